@@ -1,0 +1,6 @@
+namespace Tarnhook.Design;
+
+static class Program
+{
+    static int Main(string[] args) => 0;
+}

@@ -1,0 +1,6 @@
+namespace Tarnhook.Tools.Art;
+
+static class Program
+{
+    static int Main(string[] args) => 0;
+}
