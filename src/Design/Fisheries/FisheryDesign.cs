@@ -1,0 +1,61 @@
+namespace Tarnhook.Design.Fisheries;
+
+/// <summary>A water to fish in, with the species that live there, the common ones first.</summary>
+public sealed record FisheryDesign(string Id, string Name, int Level)
+{
+    /// <summary>What a player reads before the first visit.</summary>
+    public required string Description { get; init; }
+
+    /// <summary>What the water is like, for those who paint and score it.</summary>
+    public required string Scene { get; init; }
+
+    public required IReadOnlyList<SpeciesDesign> Species { get; init; }
+}
+
+/// <summary>
+/// A species of fish. <see cref="Typical"/> is what an angler usually lands, <see cref="Record"/> the heaviest
+/// catch on record or, where nobody keeps one, the heaviest fish reported; both in kilograms.
+/// </summary>
+public sealed record SpeciesDesign(
+    string Id,
+    string Name,
+    Rarity Rarity,
+    double Typical,
+    double Record,
+    LureDesign Lure
+);
+
+/// <summary>The lure made for one species.</summary>
+public sealed record LureDesign(string Name, LureForm Form);
+
+/// <summary>What a lure is built like; its colours are the painter's.</summary>
+public enum LureForm
+{
+    /// <summary>Slim body with a lip: dives a little and darts.</summary>
+    Minnow,
+
+    /// <summary>Round body with a large lip: dives deep and wobbles.</summary>
+    Crank,
+
+    /// <summary>Hollow face and feathers: stays on top and spits.</summary>
+    Popper,
+
+    /// <summary>Soft body with a paddle for a tail.</summary>
+    Shad,
+
+    /// <summary>A bent, shining plate.</summary>
+    Spoon,
+
+    /// <summary>Feathers and thread on a single hook.</summary>
+    Fly,
+}
+
+/// <summary>How seldom a species bites. The names are those of the content's rarities.</summary>
+public enum Rarity
+{
+    Common,
+    Rare,
+    Epic,
+    Mythical,
+    Legendary,
+}
