@@ -1,0 +1,103 @@
+using System.Diagnostics;
+using System.Reflection;
+using SDL;
+
+namespace Tarnhook.Engine;
+
+/// <summary>The system around the window.</summary>
+public static class Desktop
+{
+    private static string ownClipboard = "";
+
+    /// <summary>Two letters, "en" when the system names none.</summary>
+    public static string Language { get; } = FindLanguage();
+
+    public static string Version { get; } =
+        Assembly.GetEntryAssembly()?.GetName().Version is { } v
+            ? $"{v.Major}.{v.Minor}.{Math.Max(0, v.Build)}"
+            : "0.0.0";
+
+    /// <summary>The system's clipboard; without a window one of our own.</summary>
+    public static string Clipboard
+    {
+        get => HasWindow ? SDL3.SDL_GetClipboardText() ?? "" : ownClipboard;
+        set
+        {
+            ownClipboard = value;
+            if (HasWindow)
+                SDL3.SDL_SetClipboardText(value);
+        }
+    }
+
+    /// <summary>The window got (true) or lost the keyboard.</summary>
+    public static event Action<bool>? Focus;
+
+    /// <summary>The program goes on after the machine slept, or stood still, for so many seconds.</summary>
+    public static event Action<float>? Resumed;
+
+    /// <summary>The frame loop ends after the frame in which this became true.</summary>
+    internal static bool QuitAsked { get; private set; }
+
+    private static bool HasWindow =>
+        (SDL3.SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) & SDL_InitFlags.SDL_INIT_VIDEO) != 0;
+
+    /// <summary>Shows a web page in the system's browser; any other kind of address is refused.</summary>
+    public static bool Open(string address)
+    {
+        if (
+            !Uri.TryCreate(address, UriKind.Absolute, out var uri)
+            || uri.Scheme != Uri.UriSchemeHttp && uri.Scheme != Uri.UriSchemeHttps
+        )
+        {
+            EngineLog.Write(LogKind.Warning, $"Not a web address: {address}");
+            return false;
+        }
+        try
+        {
+            using var browser = Process.Start(new ProcessStartInfo(uri.AbsoluteUri) { UseShellExecute = true });
+            return true;
+        }
+        catch (Exception e)
+        {
+            EngineLog.Write(LogKind.Warning, $"No browser opened {uri.AbsoluteUri}: {e.Message}");
+            return false;
+        }
+    }
+
+    public static void Quit() => QuitAsked = true;
+
+    /// <summary>A host, before its first frame.</summary>
+    internal static void Start() => QuitAsked = false;
+
+    /// <summary>The frame loop, when the window got or lost the keyboard.</summary>
+    internal static void TellFocus(bool has) => Tell(Focus, has);
+
+    /// <summary>The frame loop, when much more real time has gone by than a frame takes.</summary>
+    internal static void TellResumed(float seconds) => Tell(Resumed, seconds);
+
+    private static void Tell<T>(Action<T>? listeners, T value)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                listener(value);
+            }
+            catch (Exception e)
+            {
+                EngineLog.Exception(e);
+            }
+        }
+    }
+
+    private static string FindLanguage()
+    {
+        foreach (var name in (ReadOnlySpan<string>)["LC_ALL", "LC_MESSAGES", "LANG"])
+        {
+            var value = Environment.GetEnvironmentVariable(name);
+            if (value is { Length: >= 2 } && char.IsAsciiLetter(value[0]) && char.IsAsciiLetter(value[1]))
+                return value is "POSIX" ? "en" : value[..2].ToLowerInvariant();
+        }
+        return "en";
+    }
+}

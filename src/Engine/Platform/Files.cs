@@ -1,0 +1,111 @@
+namespace Tarnhook.Engine;
+
+/// <summary>What the program keeps on this machine, in folders of its own. Any thread may call.</summary>
+public static class Files
+{
+    private static string home = FindHome();
+
+    /// <summary>For what belongs to this installation alone, such as its keys: readable by this user only.</summary>
+    public static string Private => Folder("private");
+
+    /// <summary>For everything else that outlives the program.</summary>
+    public static string Persistent => Folder("data");
+
+    /// <summary>Keeps everything below another folder from now on: tests and portable installations.</summary>
+    public static void Use(string folder)
+    {
+        Prefs.Flush();
+        home = Path.GetFullPath(folder);
+        Prefs.Forget();
+    }
+
+    /// <summary>A file of the persistent folder, or a full path below one of the two; null when missing or unreadable.</summary>
+    public static byte[]? Read(string name)
+    {
+        if (Locate(name) is not { } path || !File.Exists(path))
+            return null;
+        try
+        {
+            return File.ReadAllBytes(path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Write(LogKind.Warning, $"Cannot read {path}: {e.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>Written beside and then renamed: a crash leaves the old file or the new one, never a half.</summary>
+    public static void Write(string name, ReadOnlySpan<byte> data)
+    {
+        if (Locate(name) is not { } path)
+            return;
+        var beside = $"{path}.{Guid.NewGuid():N}.new";
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            using (var file = new FileStream(beside, FileMode.CreateNew))
+            {
+                file.Write(data);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(beside, path, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Write(LogKind.Error, $"Cannot write {path}: {e.Message}");
+            TryDelete(beside);
+        }
+    }
+
+    private static void TryDelete(string path)
+    {
+        try
+        {
+            File.Delete(path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
+    }
+
+    // Names can come from content or a server: they never lead out of the program's own folders.
+    private static string? Locate(string name)
+    {
+        var path = Path.GetFullPath(Path.Combine(Persistent, name));
+        if (IsBelow(path, Persistent) || IsBelow(path, Private))
+            return path;
+        EngineLog.Write(LogKind.Error, $"Not a file of this program: {name}");
+        return null;
+    }
+
+    private static bool IsBelow(string path, string folder) =>
+        path.StartsWith(folder + Path.DirectorySeparatorChar, StringComparison.Ordinal);
+
+    private static string Folder(string name)
+    {
+        var folder = Path.Combine(home, name);
+        if (Directory.Exists(folder))
+            return folder;
+        try
+        {
+            if (name == "private" && !OperatingSystem.IsWindows())
+                Directory.CreateDirectory(
+                    folder,
+                    UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute
+                );
+            else
+                Directory.CreateDirectory(folder);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Write(LogKind.Warning, $"Cannot make {folder}: {e.Message}");
+        }
+        return folder;
+    }
+
+    private static string FindHome()
+    {
+        var name = System.Reflection.Assembly.GetEntryAssembly()?.GetName().Name ?? "Game";
+        var at = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData);
+        return Path.Combine(at.Length > 0 ? at : Path.GetTempPath(), name);
+    }
+}

@@ -1,0 +1,99 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Tarnhook.Engine;
+
+/// <summary>Small settings of this installation by key, kept on disk.</summary>
+public static class Prefs
+{
+    private const string FileName = "prefs.json";
+    private static readonly Lock Gate = new();
+    private static readonly Timer Saver = new(static _ => Flush());
+    private static Dictionary<string, string>? values;
+    private static bool changed;
+
+    static Prefs() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Flush();
+
+    public static string Text(string key, string or = "") => Find(key) ?? or;
+
+    public static int Int(string key, int or = 0) =>
+        int.TryParse(Find(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var v) ? v : or;
+
+    public static float Float(string key, float or = 0) =>
+        float.TryParse(Find(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var v) ? v : or;
+
+    public static bool Has(string key) => Find(key) is not null;
+
+    public static void Set(string key, int v) => Set(key, v.ToString(CultureInfo.InvariantCulture));
+
+    public static void Set(string key, float v) => Set(key, v.ToString("R", CultureInfo.InvariantCulture));
+
+    public static void Set(string key, string v)
+    {
+        lock (Gate)
+        {
+            var all = Load();
+            if (all.TryGetValue(key, out var old) && old == v)
+                return;
+            all[key] = v;
+            SaveSoon();
+        }
+    }
+
+    public static void Delete(string key)
+    {
+        lock (Gate)
+        {
+            if (Load().Remove(key))
+                SaveSoon();
+        }
+    }
+
+    /// <summary>Writes changes at once; else they follow within a second and when the program ends.</summary>
+    public static void Flush()
+    {
+        lock (Gate)
+        {
+            if (!changed || values is null)
+                return;
+            changed = false;
+            Files.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(values));
+        }
+    }
+
+    internal static void Forget()
+    {
+        lock (Gate)
+            (values, changed) = (null, false);
+    }
+
+    private static string? Find(string key)
+    {
+        lock (Gate)
+            return Load().GetValueOrDefault(key);
+    }
+
+    private static void SaveSoon()
+    {
+        if (changed)
+            return;
+        changed = true;
+        Saver.Change(1000, Timeout.Infinite);
+    }
+
+    private static Dictionary<string, string> Load()
+    {
+        if (values is not null)
+            return values;
+        try
+        {
+            if (Files.Read(FileName) is { } file)
+                values = JsonSerializer.Deserialize<Dictionary<string, string>>(file);
+        }
+        catch (JsonException e)
+        {
+            EngineLog.Write(LogKind.Warning, $"The settings are unreadable and start anew: {e.Message}");
+        }
+        return values ??= [];
+    }
+}

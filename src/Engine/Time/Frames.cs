@@ -1,0 +1,159 @@
+using System.Runtime.CompilerServices;
+
+namespace Tarnhook.Engine;
+
+/// <summary>A place in the frame where code can go on after a wait.</summary>
+public enum FramePoint
+{
+    /// <summary>Before EachFrame.</summary>
+    Frame,
+
+    /// <summary>After sequences and animators, before AfterFrames.</summary>
+    BeforeLate,
+
+    /// <summary>After AfterFrames, before destroyed nodes go and boxes are placed.</summary>
+    AfterLate,
+
+    /// <summary>After the picture has been shown.</summary>
+    End,
+}
+
+/// <summary>The next time the frame comes to a point; awaiting it makes no garbage.</summary>
+public readonly struct FrameWait : ICriticalNotifyCompletion
+{
+    private readonly FramePoint point;
+
+    internal FrameWait(FramePoint point) => this.point = point;
+
+    public bool IsCompleted => false;
+
+    public FrameWait GetAwaiter() => this;
+
+    public void GetResult() { }
+
+    public void OnCompleted(Action continuation) => Frames.Add(point, continuation);
+
+    public void UnsafeOnCompleted(Action continuation) => Frames.Add(point, continuation);
+}
+
+/// <summary>Waits that follow the frames, the time scale and the clock of a test.</summary>
+public static class Frames
+{
+    private static readonly Point[] Points = [new(), new(), new(), new()];
+    private static readonly List<Pending> Waits = [];
+
+    public static FrameWait Next(FramePoint p = FramePoint.Frame) => new(p);
+
+    /// <summary>Ends after that much game time, or real time.</summary>
+    public static Task Seconds(float s, bool real = false, CancellationToken ct = default) =>
+        ct.IsCancellationRequested ? Task.FromCanceled(ct)
+        : s <= 0 ? Task.CompletedTask
+        : Wait(new Pending(ct) { Left = s, Real = real });
+
+    /// <summary>Ends in the first frame in which the test holds; at once if it holds already.</summary>
+    public static Task Until(Func<bool> test, CancellationToken ct = default) =>
+        ct.IsCancellationRequested ? Task.FromCanceled(ct)
+        : test() ? Task.CompletedTask
+        : Wait(new Pending(ct) { Test = test });
+
+    /// <summary>A host, before its first frame: this thread becomes the main one, all clocks and waits begin anew.</summary>
+    internal static void Start()
+    {
+        MainThread.Enter();
+        Clock.Restart();
+        foreach (var point in Points)
+            point.Clear();
+        Waits.Clear();
+        MotionLoop.Clear();
+    }
+
+    /// <summary>The frame loop, at each point: whoever waits for it goes on.</summary>
+    internal static void Run(FramePoint p)
+    {
+        Points[(int)p].Run();
+        if (p == FramePoint.Frame)
+            RunWaits();
+    }
+
+    internal static void Add(FramePoint p, Action next)
+    {
+        if (MainThread.IsCurrent)
+            Points[(int)p].Add(next);
+        else
+            MainThread.Post(() => Points[(int)p].Add(next));
+    }
+
+    private static Task Wait(Pending wait)
+    {
+        if (MainThread.IsCurrent)
+            Waits.Add(wait);
+        else
+            MainThread.Post(() => Waits.Add(wait));
+        return wait.Task;
+    }
+
+    private static void RunWaits()
+    {
+        // Those that begin meanwhile stand behind and get their first look in the next frame.
+        var count = Waits.Count;
+        for (var i = 0; i < count && i < Waits.Count; i++)
+            Waits[i].Look();
+        Waits.RemoveAll(static w => w.Task.IsCompleted);
+    }
+
+    private sealed class Point
+    {
+        private List<Action> waiting = [];
+        private List<Action> running = [];
+
+        public void Add(Action next) => waiting.Add(next);
+
+        public void Clear() => waiting.Clear();
+
+        public void Run()
+        {
+            if (waiting.Count == 0)
+                return;
+            (waiting, running) = (running, waiting);
+            foreach (var next in running)
+            {
+                try
+                {
+                    next();
+                }
+                catch (Exception e)
+                {
+                    EngineLog.Exception(e);
+                }
+            }
+            running.Clear();
+        }
+    }
+
+    private sealed class Pending(CancellationToken ct) : TaskCompletionSource
+    {
+        public float Left { get; set; }
+        public bool Real { get; init; }
+        public Func<bool>? Test { get; init; }
+
+        public void Look()
+        {
+            if (Task.IsCompleted)
+                return;
+            if (ct.IsCancellationRequested)
+            {
+                TrySetCanceled(ct);
+                return;
+            }
+            try
+            {
+                if (Test is { } test ? test() : (Left -= Real ? Clock.RealDelta : Clock.Delta) <= 0.00001f)
+                    TrySetResult();
+            }
+            catch (Exception e)
+            {
+                TrySetException(e);
+            }
+        }
+    }
+}

@@ -1,0 +1,117 @@
+using System.Collections.Concurrent;
+
+namespace Tarnhook.Engine;
+
+/// <summary>The way to the thread that owns nodes, input and drawing.</summary>
+public static class MainThread
+{
+    private static readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> Posted = new();
+    private static readonly SendOrPostCallback RunAction = static a => ((Action)a!)();
+    private static readonly Context Home = new();
+    private static Thread? thread;
+
+    public static bool IsCurrent => Thread.CurrentThread == thread;
+
+    /// <summary>Runs it on the main thread in the next frame; any thread may call.</summary>
+    public static void Post(Action a) => Posted.Enqueue((RunAction, a));
+
+    /// <summary>Runs it at once when called on the main thread, else in the next frame.</summary>
+    public static void Now(Action a)
+    {
+        if (!IsCurrent)
+            Post(a);
+        else
+            Guarded(RunAction, a);
+    }
+
+    /// <summary>For a task that nobody awaits: its failure is logged, its cancellation is none.</summary>
+    public static void Forget(Task t)
+    {
+        if (t.IsCompletedSuccessfully)
+            return;
+        _ = Watch(t);
+
+        static async Task Watch(Task t)
+        {
+            try
+            {
+                await t.ConfigureAwait(false);
+            }
+            catch (OperationCanceledException) { }
+            catch (Exception e)
+            {
+                EngineLog.Exception(e);
+            }
+        }
+    }
+
+    /// <summary>A host, before its first frame: the calling thread becomes the main one, and awaits come back to it.</summary>
+    internal static void Enter()
+    {
+        thread = Thread.CurrentThread;
+        SynchronizationContext.SetSynchronizationContext(Home);
+        Posted.Clear();
+    }
+
+    /// <summary>The frame loop, with the window events: calls posted since the last frame.</summary>
+    internal static void RunPosted()
+    {
+        // What these calls post themselves waits for the next frame, so a call that posts itself again is no hang.
+        for (var left = Posted.Count; left > 0 && Posted.TryDequeue(out var next); left--)
+            Guarded(next.Call, next.State);
+    }
+
+    private static void Guarded(SendOrPostCallback call, object? state)
+    {
+        try
+        {
+            call(state);
+        }
+        catch (OperationCanceledException) { }
+        catch (Exception e)
+        {
+            EngineLog.Exception(e);
+        }
+    }
+
+    private sealed class Context : SynchronizationContext
+    {
+        public override void Post(SendOrPostCallback d, object? state) => Posted.Enqueue((d, state));
+
+        public override void Send(SendOrPostCallback d, object? state)
+        {
+            if (IsCurrent)
+            {
+                d(state);
+                return;
+            }
+            using var done = new ManualResetEventSlim();
+            Exception? failure = null;
+            Posted.Enqueue(
+                (
+                    _ =>
+                    {
+                        try
+                        {
+                            d(state);
+                        }
+                        catch (Exception e)
+                        {
+                            failure = e;
+                        }
+                        finally
+                        {
+                            done.Set();
+                        }
+                    },
+                    null
+                )
+            );
+            done.Wait();
+            if (failure is not null)
+                throw new AggregateException(failure);
+        }
+
+        public override SynchronizationContext CreateCopy() => this;
+    }
+}
