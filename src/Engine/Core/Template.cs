@@ -1,0 +1,83 @@
+namespace Tarnhook.Engine;
+
+/// <summary>A recipe for a tree of nodes with a view on its root.</summary>
+public interface ITemplate
+{
+    string Address { get; }
+    Type View { get; }
+    Component Make(INode? parent);
+
+    /// <summary>One inactive copy, to read sizes and settings from; never shown.</summary>
+    Component Sample { get; }
+}
+
+/// <summary>Makes copies of a view by running its builder again.</summary>
+public sealed class Template<T>(string address, Func<Node, T> build) : ITemplate
+    where T : Component
+{
+    T? sample;
+
+    public string Address => address;
+    public Type View => typeof(T);
+
+    public T Sample => sample.Live ?? (sample = Make(null));
+
+    Component ITemplate.Sample => Sample;
+
+    Component ITemplate.Make(INode? parent) => Make(parent);
+
+    /// <summary>Builds a copy, sets it up, then hangs it below <paramref name="parent"/>, where its hooks run.</summary>
+    public T Make(INode? parent, Action<T>? setUp = null)
+    {
+        var root = new Node(address[(address.LastIndexOf('/') + 1)..]) { MadeBy = this };
+        T view;
+        Templating.Begin(root);
+        try
+        {
+            view = build(root);
+            if (view.Owner is null)
+                root.Add(view);
+        }
+        finally
+        {
+            Templating.End(root);
+        }
+        if (!ReferenceEquals(view.Owner, root))
+            throw new InvalidOperationException($"The view of template '{address}' must be on its root.");
+        setUp?.Invoke(view);
+        if (parent is not null)
+            root.SetParent(parent);
+        return view;
+    }
+
+    public override string ToString() => address;
+}
+
+/// <summary>Trees under construction: their components hear WhenBuilt only when all references are set.</summary>
+static class Templating
+{
+    static readonly List<Node> Open = [];
+
+    public static void Begin(Node root) => Open.Add(root);
+
+    public static void End(Node root)
+    {
+        Open.Remove(root);
+        // A part that was made inside another template's builder waits for nobody: its own references are set.
+        var all = Scratch<Component>.Rent();
+        root.All(all, inactive: true);
+        foreach (var c in all)
+            c.Build();
+        Scratch<Component>.Return(all);
+    }
+
+    public static bool Defers(Node n)
+    {
+        if (Open.Count == 0)
+            return false;
+        var top = n;
+        while (top.Parent is { } above)
+            top = above;
+        return Open.Contains(top);
+    }
+}
