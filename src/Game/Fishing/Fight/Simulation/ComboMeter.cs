@@ -1,0 +1,50 @@
+namespace Tarnhook.Fishing.Fight.Simulation;
+
+/// <summary>Counts how well the tension is kept: a multiplier that grows in the zone and fades outside, and a progress that only grows.</summary>
+internal sealed class ComboMeter(ComboTuning tuning, FightTerms terms)
+{
+    private double multiplier;
+    private double accumulator;
+
+    public int Multiplier => (int)multiplier;
+    public int Record { get; private set; }
+    public bool IsActive { get; private set; }
+    public float GradientFill { get; private set; }
+    public ComboRange Range { get; private set; } = tuning.Default;
+    public float Fraction =>
+        terms.ForceMaxCombo ? terms.MaxComboFraction : (float)(accumulator / tuning.MaxAccumulation);
+
+    public void Step(float magnitude, double dt)
+    {
+        Range = Fraction > 1 ? RangeAt(Fraction) : tuning.Default;
+        IsActive = magnitude <= terms.ComboSize;
+        var grow = terms.Damage * Range.IncreaseSpeed * dt;
+        var fade = terms.Damage * Range.DecreaseSpeed * dt;
+        if (IsActive)
+        {
+            multiplier += grow;
+            accumulator += grow * (Multiplier + 1);
+            GradientFill += (float)(tuning.MultiplierAnimGain * dt);
+        }
+        else if (accumulator > 0 && fade > 0)
+        {
+            multiplier *= Math.Max(0, 1 - fade);
+            GradientFill -= (float)(tuning.MultiplierAnimGain * dt);
+        }
+        accumulator = Math.Clamp(accumulator, 0, tuning.MaxAccumulation * terms.MaxComboFraction);
+        GradientFill = Math.Clamp(GradientFill, 0, 1);
+        Record = Math.Max(Record, Multiplier);
+    }
+
+    private ComboRange RangeAt(float fraction)
+    {
+        var found = tuning.Ranges.Count > 0 ? tuning.Ranges[0] : tuning.Default;
+        foreach (var range in tuning.Ranges)
+        {
+            if (range.Gap > fraction)
+                break;
+            found = range;
+        }
+        return found;
+    }
+}

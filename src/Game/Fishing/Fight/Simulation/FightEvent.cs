@@ -1,0 +1,41 @@
+namespace Tarnhook.Fishing.Fight.Simulation;
+
+/// <summary>Something to see or to hear that happened in one step.</summary>
+public readonly record struct FightEvent(FightEventKind Kind, float Value = 0);
+
+public enum FightEventKind
+{
+    /// <summary>The new status stands in the frame.</summary>
+    StatusChanged,
+
+    /// <summary>The lure hits the water.</summary>
+    LureSplash,
+
+    /// <summary>The first hit; its value is the damage.</summary>
+    FirstStrike,
+
+    /// <summary>Show a hit; its value is the damage since the last one.</summary>
+    Damage,
+
+    ComboEntered,
+    ComboLeft,
+
+    /// <summary>The whole multiplier rose to the value: time for praise.</summary>
+    ComboGrew,
+
+    /// <summary>The combo has reached all it can.</summary>
+    ComboFull,
+
+    TensionTooLow,
+    TensionTooHigh,
+    TensionFine,
+
+    /// <summary>The client's result stands in the frame; now the server must hear of it.</summary>
+    Ended,
+
+    /// <summary>The server has spoken: 1 for a catch, 0 for none.</summary>
+    Answered,
+
+    /// <summary>No answer came, or a refusal: tell the player and go back.</summary>
+    GaveUp,
+}

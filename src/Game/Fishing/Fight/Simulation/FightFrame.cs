@@ -1,0 +1,92 @@
+using System.Numerics;
+
+namespace Tarnhook.Fishing.Fight.Simulation;
+
+/// <summary>All that a view can show of a fight at one moment.</summary>
+public readonly record struct FightFrame
+{
+    public int Step { get; init; }
+    public MinigameStatus Status { get; init; }
+    public MinigameStatus PreviousStatus { get; init; }
+    public float TimeInStatus { get; init; }
+
+    /// <summary>How far the status is, 0 to 1, where it has a length of its own: throw, bite, pull-in, pull-out.</summary>
+    public float StatusProgress { get; init; }
+    public MinigameResult Result { get; init; }
+
+    /// <summary>The server's word: null until it came.</summary>
+    public bool? Caught { get; init; }
+
+    /// <summary>Over for good: the player is back at the main screen.</summary>
+    public bool IsOver => Status is MinigameStatus.END or MinigameStatus.CANCELED;
+
+    /// <summary>The time of the fight stands still so that a beginner can mend the tension.</summary>
+    public bool IsHeld { get; init; }
+
+    // The line. 0.5 is the middle of the tension bar, 0 and 1 its ends; beyond them the line breaks.
+    public float LineTension { get; init; }
+
+    /// <summary>Distance from the combo centre: 0 at best, 1 at the end of the bar.</summary>
+    public float LineTensionMagnitude { get; init; }
+    public LineTensionState LineTensionState { get; init; }
+
+    /// <summary>0 for a sound line, 1 when it breaks.</summary>
+    public float LineBreakProgress { get; init; }
+    public int WarningsTooLow { get; init; }
+    public int WarningsTooHigh { get; init; }
+
+    // The hand, the reel and the rod.
+    public bool InputPressed { get; init; }
+    public float TargetReelTension { get; init; }
+    public float ReelTension { get; init; }
+    public float ReelSpeed { get; init; }
+    public float RodLineTension { get; init; }
+    public float RodShake { get; init; }
+
+    // The combo.
+    public float ComboCenter { get; init; }
+    public float ComboSize { get; init; }
+    public bool IsComboActive { get; init; }
+    public int ComboMultiplier { get; init; }
+    public int RecordCombo { get; init; }
+
+    /// <summary>1 is a full combo; more only where the server allows it.</summary>
+    public float ComboProgressFraction { get; init; }
+    public float ComboGradientFill { get; init; }
+    public Vector4 ComboColor { get; init; }
+
+    // The fish.
+    public float FishHp { get; init; }
+    public float FishMaxHp { get; init; }
+
+    /// <summary>0 for a fresh fish, 1 for a beaten one.</summary>
+    public float FishProgress => FishMaxHp > 0 ? Math.Clamp(1 - FishHp / FishMaxHp, 0, 1) : 0;
+
+    /// <summary>On the fishing ground: x shows the tension, y comes nearer as the fish tires.</summary>
+    public Vector2 FishPosition { get; init; }
+
+    /// <summary>Where the fish would swim if it were free: for its turns and for splashes.</summary>
+    public Vector2 FishSwim { get; init; }
+
+    /// <summary>A moment between two neighbouring steps, for a screen that draws more often than the fight steps.</summary>
+    public static FightFrame Between(in FightFrame from, in FightFrame to, float share)
+    {
+        if (from.Status != to.Status || share >= 1)
+            return to;
+        return to with
+        {
+            TimeInStatus = Mix(from.TimeInStatus, to.TimeInStatus, share),
+            StatusProgress = Mix(from.StatusProgress, to.StatusProgress, share),
+            LineTension = Mix(from.LineTension, to.LineTension, share),
+            LineTensionMagnitude = Mix(from.LineTensionMagnitude, to.LineTensionMagnitude, share),
+            ReelTension = Mix(from.ReelTension, to.ReelTension, share),
+            RodLineTension = Mix(from.RodLineTension, to.RodLineTension, share),
+            FishHp = Mix(from.FishHp, to.FishHp, share),
+            ComboProgressFraction = Mix(from.ComboProgressFraction, to.ComboProgressFraction, share),
+            FishPosition = Vector2.Lerp(from.FishPosition, to.FishPosition, share),
+            FishSwim = Vector2.Lerp(from.FishSwim, to.FishSwim, share),
+        };
+    }
+
+    private static float Mix(float from, float to, float share) => from + (to - from) * share;
+}

@@ -1,0 +1,329 @@
+using System.Numerics;
+using Tarnhook.Rules;
+
+namespace Tarnhook.Fishing.Fight.Simulation;
+
+/// <summary>One fight, from the cast until its outcome is closed: 60 steps a second, whatever the screen does.</summary>
+/// <remarks>
+/// It knows no screen and no server. What they have to say comes in by <see cref="Give"/>; what they should show or send goes
+/// out by <see cref="Frame"/> and <see cref="Happened"/>. Every wait ends: by an order, by its own length, or by patience.
+/// </remarks>
+public sealed class FightSimulation
+{
+    public const int StepsPerSecond = 60;
+    public const double StepSeconds = 1.0 / StepsPerSecond;
+
+    /// <summary>A strike time that never runs out.</summary>
+    public const float INFINITE_FISHING = -1;
+
+    private const float BiteSwimTime = 4;
+
+    private readonly FightSetup setup;
+    private readonly FightTuning tuning;
+    private readonly FightStaging staging;
+    private readonly Dice looks;
+    private readonly float waitForCatchTime;
+    private readonly List<FightOrder> given = [];
+    private readonly List<TimedOrder> log = [];
+    private readonly Queue<TimedOrder> script = [];
+    private readonly List<FightEvent> events = [];
+
+    private int step;
+    private int stepsInStatus;
+    private int stepsWithoutAnswer;
+    private MinigameStatus status = MinigameStatus.ROD_THROWING;
+    private MinigameStatus previousStatus;
+    private MinigameResult result;
+    private bool? caught;
+    private FightTerms? terms;
+    private Struggle? struggle;
+    private bool fishLoaded;
+    private bool biteHeld;
+    private bool instantCatchUsed;
+    private bool hurried;
+    private FightOrder.Reel hand = FightOrder.Reel.Release;
+    private float statusProgress;
+    private float lineTension = 0.5f;
+    private float reelTension;
+    private Vector2 fishPosition;
+    private Vector2 pullInStart;
+
+    public FightSimulation(FightSetup setup)
+    {
+        this.setup = setup;
+        (tuning, staging) = (setup.Tuning, setup.Staging);
+        fishPosition = staging.InitPosition;
+        // What is only looked at draws from dice of its own, so that no ornament can change a result.
+        waitForCatchTime = new Dice(setup.Seed).Between(tuning.TimeToCatchMin, tuning.TimeToCatchMax);
+        looks = new Dice(~setup.Seed);
+        Frame = Look();
+    }
+
+    /// <summary>A recorded fight, which now gives itself its orders.</summary>
+    public FightSimulation(FightRecording recording)
+        : this(recording.Setup) => script = new(recording.Orders);
+
+    /// <summary>Raised after the step, when <see cref="Frame"/> shows it.</summary>
+    public event Action<FightEvent>? Happened;
+
+    public FightFrame Frame { get; private set; }
+
+    public FightRecording Recording => new(setup, [.. log]);
+
+    /// <summary>A player may give up a fish only while it is undecided and there is one.</summary>
+    public bool CanCancel => result == MinigameResult.NONE && fishLoaded && !Frame.IsOver;
+
+    /// <summary>Obeyed in the next step. What has no meaning at that moment is passed over.</summary>
+    public void Give(FightOrder order) => given.Add(order);
+
+    public void Step()
+    {
+        if (Frame.IsOver)
+            return;
+        step++;
+        while (script.TryPeek(out var next) && next.Step <= step)
+            given.Add(script.Dequeue().Order);
+        foreach (var order in given)
+        {
+            log.Add(new(step, order));
+            Obey(order);
+        }
+        given.Clear();
+
+        if (struggle is not { IsHeld: true })
+            stepsInStatus++;
+        Live();
+        Frame = Look();
+
+        // Listeners may give orders, but those belong to the next step.
+        foreach (var happened in events)
+            Happened?.Invoke(happened);
+        events.Clear();
+    }
+
+    private float TimeInStatus => (float)(stepsInStatus * StepSeconds);
+
+    private void Obey(FightOrder order)
+    {
+        switch (order)
+        {
+            case FightOrder.Reel reel:
+                hand = reel;
+                // The strike is the first pull of the fight: its value counts from the first step. Letting go is no strike.
+                if (status == MinigameStatus.WAIT_FOR_ACTION && reel.Pressed && !instantCatchUsed)
+                    StartFighting();
+                break;
+            case FightOrder.Hook hook when IsWaitingForFish:
+                terms = hook.Terms;
+                stepsWithoutAnswer = 0;
+                break;
+            case FightOrder.FishLoaded:
+                fishLoaded = true;
+                break;
+            case FightOrder.ChangeFish when CanChangeFish:
+                (terms, fishLoaded, stepsWithoutAnswer) = (null, false, 0);
+                fishPosition = staging.InitPosition;
+                Enter(MinigameStatus.WAIT_FOR_CATCH);
+                break;
+            case FightOrder.HoldBite hold:
+                biteHeld = hold.Held;
+                break;
+            case FightOrder.UseInstantCatch when result == MinigameResult.NONE:
+                instantCatchUsed = true;
+                break;
+            case FightOrder.Hurry:
+                hurried = true;
+                break;
+            case FightOrder.Cancel when result == MinigameResult.NONE && fishLoaded:
+                End(MinigameResult.CANCELED, MinigameStatus.CANCELED);
+                break;
+            case FightOrder.Answer answer when result != MinigameResult.NONE && caught is null:
+                caught = answer.Caught;
+                Tell(new(FightEventKind.Answered, answer.Caught ? 1 : 0));
+                break;
+            case FightOrder.GiveUp when caught is null:
+                GiveUp();
+                break;
+            case FightOrder.CloseOutcome when status == MinigameStatus.FINISHED:
+                Enter(MinigameStatus.END);
+                break;
+        }
+    }
+
+    private bool IsWaitingForFish =>
+        terms is null && status is MinigameStatus.ROD_THROWING or MinigameStatus.WAIT_FOR_CATCH;
+
+    private bool CanChangeFish =>
+        fishLoaded && status is MinigameStatus.WAIT_FOR_CATCH or MinigameStatus.WAIT_FOR_ACTION;
+
+    private void Live()
+    {
+        if (status is MinigameStatus.CANCELED or MinigameStatus.END)
+            return;
+
+        // Whoever waits for the server may lose patience: without a fish, or with a result that nobody confirms.
+        if (terms is null || (result != MinigameResult.NONE && caught is null))
+        {
+            if (++stepsWithoutAnswer > tuning.AnswerPatience * StepsPerSecond)
+                GiveUp();
+        }
+
+        switch (status)
+        {
+            case MinigameStatus.ROD_THROWING:
+                Throw();
+                break;
+            case MinigameStatus.WAIT_FOR_CATCH:
+                // A fish whose picture never comes bites all the same.
+                var ready = terms is not null && (fishLoaded || TimeInStatus > tuning.AnswerPatience);
+                if (ready && !biteHeld && TimeInStatus >= waitForCatchTime)
+                    Enter(MinigameStatus.WAIT_FOR_ACTION);
+                break;
+            case MinigameStatus.WAIT_FOR_ACTION:
+                Bite();
+                break;
+            case MinigameStatus.INSTANT_FISHING:
+                End(MinigameResult.SUCCESS, MinigameStatus.PULL_OUT);
+                break;
+            case MinigameStatus.FIGHTING:
+                Fight();
+                break;
+            case MinigameStatus.PULL_IN:
+                PullIn();
+                break;
+            case MinigameStatus.PULL_OUT:
+                PullOut();
+                break;
+        }
+    }
+
+    private void Throw()
+    {
+        statusProgress = Share(TimeInStatus, staging.ThrowTime);
+        if (stepsInStatus == (int)MathF.Ceiling(staging.SplashTime * StepsPerSecond))
+            Tell(new(FightEventKind.LureSplash));
+        if (TimeInStatus >= staging.ThrowTime)
+            Enter(MinigameStatus.WAIT_FOR_CATCH);
+    }
+
+    private void Bite()
+    {
+        if (instantCatchUsed)
+        {
+            Enter(MinigameStatus.INSTANT_FISHING);
+            return;
+        }
+        var limit = tuning.WaitForActionMaxTime;
+        fishPosition = Vector2.Lerp(staging.CatchPoint, staging.InitPosition, Share(TimeInStatus, BiteSwimTime));
+        lineTension = Ease(lineTension, tuning.FishBiteLineTension, tuning.FishBiteLineTensionChange);
+        statusProgress = Share(TimeInStatus, limit > 0 ? limit : BiteSwimTime);
+        if (limit != INFINITE_FISHING && TimeInStatus > limit)
+            End(MinigameResult.FAILURE_FAILED_TO_HOOK_UP, MinigameStatus.FINISHED);
+    }
+
+    private void StartFighting()
+    {
+        Enter(MinigameStatus.FIGHTING);
+        struggle = new(tuning, terms!, fishPosition, looks, Tell);
+    }
+
+    private void Fight()
+    {
+        var end = struggle!.Step(hand.Target, hand.Pressed);
+        (lineTension, reelTension, fishPosition) = (struggle.LineTension, struggle.ReelTension, struggle.FishPosition);
+        if (end != MinigameResult.NONE)
+            End(end, end == MinigameResult.SUCCESS ? MinigameStatus.PULL_IN : MinigameStatus.FINISHED);
+    }
+
+    private void PullIn()
+    {
+        var distance = Vector2.Distance(pullInStart, staging.ReelInPoint);
+        statusProgress = Share(TimeInStatus * tuning.MaxPullInFishSpeed, distance);
+        fishPosition = Vector2.Lerp(pullInStart, staging.ReelInPoint, statusProgress);
+        lineTension = Ease(lineTension, tuning.PullInLineTension, tuning.PullInLineTensionChange);
+        reelTension = Ease(reelTension, tuning.PullInReelTension, tuning.PullInReelTensionChange);
+        if (statusProgress >= 1 || tuning.MaxPullInFishSpeed <= 0)
+            Enter(MinigameStatus.PULL_OUT);
+    }
+
+    private void PullOut()
+    {
+        reelTension = 0;
+        statusProgress = Math.Min(1, statusProgress + (float)(StepSeconds / staging.PullOutTime) * (hurried ? 4 : 1));
+        if (statusProgress >= 1 && caught is not null)
+            Enter(MinigameStatus.FINISHED);
+    }
+
+    /// <summary>The first result stands.</summary>
+    private void End(MinigameResult how, MinigameStatus next)
+    {
+        result = how;
+        stepsWithoutAnswer = 0;
+        Enter(next);
+        Tell(new(FightEventKind.Ended));
+    }
+
+    private void GiveUp()
+    {
+        if (result == MinigameResult.NONE)
+            result = MinigameResult.FAILURE;
+        Enter(MinigameStatus.CANCELED);
+        Tell(new(FightEventKind.GaveUp));
+    }
+
+    private void Enter(MinigameStatus next)
+    {
+        (previousStatus, status) = (status, next);
+        (stepsInStatus, statusProgress) = (0, 0);
+        pullInStart = fishPosition;
+        Tell(new(FightEventKind.StatusChanged));
+    }
+
+    private void Tell(FightEvent happened) => events.Add(happened);
+
+    private static float Share(float part, float whole) => whole > 0 ? Math.Clamp(part / whole, 0, 1) : 1;
+
+    private static float Ease(float from, float to, float rate) =>
+        from + (to - from) * Math.Clamp(rate * (float)StepSeconds, 0, 1);
+
+    private FightFrame Look()
+    {
+        var magnitude = 2 * Math.Abs(lineTension - tuning.Combo.MultiplierCenter);
+        var combo = struggle?.Combo;
+        return new()
+        {
+            Step = step,
+            Status = status,
+            PreviousStatus = previousStatus,
+            TimeInStatus = TimeInStatus,
+            StatusProgress = statusProgress,
+            Result = result,
+            Caught = caught,
+            IsHeld = status == MinigameStatus.FIGHTING && struggle!.IsHeld,
+            LineTension = lineTension,
+            LineTensionMagnitude = magnitude,
+            LineTensionState = status == MinigameStatus.FIGHTING ? struggle!.Warning : LineTensionState.NORMAL,
+            LineBreakProgress = struggle?.BreakProgress ?? 0,
+            WarningsTooLow = struggle?.WarningsTooLow ?? 0,
+            WarningsTooHigh = struggle?.WarningsTooHigh ?? 0,
+            InputPressed = hand.Pressed,
+            TargetReelTension = hand.Target,
+            ReelTension = reelTension,
+            ReelSpeed = struggle?.ReelSpeed ?? 0,
+            RodLineTension = struggle?.RodLineTension ?? 0,
+            RodShake = status == MinigameStatus.WAIT_FOR_ACTION ? statusProgress : 0,
+            ComboCenter = tuning.Combo.MultiplierCenter,
+            ComboSize = terms?.ComboSize ?? 0,
+            IsComboActive = combo?.IsActive ?? false,
+            ComboMultiplier = combo?.Multiplier ?? 0,
+            RecordCombo = combo?.Record ?? 0,
+            ComboProgressFraction = combo?.Fraction ?? 0,
+            ComboGradientFill = combo?.GradientFill ?? 0,
+            ComboColor = (combo?.Range ?? tuning.Combo.Default).Color,
+            FishHp = (float)(struggle?.FishHp ?? terms?.FishHp ?? 0),
+            FishMaxHp = terms?.FishHp ?? 0,
+            FishPosition = fishPosition,
+            FishSwim = struggle?.FishSwim ?? fishPosition,
+        };
+    }
+}

@@ -1,0 +1,124 @@
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Rules.Fight;
+
+namespace Tarnhook.Tests.Fishing;
+
+/// <summary>Every way out of a fight: each one ends, and none of them twice.</summary>
+public class FightEndsTests
+{
+    private static readonly FightTerms Straining = Pulling(1);
+    private static readonly FightTerms Slackening = Pulling(-1);
+
+    private static FightTerms Pulling(float force) => new() { Aggression = [new(0, force), new(60, force)] };
+
+    public static readonly TheoryData<string, FightTerms?, FightOrder[], MinigameResult, MinigameStatus> Ends = new()
+    {
+        { "no answer to the cast", null, [], MinigameResult.FAILURE, MinigameStatus.CANCELED },
+        { "cast refused", null, [new FightOrder.GiveUp()], MinigameResult.FAILURE, MinigameStatus.CANCELED },
+        { "no strike", Slackening, [], MinigameResult.FAILURE_FAILED_TO_HOOK_UP, MinigameStatus.FINISHED },
+        {
+            "line too loose",
+            Slackening,
+            [FightOrder.Reel.Press, FightOrder.Reel.Release],
+            MinigameResult.FAILURE_LINE_TENSION_TOO_LOW,
+            MinigameStatus.FINISHED
+        },
+        {
+            "line too tight",
+            Straining,
+            [FightOrder.Reel.Press],
+            MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH,
+            MinigameStatus.FINISHED
+        },
+        { "released", Straining, [new FightOrder.Cancel()], MinigameResult.CANCELED, MinigameStatus.CANCELED },
+        {
+            "instant catch",
+            Straining,
+            [new FightOrder.UseInstantCatch()],
+            MinigameResult.SUCCESS,
+            MinigameStatus.PULL_OUT
+        },
+        {
+            "beaten fish",
+            Straining,
+            [FightOrder.Reel.Press, FightOrder.Reel.Release],
+            MinigameResult.SUCCESS,
+            MinigameStatus.PULL_IN
+        },
+        {
+            "connection lost in the fight",
+            Straining,
+            [FightOrder.Reel.Press, new FightOrder.GiveUp()],
+            MinigameResult.FAILURE,
+            MinigameStatus.CANCELED
+        },
+    };
+
+    [Theory]
+    [MemberData(nameof(Ends), DisableDiscoveryEnumeration = true)]
+    public void A_fight_ends(
+        string how,
+        FightTerms? terms,
+        FightOrder[] orders,
+        MinigameResult result,
+        MinigameStatus status
+    )
+    {
+        var fight = FightPlayer.Cast(terms);
+        var ended = 0;
+        fight.Happened += e => ended += e.Kind is FightEventKind.Ended or FightEventKind.GaveUp ? 1 : 0;
+        if (terms is not null)
+            fight.Until(MinigameStatus.WAIT_FOR_ACTION);
+        foreach (var order in orders)
+            fight.Give(order);
+        while (fight.Frame.Result == MinigameResult.NONE)
+            fight.Step();
+        Assert.Equal((how, result, status), (how, fight.Frame.Result, fight.Frame.Status));
+
+        // Late orders change nothing any more, and without a word from the server the fight still closes.
+        fight.Give(new FightOrder.Cancel());
+        fight.Give(new FightOrder.UseInstantCatch());
+        fight.Until(MinigameStatus.CANCELED);
+        Assert.Equal(result, fight.Frame.Result);
+        Assert.Null(fight.Frame.Caught);
+        Assert.InRange(ended, 1, 2);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_server_says_whether_there_is_a_catch(bool caught)
+    {
+        var fight = FightPlayer.Cast(FightPlayer.Terms(3));
+        fight.Play(0.12, tension => tension < 0.5f);
+        fight.Until(MinigameStatus.PULL_OUT);
+        for (var i = 0; i < 60; i++)
+            fight.Step();
+        Assert.Equal(MinigameStatus.PULL_OUT, fight.Frame.Status);
+
+        fight.Give(new FightOrder.Answer(caught));
+        fight.Give(new FightOrder.Answer(!caught));
+        fight.Until(MinigameStatus.FINISHED);
+        Assert.Equal(caught, fight.Frame.Caught);
+        fight.Give(new FightOrder.CloseOutcome());
+        fight.Until(MinigameStatus.END);
+    }
+
+    [Fact]
+    public void Another_fish_can_be_asked_for_until_the_strike()
+    {
+        var fight = FightPlayer.Cast(Straining).Until(MinigameStatus.WAIT_FOR_ACTION);
+        fight.Give(new FightOrder.ChangeFish());
+        fight.Until(MinigameStatus.WAIT_FOR_CATCH);
+        fight.Give(new FightOrder.Hook(Slackening with { FishHp = 50 }));
+        fight.Give(new FightOrder.FishLoaded());
+        fight.Until(MinigameStatus.WAIT_FOR_ACTION);
+        Assert.Equal(50, fight.Frame.FishMaxHp);
+
+        fight.Give(FightOrder.Reel.Press);
+        fight.Give(new FightOrder.ChangeFish());
+        fight.Step();
+        Assert.Equal(MinigameStatus.FIGHTING, fight.Frame.Status);
+    }
+}

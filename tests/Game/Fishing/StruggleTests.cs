@@ -1,0 +1,109 @@
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Rules.Fight;
+
+namespace Tarnhook.Tests.Fishing;
+
+/// <summary>The rules between strike and landing, at their edges.</summary>
+public class StruggleTests
+{
+    // The fish alone makes the tension: 1.3 at full force, far beyond the end of the bar.
+    private static readonly FightTuning FishOnly = FightPlayer.Brisk with { ReelTensionImpact = 0 };
+    private static readonly AggressionPoint[] Full = [new(0, 1), new(60, 1)];
+
+    private static FightSimulation Strike(FightTerms terms, FightTuning? tuning = null)
+    {
+        var fight = FightPlayer.Cast(terms, tuning ?? FishOnly).Until(MinigameStatus.WAIT_FOR_ACTION);
+        fight.Give(FightOrder.Reel.Press);
+        fight.Step();
+        return fight;
+    }
+
+    private static int StepsOfFighting(FightSimulation fight)
+    {
+        var steps = 1;
+        for (; fight.Frame.Status == MinigameStatus.FIGHTING; steps++)
+            fight.Step();
+        return steps;
+    }
+
+    [Fact]
+    public void The_line_bears_its_time_and_not_a_step_more()
+    {
+        var fight = Strike(new() { Aggression = Full, LineBreakDuration = 0.5f });
+        // The strain starts in step 1; in step 31 it has lasted exactly half a second.
+        Assert.Equal(32, StepsOfFighting(fight));
+        Assert.Equal(MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH, fight.Frame.Result);
+    }
+
+    [Fact]
+    public void A_moment_of_rest_mends_the_line()
+    {
+        AggressionPoint[] waves = [new(0, 1), new(0.4f, 1), new(0.45f, 0), new(0.5f, 1), new(0.9f, 1)];
+        var fight = Strike(new() { Aggression = waves, LineBreakDuration = 0.9f });
+        StepsOfFighting(fight);
+        Assert.Equal(MinigameResult.SUCCESS, fight.Frame.Result);
+    }
+
+    [Fact]
+    public void A_fish_beaten_as_the_line_breaks_is_caught()
+    {
+        var terms = new FightTerms
+        {
+            Aggression = Full,
+            LineBreakDuration = 0.5f,
+            FishHp = 42,
+        };
+        // 32 hit points after the strike, at 60 a second: beaten in step 32, the one that breaks the line.
+        var fight = Strike(terms with { Damage = 60 });
+        Assert.Equal(32, StepsOfFighting(fight));
+        Assert.Equal(MinigameResult.SUCCESS, fight.Frame.Result);
+    }
+
+    [Theory]
+    [InlineData(100, 10, 10)]
+    [InlineData(73, 5, 7.3f)]
+    [InlineData(8, 10, 10)]
+    public void A_fight_lasts_as_long_as_the_server_reckons(float hp, float firstStrike, float damage)
+    {
+        var terms = new FightTerms { Aggression = [new(0, 0), new(9, 0)] };
+        var fight = Strike(terms with { FishHp = hp, FirstStrikeDamage = firstStrike, Damage = damage });
+        var seconds = StepsOfFighting(fight) * FightSimulation.StepSeconds;
+        var reckoned = FightLength.Seconds(hp, firstStrike, damage);
+        Assert.InRange(seconds, reckoned, reckoned + 1.01 * FightSimulation.StepSeconds);
+    }
+
+    [Fact]
+    public void A_beginner_has_all_the_time_to_mend_the_tension()
+    {
+        var terms = new FightTerms { Aggression = [new(0, 0), new(1, 1), new(9, 1)], IsWarningTutorial = true };
+        var fight = Strike(terms, FightPlayer.Brisk);
+        while (!fight.Frame.IsHeld)
+            fight.Step();
+        var (hp, time) = (fight.Frame.FishHp, fight.Frame.TimeInStatus);
+        for (var i = 0; i < 1000; i++)
+            fight.Step();
+        Assert.Equal((hp, time, true), (fight.Frame.FishHp, fight.Frame.TimeInStatus, fight.Frame.IsHeld));
+        Assert.Equal(1, fight.Frame.WarningsTooHigh);
+
+        fight.Give(FightOrder.Reel.Release);
+        for (var i = 0; i < 60; i++)
+            fight.Step();
+        Assert.False(fight.Frame.IsHeld);
+        Assert.True(fight.Frame.FishHp < hp);
+    }
+
+    [Fact]
+    public void The_combo_never_exceeds_what_the_server_allows()
+    {
+        var terms = new FightTerms { Aggression = [new(0, 0), new(9, 0)], MaxComboFraction = 0.4f };
+        var fight = Strike(terms);
+        var events = new List<FightEvent>();
+        fight.Happened += events.Add;
+        StepsOfFighting(fight);
+        Assert.Equal(0.4f, fight.Frame.ComboProgressFraction, 5);
+        Assert.Single(events, e => e.Kind == FightEventKind.ComboFull);
+        var praised = events.Where(e => e.Kind == FightEventKind.ComboGrew).Select(e => (int)e.Value);
+        Assert.Equal(Enumerable.Range(1, fight.Frame.RecordCombo), praised);
+    }
+}
