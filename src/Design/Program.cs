@@ -1,6 +1,5 @@
-namespace Tarnhook.Design;
+using Tarnhook.Design.Bench;
 
-static class Program
-{
-    static int Main(string[] args) => 0;
-}
+if (args is ["play", ..])
+    FirstHours.Print(args.Length > 1 ? int.Parse(args[1]) : 3);
+return 0;

@@ -2,10 +2,12 @@ namespace Tarnhook.Design.Fisheries;
 
 static class AmberRiver
 {
-    public static readonly FisheryDesign Design = new("river", "Amber River", Level: 18)
+    public static readonly FisheryDesign Design = new("river", "Amber River", Level: 11)
     {
         Description =
             "From a trout stream in the hills to a river as wide as a lake. Nobody has seen its oldest fish twice.",
+        Wealth = 4.8,
+        Lore = 3.1,
         Scene = "Wide river in autumn, gravel banks, golden woods, a mill, hills behind.",
         Species =
         [

@@ -2,10 +2,12 @@ namespace Tarnhook.Design.Fisheries;
 
 static class CoralBay
 {
-    public static readonly FisheryDesign Design = new("reef", "Coral Bay", Level: 6)
+    public static readonly FisheryDesign Design = new("reef", "Coral Bay", Level: 5)
     {
         Description =
             "Warm, clear water over a living reef. Small and colourful near the corals, fast and strong at the edge.",
+        Wealth = 1.8,
+        Lore = 1.5,
         Scene = "Tropical lagoon at noon, palms, white sand, corals under clear water.",
         Species =
         [

@@ -2,10 +2,12 @@ namespace Tarnhook.Design.Fisheries;
 
 static class EmberFjord
 {
-    public static readonly FisheryDesign Design = new("fjord", "Ember Fjord", Level: 12)
+    public static readonly FisheryDesign Design = new("fjord", "Ember Fjord", Level: 8)
     {
         Description =
             "Evening light on black cliffs. Cold, deep water that feeds everything from herring to a shark older than the village.",
+        Wealth = 3,
+        Lore = 2.2,
         Scene = "Norwegian fjord at dusk, cliffs, snow, a red boathouse, first stars.",
         Species =
         [

@@ -6,6 +6,12 @@ public sealed record FisheryDesign(string Id, string Name, int Level)
     /// <summary>What a player reads before the first visit.</summary>
     public required string Description { get; init; }
 
+    /// <summary>How much richer its fish are than those of the first water, and how much dearer its lures.</summary>
+    public required double Wealth { get; init; }
+
+    /// <summary>How much more experience its lures give than those of the first water.</summary>
+    public required double Lore { get; init; }
+
     /// <summary>What the water is like, for those who paint and score it.</summary>
     public required string Scene { get; init; }
 

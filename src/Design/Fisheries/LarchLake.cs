@@ -6,6 +6,8 @@ static class LarchLake
     {
         Description =
             "A still mountain lake between larches. Perch in the reeds, pike under the lilies, and something very old in the deep.",
+        Wealth = 1,
+        Lore = 1,
         Scene = "Mountain lake in the first sun, larches, reeds, a jetty.",
         Species =
         [

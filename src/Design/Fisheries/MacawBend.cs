@@ -2,9 +2,11 @@ namespace Tarnhook.Design.Fisheries;
 
 static class MacawBend
 {
-    public static readonly FisheryDesign Design = new("jungle", "Macaw Bend", Level: 25)
+    public static readonly FisheryDesign Design = new("jungle", "Macaw Bend", Level: 14)
     {
         Description = "Flooded forest, tea-coloured water, and teeth. The giants here come up to breathe.",
+        Wealth = 7.5,
+        Lore = 4.2,
         Scene = "Amazon backwater in misty morning light, flooded trees, lianas, giant lilies, macaws.",
         Species =
         [

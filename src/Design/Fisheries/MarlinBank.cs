@@ -2,10 +2,12 @@ namespace Tarnhook.Design.Fisheries;
 
 static class MarlinBank
 {
-    public static readonly FisheryDesign Design = new("ocean", "Marlin Bank", Level: 32)
+    public static readonly FisheryDesign Design = new("ocean", "Marlin Bank", Level: 17)
     {
         Description =
             "Two hours from land the sea floor rises and everything that hunts gathers above it. Hold on to the rod.",
+        Wealth = 12,
+        Lore = 5.6,
         Scene = "Open ocean, long swell, towering clouds, birds over a bait ball, no land.",
         Species =
         [

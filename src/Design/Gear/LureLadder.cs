@@ -1,0 +1,65 @@
+using Tarnhook.Design.Fisheries;
+
+namespace Tarnhook.Design.Gear;
+
+/// <summary>One step of a lure: what it takes and how heavy the fish become.</summary>
+/// <param name="Copies">Spare copies that the step takes.</param>
+/// <param name="Price">Coins, for a common lure of the first water.</param>
+/// <param name="Experience">Earned by the step, likewise.</param>
+/// <param name="Reach">Where the fish stand between the usual one (0) and the best the lure can do (1).</param>
+public sealed record LureStep(int Copies, int Price, int Experience, double Reach);
+
+/// <summary>
+/// The steps that every lure climbs. The first ones cost less than two catches pay, so that a new lure grows at
+/// once; the last ones are for those who want the record.
+/// </summary>
+public static class LureLadder
+{
+    public static readonly IReadOnlyList<LureStep> Steps =
+    [
+        new(0, 0, 0, 0),
+        new(2, 80, 15, 0.13),
+        new(4, 190, 26, 0.25),
+        new(7, 380, 42, 0.36),
+        new(11, 680, 64, 0.47),
+        new(16, 1150, 94, 0.57),
+        new(23, 1850, 134, 0.67),
+        new(32, 2850, 186, 0.76),
+        new(43, 4300, 252, 0.84),
+        new(57, 6400, 340, 0.92),
+        new(75, 9500, 460, 1),
+    ];
+
+    /// <summary>How far apart the weights of one step lie.</summary>
+    public const double Deviation = 0.42;
+
+    /// <summary>The lightest fish that anyone lands, as a share of the record.</summary>
+    public const double Least = 0.04;
+
+    /// <summary>The average share of the record that the best step reaches.</summary>
+    const double Best = 0.74;
+
+    /// <summary>
+    /// A new lure brings fish of the usual weight. Where the record is many times that, it brings somewhat better
+    /// ones, and where it is not even double, somewhat smaller ones, so that every species leaves room to grow.
+    /// </summary>
+    public static double Share(SpeciesDesign species, LureStep step)
+    {
+        var usual = Math.Clamp(species.Typical / species.Record, 0.1, 0.24);
+        return usual * Math.Pow(Best / usual, step.Reach);
+    }
+
+    /// <summary>A water's own lure brings any species, none of them very large.</summary>
+    public static double ShareOfAnyFish(LureStep step) => 0.12 + 0.4 * step.Reach;
+
+    /// <summary>Rarer lures cost more.</summary>
+    public static double Cost(Rarity rarity) =>
+        rarity switch
+        {
+            Rarity.Common => 1,
+            Rarity.Rare => 1.5,
+            Rarity.Epic => 2.2,
+            Rarity.Mythical => 3.2,
+            _ => 4.5,
+        };
+}

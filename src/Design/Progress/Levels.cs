@@ -1,0 +1,19 @@
+namespace Tarnhook.Design.Progress;
+
+/// <summary>The player's levels: what each takes and what it brings.</summary>
+public static class Levels
+{
+    public const int Last = 60;
+
+    /// <summary>Experience from the level before to this one.</summary>
+    public static int Needed(int level) => level <= 1 ? 0 : Round(34 * Math.Pow(level, 1.2));
+
+    public static int Coins(int level) => Round(40 * Math.Pow(level, 1.3));
+
+    public static int Pearls(int level) => level % 5 == 0 ? 15 : 5;
+
+    /// <summary>Cards in the pack of lures that comes with a level.</summary>
+    public static int Cards(int level) => Math.Min(4 + level / 3, 20);
+
+    static int Round(double amount) => amount < 200 ? (int)(amount / 5) * 5 : (int)(amount / 25) * 25;
+}

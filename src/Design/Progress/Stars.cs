@@ -1,0 +1,22 @@
+namespace Tarnhook.Design.Progress;
+
+/// <summary>What the stars of a fishery bring: at each step coins, cards of the water's own lure and now and then pearls.</summary>
+/// <param name="Stars">Stars at which the step is reached.</param>
+/// <param name="Coins">Coins in the first water.</param>
+public sealed record StarStep(int Stars, int Coins, int OwnLure, int Pearls);
+
+public static class Stars
+{
+    public static readonly IReadOnlyList<StarStep> Steps = [.. Build()];
+
+    /// <summary>A step every few stars at first, every ten later, up to what a master of the water can reach.</summary>
+    static IEnumerable<StarStep> Build()
+    {
+        var stars = 0;
+        for (var i = 1; stars < 120; i++)
+        {
+            stars += Math.Min(2 + i, 10);
+            yield return new(stars, 20 + 15 * i, 2 + i, i % 3 == 0 ? 3 + i / 3 : 0);
+        }
+    }
+}
