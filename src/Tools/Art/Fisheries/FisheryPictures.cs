@@ -1,0 +1,30 @@
+namespace Tarnhook.Tools.Art.Fisheries;
+
+/// <summary>The pictures of every fishery: fishery-NAME/ holds its light, the code that draws it, and what that made.</summary>
+static class FisheryPictures
+{
+    static readonly (string Name, Func<Scenery> Draw)[] All =
+    [
+        ("lake", Lake.Draw),
+        ("reef", Reef.Draw),
+        ("fjord", Fjord.Draw),
+    ];
+    static readonly string[] Code = ["Fisheries/", "SvgPictures.cs"];
+
+    public static IEnumerable<Recipe> Recipes(string folder) =>
+        All.SelectMany(fishery => Recipes(folder, $"fishery-{fishery.Name}", fishery.Draw()));
+
+    static IEnumerable<Recipe> Recipes(string folder, string bundle, Scenery scenery)
+    {
+        string json = File.ReadAllText(Path.Combine(folder, bundle, "light.json"));
+        var drawings = scenery.Layers.ToList();
+        var painter = new FisheryPainter(Light.Read(json), drawings);
+        foreach (var (id, svg) in drawings)
+            yield return new Recipe($"{bundle}/{id}", json + svg, Code, () => painter.Layer(id)) { Quality = 95 };
+
+        string all = json + string.Concat(drawings.Select(d => d.Svg));
+        string[] withWater = [.. Code, "shaders/water.sksl"];
+        yield return new Recipe($"{bundle}/water", all, withWater, painter.Water) { Quality = 92 };
+        yield return new Recipe($"{bundle}/card", all, withWater, painter.Card);
+    }
+}

@@ -1,0 +1,67 @@
+using System.Diagnostics;
+using SkiaSharp;
+
+namespace Tarnhook.Tools.Art;
+
+/// <summary>All recipes, and which of their pictures are older than they are.</summary>
+public sealed class Studio(string folder)
+{
+    public IReadOnlyList<Recipe> Recipes { get; } =
+    [.. SvgPictures.Recipes(folder), .. Fisheries.FisheryPictures.Recipes(folder)];
+
+    /// <summary>Recipes whose picture is missing or was painted from another version of them.</summary>
+    public List<Recipe> Old => [.. Recipes.Where(r => new Painted(folder, r.Asset).Fingerprint != r.Fingerprint)];
+
+    /// <summary>Pictures that no recipe makes any more.</summary>
+    public List<string> Orphans
+    {
+        get
+        {
+            var known = Recipes.Select(r => r.Asset).ToHashSet();
+            return
+            [
+                .. Directory
+                    .EnumerateFiles(folder, "*.webp", SearchOption.AllDirectories)
+                    .Select(file => Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/'))
+                    .Where(asset => !known.Contains(asset)),
+            ];
+        }
+    }
+
+    /// <summary>Paints these recipes on a few threads; a failure names its picture and does not stop the others.</summary>
+    public bool Paint(IReadOnlyList<Recipe> recipes, int threads, TextWriter log)
+    {
+        int failures = 0;
+        Parallel.ForEach(
+            recipes,
+            new ParallelOptions { MaxDegreeOfParallelism = threads },
+            recipe =>
+            {
+                var watch = Stopwatch.StartNew();
+                try
+                {
+                    using SKImage picture = recipe.Paint();
+                    var painted = new Painted(folder, recipe.Asset);
+                    painted.Write(picture, recipe.Quality, recipe.Fingerprint);
+                    long size = new FileInfo(painted.File).Length / 1024;
+                    log.WriteLine(
+                        $"{recipe.Asset}: {picture.Width} × {picture.Height}, {size} KB, {watch.Elapsed.TotalSeconds:0.0} s"
+                    );
+                }
+                catch (Exception e)
+                {
+                    Interlocked.Increment(ref failures);
+                    log.WriteLine($"{recipe.Asset} failed: {e}");
+                }
+            }
+        );
+        return failures == 0;
+    }
+
+    public void Sign(IEnumerable<Recipe> recipes)
+    {
+        foreach (var recipe in recipes)
+            if (new Painted(folder, recipe.Asset) is var painted && File.Exists(painted.File))
+                painted.Sign(recipe.Fingerprint);
+    }
+}
