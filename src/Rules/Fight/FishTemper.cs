@@ -7,7 +7,7 @@ public static class FishTemper
 
     /// <param name="dice">decides length and strength of each pull</param>
     /// <param name="strength">1 for a fish of ordinary temper; more pulls harder, never beyond full force</param>
-    public static AggressionPoint[] Draw(Dice dice, float strength = 1)
+    public static AggressionPoint[] Draw(SeededDice dice, float strength = 1)
     {
         var chart = new AggressionPoint[Pulls + 1];
         var time = 0f;

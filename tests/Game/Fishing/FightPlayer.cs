@@ -16,7 +16,7 @@ internal static class FightPlayer
         PullOutTime = 0.1f,
     };
 
-    public static FightTerms Terms(ulong chart) => new() { Aggression = FishTemper.Draw(new Dice(chart)) };
+    public static FightTerms Terms(ulong chart) => new() { Aggression = FishTemper.Draw(new SeededDice(chart)) };
 
     public static FightSimulation Cast(FightTerms? terms = null, FightTuning? tuning = null, ulong seed = 1)
     {

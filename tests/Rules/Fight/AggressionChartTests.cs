@@ -35,11 +35,11 @@ public class AggressionChartTests
     public void The_same_seed_draws_the_same_temper_for_good()
     {
         // These numbers may never change: recorded fights rest on them.
-        var dice = new Dice(42);
+        var dice = new SeededDice(42);
         Assert.Equal([741, 159, 278], [dice.Below(1000), dice.Below(1000), dice.Below(1000)]);
 
-        var temper = FishTemper.Draw(new Dice(42));
-        Assert.Equal(temper, FishTemper.Draw(new Dice(42)));
+        var temper = FishTemper.Draw(new SeededDice(42));
+        Assert.Equal(temper, FishTemper.Draw(new SeededDice(42)));
         Assert.All(temper, point => Assert.InRange(point.Force, -1, 1));
     }
 }

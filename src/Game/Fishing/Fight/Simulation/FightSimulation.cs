@@ -21,7 +21,7 @@ public sealed class FightSimulation
     private readonly FightSetup setup;
     private readonly FightTuning tuning;
     private readonly FightStaging staging;
-    private readonly Dice looks;
+    private readonly SeededDice looks;
     private readonly float waitForCatchTime;
     private readonly List<FightOrder> given = [];
     private readonly List<TimedOrder> log = [];
@@ -54,8 +54,8 @@ public sealed class FightSimulation
         (tuning, staging) = (setup.Tuning, setup.Staging);
         fishPosition = staging.InitPosition;
         // What is only looked at draws from dice of its own, so that no ornament can change a result.
-        waitForCatchTime = new Dice(setup.Seed).Between(tuning.TimeToCatchMin, tuning.TimeToCatchMax);
-        looks = new Dice(~setup.Seed);
+        waitForCatchTime = new SeededDice(setup.Seed).Between(tuning.TimeToCatchMin, tuning.TimeToCatchMax);
+        looks = new SeededDice(~setup.Seed);
         Frame = Look();
     }
 

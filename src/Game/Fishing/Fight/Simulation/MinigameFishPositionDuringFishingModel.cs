@@ -10,14 +10,14 @@ public sealed class MinigameFishPositionDuringFishingModel
     public const float MAX_SWIM_TIME_TO_TARGET = 5;
 
     private readonly float maxFightingFishSpeed;
-    private readonly Dice dice;
+    private readonly SeededDice dice;
     private Vector2 startPosition;
     private Vector2 targetPosition;
     private float currentFishSpeed;
     private float swimTime;
     private float distance;
 
-    public MinigameFishPositionDuringFishingModel(Vector2 initialPosition, float maxFightingFishSpeed, Dice dice)
+    public MinigameFishPositionDuringFishingModel(Vector2 initialPosition, float maxFightingFishSpeed, SeededDice dice)
     {
         this.maxFightingFishSpeed = maxFightingFishSpeed;
         this.dice = dice;

@@ -12,7 +12,7 @@ internal sealed class Struggle
 
     private readonly FightTuning tuning;
     private readonly FightTerms terms;
-    private readonly Dice looks;
+    private readonly SeededDice looks;
     private readonly Action<FightEvent> tell;
     private readonly DefaultMinigameAggressionChartModel chart;
     private readonly MinigameFishPositionDuringFishingModel swim;
@@ -24,7 +24,7 @@ internal sealed class Struggle
     private double sinceDamage;
     private double nextDamage;
 
-    public Struggle(FightTuning tuning, FightTerms terms, Vector2 fish, Dice looks, Action<FightEvent> tell)
+    public Struggle(FightTuning tuning, FightTerms terms, Vector2 fish, SeededDice looks, Action<FightEvent> tell)
     {
         (this.tuning, this.terms, this.looks, this.tell) = (tuning, terms, looks, tell);
         chart = new(terms.Aggression);

@@ -1,7 +1,7 @@
 namespace Tarnhook.Rules;
 
 /// <summary>Chance that can be repeated: the same seed gives the same throws on every machine, for good.</summary>
-public sealed class Dice(ulong seed)
+public sealed class SeededDice(ulong seed)
 {
     private ulong state = seed;
 
