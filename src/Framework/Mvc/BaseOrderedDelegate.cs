@@ -1,4 +1,4 @@
-using Tarnhook.Framework.Root;
+using Tarnhook.Engine;
 
 namespace Tarnhook.Framework.Mvc;
 
@@ -93,7 +93,7 @@ public abstract class BaseOrderedDelegate : IBaseOrderedDelegate, IBaseDispatchD
     protected void LogDebug(string log)
     {
         if (IsTraced)
-            EngineLink.Write(LogLevel.Info, $"[ORDERED DELEGATE, {id}, {name}] {log}");
+            EngineLog.Write(LogKind.Log, $"[ORDERED DELEGATE, {id}, {name}] {log}");
     }
 
     protected void UpdateMode(OrderedDelegateMode m) => mode = m;

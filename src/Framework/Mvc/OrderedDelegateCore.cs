@@ -1,3 +1,4 @@
+using Tarnhook.Engine;
 using Tarnhook.Framework.Root;
 
 namespace Tarnhook.Framework.Mvc;
@@ -98,13 +99,17 @@ public abstract class OrderedDelegateCore<TDelegate, TAction, TValues>
             if (argumentsConverter is not null)
                 LogDebug("ARGUMENTS: " + argumentsConverter(values.ToArray()));
         }
-        if (threadingMode == OrderedDelegateThreadingMode.OnlyMainThread && !OrderedDelegateManager.IsMainThread)
-        {
-            waitingForInvocation = true;
-            OrderedDelegateManager.InvokeOnMainThread(this, values.ToArray());
-        }
+        if (threadingMode == OrderedDelegateThreadingMode.OnlyMainThread && !MainThread.IsCurrent)
+            Queue(values);
         else
             Run(values);
+    }
+
+    // Apart from its caller, whose every call would pay for the closure.
+    void Queue(TValues values)
+    {
+        waitingForInvocation = true;
+        MainThread.Post(() => Run(values));
     }
 
     void Run(TValues values)
@@ -140,7 +145,7 @@ public abstract class OrderedDelegateCore<TDelegate, TAction, TValues>
             Faults.Report(e, listener);
             return false;
         }
-        if (!filter.HasGuard || !EngineLink.IsGone(filter.Guard))
+        if (!filter.HasGuard || !filter.Guard.IsGone)
             return true;
         LogDebug("Guard is null");
         return false;

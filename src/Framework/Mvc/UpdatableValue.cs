@@ -1,4 +1,5 @@
 using System.Runtime;
+using Tarnhook.Engine;
 using Tarnhook.Framework.Root;
 
 namespace Tarnhook.Framework.Mvc;
@@ -20,7 +21,7 @@ public class UpdatableModel<T> : IUpdatableModel<T>, IDisposable
             get
             {
                 var (owner, listeners) = handle.TargetAndDependent;
-                return EngineLink.IsGone(owner) ? null : (List<Action<T>>)listeners!;
+                return owner.IsGone ? null : (List<Action<T>>)listeners!;
             }
         }
 

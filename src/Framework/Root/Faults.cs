@@ -1,4 +1,5 @@
 using System.Reflection;
+using Tarnhook.Engine;
 
 namespace Tarnhook.Framework.Root;
 
@@ -11,7 +12,7 @@ public static class Faults
         // What DynamicInvoke wraps tells nothing.
         while (e is TargetInvocationException { InnerException: { } inner })
             e = inner;
-        EngineLink.Exception(e, Describe(source));
+        EngineLog.Exception(e, Describe(source));
     }
 
     public static bool Run(Action action)

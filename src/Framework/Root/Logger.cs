@@ -1,3 +1,5 @@
+using Tarnhook.Engine;
+
 namespace Tarnhook.Framework.Root;
 
 /// <summary>Filters lines by level, hands them to the engine's log and everything in that log to the processors.</summary>
@@ -23,8 +25,8 @@ public sealed class Logger : ILogger, IDisposable
     /// <summary>Sets the level and opens the way to the processors. May be called again, at every login.</summary>
     public void Initialize(LogLevel logLevel)
     {
-        EngineLink.Line -= OnLogEntry;
-        EngineLink.Line += OnLogEntry;
+        EngineLog.Line -= OnLogEntry;
+        EngineLog.Line += OnLogEntry;
         currentLevel = logLevel;
         lock (loggersLock)
         {
@@ -75,7 +77,7 @@ public sealed class Logger : ILogger, IDisposable
             context
         );
 
-    public void Dispose() => EngineLink.Line -= OnLogEntry;
+    public void Dispose() => EngineLog.Line -= OnLogEntry;
 
     static string Text(Exception e) => e.Message + "\n" + e.StackTrace;
 
@@ -87,8 +89,17 @@ public sealed class Logger : ILogger, IDisposable
             kilnLogger.Log(level, message, tag, context);
     }
 
-    static void OnLogEntry(LogLevel level, string message, string stackTrace) =>
-        ProcessLogEntry(level, level == LogLevel.Exception ? message + "\n" + stackTrace : message);
+    static void OnLogEntry(LogKind kind, string message, string from) =>
+        ProcessLogEntry(
+            kind switch
+            {
+                LogKind.Error or LogKind.Assert => LogLevel.Error,
+                LogKind.Warning => LogLevel.Warning,
+                LogKind.Exception => LogLevel.Exception,
+                _ => LogLevel.Debug,
+            },
+            kind == LogKind.Exception ? message + "\n" + from : message
+        );
 
     static void ProcessLogEntry(LogLevel level, string message)
     {
@@ -106,9 +117,11 @@ public sealed class Logger : ILogger, IDisposable
                 }
                 catch (Exception e)
                 {
-                    // The report comes back here through the engine's log; it must not report itself.
-                    if (!message.Contains(LOGGING_EXCEPTION_MESSAGE))
-                        Log.Exception(LOGGING_EXCEPTION_MESSAGE, e);
+                    // The log does not tell its listeners what they write themselves, so the processors get it here.
+                    if (message.Contains(LOGGING_EXCEPTION_MESSAGE))
+                        continue;
+                    Log.Exception(LOGGING_EXCEPTION_MESSAGE, e);
+                    ProcessLogEntry(LogLevel.Error, $"[{DEFAULT_TAG}] {LOGGING_EXCEPTION_MESSAGE}\n{Text(e)}");
                 }
         }
     }
@@ -119,9 +132,16 @@ public sealed class KilnLogger : IKilnLogger
 {
     public void Log(LogLevel logType, string message, string? tag, object? context)
     {
-        if (logType is > LogLevel.None and <= LogLevel.Exception)
-            EngineLink.Write(logType, $"[{tag}] {message}", context);
+        if (logType is <= LogLevel.None or > LogLevel.Exception)
+            return;
+        var kind = logType switch
+        {
+            LogLevel.Warning => LogKind.Warning,
+            LogLevel.Error or LogLevel.Exception => LogKind.Error,
+            _ => LogKind.Log,
+        };
+        EngineLog.Write(kind, $"[{tag}] {message}", context);
     }
 
-    public void LogException(Exception exception, object? context) => EngineLink.Exception(exception, context);
+    public void LogException(Exception exception, object? context) => EngineLog.Exception(exception, context);
 }

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Tarnhook.Engine;
 
 namespace Tarnhook.Framework.Root;
 
@@ -31,7 +32,7 @@ public class BaseResolver : IResolver
             if (GetImpl(property.PropertyType) is { } implementation)
                 property.SetValue(resolve, implementation);
             else
-                EngineLink.Write(LogLevel.Warning, $"Could not init field {property.Name} for {type.Name}");
+                EngineLog.Write(LogKind.Warning, $"Could not init field {property.Name} for {type.Name}");
     }
 
     public IResolver Register<T>(T target, bool overrideIfExists)

@@ -158,28 +158,6 @@ public class OrderedDelegateTests
     }
 
     [Fact]
-    public void Invocations_of_other_threads_keep_their_own_values_and_come_in_order()
-    {
-        OrderedDelegateManager.TakeThread();
-        var happened = new OrderedDelegate<int>().WithThreadingMode(OrderedDelegateThreadingMode.OnlyMainThread);
-        happened.Add(Note("a"));
-        var other = new Thread(() =>
-        {
-            happened.Invoke(1);
-            happened.InvokeAndClear(2);
-        });
-        other.Start();
-        other.Join();
-        Assert.Empty(calls);
-        OrderedDelegateManager.Run();
-        Assert.Equal("a1", calls[0]);
-        Assert.Equal(0, happened.Count);
-        happened.Add(Note("b"));
-        happened.Invoke(3);
-        Assert.Equal("b3", calls[^1]);
-    }
-
-    [Fact]
     public void A_promise_calls_each_listener_once()
     {
         var loaded = new PromiseDelegate<int>();

@@ -1,0 +1,85 @@
+using Tarnhook.Engine;
+
+namespace Tarnhook.Framework.Common;
+
+/// <summary>What this build is and how it is set, read from the text file "config" beside the program.</summary>
+public static class Config
+{
+    public const string SERVER_NAME = "serverName";
+    public const string VERSION_CODE = "versionCode";
+    public const string SERVER_INDEX = "serverIndex";
+
+    const string WithoutFile = """
+        production = false
+        variant = desktop
+        serverName = local
+        serverIndex = 0
+        versionCode = 100
+        """;
+
+    static readonly EnvironmentParam<bool> fpsCounterEnabled = new(production: false, develop: true);
+    static ConfigFile? file;
+
+    /// <summary>The file behind the settings; another one may be put in before the game starts.</summary>
+    public static ConfigFile File
+    {
+        get => file ??= Read();
+        set => file = value;
+    }
+
+    public static bool ProductionEnvironment => File.GetBool("production");
+    public static int VersionCode => File.GetInt(VERSION_CODE);
+    public static int ConfigIndex => File.GetInt(SERVER_INDEX);
+    public static string? ConfigName => File.GetString(SERVER_NAME);
+    public static string? ProductionId =>
+        ConfigIndex switch
+        {
+            0 => "production_a",
+            1 => "production_b",
+            _ => null,
+        };
+    public static string? BundleLogFilter => File.GetString("bundleLogFilter");
+    public static bool DebugControlsEnabled => !ProductionEnvironment && File.GetBool("debugControlsEnabled");
+    public static bool LogResponseRequestBody => File.GetBool("logResponseRequestBody");
+    public static string? HelpshiftFeedbackEmailAddress => File.GetString("supportMailHS");
+    public static string HelpshiftFaqUrl => File.GetString("faqUrl") ?? "";
+    public static string UpdateAppUrl => File.GetString("updateUrl") ?? "";
+    public static string ApplicationId => "tarnhook";
+    public static string VersionName => Desktop.Version;
+    public static int MaxLogFileCount => 5;
+    public static bool FpsCounterEnabled => fpsCounterEnabled.Value;
+
+    static ConfigFile Read()
+    {
+        var path = Path.Combine(AppContext.BaseDirectory, "config");
+        return new(System.IO.File.Exists(path) ? System.IO.File.ReadAllText(path) : WithoutFile);
+    }
+}
+
+/// <summary>A setting with one value for production and another for development.</summary>
+public sealed class EnvironmentParam<T>(T production, T develop)
+{
+    public T Value => Config.ProductionEnvironment ? production : develop;
+}
+
+/// <summary>A setting with a value for each platform.</summary>
+public sealed class PlatformParam<T>
+{
+    readonly Dictionary<Platform, T> parameters = [];
+    T? defaultValue;
+
+    public T? Value => parameters.TryGetValue(PlatformHelper.Main, out var value) ? value : defaultValue;
+
+    /// <summary>The first value of a platform counts.</summary>
+    public PlatformParam<T> Add(Platform platform, T value)
+    {
+        parameters.TryAdd(platform, value);
+        return this;
+    }
+
+    public PlatformParam<T> AddDefault(T value)
+    {
+        defaultValue = value;
+        return this;
+    }
+}

@@ -1,0 +1,30 @@
+using System.Globalization;
+
+namespace Tarnhook.Framework.Common;
+
+/// <summary>An end on the game clock.</summary>
+public class TimeModel : ITimeEndSource
+{
+    float timestamp;
+
+    public TimeModel(float timestamp) => this.timestamp = timestamp;
+
+    public float Timestamp => timestamp;
+    public float TimeToEnd => Math.Max(0, timestamp - Timer.TimeFromStart);
+    public bool IsFinished => Timer.TimeFromStart >= timestamp;
+    public int Days => (int)(TimeToEnd / Timer.DAY);
+
+    public static TimeModel FromTimestamp(float timestamp) => new(timestamp);
+
+    public static TimeModel FromSecondsFromNow(float seconds) => new(Timer.TimeFromStart + seconds);
+
+    public static TimeModel FromSecondsFromNowPast(float seconds) => new(Timer.TimeFromStart - seconds);
+
+    public void Update(float secondsFromNow) => timestamp = Timer.TimeFromStart + secondsFromNow;
+
+    public override string ToString() =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"timestamp: {timestamp}, TimeToEnd: {TimeToEnd}, Timestamp: {timestamp}, IsFinished: {IsFinished}, Days: {Days}"
+        );
+}

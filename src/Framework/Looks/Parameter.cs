@@ -1,0 +1,69 @@
+using System.Numerics;
+using Tarnhook.Engine;
+
+namespace Tarnhook.Framework.Looks;
+
+/// <summary>One property of one object that a switch changes.</summary>
+public abstract class Parameter
+{
+    /// <summary>It still has something to change.</summary>
+    internal abstract bool HasTarget { get; }
+
+    /// <summary>The states that have a value of their own.</summary>
+    internal abstract IEnumerable<string> States { get; }
+
+    internal abstract void ChangeState(string state);
+
+    internal abstract void InitAnimation(string state);
+
+    internal abstract void PerformAnimation(float progress);
+}
+
+/// <summary>A property with a value for each state, and one for all states that have none.</summary>
+/// <param name="blend">The value between two others; without it the value jumps half-way.</param>
+public sealed class Parameter<TTarget, TValue>(
+    TTarget target,
+    Func<TTarget, TValue> getValue,
+    Action<TTarget, TValue> setValue,
+    Func<TValue, TValue, float, TValue>? blend,
+    TValue defaultValue,
+    params (string State, TValue Value)[] values
+) : Parameter
+    where TTarget : class
+{
+    TValue from = default!;
+    TValue to = default!;
+
+    internal override bool HasTarget => !target.IsGone;
+    internal override IEnumerable<string> States => values.Select(v => v.State);
+
+    internal override void ChangeState(string state) => setValue(target, ValueFor(state));
+
+    internal override void InitAnimation(string state)
+    {
+        // The live value: a transition that interrupts another goes on from where that was.
+        from = getValue(target);
+        to = ValueFor(state);
+    }
+
+    internal override void PerformAnimation(float progress) =>
+        setValue(target, blend is null ? (progress >= 0.5f ? to : from) : blend(from, to, Math.Clamp(progress, 0, 1)));
+
+    TValue ValueFor(string state)
+    {
+        foreach (var each in values)
+            if (each.State == state)
+                return each.Value;
+        return defaultValue;
+    }
+}
+
+/// <summary>The ways to go from one value to another.</summary>
+public static class Blends
+{
+    public static readonly Func<float, float, float, float> Number = static (a, b, t) => a + (b - a) * t;
+    public static readonly Func<int, int, float, int> Whole = static (a, b, t) => (int)(a + (b - a) * t);
+    public static readonly Func<Vector2, Vector2, float, Vector2> Pair = Vector2.Lerp;
+    public static readonly Func<Vector3, Vector3, float, Vector3> Triple = Vector3.Lerp;
+    public static readonly Func<Colour, Colour, float, Colour> Colour = Engine.Colour.Mix;
+}

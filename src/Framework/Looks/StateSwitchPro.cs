@@ -1,0 +1,184 @@
+using Tarnhook.Engine;
+
+namespace Tarnhook.Framework.Looks;
+
+/// <summary>The length and course of a transition.</summary>
+public interface IStateAnimationParameters
+{
+    float Time { get; }
+    Curve Curve { get; }
+}
+
+/// <summary>A transition between two named looks; without a name it serves any.</summary>
+public sealed record StateAnimation(string? InitialState, string? TargetState, float Time, Curve Curve)
+    : IStateAnimationParameters;
+
+/// <summary>The named looks of an element, and the way from one to another.</summary>
+public class StateSwitchPro(params string[] states) : Component
+{
+    const float ShortestTransition = 0.01f;
+
+    static readonly StateAnimation emptyAnimation = new(null, null, 0, Curve.Line);
+
+    readonly List<Parameter> parameters = [];
+    readonly List<StateAnimation> animations = [];
+    int run;
+    bool isRunning;
+    string? stateAfterEnable;
+    bool animationAfterEnable;
+
+    /// <summary>A change of look has been fully applied.</summary>
+    public event Action? OnFinished;
+
+    /// <summary>Transitions go on while the game time stands still.</summary>
+    public bool ignoreTimescale;
+
+    public IReadOnlyList<string> AllStates { get; } = states;
+
+    /// <summary>The look last changed to; null before the first change.</summary>
+    public string? CurrentState { get; private set; }
+
+    /// <summary>The states that parameters have values for; a name that the switch does not have is a mistake.</summary>
+    public IEnumerable<string> UsedStates =>
+        parameters
+            .SelectMany(p => p.States)
+            .Concat(animations.SelectMany(a => (string?[])[a.InitialState, a.TargetState]).OfType<string>())
+            .Distinct();
+
+    public void Add(Parameter parameter) => parameters.Add(parameter);
+
+    public void Add(StateAnimation animation) => animations.Add(animation);
+
+    /// <summary>Changes the look, with a transition where there is one. While the element is inactive, it waits.</summary>
+    public void ChangeState(string s)
+    {
+        if (!this.Running)
+            Remember(s, true);
+        else if (Knows(s) && s != CurrentState)
+        {
+            var animation = Find(CurrentState, s);
+            if (string.IsNullOrEmpty(CurrentState) || animation is not { Time: > ShortestTransition })
+                Apply(s);
+            else
+                Animate(s, animation);
+        }
+    }
+
+    /// <summary>Changes the look without a transition.</summary>
+    public void ChangeStateImmediately(string s)
+    {
+        if (!this.Running)
+            Remember(s, false);
+        else if (Knows(s) && s != CurrentState)
+            Apply(s);
+    }
+
+    public IStateAnimationParameters GetAnimationParameters(string target) =>
+        GetAnimationParameters(CurrentState, target);
+
+    public IStateAnimationParameters GetAnimationParameters(string? start, string target) =>
+        Find(start, target) ?? emptyAnimation;
+
+    protected override void WhenEnabled()
+    {
+        if (stateAfterEnable is not { } s)
+            return;
+        stateAfterEnable = null;
+        if (animationAfterEnable)
+            ChangeState(s);
+        else if (Knows(s))
+            Apply(s);
+    }
+
+    protected override void WhenDisabled()
+    {
+        if (isRunning)
+            Remember(CurrentState!, false);
+    }
+
+    protected override void WhenDestroyed() => OnFinished = null;
+
+    void Remember(string s, bool withAnimation) => (stateAfterEnable, animationAfterEnable) = (s, withAnimation);
+
+    bool Knows(string s)
+    {
+        for (var i = 0; i < AllStates.Count; i++)
+            if (AllStates[i] == s)
+                return true;
+        EngineLog.Write(LogKind.Error, $"State switch {Node.Name} has no state {s}", this);
+        return false;
+    }
+
+    StateAnimation? Find(string? from, string to) =>
+        animations.Find(a => a.InitialState == from && from is not null && a.TargetState == to)
+        ?? animations.Find(a => a.InitialState is null && a.TargetState == to)
+        ?? animations.Find(a => a.InitialState == from && from is not null && a.TargetState is null)
+        ?? animations.Find(a => a.InitialState is null && a.TargetState is null);
+
+    void Apply(string s)
+    {
+        Stop();
+        CurrentState = s;
+        foreach (var parameter in parameters)
+            if (parameter.HasTarget)
+                parameter.ChangeState(s);
+        OnFinished?.Invoke();
+    }
+
+    void Animate(string s, StateAnimation animation)
+    {
+        Stop();
+        CurrentState = s;
+        foreach (var parameter in parameters)
+            if (parameter.HasTarget)
+                parameter.InitAnimation(s);
+        isRunning = true;
+        MainThread.Forget(DoAnimate(run, animation));
+    }
+
+    void Stop()
+    {
+        run++;
+        isRunning = false;
+    }
+
+    async Task DoAnimate(int mine, StateAnimation animation)
+    {
+        for (var elapsed = 0f; elapsed < animation.Time; elapsed += ignoreTimescale ? Clock.RealDelta : Clock.Delta)
+        {
+            Perform(animation.Curve.At(elapsed / animation.Time));
+            await Frames.Next();
+            if (mine != run || !this.Running)
+                return;
+        }
+        Perform(1);
+        isRunning = false;
+        OnFinished?.Invoke();
+    }
+
+    void Perform(float progress)
+    {
+        foreach (var parameter in parameters)
+            if (parameter.HasTarget)
+                parameter.PerformAnimation(progress);
+    }
+}
+
+/// <summary>The switch of the game's screens: most have the looks "on" and "off".</summary>
+public class TarnhookStateSwitch(params string[] states) : StateSwitchPro(states)
+{
+    public new const string On = "on";
+    public const string Off = "off";
+
+    public static string Get(bool on) => on ? On : Off;
+
+    /// <summary>"on" for "off", and "off" for everything else.</summary>
+    public static string ToggleState(string? state) => state == Off ? On : Off;
+}
+
+/// <summary>On a switch field of a view: the looks that the code behind it asks for.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class StatesAttribute(params string[] names) : Attribute
+{
+    public IReadOnlyList<string> Names { get; } = names;
+}
