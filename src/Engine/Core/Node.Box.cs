@@ -127,7 +127,7 @@ public sealed partial class Node
         four[3] = ToWorld(new Vector3(box.XMax, box.Y, 0));
     }
 
-    void SetBox(Vector2 min, Vector2 max, Vector2 newPivot, Vector2 newAnchored, Vector2 newSizeDelta)
+    internal void SetBox(Vector2 min, Vector2 max, Vector2 newPivot, Vector2 newAnchored, Vector2 newSizeDelta)
     {
         if (
             min == anchorMin

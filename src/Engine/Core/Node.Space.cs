@@ -119,6 +119,22 @@ public sealed partial class Node
     public Vector3 FromWorld(Vector3 p) =>
         Matrix4x4.Invert(ToWorldMatrix, out var back) ? Vector3.Transform(p, back) : Vector3.Zero;
 
+    /// <summary>The window pixel, from the lower left corner, where a point of this node's space is seen.</summary>
+    public Vector2 ToScreen(Vector3 p)
+    {
+        var pixel = View.Of(this).Project(ToWorld(p));
+        return new Vector2(pixel.X, Screen.Height - pixel.Y);
+    }
+
+    /// <summary>The point of this node's plane behind a window pixel.</summary>
+    public Vector2 FromScreen(Vector2 screen)
+    {
+        if (!Matrix3x2.Invert(View.Of(this).Paper(this), out var back))
+            return default;
+        var paper = Vector2.Transform(new Vector2(screen.X, Screen.Height - screen.Y), back);
+        return new Vector2(Rect.X + paper.X, Rect.YMax - paper.Y);
+    }
+
     void MoveWorld()
     {
         if (!worldKnown)

@@ -3,8 +3,163 @@ namespace Tarnhook.Engine;
 /// <summary>Asks for sizes and places to be worked out again.</summary>
 public static class Layouts
 {
-    /// <summary>A child came, went, moved in the order or changed its activity.</summary>
-    internal static void ChildrenChanged(Node n) { }
+    const int MostRounds = 8;
+    static readonly List<Node> Marked = [];
+    static readonly Comparison<Node> ByDepth = static (a, b) => Depth(a).CompareTo(Depth(b));
+    static bool settling;
 
-    internal static void Resized(Node n) { }
+    /// <summary>In the next layout step the groups around this node place their children anew.</summary>
+    public static void Mark(INode n)
+    {
+        if (n.NodeOrNone() is not { IsDestroyed: false } node)
+            return;
+        // The wish of a group can change that of the one above it, so the topmost begins.
+        var root = node;
+        while (root.Parent is { } above && Arranges(above))
+            root = above;
+        if (Arranges(root) && !Marked.Contains(root))
+            Marked.Add(root);
+    }
+
+    /// <summary>Places everything in and below this node at once.</summary>
+    public static void Rebuild(INode n)
+    {
+        if (n.NodeOrNone() is not { IsDestroyed: false } node)
+            return;
+        bool outer = settling;
+        settling = true;
+        for (int axis = 0; axis < 2; axis++)
+        {
+            Measure(node, axis);
+            Place(node, axis);
+        }
+        settling = outer;
+        Marked.Remove(node);
+    }
+
+    /// <summary>What a cell asks for on an axis.</summary>
+    public static (float Min, float Preferred, float Flexible) Wish(INode n, int axis)
+    {
+        if (n.NodeOrNone() is not { } node)
+            return default;
+        float min = Best(node, axis, 0),
+            preferred = Best(node, axis, 1),
+            flexible = Best(node, axis, 2);
+        return (min, Math.Max(min, preferred), flexible);
+    }
+
+    internal static void Run()
+    {
+        for (int round = 0; round < MostRounds && Marked.Count > 0; round++)
+        {
+            Marked.Sort(ByDepth);
+            var now = Scratch<Node>.Rent();
+            now.AddRange(Marked);
+            Marked.Clear();
+            foreach (var root in now)
+                if (root.ActiveInTree)
+                    Rebuild(root);
+            Scratch<Node>.Return(now);
+        }
+    }
+
+    internal static void Reset() => Marked.Clear();
+
+    /// <summary>A child came, went, moved in the order or changed its activity.</summary>
+    internal static void ChildrenChanged(Node n)
+    {
+        if (Arranges(n))
+            Mark(n);
+    }
+
+    internal static void Resized(Node n)
+    {
+        // Sizes that a group gives out are the result, no new cause.
+        if (!settling && Arranges(n))
+            Mark(n);
+    }
+
+    static bool Arranges(Node n)
+    {
+        foreach (var c in n.Components)
+            if (c is LayoutGroup or FitContent && c.On)
+                return true;
+        return false;
+    }
+
+    static void Measure(Node n, int axis)
+    {
+        if (!Arranges(n))
+            return;
+        foreach (var child in n.Below)
+            if (child.Active)
+                Measure(child, axis);
+        foreach (var c in n.Components)
+            if (c is LayoutGroup { On: true } group)
+                Guarded(group, axis, measure: true);
+    }
+
+    static void Place(Node n, int axis)
+    {
+        if (!Arranges(n))
+            return;
+        foreach (var c in n.Components)
+            if (c is FitContent { On: true } fit && (axis == 0 ? fit.Width : fit.Height))
+            {
+                float size = Wish(n, axis).Preferred;
+                n.SetSize(axis == 0 ? size : null, axis == 1 ? size : null);
+            }
+        foreach (var c in n.Components)
+            if (c is LayoutGroup { On: true } group)
+                Guarded(group, axis, measure: false);
+        foreach (var child in n.Below)
+            if (child.Active)
+                Place(child, axis);
+    }
+
+    static void Guarded(LayoutGroup group, int axis, bool measure)
+    {
+        try
+        {
+            if (measure)
+                group.DoMeasure(axis);
+            else
+                group.DoPlace(axis);
+        }
+        catch (Exception e)
+        {
+            EngineLog.Exception(e, group);
+        }
+    }
+
+    /// <summary>Of those with an opinion the highest priority counts, among equals the largest size.</summary>
+    static float Best(Node node, int axis, int which)
+    {
+        float best = 0;
+        int priority = int.MinValue;
+        foreach (var c in node.Components)
+        {
+            if (!c.On || c is not ILayoutSize size || size.Priority < priority)
+                continue;
+            float value = which switch
+            {
+                0 => size.Min[axis],
+                1 => size.Preferred[axis],
+                _ => size.Flexible[axis],
+            };
+            if (value < 0)
+                continue;
+            best = size.Priority > priority ? value : Math.Max(best, value);
+            priority = size.Priority;
+        }
+        return best;
+    }
+
+    static int Depth(Node n)
+    {
+        int depth = 0;
+        for (var above = n.Parent; above is not null; above = above.Parent)
+            depth++;
+        return depth;
+    }
 }

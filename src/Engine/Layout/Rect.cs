@@ -21,8 +21,12 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
         new(left, bottom, right - left, top - bottom);
 
     /// <summary>The upright surrounding of this box seen through a matrix.</summary>
-    internal Rect Through(in Matrix4x4 m)
+    internal Rect Through(in Matrix4x4 m) => Through(new Matrix3x2(m.M11, m.M12, m.M21, m.M22, m.M41, m.M42));
+
+    internal Rect Through(in Matrix3x2 m)
     {
+        if (m.M12 == 0 && m.M21 == 0 && m.M11 >= 0 && m.M22 >= 0)
+            return new Rect(X * m.M11 + m.M31, Y * m.M22 + m.M32, Width * m.M11, Height * m.M22);
         Vector2 a = Vector2.Transform(Min, m),
             b = Vector2.Transform(new Vector2(XMax, Y), m),
             c = Vector2.Transform(new Vector2(X, YMax), m),

@@ -1,0 +1,117 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Tarnhook.Engine;
+
+/// <summary>A picture that can be shown: pixels, or a drawing that is turned into pixels of the size it is shown in.</summary>
+public sealed class Art : IDisposable
+{
+    readonly SKPicture? drawing;
+    readonly SKSizeI pixels;
+    SKImage? image;
+
+    Art(SKImage image)
+    {
+        this.image = image;
+        pixels = new SKSizeI(image.Width, image.Height);
+    }
+
+    Art(SKPicture drawing)
+    {
+        this.drawing = drawing;
+        pixels = new SKSizeI((int)MathF.Ceiling(drawing.CullRect.Width), (int)MathF.Ceiling(drawing.CullRect.Height));
+    }
+
+    /// <summary>In units.</summary>
+    public Vector2 Size => new Vector2(pixels.Width, pixels.Height) / PixelsPerUnit;
+
+    /// <summary>For <see cref="PictureMode.Nine"/>, in pixels: what lies outside of them is not stretched.</summary>
+    public Insets Borders { get; set; }
+
+    public float PixelsPerUnit
+    {
+        get;
+        set => field = value > 0 ? value : 1;
+    } = 1;
+
+    internal bool IsGone { get; private set; }
+    internal int Width => pixels.Width;
+    internal int Height => pixels.Height;
+
+    /// <summary>From rows of red, green, blue and alpha bytes, not premultiplied.</summary>
+    public static Art FromPixels(int w, int h, ReadOnlySpan<byte> rgba)
+    {
+        if (w <= 0 || h <= 0 || rgba.Length < w * h * 4)
+            throw new ArgumentException($"{rgba.Length} bytes are no picture of {w} × {h}.");
+        var info = new SKImageInfo(w, h, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        using var bitmap = new SKBitmap(info);
+        rgba[..(w * h * 4)].CopyTo(bitmap.GetPixelSpan());
+        return new Art(Premultiplied(SKImage.FromBitmap(bitmap)));
+    }
+
+    public static Art FromPicture(SKPicture p) => new(p);
+
+    /// <summary>From the bytes of a PNG, JPEG or WebP file; null when they are none.</summary>
+    internal static Art? FromFile(ReadOnlySpan<byte> file)
+    {
+        using var data = SKData.CreateCopy(file);
+        var image = SKImage.FromEncodedData(data);
+        return image is null ? null : new Art(Premultiplied(image));
+    }
+
+    internal static Art FromImage(SKImage image) => new(image);
+
+    public byte[] ToPng()
+    {
+        using var data = Image(1).Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
+
+    /// <summary>The pixels, for a picture shown with so many screen pixels to one of its own.</summary>
+    internal SKImage Image(float scale)
+    {
+        if (drawing is null)
+            return image ?? Nothing;
+        int w = Math.Clamp((int)MathF.Ceiling(pixels.Width * scale), 1, 4096),
+            h = Math.Clamp((int)MathF.Ceiling(pixels.Height * scale), 1, 4096);
+        if (image is not null && image.Width == w && image.Height == h)
+            return image;
+        using var surface = SKSurface.Create(new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        var box = drawing.CullRect;
+        surface.Canvas.Scale(w / box.Width, h / box.Height);
+        surface.Canvas.Translate(-box.Left, -box.Top);
+        surface.Canvas.DrawPicture(drawing);
+        // Pictures recorded earlier hold the old image themselves.
+        image?.Dispose();
+        return image = surface.Snapshot();
+    }
+
+    public void Dispose()
+    {
+        if (IsGone)
+            return;
+        IsGone = true;
+        image?.Dispose();
+        drawing?.Dispose();
+        image = null;
+    }
+
+    static SKImage Nothing { get; } = SKImage.Create(new SKImageInfo(1, 1));
+
+    // Decoded now and in the form the painter reads fastest, not at the first sight of it.
+    static SKImage Premultiplied(SKImage source)
+    {
+        var info = new SKImageInfo(source.Width, source.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
+        var memory = Marshal.AllocHGlobal(info.BytesSize);
+        var pixmap = new SKPixmap(info, memory);
+        bool read = source.ReadPixels(pixmap, 0, 0);
+        source.Dispose();
+        if (!read)
+        {
+            Marshal.FreeHGlobal(memory);
+            return Nothing;
+        }
+        return SKImage.FromPixels(pixmap, static (address, _) => Marshal.FreeHGlobal(address));
+    }
+}

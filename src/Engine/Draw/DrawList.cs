@@ -1,0 +1,307 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Tarnhook.Engine;
+
+/// <summary>One visual in a picture: where it lies, how it is coloured and cut.</summary>
+struct DrawItem
+{
+    public Visual Visual;
+    public Matrix3x2 Paper;
+    public Vector2 Size;
+
+    /// <summary>The pixels it may touch; y runs down.</summary>
+    public Rect Area;
+    public Colour Tint;
+    public float Fade;
+    public int Clip;
+
+    /// <summary>Tells one way of being cut from another, also between two frames.</summary>
+    public long ClipKey;
+    public int Version;
+    public PaintEffect? Effect;
+    public int EffectVersion;
+    public float Depth;
+    public int Sequence;
+    public bool Catches,
+        Blocks;
+}
+
+/// <summary>A clip area, or a hand-made one, with those above it.</summary>
+struct Clip
+{
+    public int Above;
+    public Matrix3x2 Paper;
+    public Rect Box;
+    public float Radius;
+
+    /// <summary>The pixels that can be left, of this and all above.</summary>
+    public Rect Area;
+    public long Key;
+
+    /// <summary>An upright rectangle: the area says it all.</summary>
+    public bool Plain;
+}
+
+/// <summary>What one canvas draws, in its own order.</summary>
+sealed class CanvasSheet
+{
+    public readonly List<DrawItem> Items = [];
+    public View View;
+    public Canvas? Canvas;
+    public int Layer,
+        Order,
+        Sequence;
+    public bool ByDepth;
+}
+
+/// <summary>Everything that is seen in a frame, from the lowest to the topmost. Painted forwards, searched by the pointer backwards.</summary>
+sealed class DrawList
+{
+    static readonly Comparison<CanvasSheet> BottomUp = static (a, b) =>
+        a.Layer != b.Layer ? a.Layer.CompareTo(b.Layer)
+        : a.Order != b.Order ? a.Order.CompareTo(b.Order)
+        : a.Sequence.CompareTo(b.Sequence);
+
+    static readonly Comparison<DrawItem> FarToNear = static (a, b) =>
+        a.Depth != b.Depth ? b.Depth.CompareTo(a.Depth) : a.Sequence.CompareTo(b.Sequence);
+
+    readonly List<DrawItem> items = [];
+    readonly List<Clip> clips = [];
+    readonly List<CanvasSheet> sheets = [];
+    Rect surface;
+    float height;
+    bool live;
+    int sequence;
+
+    public ReadOnlySpan<DrawItem> Items => CollectionsMarshal.AsSpan(items);
+    public ReadOnlySpan<Clip> Clips => CollectionsMarshal.AsSpan(clips);
+
+    /// <summary>Lists all canvases of the running tree.</summary>
+    public void Build(Node top, int width, int high)
+    {
+        Begin(width, high, true);
+        Walk(top, new Way(null, 1, -1, true, true));
+        End();
+    }
+
+    /// <summary>Lists one tree, running or not, as a sheet of its own.</summary>
+    public void Build(Node tree, int width, int high, View view)
+    {
+        Begin(width, high, tree.ActiveInTree);
+        var sheet = new CanvasSheet { View = view, ByDepth = tree.Get<Canvas>()?.ByDepth ?? false };
+        sheets.Add(sheet);
+        Walk(tree, new Way(sheet, 1, -1, true, true));
+        End();
+    }
+
+    void Begin(int width, int high, bool running)
+    {
+        items.Clear();
+        clips.Clear();
+        sheets.Clear();
+        surface = new Rect(0, 0, width, high);
+        height = high;
+        live = running;
+        sequence = 0;
+    }
+
+    void End()
+    {
+        sheets.Sort(BottomUp);
+        foreach (var sheet in sheets)
+        {
+            if (sheet.ByDepth)
+                sheet.Items.Sort(FarToNear);
+            items.AddRange(sheet.Items);
+            sheet.Items.Clear();
+        }
+    }
+
+    void Walk(Node node, Way way)
+    {
+        int inner = way.Clip;
+        foreach (var c in node.Components)
+        {
+            if (!(live ? c.Enabled : c.On))
+                continue;
+            switch (c)
+            {
+                case Visual visual:
+                    if (way.Sheet is not null)
+                        List(node, visual, way);
+                    break;
+                case Canvas canvas:
+                    way = Enter(canvas, way);
+                    inner = way.Clip;
+                    break;
+                case CanvasGroup group:
+                    way = group.IgnoreParents
+                        ? way with
+                        {
+                            Alpha = group.Alpha,
+                            Blocks = group.BlocksPointer,
+                        }
+                        : way with
+                        {
+                            Alpha = way.Alpha * group.Alpha,
+                            Blocks = way.Blocks && group.BlocksPointer,
+                        };
+                    break;
+                case ClipArea area:
+                    if (way.Sheet is not null)
+                        inner = Cut(way.Sheet.View.Paper(node), Inner(area, node.Size), area.Radius, way.Clip);
+                    break;
+            }
+        }
+        way = way with { Clip = inner };
+        foreach (var child in node.Below)
+            if (child.Active)
+                Walk(child, way);
+    }
+
+    Way Enter(Canvas canvas, Way way)
+    {
+        var above = way.Sheet;
+        if (above is not null && !canvas.Own)
+            return canvas.TakesPointer ? way : way with { TakesPointer = false };
+        var sheet = canvas.Sheet;
+        sheet.Items.Clear();
+        sheet.Canvas = canvas;
+        sheet.Layer = canvas.LayerIndex;
+        sheet.Order = canvas.Order;
+        sheet.Sequence = ++sequence;
+        sheet.ByDepth = canvas.ByDepth || canvas.Eye is { IsDestroyed: false, Height: <= 0 };
+        sheet.View = canvas.Eye is { IsDestroyed: false } eye
+            ? new View(eye, surface.Width, surface.Height)
+            : above?.View ?? new View(height);
+        sheets.Add(sheet);
+        return way with { Sheet = sheet, Clip = -1, TakesPointer = canvas.TakesPointer };
+    }
+
+    void List(Node node, Visual visual, in Way way)
+    {
+        var sheet = way.Sheet!;
+        var paper = sheet.View.Paper(node);
+        float spill = visual.SpillOut;
+        var size = node.Size;
+        var area = new Rect(-spill, -spill, size.X + 2 * spill, size.Y + 2 * spill).Through(paper);
+        int clip = visual.IgnoreClip ? -1 : way.Clip;
+        if (visual.HandClip is { } hand)
+            clip = Cut(HandPaper(visual, sheet, hand), new Rect(0, 0, hand.Width, hand.Height), 0, clip);
+        if (!area.Overlaps(clip < 0 ? surface : clips[clip].Area))
+            return;
+
+        sheet.Items.Add(
+            new DrawItem
+            {
+                Visual = visual,
+                Paper = paper,
+                Size = size,
+                Area = area,
+                Tint = visual.Tint with { A = visual.Tint.A * way.Alpha },
+                Fade = way.Alpha,
+                Clip = clip,
+                ClipKey = clip < 0 ? 0 : clips[clip].Key,
+                Version = visual.Version,
+                Effect = visual.Effect,
+                EffectVersion = visual.Effect?.Version ?? 0,
+                Depth = sheet.ByDepth ? sheet.View.Depth(node.WorldPosition) : 0,
+                Sequence = ++sequence,
+                Catches = visual.CatchesPointer && way.Blocks && way.TakesPointer,
+                Blocks = !sheet.ByDepth,
+            }
+        );
+    }
+
+    /// <summary>A box in the space of the canvas, as a painting of its own.</summary>
+    static Matrix3x2 HandPaper(Visual visual, CanvasSheet sheet, Rect hand)
+    {
+        var canvas = sheet.Canvas?.Owner ?? visual.Node;
+        var box = canvas.Rect;
+        return Matrix3x2.CreateTranslation(hand.X - box.X, box.YMax - hand.YMax) * sheet.View.Paper(canvas);
+    }
+
+    int Cut(Matrix3x2 paper, Rect box, float radius, int above)
+    {
+        var area = box.Through(paper);
+        var outer = above < 0 ? surface : clips[above].Area;
+        float left = Math.Max(area.X, outer.X),
+            top = Math.Max(area.Y, outer.Y);
+        var key = new HashCode();
+        key.Add(paper);
+        key.Add(box);
+        key.Add(radius);
+        long own = key.ToHashCode();
+        clips.Add(
+            new Clip
+            {
+                Above = above,
+                Paper = paper,
+                Box = box,
+                Radius = radius,
+                Area = Rect.Between(
+                    left,
+                    top,
+                    Math.Max(left, Math.Min(area.XMax, outer.XMax)),
+                    Math.Max(top, Math.Min(area.YMax, outer.YMax))
+                ),
+                Key = own * 31 + (above < 0 ? 17 : clips[above].Key),
+                Plain = radius <= 0 && paper.M12 == 0 && paper.M21 == 0,
+            }
+        );
+        return clips.Count - 1;
+    }
+
+    static Rect Inner(ClipArea area, Vector2 size) =>
+        new(
+            area.Padding.Left,
+            area.Padding.Top,
+            Math.Max(0, size.X - area.Padding.Left - area.Padding.Right),
+            Math.Max(0, size.Y - area.Padding.Top - area.Padding.Bottom)
+        );
+
+    /// <summary>Adds what lies under a pixel, whose y runs down, nearest first; ends behind the first that blocks.</summary>
+    public void Search(Vector2 pixel, List<Hit> into)
+    {
+        for (int i = items.Count - 1; i >= 0; i--)
+        {
+            ref readonly var item = ref CollectionsMarshal.AsSpan(items)[i];
+            if (!item.Catches || !item.Area.Contains(pixel) || item.Visual.IsDestroyed)
+                continue;
+            if (!Inside(item.Paper, new Rect(0, 0, item.Size.X, item.Size.Y), 0, pixel) || IsCut(item.Clip, pixel))
+                continue;
+            into.Add(new Hit(item.Visual.Node, item.Blocks));
+            if (item.Blocks)
+                return;
+        }
+    }
+
+    bool IsCut(int clip, Vector2 pixel)
+    {
+        for (; clip >= 0; clip = clips[clip].Above)
+        {
+            var c = clips[clip];
+            if (!Inside(c.Paper, c.Box, c.Radius, pixel))
+                return true;
+        }
+        return false;
+    }
+
+    static bool Inside(Matrix3x2 paper, Rect box, float radius, Vector2 pixel)
+    {
+        if (!Matrix3x2.Invert(paper, out var back))
+            return false;
+        var p = Vector2.Transform(pixel, back);
+        if (!box.Contains(p))
+            return false;
+        if (radius <= 0)
+            return true;
+        radius = Math.Min(radius, Math.Min(box.Width, box.Height) / 2);
+        var nearest = Vector2.Clamp(p, box.Min + new Vector2(radius), box.Min + box.Size - new Vector2(radius));
+        return Vector2.DistanceSquared(p, nearest) <= radius * radius;
+    }
+
+    /// <summary>What a node has from those above it.</summary>
+    readonly record struct Way(CanvasSheet? Sheet, float Alpha, int Clip, bool Blocks, bool TakesPointer);
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Tarnhook.Engine;
+
+/// <summary>Puts a draw list, or the part of it that touches some regions, on a Skia canvas.</summary>
+sealed class Painter
+{
+    readonly SKPaint paint = new();
+
+    public void Paint(SKCanvas c, DrawList list, ReadOnlySpan<Rect> regions)
+    {
+        int ground = c.Save(),
+            clip = -1;
+        foreach (ref readonly var item in list.Items)
+        {
+            if (item.Tint.A <= 0 && item.Fade <= 0 || regions.Length > 0 && !Touches(item.Area, regions))
+                continue;
+            if (item.Clip != clip)
+            {
+                c.RestoreToCount(ground);
+                c.Save();
+                clip = item.Clip;
+                Cut(c, list.Clips, clip);
+            }
+            Paint(c, item);
+        }
+        c.RestoreToCount(ground);
+    }
+
+    void Paint(SKCanvas c, in DrawItem item)
+    {
+        int before = c.Save();
+        var m = ToSkia(item.Paper);
+        c.Concat(m);
+        paint.Reset();
+        paint.IsAntialias = true;
+        var visual = item.Visual;
+        visual.Fade = item.Fade;
+        try
+        {
+            if (!visual.StaysInside)
+            {
+                float spill = visual.SpillOut;
+                c.ClipRect(new SKRect(-spill, -spill, item.Size.X + spill, item.Size.Y + spill));
+            }
+            if (item.Effect is not null)
+                item.Effect.Draw(c, visual, item.Size, paint, item.Tint);
+            else
+                visual.Render(c, item.Size, paint, item.Tint);
+        }
+        catch (Exception e)
+        {
+            EngineLog.Exception(e, visual);
+        }
+        c.RestoreToCount(before);
+    }
+
+    static void Cut(SKCanvas c, ReadOnlySpan<Clip> clips, int clip)
+    {
+        if (clip < 0)
+            return;
+        var area = clips[clip].Area;
+        c.ClipRect(new SKRect(area.X, area.Y, area.XMax, area.YMax), SKClipOperation.Intersect, true);
+        for (; clip >= 0; clip = clips[clip].Above)
+        {
+            var one = clips[clip];
+            if (one.Plain)
+                continue;
+            using var round = new SKRoundRect(
+                SKRect.Create(one.Box.X, one.Box.Y, one.Box.Width, one.Box.Height),
+                one.Radius
+            );
+            // A clip counts in the space that is set when it is made.
+            var m = ToSkia(one.Paper);
+            c.Concat(m);
+            c.ClipRoundRect(round, SKClipOperation.Intersect, true);
+            c.Concat(m.Invert());
+        }
+    }
+
+    static bool Touches(Rect area, ReadOnlySpan<Rect> regions)
+    {
+        foreach (var region in regions)
+            if (region.Overlaps(area))
+                return true;
+        return false;
+    }
+
+    public static SKMatrix ToSkia(Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
+}

@@ -1,0 +1,242 @@
+using System.Diagnostics;
+using System.Numerics;
+using SkiaSharp;
+
+namespace Tarnhook.Engine;
+
+/// <summary>Runs the engine without a display and on a clock of its own: for tests and for pictures.</summary>
+public sealed class Headless : IDisposable
+{
+    // A player's hand rests at least this many frames between pressing and releasing.
+    const int PressFrames = 2;
+    static readonly SKColor Backdrop = new(0x1C, 0x30, 0x38);
+    static Headless? running;
+
+    readonly float frame;
+    readonly Painter painter = new();
+
+    public Headless(int w = 1920, int h = 1080, float frame = 1f / 60)
+    {
+        this.frame = frame;
+        running = this;
+        FrameLoop.Start();
+        Screen.Become(w, h, 1);
+        EngineLog.Line += Listen;
+    }
+
+    /// <summary>Exceptions that the engine has caught. A test that expects some clears them.</summary>
+    public List<string> Faults { get; } = [];
+
+    public void Run(int frames = 1)
+    {
+        for (int i = 0; i < frames; i++)
+            Frame(frame);
+    }
+
+    /// <summary>Runs until the test holds; false when it did not within these seconds of game time.</summary>
+    public bool Until(Func<bool> test, float seconds = 10) => Until(test, seconds, 0.25f);
+
+    /// <summary>Runs until the task is done, and throws what it threw.</summary>
+    public void Await(Task t, float seconds = 10)
+    {
+        if (!Until(() => t.IsCompleted, seconds, seconds))
+            throw new TimeoutException($"The task did not end within {seconds} s.");
+        t.GetAwaiter().GetResult();
+    }
+
+    public void Tap(INode n) => Tap(n.Node.ToScreen(new Vector3(n.Node.Rect.At(0.5f, 0.5f), 0)));
+
+    public void Tap(Vector2 screen)
+    {
+        Press(screen);
+        Release();
+    }
+
+    public void Tap(KeyCode k)
+    {
+        Press(k);
+        Release(k);
+    }
+
+    public void Press(Vector2 p)
+    {
+        InputQueue.Add(new InputEvent(InputKind.Press, p));
+        Run(PressFrames);
+    }
+
+    public void Press(KeyCode k)
+    {
+        InputQueue.Add(new InputEvent(InputKind.KeyDown, Key: k));
+        Run();
+    }
+
+    public void MoveTo(Vector2 p)
+    {
+        InputQueue.Add(new InputEvent(InputKind.Move, p));
+        Run();
+    }
+
+    public void Release()
+    {
+        InputQueue.Add(new InputEvent(InputKind.Release, Pointer.Position));
+        Run();
+    }
+
+    public void Release(KeyCode k)
+    {
+        InputQueue.Add(new InputEvent(InputKind.KeyUp, Key: k));
+        Run();
+    }
+
+    public void Drag(Vector2 a, Vector2 b, float seconds)
+    {
+        Press(a);
+        int steps = Math.Max(1, (int)MathF.Round(seconds / frame));
+        for (int i = 1; i <= steps; i++)
+            MoveTo(Vector2.Lerp(a, b, i / (float)steps));
+        Release();
+    }
+
+    public void Scroll(Vector2 p, float d)
+    {
+        InputQueue.Add(new InputEvent(InputKind.Move, p));
+        InputQueue.Add(new InputEvent(InputKind.Wheel, new Vector2(0, d)));
+        Run();
+    }
+
+    public void Type(string text)
+    {
+        InputQueue.Add(new InputEvent(InputKind.Text, Text: text));
+        Run();
+    }
+
+    public void Resize(int w, int h)
+    {
+        Screen.Become(w, h, 1);
+        Run();
+    }
+
+    /// <summary>Writes what the window would show, or one tree alone, at the size it has on the screen.</summary>
+    public void Png(string file, INode? only = null)
+    {
+        if (only is not null)
+        {
+            var corners = new Vector3[4];
+            only.Node.WorldCorners(corners);
+            using var art = OffScreen.Draw(
+                only,
+                (int)MathF.Ceiling(Vector3.Distance(corners[0], corners[3])),
+                (int)MathF.Ceiling(Vector3.Distance(corners[0], corners[1]))
+            );
+            Write(file, art.ToPng());
+            return;
+        }
+        var info = new SKImageInfo(Screen.Width, Screen.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
+        using var surface = SKSurface.Create(info);
+        surface.Canvas.Clear(SKColors.Black);
+        painter.Paint(surface.Canvas, FrameLoop.Shown, []);
+        using var image = surface.Snapshot();
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        Write(file, data.ToArray());
+    }
+
+    /// <summary>Writes a picture of what a template makes, on a plain ground, in the running host or in one of its own.</summary>
+    public static void Png<T>(Template<T> t, string file, Action<T>? setUp = null)
+        where T : Component
+    {
+        if (running is not null)
+        {
+            running.Draw(t, file, setUp);
+            return;
+        }
+        using var own = new Headless();
+        own.Draw(t, file, setUp);
+    }
+
+    public void Dispose()
+    {
+        if (running != this)
+            return;
+        running = null;
+        EngineLog.Line -= Listen;
+        SceneTree.Reset();
+        if (Faults.Count > 0)
+            throw new InvalidOperationException(
+                $"The engine caught {Faults.Count} exceptions:\n{string.Join("\n", Faults)}"
+            );
+    }
+
+    void Draw<T>(Template<T> t, string file, Action<T>? setUp)
+        where T : Component
+    {
+        const float Margin = 24;
+        var canvas = new Node("Picture");
+        canvas.Add(new Canvas { Order = int.MaxValue });
+        canvas.Add(new CanvasScaler());
+        canvas.Add(new HitBox());
+        canvas.SetParent(SceneTree.Top);
+        var ground = canvas
+            .Child()
+            .Add(new Box { Tint = new Colour(Backdrop.Red / 255f, Backdrop.Green / 255f, Backdrop.Blue / 255f) });
+        var view = t.Make(canvas, setUp);
+        // Layout and sizes settle, and what opens with a movement has arrived.
+        Run(2);
+        Until(static () => false, 1, 0);
+
+        var seen = ground.Node.Rect;
+        var box = view.Node.RectIn(canvas);
+        float left = Math.Max(seen.X, box.X - Margin),
+            bottom = Math.Max(seen.Y, box.Y - Margin),
+            right = Math.Min(seen.XMax, box.XMax + Margin),
+            top = Math.Min(seen.YMax, box.YMax + Margin);
+        float unit = canvas.Scale.X;
+        var cut = SKRectI.Create(
+            (int)((left - seen.X) * unit),
+            (int)((seen.YMax - top) * unit),
+            Math.Max(1, (int)((right - left) * unit)),
+            Math.Max(1, (int)((top - bottom) * unit))
+        );
+        using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+        painter.Paint(surface.Canvas, FrameLoop.Shown, []);
+        using var image = surface.Snapshot(cut);
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        Write(file, data.ToArray());
+        canvas.DestroyNow();
+    }
+
+    bool Until(Func<bool> test, float seconds, float patience)
+    {
+        for (float t = 0; t < seconds; t += frame)
+        {
+            if (test())
+                return true;
+            Frame(frame);
+        }
+        // Game time is over, but other threads may need a moment of real time: the clock stands still for them.
+        var waited = Stopwatch.StartNew();
+        while (!test())
+        {
+            if (waited.Elapsed.TotalSeconds >= patience)
+                return false;
+            Thread.Sleep(1);
+            Frame(0);
+        }
+        return true;
+    }
+
+    void Frame(float seconds) => FrameLoop.Run(seconds, static _ => { });
+
+    void Listen(LogKind kind, string text, string from)
+    {
+        if (kind is LogKind.Exception or LogKind.Assert)
+            lock (Faults)
+                Faults.Add($"{text}\n{from}");
+    }
+
+    static void Write(string file, byte[] data)
+    {
+        if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder)
+            Directory.CreateDirectory(folder);
+        File.WriteAllBytes(file, data);
+    }
+}

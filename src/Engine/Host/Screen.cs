@@ -1,0 +1,66 @@
+using System.Numerics;
+
+namespace Tarnhook.Engine;
+
+/// <summary>The surface that is drawn on, in pixels.</summary>
+public static class Screen
+{
+    static bool fullScreen;
+
+    public static int Width { get; private set; } = 1920;
+    public static int Height { get; private set; } = 1080;
+
+    /// <summary>Pixels to a unit of the system: 2 on many displays of high density.</summary>
+    public static float Density { get; private set; } = 1;
+
+    /// <summary>What no edge of the display covers.</summary>
+    public static Rect SafeArea { get; private set; } = new(0, 0, 1920, 1080);
+
+    public static event Action? Resized;
+
+    public static bool FullScreen
+    {
+        get => fullScreen;
+        set
+        {
+            if (fullScreen == value)
+                return;
+            fullScreen = value;
+            FullScreenAsked?.Invoke(value);
+        }
+    }
+
+    /// <summary>The host, which owns the window.</summary>
+    internal static Action<bool>? FullScreenAsked { get; set; }
+
+    /// <summary>The host: sets what the window has become, without asking it for anything.</summary>
+    internal static void Become(int width, int height, float density, Rect? safe = null)
+    {
+        var area = safe ?? new Rect(0, 0, width, height);
+        bool same = width == Width && height == Height && density == Density && area == SafeArea;
+        (Width, Height, Density, SafeArea) = (Math.Max(1, width), Math.Max(1, height), density, area);
+        if (same)
+            return;
+        Canvas.FitAll();
+        foreach (var listener in Delegate.EnumerateInvocationList(Resized))
+        {
+            try
+            {
+                listener();
+            }
+            catch (Exception e)
+            {
+                EngineLog.Exception(e);
+            }
+        }
+    }
+
+    internal static void TellFullScreen(bool now) => fullScreen = now;
+
+    internal static void Reset()
+    {
+        Resized = null;
+        FullScreenAsked = null;
+        fullScreen = false;
+    }
+}

@@ -1,0 +1,170 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Tarnhook.Engine;
+
+/// <summary>The window of the system: its size, its events and its pixels.</summary>
+sealed unsafe class Window : IDisposable
+{
+    readonly SDL_Window* handle;
+
+    Window(SDL_Window* handle) => this.handle = handle;
+
+    public SDL_Window* Handle => handle;
+
+    /// <summary>Null when there is no display to open it on; the reason is then in <paramref name="problem"/>.</summary>
+    public static Window? Open(string title, int width, int height, bool openGl, out string problem)
+    {
+        problem = "";
+        // Without this showing a frame takes ten times as long: the pixels go through a texture.
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+        {
+            problem = SDL_GetError() ?? "";
+            return null;
+        }
+        // Where the system itself does not scale windows, they are made larger here.
+        float scale = Math.Max(1, SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()));
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (openGl)
+            flags |= SDL_WindowFlags.SDL_WINDOW_OPENGL;
+        var handle = SDL_CreateWindow(title, (int)(width * scale), (int)(height * scale), flags);
+        if (handle is null)
+        {
+            problem = SDL_GetError() ?? "";
+            return null;
+        }
+        // No text comes without it.
+        SDL_StartTextInput(handle);
+        return new Window(handle);
+    }
+
+    /// <summary>Frames in a second that the display can show.</summary>
+    public float Rate
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(handle));
+            return mode is null || mode->refresh_rate <= 0 ? 60 : mode->refresh_rate;
+        }
+    }
+
+    public void FullScreen(bool on) => SDL_SetWindowFullscreen(handle, on);
+
+    /// <summary>Tells the screen what the window has become.</summary>
+    public void Measure()
+    {
+        int w,
+            h;
+        if (!SDL_GetWindowSizeInPixels(handle, &w, &h))
+            return;
+        float density = SDL_GetWindowPixelDensity(handle);
+        SDL_Rect safe;
+        Rect? area = null;
+        if (SDL_GetWindowSafeArea(handle, &safe) && safe.w > 0)
+            area = new Rect(safe.x * density, h - (safe.y + safe.h) * density, safe.w * density, safe.h * density);
+        Screen.Become(w, h, Math.Max(density, SDL_GetWindowDisplayScale(handle)), area);
+        Screen.TellFullScreen((SDL_GetWindowFlags(handle) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0);
+    }
+
+    /// <summary>Hands all waiting events on; false when the player closes the window.</summary>
+    public bool Pump()
+    {
+        SDL_Event e;
+        bool open = true;
+        while (SDL_PollEvent(&e))
+            switch (e.Type)
+            {
+                case SDL_EventType.SDL_EVENT_QUIT:
+                    open = false;
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN:
+                case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
+                case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
+                case SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED:
+                    Measure();
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+                    Exposed = true;
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                    Desktop.TellFocus(true);
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                    Desktop.TellFocus(false);
+                    break;
+                // Fingers also come as such; their imitation of a mouse is left out.
+                case SDL_EventType.SDL_EVENT_MOUSE_MOTION when e.motion.which != SDL_TOUCH_MOUSEID:
+                    InputQueue.Add(new InputEvent(InputKind.Move, Pixels(e.motion.x, e.motion.y)));
+                    break;
+                case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.which != SDL_TOUCH_MOUSEID:
+                case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.which != SDL_TOUCH_MOUSEID:
+                    InputQueue.Add(
+                        new InputEvent(
+                            e.button.down ? InputKind.Press : InputKind.Release,
+                            Pixels(e.button.x, e.button.y),
+                            Button: e.button.button - 1
+                        )
+                    );
+                    break;
+                case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                    InputQueue.Add(new InputEvent(InputKind.Wheel, new Vector2(e.wheel.x, e.wheel.y)));
+                    break;
+                case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                    Finger(InputKind.Press, e.tfinger);
+                    break;
+                case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                    Finger(InputKind.Move, e.tfinger);
+                    break;
+                case SDL_EventType.SDL_EVENT_FINGER_UP:
+                case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                    Finger(InputKind.Release, e.tfinger);
+                    break;
+                case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                case SDL_EventType.SDL_EVENT_KEY_UP:
+                    InputQueue.Add(
+                        new InputEvent(
+                            e.key.down ? InputKind.KeyDown : InputKind.KeyUp,
+                            Key: (KeyCode)e.key.key,
+                            Repeat: e.key.repeat
+                        )
+                    );
+                    break;
+                case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                    InputQueue.Add(
+                        new InputEvent(InputKind.Text, Text: Marshal.PtrToStringUTF8((nint)e.text.text) ?? "")
+                    );
+                    break;
+            }
+        return open;
+    }
+
+    /// <summary>The system has lost what was shown: all of it must be painted again.</summary>
+    public bool Exposed { get; set; }
+
+    public void Dispose()
+    {
+        SDL_DestroyWindow(handle);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    static void Finger(InputKind kind, SDL_TouchFingerEvent finger) =>
+        InputQueue.Add(
+            new InputEvent(
+                kind,
+                new Vector2(finger.x * Screen.Width, (1 - finger.y) * Screen.Height),
+                // 0 is the mouse.
+                Id: (int)((ulong)finger.fingerID % int.MaxValue) + 1
+            )
+        );
+
+    Vector2 Pixels(float x, float y)
+    {
+        float density = SDL_GetWindowPixelDensity(handle);
+        return new Vector2(x * density, Screen.Height - y * density);
+    }
+}
