@@ -1,0 +1,68 @@
+using System.Text;
+using System.Text.Json;
+
+namespace Tarnhook.Design.Texts;
+
+/// <summary>
+/// The English texts by key, gathered from one file for each feature and from the names in the design's tables.
+/// Keys are told apart without regard to case.
+/// </summary>
+public sealed class TextTable
+{
+    static readonly JsonReaderOptions readable = new()
+    {
+        CommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+    };
+    readonly SortedDictionary<string, (string Text, string Place)> texts = new(StringComparer.Ordinal);
+
+    public IEnumerable<KeyValuePair<string, string>> All => texts.Select(t => KeyValuePair.Create(t.Key, t.Value.Text));
+
+    public bool Has(string key) => texts.ContainsKey(Normal(key));
+
+    public void Add(string key, string text, string place, Report report)
+    {
+        key = Normal(key);
+        if (key.Length == 0 || string.IsNullOrWhiteSpace(text))
+            report.Error(place, $"the text \"{key}\" is empty");
+        else if (!texts.TryAdd(key, (text, place)))
+            report.Error(place, $"the text \"{key}\" stands in {texts[key].Place} already");
+    }
+
+    /// <summary>Adds every file of a folder: flat objects of keys and texts.</summary>
+    public void AddFolder(string folder, Report report)
+    {
+        foreach (var file in Directory.EnumerateFiles(folder, "*.json").Order(StringComparer.Ordinal))
+            AddFile(file, report);
+    }
+
+    void AddFile(string file, Report report)
+    {
+        var json = File.ReadAllBytes(file);
+        var reader = new Utf8JsonReader(json, readable);
+        try
+        {
+            reader.Read();
+            if (reader.TokenType != JsonTokenType.StartObject)
+                throw new JsonException("expected an object of keys and texts");
+            while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
+            {
+                var place = $"{file}({Line(json, reader.TokenStartIndex)})";
+                var key = reader.GetString()!;
+                reader.Read();
+                if (reader.TokenType == JsonTokenType.String)
+                    Add(key, reader.GetString()!, place, report);
+                else
+                    throw new JsonException($"\"{key}\" is no text");
+            }
+        }
+        catch (JsonException fault)
+        {
+            report.Error($"{file}({Line(json, reader.BytesConsumed)})", fault.Message);
+        }
+    }
+
+    static string Normal(string key) => key.Trim().ToLowerInvariant();
+
+    static int Line(ReadOnlySpan<byte> json, long at) => json[..(int)Math.Min(at, json.Length)].Count((byte)'\n') + 1;
+}
