@@ -1,10 +1,22 @@
+using Tarnhook.Engine;
+
 namespace Tarnhook.App;
 
 static class Program
 {
-    static int Main(string[] args)
+    static int Main(string[] args) =>
+        args switch
+        {
+            [] => new Host("Tarnhook").Run(Title.Open),
+            ["gallery", .. var page] => new Host("Tarnhook gallery").Run(() =>
+                Gallery.Gallery.Open(string.Join(' ', page))
+            ),
+            _ => Explain(),
+        };
+
+    static int Explain()
     {
-        Console.WriteLine("Tarnhook");
-        return 0;
+        Console.Error.WriteLine("play: the game; play gallery [PAGE]: every feature of the engine.");
+        return 2;
     }
 }

@@ -47,6 +47,8 @@ public class Box : Visual
 
     internal override bool StaysInside => true;
 
+    internal override bool Shows(Colour tint, float fade) => tint.A > 0 || border > 0 && fade > 0;
+
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint) => Render(c, size, paint, Colour.White);
 
     internal override void Render(SKCanvas c, Vector2 size, SKPaint paint, Colour tint)

@@ -23,7 +23,8 @@ struct DrawItem
     public int EffectVersion;
     public float Depth;
     public int Sequence;
-    public bool Catches,
+    public bool IsSeen,
+        Catches,
         Blocks;
 }
 
@@ -69,11 +70,13 @@ sealed class DrawList
     readonly List<DrawItem> items = [];
     readonly List<Clip> clips = [];
     readonly List<CanvasSheet> sheets = [];
+    readonly CanvasSheet single = new();
     Rect surface;
     float height;
     bool live;
     int sequence;
 
+    public Rect Surface => surface;
     public ReadOnlySpan<DrawItem> Items => CollectionsMarshal.AsSpan(items);
     public ReadOnlySpan<Clip> Clips => CollectionsMarshal.AsSpan(clips);
 
@@ -89,9 +92,10 @@ sealed class DrawList
     public void Build(Node tree, int width, int high, View view)
     {
         Begin(width, high, tree.ActiveInTree);
-        var sheet = new CanvasSheet { View = view, ByDepth = tree.Get<Canvas>()?.ByDepth ?? false };
-        sheets.Add(sheet);
-        Walk(tree, new Way(sheet, 1, -1, true, true));
+        single.View = view;
+        single.ByDepth = tree.Get<Canvas>()?.ByDepth ?? false;
+        sheets.Add(single);
+        Walk(tree, new Way(single, 1, -1, true, true));
         End();
     }
 
@@ -189,8 +193,10 @@ sealed class DrawList
         int clip = visual.IgnoreClip ? -1 : way.Clip;
         if (visual.HandClip is { } hand)
             clip = Cut(HandPaper(visual, sheet, hand), new Rect(0, 0, hand.Width, hand.Height), 0, clip);
-        if (!area.Overlaps(clip < 0 ? surface : clips[clip].Area))
+        area = area.Common(clip < 0 ? surface : clips[clip].Area);
+        if (area.Width <= 0 || area.Height <= 0)
             return;
+        var tint = visual.Tint with { A = visual.Tint.A * way.Alpha };
 
         sheet.Items.Add(
             new DrawItem
@@ -199,7 +205,8 @@ sealed class DrawList
                 Paper = paper,
                 Size = size,
                 Area = area,
-                Tint = visual.Tint with { A = visual.Tint.A * way.Alpha },
+                Tint = tint,
+                IsSeen = visual.Shows(tint, way.Alpha),
                 Fade = way.Alpha,
                 Clip = clip,
                 ClipKey = clip < 0 ? 0 : clips[clip].Key,
@@ -224,10 +231,6 @@ sealed class DrawList
 
     int Cut(Matrix3x2 paper, Rect box, float radius, int above)
     {
-        var area = box.Through(paper);
-        var outer = above < 0 ? surface : clips[above].Area;
-        float left = Math.Max(area.X, outer.X),
-            top = Math.Max(area.Y, outer.Y);
         var key = new HashCode();
         key.Add(paper);
         key.Add(box);
@@ -240,12 +243,7 @@ sealed class DrawList
                 Paper = paper,
                 Box = box,
                 Radius = radius,
-                Area = Rect.Between(
-                    left,
-                    top,
-                    Math.Max(left, Math.Min(area.XMax, outer.XMax)),
-                    Math.Max(top, Math.Min(area.YMax, outer.YMax))
-                ),
+                Area = box.Through(paper).Common(above < 0 ? surface : clips[above].Area),
                 Key = own * 31 + (above < 0 ? 17 : clips[above].Key),
                 Plain = radius <= 0 && paper.M12 == 0 && paper.M21 == 0,
             }

@@ -14,7 +14,7 @@ sealed class Painter
             clip = -1;
         foreach (ref readonly var item in list.Items)
         {
-            if (item.Tint.A <= 0 && item.Fade <= 0 || regions.Length > 0 && !Touches(item.Area, regions))
+            if (!item.IsSeen || regions.Length > 0 && !Touches(item.Area, regions))
                 continue;
             if (item.Clip != clip)
             {

@@ -22,5 +22,7 @@ public class Painting : Visual
 /// <summary>Catches the pointer and draws nothing.</summary>
 public class HitBox : Visual
 {
+    internal override bool Shows(Colour tint, float fade) => false;
+
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint) { }
 }

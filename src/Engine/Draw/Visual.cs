@@ -31,6 +31,9 @@ public abstract class Visual : Component
     /// <summary>The alpha of the groups above, while it is painted.</summary>
     internal float Fade = 1;
 
+    /// <summary>Whether there is anything to see with this tint, and this alpha of the groups above.</summary>
+    internal virtual bool Shows(Colour tint, float fade) => tint.A > 0;
+
     /// <summary>Never paints outside its box and spill: needs no clip of its own.</summary>
     internal virtual bool StaysInside => false;
 

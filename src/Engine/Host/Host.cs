@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using SDL;
-using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Tarnhook.Engine;
@@ -8,12 +6,13 @@ namespace Tarnhook.Engine;
 /// <summary>Runs the engine in a window.</summary>
 public sealed class Host
 {
+    // A longer gap between two frames than this is no slow frame: the machine slept, or the program was stopped.
+    const double Stall = 5;
     readonly string title;
     readonly int width,
         height,
         rate;
     readonly bool? gpu;
-    readonly Painter painter = new();
 
     /// <summary>Without <paramref name="gpu"/> the graphics card draws if there is a real one.</summary>
     public Host(string title, int width = 1280, int height = 720, int rate = 60, bool? gpu = null) =>
@@ -23,41 +22,65 @@ public sealed class Host
     public int Run(Action start)
     {
         FrameLoop.Start();
-        using var window = Window.Open(title, width, height, false, out string problem);
-        if (window is null)
+        var (window, presenter) = Open(out string problem);
+        if (window is null || presenter is null)
         {
             Console.Error.WriteLine($"{title} needs a display to open its window on ({problem}).");
             return 1;
         }
-        window.Measure();
-        Screen.FullScreenAsked = window.FullScreen;
-        start();
-
-        double last = Seconds();
-        while (window.Pump() && !Desktop.QuitAsked)
+        using (window)
+        using (presenter)
         {
-            double now = Seconds();
-            FrameLoop.Run(now - last, list => Show(window, list));
-            last = now;
-            double left = 1.0 / Math.Min(rate, window.Rate) - (Seconds() - now);
-            if (left > 0)
-                SDL_DelayPrecise((ulong)(left * 1e9));
+            window.Measure();
+            Screen.FullScreenAsked = window.FullScreen;
+            start();
+            Loop(window, presenter);
+            Prefs.Flush();
         }
         return 0;
     }
 
-    static double Seconds() => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
-
-    unsafe void Show(Window window, DrawList list)
+    void Loop(Window window, Presenter presenter)
     {
-        var pixels = SDL_GetWindowSurface(window.Handle);
-        if (pixels is null)
-            return;
-        var info = new SKImageInfo(pixels->w, pixels->h, SKColorType.Bgra8888, SKAlphaType.Opaque);
-        using var surface = SKSurface.Create(info, pixels->pixels, pixels->pitch);
-        surface.Canvas.Clear(SKColors.Black);
-        painter.Paint(surface.Canvas, list, []);
-        var all = new SDL_Rect { w = pixels->w, h = pixels->h };
-        SDL_UpdateWindowSurfaceRects(window.Handle, &all, 1);
+        Action<DrawList> show = list =>
+        {
+            presenter.Show(list, window.Exposed);
+            window.Exposed = false;
+        };
+        double last = Seconds(),
+            due = last;
+        while (window.Pump() && !Desktop.QuitAsked)
+        {
+            double now = Seconds();
+            if (now - last > Stall)
+                Desktop.TellResumed((float)(now - last));
+            FrameLoop.Run(now - last, show);
+            last = now;
+
+            // Frames keep to a beat; one that comes late does not push the later ones back.
+            due = Math.Max(due + 1.0 / Math.Min(rate, window.Rate), now);
+            double left = due - Seconds();
+            if (left > 0)
+                SDL_DelayNS((ulong)(left * 1e9));
+        }
     }
+
+    (Window?, Presenter?) Open(out string problem)
+    {
+        if (gpu != false && Window.Open(title, width, height, true, out _) is { } fast)
+        {
+            if (GpuPresenter.Create(fast, gpu == true) is { } card)
+            {
+                problem = "";
+                return (fast, card);
+            }
+            // A window made for the graphics card has no pixels of its own.
+            fast.Dispose();
+        }
+        return Window.Open(title, width, height, false, out problem) is { } window
+            ? (window, new CpuPresenter(window))
+            : (null, null);
+    }
+
+    static double Seconds() => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
 }

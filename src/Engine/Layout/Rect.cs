@@ -17,6 +17,14 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public bool Overlaps(Rect r) => r.X < XMax && r.XMax > X && r.Y < YMax && r.YMax > Y;
 
+    /// <summary>What lies in both; without size when they do not meet.</summary>
+    internal Rect Common(Rect r)
+    {
+        float left = Math.Max(X, r.X),
+            low = Math.Max(Y, r.Y);
+        return Between(left, low, Math.Max(left, Math.Min(XMax, r.XMax)), Math.Max(low, Math.Min(YMax, r.YMax)));
+    }
+
     internal static Rect Between(float left, float bottom, float right, float top) =>
         new(left, bottom, right - left, top - bottom);
 

@@ -1,0 +1,132 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Tarnhook.Engine;
+
+/// <summary>Paints with the processor, straight into the pixels of the window.</summary>
+sealed unsafe class CpuPresenter(Window window) : Presenter
+{
+    readonly CpuPainter painter = new();
+    readonly SDL_Rect[] shown = new SDL_Rect[16];
+    SDL_Surface* pixels;
+    (nint, int, int) known;
+
+    protected override bool LosesPicture()
+    {
+        // The system may give other memory after any change of the window.
+        pixels = SDL_GetWindowSurface(window.Handle);
+        var now = pixels is null ? default : (pixels->pixels, pixels->w, pixels->h);
+        if (now == known)
+            return false;
+        known = now;
+        return true;
+    }
+
+    protected override void Present(SKPicture picture, ReadOnlySpan<Rect> regions)
+    {
+        if (pixels is null)
+            return;
+        painter.Paint(picture, regions, pixels->pixels, pixels->w, pixels->h, pixels->pitch);
+        for (int i = 0; i < regions.Length; i++)
+        {
+            var r = regions[i].Common(new Rect(0, 0, pixels->w, pixels->h));
+            shown[i] = new SDL_Rect
+            {
+                x = (int)r.X,
+                y = (int)r.Y,
+                w = (int)r.Width,
+                h = (int)r.Height,
+            };
+        }
+        fixed (SDL_Rect* first = shown)
+            SDL_UpdateWindowSurfaceRects(window.Handle, first, regions.Length);
+    }
+
+    public override void Dispose()
+    {
+        painter.Dispose();
+        base.Dispose();
+    }
+}
+
+/// <summary>Lets the graphics card paint.</summary>
+sealed unsafe class GpuPresenter : Presenter
+{
+    static readonly string[] Imitations = ["llvmpipe", "softpipe", "swiftshader", "software"];
+    readonly Window window;
+    readonly SDL_GLContextState* context;
+    readonly GRGlInterface gl;
+    readonly GRContext skia;
+    SKSurface? surface;
+    (int, int) size;
+
+    GpuPresenter(Window window, SDL_GLContextState* context, GRGlInterface gl, GRContext skia)
+    {
+        this.context = context;
+        (this.window, this.gl, this.skia) = (window, gl, skia);
+    }
+
+    /// <summary>Null when there is no graphics card behind OpenGL; with <paramref name="force"/> an imitation will do.</summary>
+    public static GpuPresenter? Create(Window window, bool force)
+    {
+        var context = SDL_GL_CreateContext(window.Handle);
+        if (context is null)
+            return null;
+        GRGlInterface? gl = null;
+        if (
+            (force || !IsImitation())
+            && (gl = GRGlInterface.Create(static name => SDL_GL_GetProcAddress(name))) is not null
+        )
+            if (GRContext.CreateGl(gl) is { } skia)
+            {
+                SDL_GL_SetSwapInterval(1);
+                return new GpuPresenter(window, context, gl, skia);
+            }
+        gl?.Dispose();
+        SDL_GL_DestroyContext(context);
+        return null;
+    }
+
+    // After a swap the hidden picture is an old one.
+    protected override bool PaintsAll => true;
+
+    protected override void Present(SKPicture picture, ReadOnlySpan<Rect> regions)
+    {
+        int w,
+            h;
+        SDL_GetWindowSizeInPixels(window.Handle, &w, &h);
+        if (surface is null || size != (w, h))
+        {
+            surface?.Dispose();
+            size = (w, h);
+            using var target = new GRBackendRenderTarget(w, h, 0, 8, new GRGlFramebufferInfo(0, 0x8058));
+            surface = SKSurface.Create(skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        }
+        if (surface is null)
+            return;
+        surface.Canvas.Clear(SKColors.Black);
+        surface.Canvas.DrawPicture(picture);
+        skia.Flush();
+        SDL_GL_SwapWindow(window.Handle);
+    }
+
+    public override void Dispose()
+    {
+        surface?.Dispose();
+        skia.Dispose();
+        gl.Dispose();
+        SDL_GL_DestroyContext(context);
+        base.Dispose();
+    }
+
+    static bool IsImitation()
+    {
+        const uint Renderer = 0x1F01;
+        var ask = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString"u8);
+        string name = ask is null
+            ? ""
+            : System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)ask(Renderer)) ?? "";
+        return name.Length == 0 || Imitations.Any(i => name.Contains(i, StringComparison.OrdinalIgnoreCase));
+    }
+}
