@@ -1,0 +1,267 @@
+using System.Buffers.Binary;
+using System.Runtime.CompilerServices;
+using System.Text;
+
+namespace Tarnhook.Protocol;
+
+/// <summary>
+/// Reads fields from bytes that nobody vouches for. Whatever they hold ends in a message or a
+/// <see cref="ProtoException"/>, in time and memory that stay in proportion to their length.
+/// </summary>
+ref struct ProtoReader
+{
+    const int DeepestNesting = 64;
+
+    readonly ReadOnlySpan<byte> _data;
+    int _pos;
+    int _end;
+    int _fieldStart;
+    WireType _type;
+    int _depth;
+
+    /// <summary>
+    /// Two bytes are enough to ask for an empty record, whose object may take two thousand. Real content needs
+    /// about ten times its length; what asks for much more is refused before it is made.
+    /// </summary>
+    long _allowance;
+
+    public ProtoReader(ReadOnlySpan<byte> data)
+    {
+        _data = data;
+        _end = data.Length;
+        _allowance = (1 << 20) + 64L * data.Length;
+    }
+
+    /// <summary>The number of the next field, or 0 at the end of the record.</summary>
+    public int Next()
+    {
+        if (_pos == _end)
+            return 0;
+        _fieldStart = _pos;
+        ulong header = Varint();
+        _type = (WireType)(header & 7);
+        int field = header <= uint.MaxValue ? (int)(header >> 3) : 0;
+        return field > 0 ? field : throw Error("a field number that cannot be");
+    }
+
+    /// <summary>Goes on to the next field if it carries this number too.</summary>
+    public bool Again(int field)
+    {
+        int here = _pos;
+        if (_pos != _end && Next() == field)
+            return true;
+        _pos = here;
+        return false;
+    }
+
+    /// <summary>
+    /// Steps through the numbers of a repeated field, which come one by one or packed into a block.
+    /// <paramref name="to"/> starts at 0 and belongs to this method.
+    /// </summary>
+    public bool Element(ref int to, WireType packedAs)
+    {
+        if (to == 0)
+        {
+            if (_type != WireType.Bytes)
+            {
+                to = -1;
+                return true;
+            }
+            int length = Length();
+            to = _pos + length;
+            _type = packedAs;
+        }
+        if (to > 0 && _pos > to)
+            throw Error("a packed list that ends inside a number");
+        return _pos < to;
+    }
+
+    public T Message<T>(T into)
+        where T : ProtoMessage
+    {
+        int length = Length();
+        int outerEnd = _end;
+        Charge(into.Weight);
+        Deeper();
+        _end = _pos + length;
+        into.Read(ref this);
+        _end = outerEnd;
+        _depth--;
+        return into;
+    }
+
+    public string String()
+    {
+        int length = Length();
+        return Encoding.UTF8.GetString(Take(length));
+    }
+
+    public byte[] Bytes()
+    {
+        int length = Length();
+        return Take(length).ToArray();
+    }
+
+    /// <summary>A bytes field that comes again goes on where it stopped.</summary>
+    public byte[] Bytes(byte[]? before)
+    {
+        if (before is not { Length: > 0 })
+            return Bytes();
+        Charge(before.Length);
+        int length = Length();
+        return [.. before, .. Take(length)];
+    }
+
+    public int Int32()
+    {
+        long value = Int64();
+        if (value == (int)value || _type == WireType.Varint && value == (uint)value)
+            return (int)value;
+        throw Error("a number too large for its field");
+    }
+
+    public uint UInt32()
+    {
+        ulong value = UInt64();
+        return value <= uint.MaxValue ? (uint)value : throw Error("a number too large for its field");
+    }
+
+    public long Int64() => _type == WireType.Fixed32 ? (int)Fixed32() : (long)UInt64();
+
+    public ulong UInt64() =>
+        _type switch
+        {
+            WireType.Varint => Varint(),
+            WireType.Fixed32 => Fixed32(),
+            WireType.Fixed64 => Fixed64(),
+            _ => throw WrongType(),
+        };
+
+    public bool Bool() =>
+        UInt64() switch
+        {
+            0 => false,
+            1 => true,
+            _ => throw Error("a truth value other than 0 and 1"),
+        };
+
+    public float Float()
+    {
+        if (_type == WireType.Fixed32)
+            return BitConverter.UInt32BitsToSingle(Fixed32());
+        double value = Double();
+        return float.IsInfinity((float)value) && !double.IsInfinity(value)
+            ? throw Error("a number too large for its field")
+            : (float)value;
+    }
+
+    public double Double() =>
+        _type switch
+        {
+            WireType.Fixed32 => BitConverter.UInt32BitsToSingle(Fixed32()),
+            WireType.Fixed64 => BitConverter.UInt64BitsToDouble(Fixed64()),
+            _ => throw WrongType(),
+        };
+
+    /// <summary>Keeps a field that the class does not declare.</summary>
+    public void Unknown(int field, ProtoMessage owner)
+    {
+        int start = _fieldStart;
+        Skip(field);
+        (owner.Unknown ??= new()).Add(_data[start.._pos]);
+    }
+
+    void Skip(int field)
+    {
+        switch (_type)
+        {
+            case WireType.Varint:
+                Varint();
+                break;
+            case WireType.Fixed32:
+                Take(4);
+                break;
+            case WireType.Fixed64:
+                Take(8);
+                break;
+            case WireType.Bytes:
+                Take(Length());
+                break;
+            case WireType.GroupStart:
+                SkipGroup(field);
+                break;
+            default:
+                throw WrongType();
+        }
+    }
+
+    void SkipGroup(int group)
+    {
+        Deeper();
+        int field;
+        while ((field = Next()) > 0 && _type != WireType.GroupEnd)
+            Skip(field);
+        if (field != group)
+            throw Error("a group without its end");
+        _depth--;
+    }
+
+    void Deeper()
+    {
+        if (++_depth > DeepestNesting)
+            throw Error("records nested too deep");
+    }
+
+    void Charge(int bytes)
+    {
+        if ((_allowance -= bytes) < 0)
+            throw Error("far more records than its length justifies");
+    }
+
+    int Length()
+    {
+        if (_type != WireType.Bytes)
+            throw WrongType();
+        ulong length = Varint();
+        return length <= (ulong)(_end - _pos) ? (int)length : throw Error("a length past the end");
+    }
+
+    uint Fixed32() => BinaryPrimitives.ReadUInt32LittleEndian(Take(4));
+
+    ulong Fixed64() => BinaryPrimitives.ReadUInt64LittleEndian(Take(8));
+
+    ReadOnlySpan<byte> Take(int length)
+    {
+        if (length > _end - _pos)
+            throw Error("a value cut short");
+        _pos += length;
+        return _data.Slice(_pos - length, length);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    ulong Varint()
+    {
+        if (_pos < _end && _data[_pos] < 0x80)
+            return _data[_pos++];
+        return LongVarint();
+    }
+
+    ulong LongVarint()
+    {
+        ulong value = 0;
+        for (int shift = 0; _pos < _end; shift += 7)
+        {
+            byte part = _data[_pos++];
+            if (shift == 63 && part > 1)
+                throw Error("a number longer than 64 bits");
+            value |= (ulong)(part & 0x7f) << shift;
+            if (part < 0x80)
+                return value;
+        }
+        throw Error("a value cut short");
+    }
+
+    readonly ProtoException WrongType() => Error($"a value of wire type {_type} where another belongs");
+
+    readonly ProtoException Error(string what) => new($"The message has {what}, before byte {_pos}.");
+}

@@ -1,0 +1,39 @@
+using System.Text;
+using Google.Protobuf.Reflection;
+
+namespace Tarnhook.Tools.Schema;
+
+/// <summary>The enums that stand alone, and for every enum the test whether it declares a value.</summary>
+static class EnumFile
+{
+    public static string Text(TypeNames types)
+    {
+        var text = new StringBuilder();
+        foreach (var (name, e) in types.Enums)
+            if (!name.Contains('.'))
+                text.Append(Declaration(e, ""));
+        text.Append("static class Known\n{\n");
+        foreach (var (name, e) in types.Enums)
+            text.Append(
+                $"    public static {name} Check({name} v) => (int)v is {Ranges(e)} ? v : throw Undeclared(v);\n"
+            );
+        text.Append("    static ProtoException Undeclared<T>(T v) where T : struct, System.Enum => ");
+        text.Append("new($\"{typeof(T)} has no value {v:D}.\");\n}\n");
+        return text.ToString();
+    }
+
+    public static string Declaration(EnumDescriptorProto e, string indent) =>
+        $"{indent}public enum {e.Name} {{ {string.Join(", ", e.Values.Select(v => $"{v.Name} = {v.Number}"))} }}\n";
+
+    static string Ranges(EnumDescriptorProto e)
+    {
+        var numbers = e.Values.Select(v => v.Number).Distinct().Order().ToArray();
+        var ranges = new List<(int From, int To)>();
+        foreach (int n in numbers)
+            if (ranges.Count > 0 && ranges[^1].To == n - 1)
+                ranges[^1] = (ranges[^1].From, n);
+            else
+                ranges.Add((n, n));
+        return string.Join(" or ", ranges.Select(r => r.From == r.To ? $"{r.From}" : $">= {r.From} and <= {r.To}"));
+    }
+}

@@ -1,0 +1,114 @@
+using System.Globalization;
+using Google.Protobuf.Reflection;
+using Kind = Google.Protobuf.Reflection.FieldDescriptorProto.Type;
+using Label = Google.Protobuf.Reflection.FieldDescriptorProto.Label;
+
+namespace Tarnhook.Tools.Schema;
+
+/// <summary>The C# text of one field: its declaration, and the statements that read and write it.</summary>
+sealed class Field
+{
+    public int Number { get; }
+    public string Declaration { get; }
+    public string Read { get; }
+    public string Write { get; }
+
+    /// <summary>About how many bytes the field adds to its object.</summary>
+    public int Size { get; }
+
+    public Field(FieldDescriptorProto field, TypeNames types)
+    {
+        var kind = field.type;
+        int number = Number = field.Number;
+        bool isReference = kind is Kind.TypeString or Kind.TypeBytes or Kind.TypeMessage;
+        var (type, call, size) = kind switch
+        {
+            Kind.TypeInt32 => ("int", "Int32", 4),
+            Kind.TypeUint32 => ("uint", "UInt32", 4),
+            Kind.TypeInt64 => ("long", "Int64", 8),
+            Kind.TypeUint64 => ("ulong", "UInt64", 8),
+            Kind.TypeBool => ("bool", "Bool", 1),
+            Kind.TypeFloat => ("float", "Float", 4),
+            Kind.TypeDouble => ("double", "Double", 8),
+            Kind.TypeString => ("string", "String", 8),
+            Kind.TypeBytes => ("byte[]", "Bytes", 8),
+            Kind.TypeEnum => (types.Of(field.TypeName), "Int32", 4),
+            Kind.TypeMessage => (types.Of(field.TypeName), "Message", 8),
+            _ => throw new NotSupportedException($"{field.Name} is of a kind that no message uses yet: {kind}"),
+        };
+        // The @ lets a field be called params or event, and "this" lets it be called r or value.
+        string name = $"@{field.Name}";
+        string self = $"this.{name}";
+        string read = kind switch
+        {
+            Kind.TypeEnum => $"Known.Check(({type})r.Int32())",
+            Kind.TypeMessage => "r.Message(new {0}())",
+            _ => $"r.{call}()",
+        };
+        string Put(string value) =>
+            $"w.{call}({number}, {(kind == Kind.TypeEnum ? $"(int)Known.Check({value})" : value)});";
+
+        string flag = $"public bool {field.Name}Specified";
+        if (field.label == Label.LabelRepeated)
+        {
+            string packed = kind switch
+            {
+                Kind.TypeFloat => "WireType.Fixed32",
+                Kind.TypeDouble => "WireType.Fixed64",
+                _ => "WireType.Varint",
+            };
+            string add = $"{self}.Add({(kind == Kind.TypeMessage ? $"r.Message(new {type}())" : read)});";
+            Declaration =
+                $"public List<{type}> {name} => _{number} ?? Lists.Make(ref _{number}); List<{type}>? _{number};";
+            Read = isReference
+                ? $"do {add} while (r.Again({number}));"
+                : $"for (int to = 0; r.Element(ref to, {packed});) {add}";
+            Write = $"if (_{number} != null) for (int i = _{number}.Count; --i >= 0;) {Put($"_{number}[i]")}";
+            Size = 8;
+        }
+        else if (kind is Kind.TypeMessage or Kind.TypeBytes || isReference && field.label == Label.LabelRequired)
+        {
+            Declaration = $"public {type}? {name} {{ get; set; }}";
+            if (kind == Kind.TypeBytes && field.label == Label.LabelOptional)
+                Declaration += $" {flag} {{ get => {self} != null; set {{ if (!value) {self} = null; }} }}";
+            Read = kind switch
+            {
+                Kind.TypeMessage => $"{self} = r.Message({self} ?? new());",
+                Kind.TypeBytes => $"{self} = r.Bytes({self});",
+                _ => $"{self} = {read};",
+            };
+            Write = $"if ({self} != null) {Put(self)}";
+            Size = 8;
+        }
+        else if (field.label == Label.LabelRequired)
+        {
+            Declaration = $"public {type} {name} {{ get; set; }}";
+            Read = $"{self} = {read};";
+            Write = Put(self);
+            Size = size;
+        }
+        else
+        {
+            string allow = kind == Kind.TypeString ? "[System.Diagnostics.CodeAnalysis.AllowNull] " : "";
+            Declaration =
+                $"{allow}public {type} {name} {{ get => _{number} ?? {Default(field, type, types)}; set => _{number} = value; }} "
+                + $"{type}? _{number}; "
+                + $"{flag} {{ get => _{number} != null; set => _{number} = value ? {self} : null; }}";
+            Read = $"_{number} = {read};";
+            Write = $"if (_{number} != null) {Put(isReference ? $"_{number}" : $"_{number}.Value")}";
+            Size = isReference ? size : 2 * size;
+        }
+    }
+
+    static string Default(FieldDescriptorProto field, string type, TypeNames types) =>
+        (field.type, field.DefaultValue) switch
+        {
+            (Kind.TypeString, var text) => $"\"{text}\"",
+            (Kind.TypeEnum, "" or null) => $"{type}.{types.Enums[type].Values[0].Name}",
+            (Kind.TypeEnum, var member) => $"{type}.{member}",
+            (Kind.TypeBool, "" or null) => "false",
+            (_, "" or null) => "0",
+            (Kind.TypeFloat, var number) => $"{float.Parse(number, CultureInfo.InvariantCulture):R}f",
+            (_, var value) => value,
+        };
+}
