@@ -7,12 +7,26 @@ public static class Builders
     {
         public Box Box(At at, Colour colour) => ui.Child(at).Add(new Box { Tint = colour });
 
+        /// <summary>Shows art by its path, which is released with the node.</summary>
+        public Picture Picture(At at, string art = "")
+        {
+            var picture = ui.Child(at).Add(new Picture());
+            if (art.Length > 0 && AssetFiles.Load<Art>(art) is { } loaded)
+            {
+                picture.Art = loaded;
+                picture.Node.Lifetime.Register(() => AssetFiles.Release(loaded));
+            }
+            return picture;
+        }
+
         public Label Text(At at, TextStyle style, string text = "") =>
             ui.Child(at).Add(new Label { Style = style, Text = text });
 
         public CanvasGroup Group(At at) => ui.Child(at).Add(new CanvasGroup());
 
         public ClipArea Clip(At at) => ui.Child(at).Add(new ClipArea());
+
+        public Sequence Sequence(params Step[] steps) => ui.Add(new Sequence(steps));
 
         /// <summary>Build into its content, which grows down, or to the right.</summary>
         public ScrollArea Scroll(At at, bool horizontal = false)

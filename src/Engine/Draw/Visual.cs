@@ -40,7 +40,7 @@ public abstract class Visual : Component
     /// <summary>Units painted outside the box, as for an outline or a shadow. Whatever lies further out is cut off.</summary>
     protected float Spill { get; set; }
 
-    internal float SpillOut => Spill;
+    internal virtual float SpillOut => Spill;
 
     /// <summary>Tells that the content has changed. Moves, tint, clips and order are noticed without it.</summary>
     protected void Changed() => Version++;

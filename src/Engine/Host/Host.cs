@@ -33,8 +33,10 @@ public sealed class Host
         {
             window.Measure();
             Screen.FullScreenAsked = window.FullScreen;
+            Audio.Open();
             start();
             Loop(window, presenter);
+            Audio.Close();
             Prefs.Flush();
         }
         return 0;

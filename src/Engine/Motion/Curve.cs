@@ -6,8 +6,8 @@ public readonly record struct CurveKey(float Time, float Value, float In = float
 /// <summary>A value over time, holding its first and last value outside of its keys.</summary>
 public sealed class Curve
 {
-    private readonly CurveKey[] keys = [];
-    private readonly Func<float, float>? formula;
+    readonly CurveKey[] keys = [];
+    readonly Func<float, float>? formula;
 
     public Curve(params CurveKey[] keys)
     {
@@ -25,7 +25,7 @@ public sealed class Curve
         Length = this.keys.Length == 0 ? 0 : this.keys[^1].Time;
     }
 
-    private Curve(Func<float, float> formula) => (this.formula, Length) = (formula, 1);
+    Curve(Func<float, float> formula) => (this.formula, Length) = (formula, 1);
 
     public static Curve Line { get; } = new(static t => t);
     public static Curve EaseIn { get; } = new(static t => t * t * t);
@@ -67,7 +67,7 @@ public sealed class Curve
             + (xxx - xx) * span * b.In;
     }
 
-    private static float Slope(CurveKey a, CurveKey b) => b.Time > a.Time ? (b.Value - a.Value) / (b.Time - a.Time) : 0;
+    static float Slope(CurveKey a, CurveKey b) => b.Time > a.Time ? (b.Value - a.Value) / (b.Time - a.Time) : 0;
 
-    private static float Cube(float t) => t * t * t;
+    static float Cube(float t) => t * t * t;
 }

@@ -7,7 +7,7 @@ namespace Tarnhook.Engine;
 /// <summary>The system around the window.</summary>
 public static class Desktop
 {
-    private static string ownClipboard = "";
+    static string ownClipboard = "";
 
     /// <summary>Two letters, "en" when the system names none.</summary>
     public static string Language { get; } = FindLanguage();
@@ -38,8 +38,7 @@ public static class Desktop
     /// <summary>The frame loop ends after the frame in which this became true.</summary>
     internal static bool QuitAsked { get; private set; }
 
-    private static bool HasWindow =>
-        (SDL3.SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) & SDL_InitFlags.SDL_INIT_VIDEO) != 0;
+    static bool HasWindow => (SDL3.SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) & SDL_InitFlags.SDL_INIT_VIDEO) != 0;
 
     /// <summary>Shows a web page in the system's browser; any other kind of address is refused.</summary>
     public static bool Open(string address)
@@ -75,7 +74,7 @@ public static class Desktop
     /// <summary>The frame loop, when much more real time has gone by than a frame takes.</summary>
     internal static void TellResumed(float seconds) => Tell(Resumed, seconds);
 
-    private static void Tell<T>(Action<T>? listeners, T value)
+    static void Tell<T>(Action<T>? listeners, T value)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {
@@ -90,7 +89,7 @@ public static class Desktop
         }
     }
 
-    private static string FindLanguage()
+    static string FindLanguage()
     {
         foreach (var name in (ReadOnlySpan<string>)["LC_ALL", "LC_MESSAGES", "LANG"])
         {

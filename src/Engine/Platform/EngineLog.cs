@@ -13,10 +13,10 @@ public enum LogKind
 /// <summary>The log: any thread may write, listeners hear each line on the thread that wrote it.</summary>
 public static class EngineLog
 {
-    private static readonly Lock Gate = new();
+    static readonly Lock Gate = new();
 
     [ThreadStatic]
-    private static bool telling;
+    static bool telling;
 
     /// <summary>Kind, text, and where it came from: a stack trace or the object it is about.</summary>
     public static event Action<LogKind, string, string>? Line;
@@ -33,7 +33,7 @@ public static class EngineLog
         );
     }
 
-    private static void Tell(LogKind kind, string text, string from)
+    static void Tell(LogKind kind, string text, string from)
     {
         lock (Gate)
         {
@@ -66,7 +66,7 @@ public static class EngineLog
         }
     }
 
-    private static string Describe(object? about)
+    static string Describe(object? about)
     {
         try
         {

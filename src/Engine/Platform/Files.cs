@@ -3,7 +3,7 @@ namespace Tarnhook.Engine;
 /// <summary>What the program keeps on this machine, in folders of its own. Any thread may call.</summary>
 public static class Files
 {
-    private static string home = FindHome();
+    static string home = FindHome();
 
     /// <summary>For what belongs to this installation alone, such as its keys: readable by this user only.</summary>
     public static string Private => Folder("private");
@@ -58,7 +58,7 @@ public static class Files
         }
     }
 
-    private static void TryDelete(string path)
+    static void TryDelete(string path)
     {
         try
         {
@@ -67,20 +67,22 @@ public static class Files
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
     }
 
-    // Names can come from content or a server: they never lead out of the program's own folders.
-    private static string? Locate(string name)
+    /// <summary>The full path of a name below a folder; null when it leads out, as names can come from content or a server.</summary>
+    internal static string? Below(string folder, string name)
     {
-        var path = Path.GetFullPath(Path.Combine(Persistent, name));
-        if (IsBelow(path, Persistent) || IsBelow(path, Private))
-            return path;
-        EngineLog.Write(LogKind.Error, $"Not a file of this program: {name}");
-        return null;
+        var path = Path.GetFullPath(Path.Combine(folder, name));
+        return path.StartsWith(folder + Path.DirectorySeparatorChar, StringComparison.Ordinal) ? path : null;
     }
 
-    private static bool IsBelow(string path, string folder) =>
-        path.StartsWith(folder + Path.DirectorySeparatorChar, StringComparison.Ordinal);
+    static string? Locate(string name)
+    {
+        var path = Below(Persistent, name) ?? Below(Private, name);
+        if (path is null)
+            EngineLog.Write(LogKind.Error, $"Not a file of this program: {name}");
+        return path;
+    }
 
-    private static string Folder(string name)
+    static string Folder(string name)
     {
         var folder = Path.Combine(home, name);
         if (Directory.Exists(folder))
@@ -102,7 +104,7 @@ public static class Files
         return folder;
     }
 
-    private static string FindHome()
+    static string FindHome()
     {
         var name = System.Reflection.Assembly.GetEntryAssembly()?.GetName().Name ?? "Game";
         var at = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData);

@@ -6,11 +6,11 @@ namespace Tarnhook.Engine;
 /// <summary>Small settings of this installation by key, kept on disk.</summary>
 public static class Prefs
 {
-    private const string FileName = "prefs.json";
-    private static readonly Lock Gate = new();
-    private static readonly Timer Saver = new(static _ => Flush());
-    private static Dictionary<string, string>? values;
-    private static bool changed;
+    const string FileName = "prefs.json";
+    static readonly Lock Gate = new();
+    static readonly Timer Saver = new(static _ => Flush());
+    static Dictionary<string, string>? values;
+    static bool changed;
 
     static Prefs() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Flush();
 
@@ -67,13 +67,13 @@ public static class Prefs
             (values, changed) = (null, false);
     }
 
-    private static string? Find(string key)
+    static string? Find(string key)
     {
         lock (Gate)
             return Load().GetValueOrDefault(key);
     }
 
-    private static void SaveSoon()
+    static void SaveSoon()
     {
         if (changed)
             return;
@@ -81,7 +81,7 @@ public static class Prefs
         Saver.Change(1000, Timeout.Infinite);
     }
 
-    private static Dictionary<string, string> Load()
+    static Dictionary<string, string> Load()
     {
         if (values is not null)
             return values;

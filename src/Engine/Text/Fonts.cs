@@ -1,55 +1,94 @@
-using SkiaSharp;
-
 namespace Tarnhook.Engine;
 
 /// <summary>Fonts by name, from files that come with the program.</summary>
 public static class Fonts
 {
-    static readonly Dictionary<string, SKTypeface[]> ByName = [];
-    static readonly List<SKTypeface> Fallbacks = [];
+    static readonly Dictionary<string, Family> ByName = [];
+    static readonly List<FontFace> Fallbacks = [];
     static readonly HashSet<string> Missed = [];
+    static Family? first;
+
+    /// <summary>Changes when a text could look different with the fonts there are now.</summary>
+    internal static int Version { get; private set; }
 
     /// <summary>The first one added is what texts without a font use.</summary>
     public static void Add(string name, string regular, string? bold = null, string? italic = null)
     {
-        if (Read(regular) is not { } face)
+        if (FontFace.Open(regular) is not { } face)
             return;
-        ByName[name] = [face, Read(bold) ?? face, Read(italic) ?? face];
+        var family = new Family(face, FontFace.Open(bold), FontFace.Open(italic));
+        ByName[name] = family;
+        first ??= family;
+        Version++;
     }
 
-    /// <summary>Asked for characters that the text's own font lacks, in the order added.</summary>
+    /// <summary>Asked for characters that the text's own font lacks: of those that have them the one nearest in weight.</summary>
     public static void AddFallback(string file)
     {
-        if (Read(file) is { } face)
-            Fallbacks.Add(face);
+        if (FontFace.Open(file) is not { } face || Fallbacks.Contains(face))
+            return;
+        Fallbacks.Add(face);
+        Version++;
     }
 
     public static bool Has(string font, int codePoint, bool fallbacks) =>
-        Covers(Find(font, false, false), codePoint) || fallbacks && Fallbacks.Exists(f => Covers(f, codePoint));
+        Find(font) is { } family && family.Regular.Has(codePoint)
+        || fallbacks && Fallbacks.Exists(f => f.Has(codePoint));
 
-    static bool Covers(SKTypeface face, int codePoint)
+    /// <summary>The face for a text, and whether it must be made bold or slanted by drawing.</summary>
+    internal static FontChoice? Choose(string font, bool bold, bool italic)
     {
-        using var font = face.ToFont();
-        return font.ContainsGlyph(codePoint);
+        if (Find(font) is not { } family)
+            return null;
+        return (bold, italic) switch
+        {
+            (true, _) when family.Bold is { } face => new FontChoice(face, false, italic),
+            (_, true) when family.Italic is { } face => new FontChoice(face, bold, false),
+            _ => new FontChoice(family.Regular, bold, italic),
+        };
     }
 
-    internal static SKTypeface Find(string name, bool bold, bool italic)
+    /// <summary>One that has them all, so that an accent comes from the same font as its letter.</summary>
+    internal static FontFace? Fallback(ReadOnlySpan<char> cluster, FontChoice own)
     {
-        if (ByName.Count == 0)
-            AddOwn();
-        if (!ByName.TryGetValue(name, out var faces))
+        FontFace? best = null;
+        int weight = own.Face.Typeface.FontWeight,
+            least = int.MaxValue;
+        foreach (var face in Fallbacks)
         {
-            if (name.Length > 0 && Missed.Add(name))
-                EngineLog.Write(LogKind.Warning, $"There is no font '{name}'.");
-            if (ByName.Count == 0)
-                return SKTypeface.Default;
-            faces = ByName.Values.First();
+            int away = Math.Abs(face.Typeface.FontWeight - weight);
+            if (away < least && Covers(face, cluster))
+                (best, least) = (face, away);
         }
-        return faces[
-            bold ? 1
-            : italic ? 2
-            : 0
-        ];
+        return best;
+    }
+
+    internal static bool Covers(FontFace face, ReadOnlySpan<char> cluster)
+    {
+        int before = 0;
+        foreach (var rune in cluster.EnumerateRunes())
+        {
+            // An accent can also be there as one glyph with its letter.
+            if (
+                !face.Has(rune.Value)
+                && !Characters.IsIgnorable(rune.Value)
+                && !(Characters.Unicode.TryCompose(before, rune.Value, out int whole) && face.Has(whole))
+            )
+                return false;
+            before = rune.Value;
+        }
+        return true;
+    }
+
+    static Family? Find(string name)
+    {
+        if (first is null)
+            AddOwn();
+        if (ByName.TryGetValue(name, out var family))
+            return family;
+        if (name.Length > 0 && Missed.Add(name))
+            EngineLog.Write(LogKind.Warning, $"There is no font '{name}'.");
+        return first;
     }
 
     // The fonts beside the program, or in the sources above it.
@@ -65,19 +104,13 @@ public static class Fonts
                 Path.Combine(folder, "FiraSansCondensed-600.ttf"),
                 Path.Combine(folder, "FiraSansCondensed-800.ttf")
             );
-            AddFallback(Path.Combine(folder, "NotoSans-Regular.ttf"));
-            AddFallback(Path.Combine(folder, "NotoSansArabic-Regular.ttf"));
+            foreach (string file in Directory.GetFiles(folder, "Noto*.ttf").Order(StringComparer.Ordinal))
+                AddFallback(file);
             return;
         }
     }
 
-    static SKTypeface? Read(string? file)
-    {
-        if (file is null)
-            return null;
-        if (File.Exists(file) && SKTypeface.FromFile(file) is { } face)
-            return face;
-        EngineLog.Write(LogKind.Warning, $"No font could be read from {file}.");
-        return null;
-    }
+    sealed record Family(FontFace Regular, FontFace? Bold, FontFace? Italic);
 }
+
+readonly record struct FontChoice(FontFace Face, bool Embolden, bool Slant);

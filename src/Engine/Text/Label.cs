@@ -1,17 +1,22 @@
 using System.Numerics;
-using System.Text.RegularExpressions;
 using SkiaSharp;
 
 namespace Tarnhook.Engine;
 
 /// <summary>Shows text.</summary>
-public partial class Label : Visual, ILayoutSize
+public class Label : Visual, ILayoutSize
 {
+    static readonly List<LineSpan> Spans = [];
+
     string text = "";
     TextStyle style = new();
+    bool? rightToLeft;
     int maxVisible = int.MaxValue;
+    ShapedText? shaped;
     TextBlock? block;
-    Vector2 blockBox;
+    TextInk? ink;
+    Rect blockBox;
+    int fonts;
 
     public Label() => CatchesPointer = false;
 
@@ -22,7 +27,7 @@ public partial class Label : Visual, ILayoutSize
         {
             if (text == value)
                 return;
-            text = value;
+            text = value ?? "";
             Forget();
         }
     }
@@ -35,46 +40,95 @@ public partial class Label : Visual, ILayoutSize
             if (style == value)
                 return;
             style = value;
-            Spill =
-                value.Outline + MathF.Max(MathF.Abs(value.Shadow.X), MathF.Abs(value.Shadow.Y)) + value.Size * 0.25f;
             Forget();
         }
     }
 
     /// <summary>Null: as the text itself says.</summary>
-    public bool? RightToLeft { get; set; }
+    public bool? RightToLeft
+    {
+        get => rightToLeft;
+        set
+        {
+            if (rightToLeft == value)
+                return;
+            rightToLeft = value;
+            Forget();
+        }
+    }
 
     /// <summary>Later characters are not shown, and keep their room.</summary>
     public int MaxVisible
     {
         get => maxVisible;
-        set => Set(ref maxVisible, value);
+        set
+        {
+            if (maxVisible == value)
+                return;
+            maxVisible = value;
+            DropInk();
+            Changed();
+        }
     }
 
+    /// <summary>The text as it stands in its box now.</summary>
     public TextBlock Block
     {
         get
         {
-            var size = Owner?.Size ?? default;
-            if (block is null || blockBox != size)
+            var box = Owner?.Rect ?? default;
+            if (fonts != Fonts.Version)
+                shaped = null;
+            if (block is null || shaped is null || blockBox != box)
             {
-                blockBox = size;
-                block = Fit(size);
+                blockBox = box;
+                DropInk();
+                block = Set(box);
             }
             return block;
         }
     }
 
-    Vector2 ILayoutSize.Min => default;
-    Vector2 ILayoutSize.Preferred => Measure(style.Wrap && Owner is { Size.X: > 0 } n ? n.Size.X : float.MaxValue);
+    Vector2 ILayoutSize.Min => new(-1, -1);
+    Vector2 ILayoutSize.Preferred
+    {
+        get
+        {
+            var natural = Measure();
+            return style.Wrap && Owner is { Size.X: > 0 } node && node.Size.X < natural.X
+                ? new Vector2(natural.X, Measure(node.Size.X).Y)
+                : natural;
+        }
+    }
     Vector2 ILayoutSize.Flexible => new(-1, -1);
     int ILayoutSize.Priority => 0;
 
-    public Vector2 Measure(float maxWidth = float.MaxValue, string? text = null) =>
-        Set(Plain(text ?? this.text), style.Size, style.Wrap ? maxWidth : float.MaxValue).Size;
+    internal override float SpillOut
+    {
+        get
+        {
+            // Letters may stand out of their line, and lines out of the box.
+            var size = Block.Size;
+            float over = MathF.Max(0, MathF.Max(size.X - blockBox.Width, size.Y - blockBox.Height)),
+                shadow = MathF.Max(MathF.Abs(style.Shadow.X), MathF.Abs(style.Shadow.Y)),
+                bend = MathF.Abs(style.Bend) / 360 * size.X;
+            return over + shadow + bend + style.Outline + block!.FontSize * 0.3f;
+        }
+    }
+
+    /// <summary>The room the text wants at its full size; also while the label is inactive.</summary>
+    public Vector2 Measure(float maxWidth = float.MaxValue, string? text = null)
+    {
+        var measured = text is null || text == this.text ? Shaped() : Shape(text);
+        TextLines.Break(measured, style.Wrap ? maxWidth / style.Size : float.MaxValue, Spans);
+        var size = Vector2.Zero;
+        foreach (var line in Spans)
+            size = new Vector2(Math.Max(size.X, line.Width), size.Y + line.Size * style.LineHeight);
+        return size * style.Size;
+    }
 
     /// <summary>Keeps a text from being read as tags: for everything that players have typed.</summary>
-    public static string Escape(string raw) => raw.Replace("<", "<\u200B");
+    public static string Escape(string raw) => raw.Replace("<", "<\u2060");
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint) => Render(c, size, paint, Colour.White);
 
@@ -83,129 +137,77 @@ public partial class Label : Visual, ILayoutSize
         if (text.Length == 0)
             return;
         var set = Block;
-        using var font = Font(set.FontSize);
-        if (style.Shadow != default)
+        ink ??= new TextInk(set, style, blockBox.Width, maxVisible);
+        // What surrounds the letters shrinks with them.
+        float scale = set.FontSize / Math.Max(1, style.Size),
+            edge = style.Outline * scale;
+        if (edge > 0)
         {
-            paint.Color = style.ShadowColour * tint;
-            Draw(c, set, font, paint, style.Shadow.X, -style.Shadow.Y);
-        }
-        if (style.Outline > 0)
-        {
-            paint.Color = style.OutlineColour * tint;
             paint.Style = SKPaintStyle.StrokeAndFill;
             paint.StrokeJoin = SKStrokeJoin.Round;
-            paint.StrokeWidth = style.Outline * 2;
-            Draw(c, set, font, paint, 0, 0);
+            paint.StrokeWidth = edge * 2;
+        }
+        if (style.Shadow != default && style.ShadowColour.A > 0)
+        {
+            paint.Color = style.ShadowColour * tint;
+            ink.Draw(c, style.Shadow.X * scale, -style.Shadow.Y * scale, paint);
+        }
+        if (edge > 0)
+        {
+            paint.Color = style.OutlineColour * tint;
+            ink.Draw(c, 0, 0, paint);
             paint.Style = SKPaintStyle.Fill;
         }
-        paint.Color = style.Colour * tint;
-        Draw(c, set, font, paint, 0, 0);
+        ink.Fill(c, paint, style.Colour, tint);
     }
 
-    void Draw(SKCanvas c, TextBlock set, SKFont font, SKPaint paint, float dx, float dy)
+    internal override void EnabledChanged()
     {
-        float rise = -font.Metrics.Ascent;
-        foreach (var line in set.Lines)
-        {
-            int shown = Math.Min(line.Length, maxVisible - line.Start);
-            if (shown > 0)
-                c.DrawText(
-                    set.Text.Substring(line.Start, shown),
-                    line.Box.X + dx,
-                    line.Box.Y + dy + (line.Box.Height - font.Spacing) / 2 + rise,
-                    SKTextAlign.Left,
-                    font,
-                    paint
-                );
-        }
+        if (IsDestroyed)
+            DropInk();
     }
+
+    TextBlock Set(Rect box)
+    {
+        var text = Shaped();
+        var room = new Vector2(box.Width, box.Height);
+        float size = TextLines.FindSize(text, style, room),
+            width = style.Wrap && box.Width > 0 ? box.Width / size : float.MaxValue;
+        TextLines.Break(text, width, Spans);
+        if (style.End != TextEnd.Show && box.Width > 0)
+        {
+            var shorter = TextLines.Shorten(text, style, room, size, rightToLeft, Spans);
+            if (shorter != text)
+                TextLines.Break(text = shorter, width, Spans);
+        }
+        return new TextBlock(text, Spans, style, size, box);
+    }
+
+    ShapedText Shaped()
+    {
+        if (shaped is not null && fonts == Fonts.Version)
+            return shaped;
+        shaped = Shape(text);
+        // Only now: the first text of all brings the fonts in.
+        fonts = Fonts.Version;
+        return shaped;
+    }
+
+    ShapedText Shape(string source) => new(RichText.Read(source, style.Size, style.Upper), style, rightToLeft);
 
     void Forget()
     {
+        shaped = null;
         block = null;
+        DropInk();
         Changed();
         if (Owner is not null)
             Layouts.Mark(this);
     }
 
-    TextBlock Fit(Vector2 box)
+    void DropInk()
     {
-        string plain = Plain(text);
-        float size = style.Size,
-            width = style.Wrap && box.X > 0 ? box.X : float.MaxValue;
-        var set = Set(plain, size, width);
-        while (style.MinSize > 0 && size > style.MinSize && (set.Size.X > box.X || set.Size.Y > box.Y))
-            set = Set(plain, size = Math.Max(style.MinSize, size * 0.95f), width);
-
-        // Placed in the box by the alignment.
-        float down = (box.Y - set.Size.Y) * (1 - style.Align.Y);
-        var lines = set.Lines.Select(l =>
-            l with
-            {
-                Box = l.Box with { X = (box.X - l.Box.Width) * style.Align.X, Y = l.Box.Y + down },
-            }
-        );
-        return new TextBlock(plain, size, set.Size, [.. lines]);
+        ink?.Dispose();
+        ink = null;
     }
-
-    TextBlock Set(string plain, float size, float width)
-    {
-        using var font = Font(size);
-        var lines = new List<TextLine>();
-        float high = size * style.LineHeight,
-            widest = 0;
-        int start = 0;
-        while (start <= plain.Length)
-        {
-            int end = plain.IndexOf('\n', start);
-            if (end < 0)
-                end = plain.Length;
-            int from = start;
-            do
-            {
-                int to = Break(plain, from, end, font, width);
-                float wide = font.MeasureText(plain.AsSpan(from, to - from).TrimEnd());
-                lines.Add(new TextLine(from, to - from, new Rect(0, lines.Count * high, wide, high)));
-                widest = Math.Max(widest, wide);
-                from = to;
-            } while (from < end);
-            start = end + 1;
-        }
-        return new TextBlock(plain, size, new Vector2(widest, lines.Count * high), lines);
-    }
-
-    static int Break(string plain, int from, int end, SKFont font, float width)
-    {
-        if (font.MeasureText(plain.AsSpan(from, end - from)) <= width)
-            return end;
-        int last = from;
-        for (int i = from; i < end; i++)
-        {
-            if (plain[i] != ' ')
-                continue;
-            if (font.MeasureText(plain.AsSpan(from, i - from)) > width)
-                break;
-            last = i + 1;
-        }
-        if (last > from)
-            return last;
-        int word = plain.IndexOf(' ', from, end - from);
-        return word < 0 ? end : word + 1;
-    }
-
-    string Plain(string source)
-    {
-        string plain = source.Contains('<') ? Tags().Replace(source.Replace("<br>", "\n"), "") : source;
-        return style.Upper ? plain.ToUpperInvariant() : plain;
-    }
-
-    SKFont Font(float size) =>
-        new(Fonts.Find(style.Font, style.Bold, style.Italic), size)
-        {
-            Subpixel = true,
-            Edging = SKFontEdging.Antialias,
-        };
-
-    [GeneratedRegex(@"</?(b|i|color|size|font|sprite)(=[^>]*| [^>]*)?>")]
-    private static partial Regex Tags();
 }

@@ -3,12 +3,12 @@ namespace Tarnhook.Engine;
 /// <summary>The time of the running frame: every reading within one frame gives the same value.</summary>
 public static class Clock
 {
-    private const float LongestFrame = 0.1f;
-    private const int MostSteps = 6;
+    const float LongestFrame = 0.1f;
+    const int MostSteps = 6;
 
     // A float alone would lose milliseconds after some hours.
-    private static double now;
-    private static double waitingForSteps;
+    static double now;
+    static double waitingForSteps;
 
     /// <summary>Real seconds since the start.</summary>
     public static float Now => (float)now;

@@ -3,7 +3,7 @@ namespace Tarnhook.Engine;
 /// <summary>Chance with a seed: the same seed gives the same throws on every machine. Rules take dice of their own.</summary>
 public sealed class Dice
 {
-    private ulong state;
+    ulong state;
 
     public Dice(int seed) => state = (ulong)seed * 0x9E3779B97F4A7C15 + 0x2545F4914F6CDD1D;
 
@@ -32,18 +32,18 @@ public sealed class Dice
         return Math.Clamp(0.5f + 0.7f * float.Lerp(below, above, v), 0, 1);
     }
 
-    private static float Smooth(float t) => t * t * t * (t * (t * 6 - 15) + 10);
+    static float Smooth(float t) => t * t * t * (t * (t * 6 - 15) + 10);
 
     // The slope at a corner of the grid points in a direction that depends on the corner alone.
-    private static float Slope(int ix, int iy, float dx, float dy)
+    static float Slope(int ix, int iy, float dx, float dy)
     {
         var (sin, cos) = MathF.SinCos((Mix((uint)ix | (ulong)(uint)iy << 32) >> 40) * (MathF.Tau / (1 << 24)));
         return dx * cos + dy * sin;
     }
 
-    private ulong Next() => Mix(state += 0x9E3779B97F4A7C15);
+    ulong Next() => Mix(state += 0x9E3779B97F4A7C15);
 
-    private static ulong Mix(ulong z)
+    static ulong Mix(ulong z)
     {
         z = (z ^ z >> 30) * 0xBF58476D1CE4E5B9;
         z = (z ^ z >> 27) * 0x94D049BB133111EB;

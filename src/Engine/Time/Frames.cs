@@ -19,28 +19,72 @@ public enum FramePoint
 }
 
 /// <summary>The next time the frame comes to a point; awaiting it makes no garbage.</summary>
-public readonly struct FrameWait : ICriticalNotifyCompletion
+public readonly struct FrameWait
 {
-    private readonly FramePoint point;
+    readonly FramePoint point;
 
     internal FrameWait(FramePoint point) => this.point = point;
 
+    public FrameWaiter GetAwaiter() => Frames.At(point);
+}
+
+/// <summary>Everybody who waits for one point of the frame.</summary>
+public sealed class FrameWaiter : ICriticalNotifyCompletion
+{
+    List<Action> waiting = [];
+    List<Action> running = [];
+
+    internal FrameWaiter() { }
+
     public bool IsCompleted => false;
 
-    public FrameWait GetAwaiter() => this;
+    /// <summary>Within a routine that was stopped meanwhile this is its end.</summary>
+    public void GetResult()
+    {
+        if (Routine.Current is { IsStopped: true })
+            throw new OperationCanceledException();
+    }
 
-    public void GetResult() { }
+    public void OnCompleted(Action continuation) => UnsafeOnCompleted(continuation);
 
-    public void OnCompleted(Action continuation) => Frames.Add(point, continuation);
+    public void UnsafeOnCompleted(Action continuation)
+    {
+        if (MainThread.IsCurrent)
+            waiting.Add(continuation);
+        else
+            AddLater(continuation);
+    }
 
-    public void UnsafeOnCompleted(Action continuation) => Frames.Add(point, continuation);
+    // On its own, as the closure would be made for every wait.
+    void AddLater(Action continuation) => MainThread.Post(() => waiting.Add(continuation));
+
+    internal void Clear() => waiting.Clear();
+
+    internal void Run()
+    {
+        if (waiting.Count == 0)
+            return;
+        (waiting, running) = (running, waiting);
+        foreach (var next in running)
+        {
+            try
+            {
+                next();
+            }
+            catch (Exception e)
+            {
+                EngineLog.Exception(e);
+            }
+        }
+        running.Clear();
+    }
 }
 
 /// <summary>Waits that follow the frames, the time scale and the clock of a test.</summary>
 public static class Frames
 {
-    private static readonly Point[] Points = [new(), new(), new(), new()];
-    private static readonly List<Pending> Waits = [];
+    static readonly FrameWaiter[] Points = [new(), new(), new(), new()];
+    static readonly List<Pending> Waits = [];
 
     public static FrameWait Next(FramePoint p = FramePoint.Frame) => new(p);
 
@@ -64,26 +108,23 @@ public static class Frames
         foreach (var point in Points)
             point.Clear();
         Waits.Clear();
+        Routine.Clear();
         MotionLoop.Clear();
     }
 
     /// <summary>The frame loop, at each point: whoever waits for it goes on.</summary>
     internal static void Run(FramePoint p)
     {
+        if (p == FramePoint.Frame)
+            Routine.StopOrphans();
         Points[(int)p].Run();
         if (p == FramePoint.Frame)
             RunWaits();
     }
 
-    internal static void Add(FramePoint p, Action next)
-    {
-        if (MainThread.IsCurrent)
-            Points[(int)p].Add(next);
-        else
-            MainThread.Post(() => Points[(int)p].Add(next));
-    }
+    internal static FrameWaiter At(FramePoint p) => Points[(int)p];
 
-    private static Task Wait(Pending wait)
+    static Task Wait(Pending wait)
     {
         if (MainThread.IsCurrent)
             Waits.Add(wait);
@@ -92,7 +133,7 @@ public static class Frames
         return wait.Task;
     }
 
-    private static void RunWaits()
+    static void RunWaits()
     {
         // Those that begin meanwhile stand behind and get their first look in the next frame.
         var count = Waits.Count;
@@ -101,36 +142,7 @@ public static class Frames
         Waits.RemoveAll(static w => w.Task.IsCompleted);
     }
 
-    private sealed class Point
-    {
-        private List<Action> waiting = [];
-        private List<Action> running = [];
-
-        public void Add(Action next) => waiting.Add(next);
-
-        public void Clear() => waiting.Clear();
-
-        public void Run()
-        {
-            if (waiting.Count == 0)
-                return;
-            (waiting, running) = (running, waiting);
-            foreach (var next in running)
-            {
-                try
-                {
-                    next();
-                }
-                catch (Exception e)
-                {
-                    EngineLog.Exception(e);
-                }
-            }
-            running.Clear();
-        }
-    }
-
-    private sealed class Pending(CancellationToken ct) : TaskCompletionSource
+    sealed class Pending(CancellationToken ct) : TaskCompletionSource
     {
         public float Left { get; set; }
         public bool Real { get; init; }

@@ -5,10 +5,10 @@ namespace Tarnhook.Engine;
 /// <summary>The way to the thread that owns nodes, input and drawing.</summary>
 public static class MainThread
 {
-    private static readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> Posted = new();
-    private static readonly SendOrPostCallback RunAction = static a => ((Action)a!)();
-    private static readonly Context Home = new();
-    private static Thread? thread;
+    static readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> Posted = new();
+    static readonly SendOrPostCallback RunAction = static a => ((Action)a!)();
+    static readonly Context Home = new();
+    static Thread? thread;
 
     public static bool IsCurrent => Thread.CurrentThread == thread;
 
@@ -35,7 +35,7 @@ public static class MainThread
         {
             try
             {
-                await t.ConfigureAwait(false);
+                await t;
             }
             catch (OperationCanceledException) { }
             catch (Exception e)
@@ -61,7 +61,7 @@ public static class MainThread
             Guarded(next.Call, next.State);
     }
 
-    private static void Guarded(SendOrPostCallback call, object? state)
+    static void Guarded(SendOrPostCallback call, object? state)
     {
         try
         {
@@ -74,7 +74,7 @@ public static class MainThread
         }
     }
 
-    private sealed class Context : SynchronizationContext
+    sealed class Context : SynchronizationContext
     {
         public override void Post(SendOrPostCallback d, object? state) => Posted.Enqueue((d, state));
 

@@ -1,0 +1,227 @@
+namespace Tarnhook.Engine;
+
+/// <summary>Pictures, sounds and texts by path. What is loaded twice exists once, until everybody has released it.</summary>
+/// <remarks>A path is a bundle and a name in it, with or without the extension. Any thread may call.</remarks>
+public static class AssetFiles
+{
+    static readonly Lock Gate = new();
+    static readonly List<string> Roots = [];
+    static readonly List<Reader> Readers =
+    [
+        new(typeof(Art), ".png", ReadArt),
+        new(typeof(Art), ".webp", ReadArt),
+        new(typeof(Art), ".jpg", ReadArt),
+        new(typeof(SoundClip), ".ogg", SoundClip.ReadOgg),
+        new(typeof(SoundClip), ".wav", SoundClip.ReadWav),
+        new(typeof(string), ".txt", ReadText),
+        new(typeof(string), ".json", ReadText),
+        new(typeof(byte[]), ".bytes", ReadBytes),
+    ];
+    static readonly Dictionary<(Type, string), Entry> Loaded = [];
+    static readonly Dictionary<object, Entry> ByAsset = new(ReferenceEqualityComparer.Instance);
+    static readonly HashSet<string> Reported = [];
+
+    // Grey, and half seen through: it shows that something is missing and hides nothing.
+    static readonly Lazy<Art> MissingArt = new(() =>
+        Art.FromPixels(8, 8, [.. Enumerable.Repeat<byte[]>([128, 140, 145, 128], 64).SelectMany(p => p)])
+    );
+
+    /// <summary>Looks in this folder too; a later folder comes before the earlier ones.</summary>
+    public static void AddRoot(string folder)
+    {
+        folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
+        lock (Gate)
+        {
+            Roots.Remove(folder);
+            Roots.Insert(0, folder);
+        }
+    }
+
+    /// <summary>Reads assets of a type from files with this extension.</summary>
+    public static void Handle<T>(string extension, Func<Stream, T> read)
+        where T : notnull
+    {
+        lock (Gate)
+        {
+            Readers.RemoveAll(r => r.Type == typeof(T) && r.Extension == extension);
+            Readers.Add(new Reader(typeof(T), extension, s => read(s)));
+        }
+    }
+
+    public static bool Exists(string path) => Find(null, path) is not null || Templates.Find(path) is not null;
+
+    /// <summary>A missing picture or sound is replaced by a placeholder, anything else by null; the log says so once.</summary>
+    public static T? Load<T>(string path)
+        where T : class
+    {
+        if (typeof(Component).IsAssignableFrom(typeof(T)))
+            return Sample<T>(path);
+        var entry = Take(typeof(T), path);
+        return Result<T>(entry, entry.Asset.Value);
+    }
+
+    /// <summary>The same without holding up the frame. Whoever cancels has nothing to release.</summary>
+    public static async Task<T?> LoadAsync<T>(string path, CancellationToken ct = default)
+        where T : class
+    {
+        ct.ThrowIfCancellationRequested();
+        if (typeof(Component).IsAssignableFrom(typeof(T)))
+            return Sample<T>(path);
+        var entry = Take(typeof(T), path);
+        try
+        {
+            var asset = entry.Asset.IsValueCreated
+                ? entry.Asset.Value
+                : await Task.Run(() => entry.Asset.Value, CancellationToken.None).WaitAsync(ct);
+            return Result<T>(entry, asset);
+        }
+        catch (OperationCanceledException)
+        {
+            Drop(entry);
+            throw;
+        }
+    }
+
+    /// <summary>One release for each load; the last one frees the memory.</summary>
+    public static void Release(object asset)
+    {
+        Entry? entry;
+        lock (Gate)
+            ByAsset.TryGetValue(asset, out entry);
+        if (entry is not null)
+            Drop(entry);
+    }
+
+    static T? Sample<T>(string path)
+        where T : class
+    {
+        var view = Templates.Find(path)?.Sample as T;
+        if (view is null)
+            Report(path, $"No view {typeof(T).Name} at {path}");
+        return view;
+    }
+
+    static Entry Take(Type type, string path)
+    {
+        lock (Gate)
+        {
+            if (!Loaded.TryGetValue((type, path), out var entry))
+                Loaded.Add((type, path), entry = new Entry(type, path));
+            entry.Users++;
+            return entry;
+        }
+    }
+
+    static T? Result<T>(Entry entry, object? asset)
+        where T : class
+    {
+        if (asset is null)
+        {
+            // Not kept: the file may come later.
+            Drop(entry);
+            return Placeholder(typeof(T)) as T;
+        }
+        lock (Gate)
+            ByAsset[asset] = entry;
+        return (T)asset;
+    }
+
+    static void Drop(Entry entry)
+    {
+        lock (Gate)
+        {
+            if (--entry.Users > 0)
+                return;
+            if (Loaded.GetValueOrDefault((entry.Type, entry.Path)) == entry)
+                Loaded.Remove((entry.Type, entry.Path));
+            if (entry.Asset.IsValueCreated && entry.Asset.Value is { } asset)
+                ByAsset.Remove(asset);
+        }
+        if (entry.Asset.IsValueCreated)
+            (entry.Asset.Value as IDisposable)?.Dispose();
+    }
+
+    static object? Read(Type type, string path)
+    {
+        if (Find(type, path) is not var (file, read))
+        {
+            Report(path, $"No {type.Name} at {path}");
+            return null;
+        }
+        try
+        {
+            using var stream = File.OpenRead(file);
+            return read(stream);
+        }
+        catch (Exception e)
+        {
+            Report(path, $"Cannot read {file}: {e.Message}");
+            return null;
+        }
+    }
+
+    static (string File, Func<Stream, object> Read)? Find(Type? type, string path)
+    {
+        Reader[] readers;
+        string[] roots;
+        lock (Gate)
+            (readers, roots) = ([.. Readers.Where(r => type is null || r.Type == type)], [.. Roots]);
+        foreach (var root in roots)
+        {
+            if (path.Length == 0 || Files.Below(root, path) is not { } full)
+                continue;
+            if (Path.GetExtension(full) is { Length: > 0 } extension && File.Exists(full))
+            {
+                if (Array.Find(readers, r => r.Extension == extension) is { } fitting)
+                    return (full, fitting.Read);
+                // Any file can be had as it is.
+                if (type is null || type == typeof(byte[]))
+                    return (full, ReadBytes);
+                if (type == typeof(string))
+                    return (full, ReadText);
+            }
+            foreach (var reader in readers)
+                if (File.Exists(full + reader.Extension))
+                    return (full + reader.Extension, reader.Read);
+        }
+        return null;
+    }
+
+    static void Report(string path, string text)
+    {
+        bool first;
+        lock (Gate)
+            first = Reported.Add(path);
+        if (first)
+            EngineLog.Write(LogKind.Warning, text);
+    }
+
+    static object? Placeholder(Type type) =>
+        type == typeof(Art) ? MissingArt.Value
+        : type == typeof(SoundClip) ? SoundClip.Silence
+        : null;
+
+    static object ReadArt(Stream file) =>
+        Art.FromFile((byte[])ReadBytes(file)) ?? throw new InvalidDataException("not a picture");
+
+    static string ReadText(Stream file) => new StreamReader(file).ReadToEnd();
+
+    static object ReadBytes(Stream file)
+    {
+        using var memory = new MemoryStream();
+        file.CopyTo(memory);
+        return memory.ToArray();
+    }
+
+    sealed record Reader(Type Type, string Extension, Func<Stream, object> Read);
+
+    sealed class Entry(Type type, string path)
+    {
+        public Type Type => type;
+        public string Path => path;
+        public int Users;
+
+        // Whoever comes first reads, on its thread; all others wait for that.
+        public Lazy<object?> Asset { get; } = new(() => AssetFiles.Read(type, path));
+    }
+}

@@ -1,0 +1,172 @@
+using System.Globalization;
+using System.Text;
+
+namespace Tarnhook.Engine;
+
+/// <summary>How a part of a text differs from the style of the whole.</summary>
+readonly record struct TextLook(
+    string? Font = null,
+    bool Bold = false,
+    bool Italic = false,
+    Colour? Colour = null,
+    float Size = 1,
+    Art? Icon = null
+)
+{
+    public static TextLook Plain { get; } = new(Size: 1);
+}
+
+/// <summary>A text without its tags, and what they said.</summary>
+sealed class RichText
+{
+    readonly List<(int Start, TextLook Look)> parts = [];
+
+    RichText(string plain) => Plain = plain;
+
+    public string Plain { get; private set; }
+
+    /// <summary>Each part reaches to the next one.</summary>
+    public IReadOnlyList<(int Start, TextLook Look)> Parts => parts;
+
+    /// <param name="size">The size of the whole, for sizes given in units.</param>
+    public static RichText Read(string source, float size, bool upper)
+    {
+        if (!source.Contains('<') && !source.Contains('\r'))
+            return new RichText(upper ? source.ToUpperInvariant() : source) { parts = { (0, TextLook.Plain) } };
+
+        var plain = new StringBuilder(source.Length);
+        var rich = new RichText("");
+        var open = new Stack<(string Name, TextLook Before)>();
+        var look = TextLook.Plain;
+        rich.parts.Add((0, look));
+        for (int i = 0; i < source.Length; i++)
+        {
+            if (source[i] == '\r')
+                continue;
+            int end = source[i] == '<' ? source.IndexOf('>', i) : -1;
+            if (end < 0 || !rich.Apply(source.AsSpan(i + 1, end - i - 1), size, open, ref look, plain))
+                plain.Append(upper ? char.ToUpperInvariant(source[i]) : source[i]);
+            else
+                i = end;
+        }
+        rich.Plain = plain.ToString();
+        return rich;
+    }
+
+    /// <summary>The same look for another text, of which the first characters and the last are from this one.</summary>
+    public RichText Cut(int start, int end, string between)
+    {
+        var cut = new RichText(string.Concat(Plain.AsSpan(0, start), between, Plain.AsSpan(end)));
+        int shift = start + between.Length - end;
+        foreach (var (at, look) in parts)
+            if (at <= start)
+                cut.parts.Add((at, look));
+        cut.parts.Add((start + between.Length, LookAt(end)));
+        foreach (var (at, look) in parts)
+            if (at > end)
+                cut.parts.Add((at + shift, look));
+        return cut;
+    }
+
+    TextLook LookAt(int character)
+    {
+        var found = parts[0].Look;
+        foreach (var (at, look) in parts)
+            if (at <= character)
+                found = look;
+        return found;
+    }
+
+    /// <summary>False for what is no tag, and is shown as written.</summary>
+    bool Apply(
+        ReadOnlySpan<char> tag,
+        float size,
+        Stack<(string Name, TextLook Before)> open,
+        ref TextLook look,
+        StringBuilder plain
+    )
+    {
+        if (tag is "br" or "br/")
+        {
+            plain.Append('\n');
+            return true;
+        }
+        if (tag.StartsWith("sprite "))
+        {
+            AddIcon(tag[7..], look, plain);
+            return true;
+        }
+        if (tag.StartsWith("/"))
+        {
+            if (open.Count == 0 || !tag[1..].SequenceEqual(open.Peek().Name))
+                return false;
+            look = open.Pop().Before;
+        }
+        else
+        {
+            int equals = tag.IndexOf('=');
+            var name = equals < 0 ? tag : tag[..equals];
+            string value = equals < 0 ? "" : tag[(equals + 1)..].Trim("\"' ").ToString();
+            TextLook? next = name switch
+            {
+                "b" when equals < 0 => look with { Bold = true },
+                "i" when equals < 0 => look with { Italic = true },
+                "color" when value.Length > 0 => look with { Colour = Colour.Hex(value) },
+                "font" when value.Length > 0 => look with { Font = value },
+                "size" when ReadSize(value, size, look.Size) is { } factor => look with { Size = factor },
+                _ => null,
+            };
+            if (next is not { } changed)
+                return false;
+            open.Push((name.ToString(), look));
+            look = changed;
+        }
+        Begin(look, plain.Length);
+        return true;
+    }
+
+    void AddIcon(ReadOnlySpan<char> words, TextLook look, StringBuilder plain)
+    {
+        string name = "";
+        Colour? tint = null;
+        foreach (var range in words.Split(' '))
+        {
+            var word = words[range];
+            int equals = word.IndexOf('=');
+            if (equals < 0)
+                continue;
+            var value = word[(equals + 1)..].Trim("\"'");
+            if (word[..equals] is "name")
+                name = value.ToString();
+            else if (word[..equals] is "tint" or "color")
+                tint = Colour.Hex(value.ToString());
+        }
+        if (TextIcons.Find(name) is not { } icon)
+            return;
+        Begin(look with { Icon = icon, Colour = tint ?? Colour.White }, plain.Length);
+        plain.Append(Characters.Object);
+        Begin(look, plain.Length);
+    }
+
+    void Begin(TextLook look, int at)
+    {
+        if (parts[^1].Start == at)
+            parts.RemoveAt(parts.Count - 1);
+        parts.Add((at, look));
+    }
+
+    static float? ReadSize(string value, float whole, float now)
+    {
+        bool percent = value.EndsWith('%');
+        if (
+            !float.TryParse(
+                value.AsSpan().TrimEnd('%'),
+                NumberStyles.Float,
+                CultureInfo.InvariantCulture,
+                out float number
+            )
+        )
+            return null;
+        return Math.Clamp(percent ? now * number / 100 : number / Math.Max(1, whole), 0.01f, 100);
+    }
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+
+namespace Tarnhook.Engine.Tests;
+
+public class TextTests
+{
+    static readonly TextStyle Style = new() { Size = 40, Align = new Vector2(0, 1) };
+
+    [Fact]
+    public void Arabic_runs_left_and_the_numbers_in_it_run_right()
+    {
+        using var host = new Headless();
+        // Latin, Arabic, a number and Arabic again.
+        var block = Make("ab سمك 12 نهر", 600, 60).Block;
+        float X(int i) => block.GlyphBox(i).X;
+
+        Assert.True(X(0) < X(1), "Latin letters run right");
+        Assert.True(X(3) > X(4) && X(4) > X(5), "Arabic letters run left");
+        Assert.True(X(7) < X(8), "digits run right");
+        Assert.True(
+            X(10) < X(7) && X(7) < X(3),
+            "the number stands left of the first Arabic word and right of the second"
+        );
+        Assert.Equal(4, block.CharacterAt(block.GlyphBox(4).At(0.5f, 0.5f)));
+    }
+
+    [Fact]
+    public void Letters_that_the_font_lacks_come_from_another_with_their_accents()
+    {
+        using var host = new Headless();
+        Assert.False(Fonts.Has("", 'س', false));
+        Assert.True(Fonts.Has("", 'س', true));
+        var text = Make("e\u0301 سُ", 600, 60);
+        // The accent takes no room, and the caret does not stop before it.
+        Assert.Equal(0, text.Block.GlyphBox(1).Width);
+        Assert.Equal(0, text.Block.GlyphBox(4).Width);
+        Assert.All(text.Block.Shaped.Glyphs, g => Assert.NotEqual(0, g.Id));
+    }
+
+    [Theory]
+    [InlineData("one two three", 1000, "one two three")]
+    [InlineData("one two three", 150, "one two |three")]
+    [InlineData("one two three", 30, "o|n|e |t|w|o |t|h|r|e|e")]
+    [InlineData("a<br>b\n\nc", 1000, "a\n|b\n|\n|c")]
+    [InlineData("five-part", 90, "five-|part")]
+    [InlineData("3 -5", 40, "3 |-5")]
+    public void Lines_end_where_they_may(string text, float width, string lines)
+    {
+        using var host = new Headless();
+        var block = Make(text, width, 900).Block;
+        var found = block.Lines.Select(
+            (l, i) => block.Text[l.Start..(i + 1 < block.Lines.Count ? block.Lines[i + 1].Start : block.Text.Length)]
+        );
+        Assert.Equal(lines, string.Join("|", found));
+    }
+
+    [Theory]
+    [InlineData("<b>a</b><color=#f00>b</color><size=50%>c</size>", "abc")]
+    [InlineData("1 < 2 > 0 <quest> </b>", "1 < 2 > 0 <quest> </b>")]
+    [InlineData("<b>a</i></b>", "a</i>")]
+    public void Only_known_tags_vanish(string text, string plain)
+    {
+        using var host = new Headless();
+        Assert.Equal(plain, Make(text, 900, 60).Block.Text);
+    }
+
+    [Fact]
+    public void A_players_name_cannot_become_a_tag()
+    {
+        using var host = new Headless();
+        string name = "<size=900%>me</size><br><sprite name=star>";
+        Assert.Equal(name, Make(Label.Escape(name), 900, 60).Block.Text.Replace("\u2060", ""));
+    }
+
+    [Fact]
+    public void Long_text_shrinks_to_its_smallest_size_and_then_ends_in_dots()
+    {
+        using var host = new Headless();
+        var text = Make("A name that is much too long for this", 300, 50);
+        text.Style = Style with { Wrap = false, MinSize = 10 };
+        Assert.InRange(text.Block.FontSize, 11, 39);
+        Assert.InRange(text.Block.Size.X, 280, 300.5f);
+
+        text.Style = Style with { Wrap = false, MinSize = 30, End = TextEnd.Dots };
+        Assert.EndsWith("…", text.Block.Text);
+        Assert.InRange(text.Block.Size.X, 200, 300.5f);
+
+        text.Style = Style with { Wrap = false, End = TextEnd.KeepEnding };
+        Assert.EndsWith("…this", text.Block.Text);
+        Assert.InRange(text.Block.Size.X, 200, 300.5f);
+    }
+
+    static Label Make(string text, float width, float height)
+    {
+        var node = SceneTree.Top.Child(At.Spot(0, 0, width, height));
+        return node.Add(new Label { Style = Style, Text = text });
+    }
+}

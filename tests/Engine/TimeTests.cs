@@ -1,0 +1,154 @@
+namespace Tarnhook.Engine.Tests;
+
+public class TimeTests
+{
+    sealed class Probe(List<string> order) : Component
+    {
+        protected override void EachFrame() => order.Add("each frame");
+
+        protected override void AfterFrames() => order.Add("after frames");
+    }
+
+    [Fact]
+    public void Waits_come_back_at_their_points_of_the_frame()
+    {
+        using var host = new Headless();
+        var order = new List<string>();
+        foreach (var point in Enum.GetValues<FramePoint>().Reverse())
+            MainThread.Forget(Wait(point));
+        SceneTree.Top.Child().Add(new Probe(order));
+        Sequence.Run(SceneTree.Top.Child(), Step.Wait(0.02f), Step.Call(() => order.Add("motion")));
+        host.Run();
+        order.Clear();
+        host.Run();
+        Assert.Equal(["Frame", "each frame", "motion", "BeforeLate", "after frames", "AfterLate", "End"], order);
+
+        async Task Wait(FramePoint point)
+        {
+            for (int i = 0; i < 2; i++)
+            {
+                await Frames.Next(point);
+                order.Add(point.ToString());
+            }
+        }
+    }
+
+    [Fact]
+    public void Waiting_for_the_next_frame_makes_no_garbage()
+    {
+        using var host = new Headless();
+        int frames = 0;
+        MainThread.Forget(Count());
+        host.Run(10);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 50; i++)
+            Frames.Run(FramePoint.Frame);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(60, frames);
+
+        async Task Count()
+        {
+            while (true)
+            {
+                await Frames.Next();
+                frames++;
+            }
+        }
+    }
+
+    [Fact]
+    public void Seconds_follow_the_time_scale_unless_they_are_real()
+    {
+        using var host = new Headless();
+        Clock.Scale = 0.5f;
+        Task game = Frames.Seconds(0.5f),
+            real = Frames.Seconds(0.5f, real: true);
+        host.Run(32);
+        Assert.True(real.IsCompleted && !game.IsCompleted);
+        host.Run(32);
+        Assert.True(game.IsCompleted);
+    }
+
+    [Theory]
+    [InlineData("destroyed")]
+    [InlineData("removed")]
+    [InlineData("stopped")]
+    public void A_routine_ends_with_its_component(string how)
+    {
+        using var host = new Headless();
+        var node = SceneTree.Top.Child();
+        var component = node.Add(new Probe([]));
+        int frames = 0;
+        CancellationToken token = default;
+        var routine = component.Run(async ct =>
+        {
+            token = ct;
+            while (true)
+            {
+                frames++;
+                await Frames.Next();
+            }
+        });
+        Assert.Equal(1, frames);
+        host.Run(3);
+        if (how == "destroyed")
+            node.DestroyNow();
+        else if (how == "removed")
+            node.Remove(component);
+        else
+            routine.Stop();
+        host.Run(3);
+        Assert.Equal(4, frames);
+        Assert.True(token.IsCancellationRequested && !routine.IsRunning);
+    }
+
+    [Fact]
+    public void Work_done_elsewhere_comes_back_to_the_main_thread()
+    {
+        using var host = new Headless();
+        host.Await(Work());
+
+        static async Task Work()
+        {
+            int other = await Task.Run(static () => Environment.CurrentManagedThreadId);
+            Assert.True(MainThread.IsCurrent);
+            Assert.NotEqual(other, Environment.CurrentManagedThreadId);
+        }
+    }
+
+    [Fact]
+    public void A_failure_in_any_callback_is_logged_and_the_rest_goes_on()
+    {
+        using var host = new Headless();
+        int fine = 0;
+        void Fail() => throw new InvalidOperationException("on purpose");
+        var node = SceneTree.Top.Child();
+
+        MainThread.Post(Fail);
+        MainThread.Post(() => fine++);
+        MainThread.Now(Fail);
+        MainThread.Forget(Awaiting());
+        Sequence.Run(node, Step.Call(Fail), Step.Wait(0.01f), Step.Call(() => fine++));
+        Sequence.Run(node, Step.Value(0, 1, 0.1f, _ => Fail()), Step.Call(() => fine++));
+        node.Add(new Sequence(Step.Wait(0.01f))).Play(Fail);
+        node.Add(new Probe([]))
+            .Run(async _ =>
+            {
+                await Frames.Next();
+                Fail();
+            });
+        node.Add(new Animator()).State("only", []).Entered += _ => Fail();
+        host.Run(20);
+
+        Assert.Equal(3, fine);
+        Assert.Equal(8, host.Faults.Count);
+        Assert.All(host.Faults, f => Assert.Contains("on purpose", f));
+        host.Faults.Clear();
+
+        async Task Awaiting()
+        {
+            await Frames.Next(FramePoint.End);
+            Fail();
+        }
+    }
+}
