@@ -1,0 +1,63 @@
+using System.Text.Json;
+using SkiaSharp;
+
+namespace Tarnhook.Tools.Art.Fish;
+
+/// <summary>Each species in three pictures: its skin, stretched out and seen from the side, which the game bends and turns;
+/// and two sizes of icon.</summary>
+static class FishPictures
+{
+    const int SkinLength = 1200;
+
+    public static readonly FishSpec[] All =
+    [
+        .. LakeFish.All,
+        .. ReefFish.All,
+        .. FjordFish.All,
+        .. RiverFish.All,
+        .. JungleFish.All,
+        .. OceanFish.All,
+    ];
+
+    public static IEnumerable<Recipe> Recipes =>
+        All.SelectMany(fish =>
+        {
+            string data = JsonSerializer.Serialize(fish);
+            string[] code = ["Fish/"];
+            return new Recipe[]
+            {
+                new($"fish/{fish.Id}", data, code, () => Skin(fish)) { Quality = 93 },
+                new($"fish/{fish.Id}-icon", data, code, () => Icon(fish, 256)) { Quality = 93 },
+                new($"fish/{fish.Id}-small", data, code, () => Icon(fish, 96)) { Quality = 101 },
+            };
+        });
+
+    static SKImage Skin(FishSpec fish)
+    {
+        var painter = new FishPainter(fish, 0, 0, 0);
+        var box = painter.Bounds();
+        box.Inflate(.01f, .01f); // room for the outline
+        float scale = SkinLength / box.Width;
+        using var surface = SKSurface.Create(new SKImageInfo(SkinLength, (int)MathF.Ceiling(box.Height * scale)));
+        surface.Canvas.Scale(scale);
+        surface.Canvas.Translate(-box.Left, -box.Top);
+        painter.Draw(surface.Canvas);
+        return surface.Snapshot();
+    }
+
+    static SKImage Icon(FishSpec fish, int size)
+    {
+        // Painted large: the finest lines would vanish at the small size.
+        const int Large = 384;
+        using var surface = SKSurface.Create(new SKImageInfo(Large, Large));
+        FishPainter.Icon(surface.Canvas, SKRect.Create(Large, Large), fish);
+        using var large = surface.Snapshot();
+        using var final = SKSurface.Create(new SKImageInfo(size, size));
+        final.Canvas.DrawImage(
+            large,
+            SKRect.Create(size, size),
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
+        );
+        return final.Snapshot();
+    }
+}
