@@ -1,6 +1,6 @@
-using Tarnhook.Design.Fisheries;
-using Tarnhook.Design.Gear;
+using Tarnhook.Design.Content;
 using Tarnhook.Design.Texts;
+using Tarnhook.Protocol;
 
 namespace Tarnhook.Design;
 
@@ -14,28 +14,35 @@ public static class Builder
         var report = new Report();
         var texts = new TextTable();
         texts.AddFolder(Path.Combine(root, "texts", "en-US"), report);
-        AddNames(texts, report);
+        var content = Draft(texts, report);
+        ContentCheck.Check(content, texts, report);
         KeysInCode.Check(Path.Combine(root, "src", "Game"), texts, report);
-        if (report.IsEmpty)
-            TextFiles.Write(texts, Path.Combine(root, "texts"), Path.Combine(output, "HVN", "Localization"), report);
+        if (!report.IsEmpty)
+            return report;
+
+        TextFiles.Write(texts, Path.Combine(root, "texts"), Path.Combine(output, "HVN", "Localization"), report);
+        // One file serves the three kinds of content that a server can announce: nothing here is left out of any.
+        var bytes = content.ToBytes();
+        foreach (var name in (string[])["model", "model_public", "model_ftue"])
+            File.WriteAllBytes(Path.Combine(output, name + ".bytes"), bytes);
         return report;
     }
 
-    /// <summary>Names stand where the things are designed; here they become texts like any other.</summary>
-    static void AddNames(TextTable texts, Report report)
+    /// <summary>The content as the parts of the design write it.</summary>
+    public static GameModelProto Draft(TextTable texts, Report report)
     {
-        foreach (var fishery in World.Fisheries)
-        {
-            texts.Add(fishery.Id, fishery.Name, fishery.Name, report);
-            texts.Add(fishery.Id + ".description", fishery.Description, fishery.Name, report);
-            texts.Add(fishery.Id + ".lure", "{0} lure", fishery.Name, report);
-            foreach (var species in fishery.Species)
-            {
-                texts.Add(species.Id, species.Name, species.Name, report);
-                texts.Add(species.Id + ".lure", species.Lure.Name, species.Name, report);
-            }
-        }
-        foreach (var rod in Rods.All)
-            texts.Add(rod.Id, rod.Name, rod.Name, report);
+        var draft = new ContentDraft(texts, report);
+        var parts = typeof(IContentPart)
+            .Assembly.GetTypes()
+            .Where(t => t.IsClass && t.IsAssignableTo(typeof(IContentPart)))
+            .OrderBy(t => t.FullName, StringComparer.Ordinal);
+        foreach (var part in parts)
+            ((IContentPart)Activator.CreateInstance(part)!).Write(draft);
+
+        // The client makes a model of each settings record: an absent one would stop it, an empty one means "off".
+        foreach (var record in typeof(GameModelProto).GetProperties().Where(p => p.PropertyType.IsAssignableTo(typeof(ProtoMessage))))
+            if (record.GetValue(draft.Root) is null)
+                record.SetValue(draft.Root, Activator.CreateInstance(record.PropertyType));
+        return draft.Root;
     }
 }

@@ -19,9 +19,8 @@ sealed class Player(int seed)
         public int BestSize = -1;
 
         public LureStep? Next => Step + 1 < LureLadder.Steps.Count ? LureLadder.Steps[Step + 1] : null;
-        double Cost => Species is null ? 1 : LureLadder.Cost(Species.Rarity);
-        public int Price => (int)(Next!.Price * Cost * Fishery.Wealth);
-        public int Experience => (int)(Next!.Experience * Cost * Fishery.Lore);
+        public int Price => LureLadder.Price(Fishery, Species?.Rarity, Next!);
+        public int Experience => LureLadder.Experience(Fishery, Species?.Rarity, Next!);
         public bool Ready => Next is { } next && Copies > next.Copies;
     }
 
@@ -31,8 +30,8 @@ sealed class Player(int seed)
     Experience experience = new(1, 0);
 
     public double Seconds { get; private set; }
-    public int Coins { get; private set; } = 50;
-    public int Pearls { get; private set; } = 20;
+    public int Coins { get; private set; } = Start.Coins;
+    public int Pearls { get; private set; } = Start.Pearls;
     public int Level => experience.Level;
     public int Caught { get; private set; }
     public int Fisheries => lures.Count(l => l.Species is null);
@@ -146,7 +145,7 @@ sealed class Player(int seed)
         Coins += Levels.Coins(level);
         Pearls += Levels.Pearls(level);
         var known = lures.Where(l => l.Fishery == starSteps.Keys.Last() && l.Copies > 0).ToList();
-        for (var card = 0; card < Levels.Cards(level); card++)
+        for (var card = 0; card < Levels.Pack(level).Cards; card++)
             known[dice.Next(known.Count)].Copies++;
         Seconds += 8;
     }

@@ -29,7 +29,11 @@ public sealed record SpeciesDesign(
     double Typical,
     double Record,
     LureDesign Lure
-);
+)
+{
+    /// <summary>What the album says about it.</summary>
+    public required string About { get; init; }
+}
 
 /// <summary>The lure made for one species.</summary>
 public sealed record LureDesign(string Name, LureForm Form);

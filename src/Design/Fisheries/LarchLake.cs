@@ -11,15 +11,42 @@ static class LarchLake
         Scene = "Mountain lake in the first sun, larches, reeds, a jetty.",
         Species =
         [
-            new("roach", "Roach", Rarity.Common, 0.25, 1.84, new("Reed Glint", LureForm.Spoon)),
-            new("perch", "European perch", Rarity.Common, 0.4, 2.9, new("Perch Darter", LureForm.Crank)),
-            new("bream", "Common bream", Rarity.Common, 1.6, 10.3, new("Bronze Leaf", LureForm.Spoon)),
-            new("tench", "Tench", Rarity.Rare, 1.5, 6.9, new("Lily Crawler", LureForm.Shad)),
-            new("eel", "European eel", Rarity.Rare, 0.6, 3.6, new("Night Ribbon", LureForm.Shad)),
-            new("zander", "Zander", Rarity.Epic, 2.2, 11.5, new("Glass Eye", LureForm.Minnow)),
-            new("carp", "Common carp", Rarity.Epic, 5, 34.4, new("Golden Crumb", LureForm.Fly)),
-            new("pike", "Northern pike", Rarity.Mythical, 4.5, 25, new("Reed Hopper", LureForm.Popper)),
-            new("catfish", "Wels catfish", Rarity.Legendary, 20, 135, new("Abyss Runner", LureForm.Minnow)),
+            new("roach", "Roach", Rarity.Common, 0.25, 1.84, new("Reed Glint", LureForm.Spoon))
+            {
+                About = "Many an angler's first fish: silver, red-eyed and quicker to bite than to think.",
+            },
+            new("perch", "European perch", Rarity.Common, 0.4, 2.9, new("Perch Darter", LureForm.Crank))
+            {
+                About = "Hunts in gangs along the reeds. Mind the spines on its back.",
+            },
+            new("bream", "Common bream", Rarity.Common, 1.6, 10.3, new("Bronze Leaf", LureForm.Spoon))
+            {
+                About = "As flat as a tray and almost as eager to fight, until it turns its side to the current.",
+            },
+            new("tench", "Tench", Rarity.Rare, 1.5, 6.9, new("Lily Crawler", LureForm.Shad))
+            {
+                About = "Sends up strings of small bubbles from the mud. Patient people see them first.",
+            },
+            new("eel", "European eel", Rarity.Rare, 0.6, 3.6, new("Night Ribbon", LureForm.Shad))
+            {
+                About = "Comes out at night, and one day leaves for a sea that nobody has followed it to.",
+            },
+            new("zander", "Zander", Rarity.Epic, 2.2, 11.5, new("Glass Eye", LureForm.Minnow))
+            {
+                About = "Its glassy eyes see best at dusk, when everything else sees worst.",
+            },
+            new("carp", "Common carp", Rarity.Epic, 5, 34.4, new("Golden Crumb", LureForm.Fly))
+            {
+                About = "Remembers hooks. The old ones have seen every trick in the box.",
+            },
+            new("pike", "Northern pike", Rarity.Mythical, 4.5, 25, new("Reed Hopper", LureForm.Popper))
+            {
+                About = "Hangs between the lilies without moving a fin. Then it moves all of them.",
+            },
+            new("catfish", "Wels catfish", Rarity.Legendary, 20, 135, new("Abyss Runner", LureForm.Minnow))
+            {
+                About = "Longer than the boat, say some. The boat was longer then, say others.",
+            },
         ],
     };
 }

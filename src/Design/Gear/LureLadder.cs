@@ -52,11 +52,27 @@ public static class LureLadder
     /// <summary>A water's own lure brings any species, none of them very large.</summary>
     public static double ShareOfAnyFish(LureStep step) => 0.12 + 0.4 * step.Reach;
 
-    /// <summary>Rarer lures cost more.</summary>
-    public static double Cost(Rarity rarity) =>
+    /// <summary>Coins that a pearl stands for where either pays.</summary>
+    public const int CoinsForPearl = 40;
+
+    /// <summary>What a step costs, in coins; rounded so that it can be read at a glance.</summary>
+    public static int Price(FisheryDesign fishery, Rarity? rarity, LureStep step)
+    {
+        var price = step.Price * Cost(rarity) * fishery.Wealth;
+        if (price < 100)
+            return (int)Math.Round(price / 5) * 5;
+        var unit = Math.Pow(10, Math.Floor(Math.Log10(price)) - 1);
+        return (int)(Math.Round(price / unit) * unit);
+    }
+
+    public static int Experience(FisheryDesign fishery, Rarity? rarity, LureStep step) =>
+        (int)(step.Experience * Cost(rarity) * fishery.Lore);
+
+    /// <summary>Rarer lures cost more; the water's own lure, which has no rarity, costs as much as a common one.</summary>
+    public static double Cost(Rarity? rarity) =>
         rarity switch
         {
-            Rarity.Common => 1,
+            null or Rarity.Common => 1,
             Rarity.Rare => 1.5,
             Rarity.Epic => 2.2,
             Rarity.Mythical => 3.2,

@@ -15,6 +15,9 @@ public enum RodCharacter
 
 public static class Rods
 {
+    /// <summary>Lures come first; from this level on a player has rods to choose from.</summary>
+    public const int OpenFromLevel = 4;
+
     public static readonly IReadOnlyList<RodDesign> All =
     [
         new("tarnrunner", "Tarn Runner", "lake", RodCharacter.Strong),

@@ -12,8 +12,8 @@ public static class Levels
 
     public static int Pearls(int level) => level % 5 == 0 ? 15 : 5;
 
-    /// <summary>Cards in the pack of lures that comes with a level.</summary>
-    public static int Cards(int level) => Math.Min(4 + level / 3, 20);
+    /// <summary>The cards that come with a level; every fifth one is a feast.</summary>
+    public static CardPack Pack(int level) => level % 5 == 0 ? CardPacks.Big : CardPacks.Small;
 
     static int Round(double amount) => amount < 200 ? (int)(amount / 5) * 5 : (int)(amount / 25) * 25;
 }

@@ -1,0 +1,73 @@
+using Tarnhook.Design.Texts;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Design.Content;
+
+/// <summary>
+/// A part of the design that writes its tables into the content. Each is found by itself and made once, so a new
+/// feature brings its own file and changes none.
+/// </summary>
+public interface IContentPart
+{
+    void Write(ContentDraft draft);
+}
+
+/// <summary>The content that is being written, with the texts that go with it.</summary>
+public sealed class ContentDraft(TextTable texts, Report report)
+{
+    public GameModelProto Root { get; } = new();
+
+    /// <summary>Gives a key its English text and answers the key.</summary>
+    public string Text(string key, string english)
+    {
+        texts.Add(key, english, key, report);
+        return key;
+    }
+
+    /// <summary>The picture, view or sound <paramref name="asset"/> of a bundle, that is, of a folder in <c>art</c> or <c>sounds</c>.</summary>
+    public static AssetBundleEntryProto Asset(string bundle, string asset) =>
+        new() { bundleName = bundle, assetName = asset };
+
+    public static MinMaxProto Range(double min, double max) => new() { min = (float)min, max = (float)max };
+
+    /// <summary>A price in coins, or in pearls for those who have no coins left.</summary>
+    public static PriceModelProto Price(int coins, int pearls = 0)
+    {
+        var price = new PriceModelProto();
+        if (coins > 0)
+            price.prices.Add(Coins(coins));
+        if (pearls > 0)
+            price.prices.Add(Pearls(pearls));
+        return price;
+    }
+
+    public static SinglePriceModelProto Coins(int amount) =>
+        new()
+        {
+            id = "coins",
+            resource = "SOFT_CURRENCY",
+            price = amount,
+        };
+
+    public static SinglePriceModelProto Pearls(int amount) =>
+        new()
+        {
+            id = "pearls",
+            resource = "HARD_CURRENCY",
+            price = amount,
+        };
+
+    public static PackElementProto Reward(PackElementTypeEnumProto kind, string id, int amount) =>
+        new()
+        {
+            packElementType = kind,
+            id = id,
+            amount = amount,
+        };
+
+    public static PackElementProto RewardCoins(int amount) =>
+        Reward(PackElementTypeEnumProto.RESOURCE_PE, "SOFT_CURRENCY", amount);
+
+    public static PackElementProto RewardPearls(int amount) =>
+        Reward(PackElementTypeEnumProto.RESOURCE_PE, "HARD_CURRENCY", amount);
+}

@@ -1,0 +1,96 @@
+using Tarnhook.Design.Content;
+using Tarnhook.Design.Fight;
+using Tarnhook.Protocol;
+using static Tarnhook.Design.Content.ContentDraft;
+
+namespace Tarnhook.Design.Fisheries;
+
+/// <summary>Writes the species, their size classes, and what each new size brings.</summary>
+sealed class FishTables : IContentPart
+{
+    public void Write(ContentDraft draft)
+    {
+        foreach (var fishery in World.Fisheries)
+        foreach (var species in fishery.Species)
+        {
+            draft.Root.fishTable.Add(Fish(draft, fishery, species));
+            draft.Root.starMeterSizeRewardsTable.Add(SizeRewards(species));
+            draft.Root.fishRewards.Add(Card(draft, species));
+        }
+        WriteSizes(draft);
+    }
+
+    static FishProto Fish(ContentDraft draft, FisheryDesign fishery, SpeciesDesign species) =>
+        new()
+        {
+            id = draft.Text(species.Id, species.Name),
+            descriptionTranslationId = draft.Text(species.Id + ".description", species.About),
+            infoTranslationId = species.Id + ".description",
+            rank = species.Rarity.ToString().ToUpperInvariant(),
+            hp = 100,
+            comboSizeZone = 0.32f - 0.02f * (int)species.Rarity,
+            sizeOnScreen = Range(0.45, 1),
+            maxWeight = (float)species.Record,
+            maxPoints = Catches.MostPoints(fishery, species.Rarity),
+            scPerPoint = (float)Catches.CoinsPerPoint,
+            weightRounding = species.Record < 2 ? 3u : 2u,
+            agressionId = Pulls.Id(species.Rarity),
+            iconAssetBundleEntry = Asset("fish", species.Id + "-icon"),
+            modelAssetBundleEntry = Asset("fish", species.Id),
+            tags = new() { tagsList = { species.Rarity.ToString().ToLowerInvariant(), fishery.Id } },
+        };
+
+    static StarMeterSizeRewardsProto SizeRewards(SpeciesDesign species)
+    {
+        var rewards = new StarMeterSizeRewardsProto { id = species.Id };
+        foreach (var size in Sizes.All)
+            rewards.rewards.Add(
+                new()
+                {
+                    sizeId = size.Id,
+                    packElement = Reward(PackElementTypeEnumProto.LURE_PE, species.Id + ".lure", size.Cards),
+                }
+            );
+        return rewards;
+    }
+
+    /// <summary>The card of a species' lure that a catch can bring; the result of a fight names it once for each card.</summary>
+    static FishRewardProto Card(ContentDraft draft, SpeciesDesign species) =>
+        new()
+        {
+            id = species.Id + ".card",
+            tooltipPhrasel = species.Id + ".lure",
+            packElement = Reward(PackElementTypeEnumProto.LURE_PE, species.Id + ".lure", 1),
+        };
+
+    static void WriteSizes(ContentDraft draft)
+    {
+        var bands = new FishSizeConfigProto { id = "default" };
+        foreach (var (index, size) in Sizes.All.Index())
+        {
+            draft.Root.fishSizeCategoriesTable.Add(
+                new()
+                {
+                    id = size.Id,
+                    translation = draft.Text("size." + size.Id, size.Name),
+                    stars = 1,
+                    starPoints = 1,
+                    color =
+                        index < 5 ? "#A9CBD0"
+                        : index < 10 ? "#C0E66C"
+                        : "#FFC23C",
+                }
+            );
+            bands.categories.Add(
+                new()
+                {
+                    id = size.Id,
+                    minNormalizedScore = (float)size.From,
+                    maxNormalizedScore = index + 1 < Sizes.All.Count ? (float)Sizes.All[index + 1].From : 10,
+                }
+            );
+        }
+        draft.Root.fishSizeConfigTable.Add(bands);
+        draft.Root.fishSizeSettings = new() { id = "default", defaultConfigId = "default" };
+    }
+}

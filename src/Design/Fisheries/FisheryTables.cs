@@ -1,0 +1,87 @@
+using Tarnhook.Design.Content;
+using Tarnhook.Design.Progress;
+using Tarnhook.Protocol;
+using static Tarnhook.Design.Content.ContentDraft;
+
+namespace Tarnhook.Design.Fisheries;
+
+/// <summary>Writes the fisheries and what their stars bring.</summary>
+sealed class FisheryTables : IContentPart
+{
+    public void Write(ContentDraft draft)
+    {
+        foreach (var (index, fishery) in World.Fisheries.Index())
+        {
+            draft.Root.fisheryTable.Add(Fishery(draft, fishery, index + 1));
+            draft.Root.starMeterTable.Add(StarMeter(fishery));
+            draft.Root.packTable.Add(
+                new()
+                {
+                    id = fishery.Id + ".unlock",
+                    packElements = { RewardCoins((int)(200 * fishery.Wealth)), RewardPearls(10) },
+                }
+            );
+        }
+    }
+
+    static FisheryProto Fishery(ContentDraft draft, FisheryDesign fishery, int number)
+    {
+        var art = "fishery-" + fishery.Id;
+        var record = new FisheryProto
+        {
+            id = fishery.Id,
+            order = number,
+            rank = number,
+            minimalLevel = new() { level = fishery.Level },
+            noNumberTranslationId = draft.Text(fishery.Id, fishery.Name),
+            translationId = draft.Text(fishery.Id + ".numbered", $"{number}. {fishery.Name}"),
+            descriptionId = draft.Text(fishery.Id + ".description", fishery.Description),
+            defaultLure = fishery.Id + ".lure",
+            eqId = fishery.Id + ".licence",
+            starMeterId = fishery.Id,
+            unlockReward = fishery.Id + ".unlock",
+            smallIconAssetBundleEntry = Asset(art, "card"),
+            largeIconAssetBundleEntry = Asset(art, "card"),
+            featuredIconAssetBundleEntry = Asset(art, "card"),
+            modelAssetBundleEntry = Asset(art, "scene"),
+            ambient = new()
+            {
+                clip = Asset("ambient", fishery.Id),
+                pitch = 1,
+                volume = 1,
+            },
+        };
+        foreach (var species in fishery.Species)
+        {
+            record.listOfFish.Add(species.Id);
+            record.starMeterForcedFishRewards.Add(new() { fishId = species.Id, sizeRewardsId = species.Id });
+        }
+        foreach (var rarity in Enum.GetValues<Rarity>())
+            record.probabilities.Add(
+                new() { rarity = (RarityEnumProto)rarity, probability = (float)Catches.Chance(rarity) / 100 }
+            );
+        return record;
+    }
+
+    static StarMeterProto StarMeter(FisheryDesign fishery)
+    {
+        var meter = new StarMeterProto { id = fishery.Id };
+        foreach (var step in Stars.Steps)
+        {
+            var threshold = new StarMeterThresholdProto
+            {
+                id = $"{fishery.Id}.{step.Stars}",
+                starsRequired = step.Stars,
+                packElements =
+                {
+                    RewardCoins((int)(step.Coins * fishery.Wealth)),
+                    Reward(PackElementTypeEnumProto.LURE_PE, fishery.Id + ".lure", step.OwnLure),
+                },
+            };
+            if (step.Pearls > 0)
+                threshold.packElements.Add(RewardPearls(step.Pearls));
+            meter.thresholds.Add(threshold);
+        }
+        return meter;
+    }
+}

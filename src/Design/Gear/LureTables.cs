@@ -1,0 +1,86 @@
+using Tarnhook.Design.Content;
+using Tarnhook.Design.Fisheries;
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Catches;
+using static Tarnhook.Design.Content.ContentDraft;
+
+namespace Tarnhook.Design.Gear;
+
+/// <summary>Writes a lure for each species and one of its own for each water, with their steps.</summary>
+sealed class LureTables : IContentPart
+{
+    public void Write(ContentDraft draft)
+    {
+        foreach (var fishery in World.Fisheries)
+        {
+            draft.Root.lureTable.Add(
+                Lure(draft, fishery, fishery.Id, "{0} lure", null, "fishery.lure", LureLadder.ShareOfAnyFish)
+            );
+            foreach (var species in fishery.Species)
+                draft.Root.lureTable.Add(
+                    Lure(
+                        draft,
+                        fishery,
+                        species.Id,
+                        species.Lure.Name,
+                        species.Rarity,
+                        species.Id,
+                        step => LureLadder.Share(species, step)
+                    )
+                );
+        }
+
+        var stars = new StarsPerLureUpgradeLevelProto { id = "default" };
+        for (var step = 0; step < LureLadder.Steps.Count; step++)
+            stars.lureLevels.Add(new() { lureLevel = step, stars = step + 1 });
+        draft.Root.starsPerLureUpgradeLevelTable.Add(stars);
+        draft.Root.sellSettings = new() { sellLuresEnabled = true };
+    }
+
+    static LureProto Lure(
+        ContentDraft draft,
+        FisheryDesign fishery,
+        string name,
+        string english,
+        Rarity? rarity,
+        string fish,
+        Func<LureStep, double> share
+    )
+    {
+        var lure = new LureProto
+        {
+            id = name + ".lure",
+            translationId = draft.Text(name + ".lure", english),
+            rank = rarity?.ToString().ToUpperInvariant() ?? "BASIC",
+            fishId = fish,
+            fisheryId = fishery.Id,
+            sellPrice = Coins((int)(60 * LureLadder.Cost(rarity) * fishery.Wealth)),
+            largeIconAssetBundleEntry = Asset("lures", name),
+            modelAssetBundleEntry = Asset("lures", name),
+        };
+        foreach (var (index, step) in LureLadder.Steps.Index())
+        {
+            var id = $"{lure.id}.{index + 1}";
+            lure.listOfUpgrades.Add(id);
+            var coins = LureLadder.Price(fishery, rarity, step);
+            draft.Root.lureUpgradeTable.Add(
+                new()
+                {
+                    id = id,
+                    fusionQuantity = step.Copies,
+                    fusionPrice = Price(coins, coins / LureLadder.CoinsForPearl),
+                    fuseExpReward = LureLadder.Experience(fishery, rarity, step),
+                    meanWeight = FishWeight.ParameterFor(
+                        (float)share(step),
+                        (float)LureLadder.Deviation,
+                        (float)LureLadder.Least,
+                        0
+                    ),
+                    weightStandardDeviation = (float)LureLadder.Deviation,
+                    probablity = 1,
+                }
+            );
+        }
+        return lure;
+    }
+}

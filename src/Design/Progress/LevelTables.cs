@@ -1,0 +1,130 @@
+using Tarnhook.Design.Content;
+using Tarnhook.Protocol;
+using static Tarnhook.Design.Content.ContentDraft;
+
+namespace Tarnhook.Design.Progress;
+
+/// <summary>Writes the levels and their rewards, the packs of lure cards, and what a new player begins with.</summary>
+sealed class LevelTables : IContentPart
+{
+    public void Write(ContentDraft draft)
+    {
+        // The row past the last level shows how far the bar would run; nobody gets there.
+        for (var level = 1; level <= Levels.Last + 1; level++)
+        {
+            var row = new LevelProto
+            {
+                id = "level." + level,
+                order = level,
+                expNeeded = Levels.Needed(level),
+            };
+            draft.Root.levelTable.Add(row);
+            if (level is 1 or > Levels.Last)
+                continue;
+            row.rewardId = row.id;
+            draft.Root.packTable.Add(
+                new()
+                {
+                    id = row.id,
+                    packElements =
+                    {
+                        RewardCoins(Levels.Coins(level)),
+                        RewardPearls(Levels.Pearls(level)),
+                        Reward(PackElementTypeEnumProto.BOOSTER_PE, Levels.Pack(level).Id, 1),
+                    },
+                }
+            );
+        }
+
+        foreach (var pack in CardPacks.All)
+            WritePack(draft, pack);
+        WriteFreePack(draft);
+        WriteStart(draft);
+
+        draft.Root.expAnimations.Add(ExperienceAnimation(0, 3));
+        draft.Root.expAnimations.Add(ExperienceAnimation(50, 6));
+        draft.Root.expAnimations.Add(ExperienceAnimation(200, 10));
+    }
+
+    static void WritePack(ContentDraft draft, CardPack pack)
+    {
+        draft.Root.boosterTable.Add(
+            new()
+            {
+                id = pack.Id,
+                translationId = draft.Text(pack.Id, pack.Name),
+                largeIconAssetBundleEntry = Asset("packs", pack.Id),
+                modelAssetBundleEntry = Asset("packs", pack.Id),
+                paramsPack = new() { defaultParamsId = pack.Id },
+            }
+        );
+        var cards = new LureGroupProto
+        {
+            id = pack.Id,
+            amount = pack.Cards,
+            fishery = new() { offsetFromCurrent = 0, singleFishery = true },
+        };
+        foreach (var (rarity, weight) in pack.Weights)
+            cards.expectedCardAmounts.Add(new() { rank = (RarityEnumProto)rarity, amount = weight });
+        if (pack.Sure is { } sure)
+            cards.guaranteedRanks.Add(new() { rank = (RarityEnumProto)sure, amount = 1 });
+        draft.Root.boosterParamsTable.Add(
+            new()
+            {
+                id = pack.Id,
+                draftAmount = 1,
+                lureGroups = { cards },
+            }
+        );
+    }
+
+    static void WriteFreePack(ContentDraft draft)
+    {
+        draft.Root.packTable.Add(
+            new()
+            {
+                id = "free",
+                packElements = { Reward(PackElementTypeEnumProto.BOOSTER_PE, CardPacks.Small.Id, 1) },
+            }
+        );
+        draft.Root.freeRewardTable.Add(
+            new()
+            {
+                id = "free",
+                maxAmount = 2,
+                refreshTime = 4 * 3600,
+                reward = "free",
+                translationId = draft.Text("free.pack", "Free pack"),
+            }
+        );
+    }
+
+    static void WriteStart(ContentDraft draft) =>
+        draft.Root.startingPlayerTable.Add(
+            new()
+            {
+                id = Start.Id,
+                equipedLure = Start.Lure,
+                lures =
+                {
+                    new StartingLureProto { id = Start.Lure, amount = 1 },
+                },
+                wallet =
+                {
+                    new StartingResourceProto { resource = "SOFT_CURRENCY", amount = Start.Coins },
+                    new StartingResourceProto { resource = "HARD_CURRENCY", amount = Start.Pearls },
+                },
+                forcedFish = new() { id = Start.FirstFish, weight = Range(0.3, 0.3) },
+            }
+        );
+
+    static ExpAnimationProto ExperienceAnimation(int from, int stars) =>
+        new()
+        {
+            id = "experience." + from,
+            expNeeded = from,
+            starsCount = stars,
+            starMoveTime = 0.6f,
+            timeBetweenStars = 0.08f,
+        };
+}

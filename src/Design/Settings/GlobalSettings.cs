@@ -1,0 +1,149 @@
+using Tarnhook.Design.Content;
+using Tarnhook.Design.Fisheries;
+using Tarnhook.Design.Gear;
+using Tarnhook.Design.Progress;
+using Tarnhook.Protocol;
+using static Tarnhook.Design.Content.ContentDraft;
+
+namespace Tarnhook.Design.Settings;
+
+/// <summary>Writes the values and switches that belong to no table.</summary>
+sealed class GlobalSettings : IContentPart
+{
+    static readonly PlatformTypeEnumProto[] platforms = [PlatformTypeEnumProto.ANDROID, PlatformTypeEnumProto.KILN];
+
+    public void Write(ContentDraft draft)
+    {
+        draft.Root.settings = Settings(draft);
+        draft.Root.languageTable.Add(
+            new()
+            {
+                id = 1,
+                languageCode = "en-us",
+                translationId = draft.Text("language.en-us", "English"),
+            }
+        );
+        foreach (var level in Enum.GetValues<QualityLevelEnumProto>())
+            draft.Root.qualityLevelTable.Add(
+                new()
+                {
+                    id = level.ToString().ToLowerInvariant(),
+                    level = level,
+                    targetFrameRate = level < QualityLevelEnumProto.SIMPLE ? 30 : 60,
+                }
+            );
+        draft.Root.starMeterSettings = new()
+        {
+            enabled = true,
+            fishCountToShowTutorial = 5,
+            showThresholdAchievedNotification = true,
+            thresholdAchievedNotificationTime = 3,
+            lineOnMinigameOutcomeEnabled = true,
+            mainscreenWindgetEnabled = true,
+            claimAllButtonEnabled = true,
+        };
+        draft.Root.albumSettings = new() { fishSpeedInAlbum = 0.5f, showFisheryLevelEnabled = true };
+        draft.Root.lureMultiUpgradeSettings = new() { enabled = false };
+        draft.Root.playerNameChangeSettings = new() { maxAllowedChanges = 3, nameLength = Range(3, 16) };
+        Required(draft.Root);
+    }
+
+    static SettingsProto Settings(ContentDraft draft)
+    {
+        var settings = new SettingsProto
+        {
+            initialFisheryId = World.Fisheries[0].Id,
+            startingPlayerValuesId = Start.Id,
+            defaultPlayerName = draft.Text("player.default", "Angler"),
+
+            minFishWeight = (float)LureLadder.Least,
+            fishWeightAdded = 0,
+            maxPercentBonusPoints = Catches.ComboPercent,
+            fullRewardedCaughtFish = 300,
+            caughtFishCapScReward = 10,
+            allowRestartFishingForPrice = true,
+            restartFishingPrice = Price(0, 2),
+
+            minigameAndroid = "orginal.button",
+            minigameIOS = "orginal.button",
+            minigameFacebook = "orginal.button",
+            minigameEditor = "orginal.button",
+            mainscreenCastArrowEnabled = true,
+            starsOnThumbnailEnabled = true,
+            recordInSonarEnabled = true,
+            multiplePurchaseMaxAmount = 10,
+
+            // An hour in the background is no reason to start anew; what the server pushes keeps the player up to date.
+            appInactivityTimeoutSeconds = 3600,
+            resourcesUsageReporterDelay = 600,
+            vipTiersEnabled = false,
+            clansEnabled = false,
+
+            qualityAdapt = new()
+            {
+                numberOfSamplesToAdopt = 120,
+                lowerFPSThreshold = 45,
+                UpperTargetFPSMaxOffset = 3,
+                requiredStabilityLevel = 3,
+            },
+            achievementsButton = new() { icon = Asset("icons", "trophy") },
+            vipChatSettings = new() { vipChatButton = new() { icon = Asset("icons", "chat") } },
+            paymentGlobalSetting = new() { fastBuffBuyingSettings = new(), fastLureUpgradeSettings = new() },
+            crashWindowSettings = new()
+            {
+                titlePhraselId = draft.Text("crash.title", "That should not have happened"),
+                descriptionPhraselId = draft.Text("crash.description", "The game has to start again. Nothing you caught is lost."),
+                explanationPhraselId = draft.Text("crash.explanation", "What went wrong is in the log."),
+            },
+            buffAdditionalInfoSettings = new(),
+            emailAcquisitionSettings = new(),
+            rodCriticalStrikeChanceIcon = Asset("icons", "energy"),
+            rodComboBonusIcon = Asset("icons", "star"),
+            dreamFishingChanceIcon = Asset("icons", "trophy"),
+        };
+        foreach (var (id, hours) in new[] { ("hour", 1), ("day", 24), ("week", 168), ("month", 720) })
+            settings.lastActivitiesLevels.Add(
+                new()
+                {
+                    id = id,
+                    state = id,
+                    range = Range(0, hours * 3600),
+                }
+            );
+        foreach (var platform in platforms)
+        {
+            settings.rateUsUrls.Add(new() { platform = platform, url = "" });
+            settings.showGiftCodeButtons.Add(new() { platform = platform, visible = false });
+            settings.showFacebookSignIns.Add(new() { platform = platform, visible = false });
+            settings.showAccountDeletionButtons.Add(new() { platform = platform, visible = false });
+        }
+        return settings;
+    }
+
+    /// <summary>What features that are still switched off want to find all the same.</summary>
+    static void Required(GameModelProto root)
+    {
+        root.clanSettings = new()
+        {
+            clanNameLength = Range(3, 20),
+            clanDescriptionLength = Range(0, 200),
+            createPrice = Price(5000),
+            wallAchievementsLimit = new(),
+        };
+        root.rodSuperchargeSettings = new()
+        {
+            variants = { new ResourceRodSuperchargeVariantProto { resourceRodLevel = 1, superchargedRodLevel = 1, variant = new() { id = "first" } } },
+        };
+        root.retentionCalendarSettings = new() { calendarMainscreenButton = new() { icon = Asset("icons", "gift") } };
+        root.villageSettings = new() { scene = Asset("village", "scene"), scaffolding = Asset("village", "scaffolding") };
+        root.workshop = new() { background = Asset("village", "workshop") };
+        root.arenaGlobalSettings = new()
+        {
+            defaultAssets = new(),
+            globalIds = new(),
+            perkPhrasels = new(),
+        };
+        root.cupSettings = new() { bottomNews = new() };
+        root.gearManagerSettings = new() { weightBonusesSettings = new() { competitionMode = new() } };
+    }
+}

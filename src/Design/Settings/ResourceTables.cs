@@ -1,0 +1,39 @@
+using Tarnhook.Design.Content;
+using static Tarnhook.Design.Content.ContentDraft;
+
+namespace Tarnhook.Design.Settings;
+
+/// <summary>Writes what can stand in a wallet. A reward in anything else would never reach the player.</summary>
+sealed class ResourceTables : IContentPart
+{
+    static readonly (string Id, string Name, string Icon)[] resources =
+    [
+        ("SOFT_CURRENCY", "Coins", "coin"),
+        ("HARD_CURRENCY", "Pearls", "pearl"),
+        ("EXPERIENCE", "Experience", "experience"),
+        ("PEAK_BUFF", "Scent", "weight"),
+        ("FISH_PROBABILITY_BUFF", "Ground bait", "star"),
+        ("DAMAGE_BUFF", "Strong arm", "energy"),
+        ("SONAR_BUFF", "Sonar", "sonar"),
+        ("LUCK_BUFF", "Lucky coin", "trophy"),
+        ("MULTI_HOOK_BUFF", "Second hook", "cast"),
+        ("plain_bait", "Bait", "gear"),
+        ("default", "Event tokens", "gift"),
+    ];
+
+    public void Write(ContentDraft draft)
+    {
+        foreach (var (id, name, icon) in resources)
+        {
+            draft.Text(id.ToLowerInvariant(), name);
+            draft.Root.resourceIconTable.Add(
+                new()
+                {
+                    id = id,
+                    smallIconAssetBundleEntry = Asset("icons", icon),
+                    largeIconAssetBundleEntry = Asset("icons", icon),
+                }
+            );
+        }
+    }
+}
