@@ -40,7 +40,11 @@ public static class Builder
             ((IContentPart)Activator.CreateInstance(part)!).Write(draft);
 
         // The client makes a model of each settings record: an absent one would stop it, an empty one means "off".
-        foreach (var record in typeof(GameModelProto).GetProperties().Where(p => p.PropertyType.IsAssignableTo(typeof(ProtoMessage))))
+        foreach (
+            var record in typeof(GameModelProto)
+                .GetProperties()
+                .Where(p => p.PropertyType.IsAssignableTo(typeof(ProtoMessage)))
+        )
             if (record.GetValue(draft.Root) is null)
                 record.SetValue(draft.Root, Activator.CreateInstance(record.PropertyType));
         return draft.Root;

@@ -7,7 +7,7 @@ using Tarnhook.Rules.Progress;
 namespace Tarnhook.Design.Bench;
 
 /// <summary>A player for trying the tables: fishes, claims and upgrades like a person in no hurry.</summary>
-sealed class Player(int seed)
+public sealed class Player(int seed)
 {
     /// <summary>A lure in the player's box; without species it is the water's own.</summary>
     sealed class Lure(FisheryDesign fishery, SpeciesDesign? species)

@@ -5,7 +5,7 @@ using Tarnhook.Protocol;
 namespace Tarnhook.Design.Content;
 
 /// <summary>Finds what would fail, or never happen, once somebody plays: each fault with the record it stands in.</summary>
-static class ContentCheck
+public static class ContentCheck
 {
     static readonly string[] textFields = ["translationid", "phraselid", "phrasel", "textid", "descriptionid"];
 

@@ -20,7 +20,10 @@ static class ReachCheck
                 report.Error($"content.fisheryTable[{fishery.id}].probabilities", "no fish can bite");
             foreach (var chance in fishery.probabilities.Where(p => p.probability > 0))
                 if (!ranks.Contains(chance.rarity.ToString()))
-                    report.Error($"content.fisheryTable[{fishery.id}].probabilities", $"no {chance.rarity} fish lives there");
+                    report.Error(
+                        $"content.fisheryTable[{fishery.id}].probabilities",
+                        $"no {chance.rarity} fish lives there"
+                    );
         }
         foreach (var basket in content.rodPropertiesBasketTable)
             if (basket.properties.Sum(p => p.weight) <= 0)
@@ -43,7 +46,10 @@ static class ReachCheck
             var level = fishery.minimalLevel?.level ?? 0;
             var needed = content.levelTable.Where(l => l.order <= level).Sum(l => (long)l.expNeeded);
             if (content.levelTable.TrueForAll(l => l.order < level) || needed > experience)
-                report.Error($"content.fisheryTable[{fishery.id}].minimalLevel", $"level {level} cannot be reached by then");
+                report.Error(
+                    $"content.fisheryTable[{fishery.id}].minimalLevel",
+                    $"level {level} cannot be reached by then"
+                );
             experience += content
                 .lureTable.Where(l => l.fisheryId == fishery.id)
                 .SelectMany(l => l.listOfUpgrades)

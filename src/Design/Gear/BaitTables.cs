@@ -39,7 +39,10 @@ sealed class BaitTables : IContentPart
             {
                 id = $"{id}.{index + 1}",
                 level = (uint)index + 1,
-                translationId = draft.Text($"{id}.{index + 1}", index == 0 ? name : $"{quality} {name.ToLowerInvariant()}"),
+                translationId = draft.Text(
+                    $"{id}.{index + 1}",
+                    index == 0 ? name : $"{quality} {name.ToLowerInvariant()}"
+                ),
                 defaultComboBonusFraction = combo,
                 requiredAmountToUpgrade = index + 1 < levels.Length ? 5 : -1,
                 fishVariantDrawingConfigurationId = "none",

@@ -8,17 +8,49 @@ namespace Tarnhook.Design.Gear;
 sealed class BuffTables : IContentPart
 {
     /// <param name="Effect">What it adds: levels, hooks or a share, as the kind has it.</param>
-    sealed record Buff(string Id, BuffTypeEnumProto Type, string Name, string Hint, float Effect, string Icon, int Pearls);
+    sealed record Buff(
+        string Id,
+        BuffTypeEnumProto Type,
+        string Name,
+        string Hint,
+        float Effect,
+        string Icon,
+        int Pearls
+    );
 
     static readonly Buff[] buffs =
     [
         new("sonar.buff", BuffTypeEnumProto.SONAR, "Sonar", "Shows what is about to bite", 1, "sonar", 4),
-        new("lure.buff", BuffTypeEnumProto.LURE_LEVEL, "Scent", "The lure works as if it were three levels higher", 3, "weight", 6),
-        new("chance.buff", BuffTypeEnumProto.FISH_PROBABILITY, "Ground bait", "Rare fish bite twice as often", 1, "star", 6),
+        new(
+            "lure.buff",
+            BuffTypeEnumProto.LURE_LEVEL,
+            "Scent",
+            "The lure works as if it were three levels higher",
+            3,
+            "weight",
+            6
+        ),
+        new(
+            "chance.buff",
+            BuffTypeEnumProto.FISH_PROBABILITY,
+            "Ground bait",
+            "Rare fish bite twice as often",
+            1,
+            "star",
+            6
+        ),
         new("damage.buff", BuffTypeEnumProto.DAMAGE, "Strong arm", "Fish tire a third sooner", 0.33f, "energy", 5),
         new("luck.buff", BuffTypeEnumProto.GOOD_LUCK, "Lucky coin", "No small fry this time", 1, "trophy", 8),
         new("multihook.buff", BuffTypeEnumProto.MULTI_HOOK, "Second hook", "Two fish at once", 1, "cast", 8),
-        new("line.buff", BuffTypeEnumProto.FISHING_LINE, "Braided line", "The line bears a quarter more", 0.25f, "tension", 5),
+        new(
+            "line.buff",
+            BuffTypeEnumProto.FISHING_LINE,
+            "Braided line",
+            "The line bears a quarter more",
+            0.25f,
+            "tension",
+            5
+        ),
     ];
 
     public void Write(ContentDraft draft)

@@ -75,8 +75,7 @@ sealed class RodTables : IContentPart
         return record;
     }
 
-    static string BasketId(RodCharacter character, int level) =>
-        $"{character.ToString().ToLowerInvariant()}.{level}";
+    static string BasketId(RodCharacter character, int level) => $"{character.ToString().ToLowerInvariant()}.{level}";
 
     /// <summary>What a new property of this level is drawn from: twice as often one that suits the rod.</summary>
     static RodPropertiesBasketProto Basket(RodCharacter character, int level)

@@ -81,11 +81,7 @@ sealed class LevelTables : IContentPart
     static void WriteFreePack(ContentDraft draft)
     {
         draft.Root.packTable.Add(
-            new()
-            {
-                id = "free",
-                packElements = { Reward(PackElementTypeEnumProto.BOOSTER_PE, CardPacks.Small.Id, 1) },
-            }
+            new() { id = "free", packElements = { Reward(PackElementTypeEnumProto.BOOSTER_PE, CardPacks.Small.Id, 1) } }
         );
         draft.Root.freeRewardTable.Add(
             new()

@@ -92,7 +92,10 @@ sealed class GlobalSettings : IContentPart
             crashWindowSettings = new()
             {
                 titlePhraselId = draft.Text("crash.title", "That should not have happened"),
-                descriptionPhraselId = draft.Text("crash.description", "The game has to start again. Nothing you caught is lost."),
+                descriptionPhraselId = draft.Text(
+                    "crash.description",
+                    "The game has to start again. Nothing you caught is lost."
+                ),
                 explanationPhraselId = draft.Text("crash.explanation", "What went wrong is in the log."),
             },
             buffAdditionalInfoSettings = new(),
@@ -132,10 +135,22 @@ sealed class GlobalSettings : IContentPart
         };
         root.rodSuperchargeSettings = new()
         {
-            variants = { new ResourceRodSuperchargeVariantProto { resourceRodLevel = 1, superchargedRodLevel = 1, variant = new() { id = "first" } } },
+            variants =
+            {
+                new ResourceRodSuperchargeVariantProto
+                {
+                    resourceRodLevel = 1,
+                    superchargedRodLevel = 1,
+                    variant = new() { id = "first" },
+                },
+            },
         };
         root.retentionCalendarSettings = new() { calendarMainscreenButton = new() { icon = Asset("icons", "gift") } };
-        root.villageSettings = new() { scene = Asset("village", "scene"), scaffolding = Asset("village", "scaffolding") };
+        root.villageSettings = new()
+        {
+            scene = Asset("village", "scene"),
+            scaffolding = Asset("village", "scaffolding"),
+        };
         root.workshop = new() { background = Asset("village", "workshop") };
         root.arenaGlobalSettings = new()
         {

@@ -1,0 +1,89 @@
+using Tarnhook.Design.Bench;
+using Tarnhook.Design.Content;
+using Tarnhook.Design.Fisheries;
+using Tarnhook.Design.Texts;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Design.Tests;
+
+public class ContentTests
+{
+    static readonly string root = Root();
+
+    static string Root()
+    {
+        var folder = AppContext.BaseDirectory;
+        while (!Directory.Exists(Path.Combine(folder, "texts")))
+            folder = Path.GetDirectoryName(folder)!;
+        return folder;
+    }
+
+    static IReadOnlyList<string> Faults(Action<GameModelProto> change)
+    {
+        var report = new Report();
+        var texts = new TextTable();
+        texts.AddFolder(Path.Combine(root, "texts", "en-US"), report);
+        var content = Builder.Draft(texts, report);
+        Assert.Empty(report.Lines);
+        change(content);
+        ContentCheck.Check(content, texts, report);
+        return report.Lines;
+    }
+
+    [Fact]
+    public void The_design_has_no_fault() => Assert.Empty(Faults(_ => { }));
+
+    public static TheoryData<string, Action<GameModelProto>> Broken =>
+        new()
+        {
+            {
+                "two rows \"perch\"",
+                c =>
+                    c.fishTable.Add(
+                        new()
+                        {
+                            id = "perch",
+                            rank = "COMMON",
+                            agressionId = "pull.common",
+                        }
+                    )
+            },
+            { "fisheryTable[lake]: error TH1: names \"unicorn\"", c => c.fisheryTable[0].listOfFish.Add("unicorn") },
+            { "no text \"nobody.wrote.this\"", c => c.shopItemTable[0].translationId = "nobody.wrote.this" },
+            {
+                "no LURE_PE \"lost\"",
+                c =>
+                    c.starMeterTable[0].thresholds[0].packElements[0] = ContentDraft.Reward(
+                        PackElementTypeEnumProto.LURE_PE,
+                        "lost",
+                        1
+                    )
+            },
+            { "given 0 times", c => c.packTable[0].packElements[0].amount = 0 },
+            { "no fish can bite", c => c.fisheryTable[1].probabilities.Clear() },
+            { "no LEGENDARY fish lives there", c => c.fisheryTable[0].listOfFish.Remove("catfish") },
+            { "nothing to draw", c => c.rodPropertiesBasketTable[3].properties.Clear() },
+            { "level 45 cannot be reached", c => c.fisheryTable[1].minimalLevel = new() { level = 45 } },
+            { "level 99 cannot be reached", c => c.fisheryTable[5].minimalLevel = new() { level = 99 } },
+        };
+
+    [Theory]
+    [MemberData(nameof(Broken))]
+    public void A_fault_is_told_with_its_place(string said, Action<GameModelProto> change) =>
+        Assert.Contains(Faults(change), line => line.Contains(said));
+
+    [Fact]
+    public void Nobody_is_bored_or_stuck_in_the_first_hours()
+    {
+        foreach (var seed in Enumerable.Range(0, 20))
+        {
+            var player = new Player(seed);
+            player.Play(3 * 3600);
+            var pauses = player.Upgrades.Prepend(0).Zip(player.Upgrades, (a, b) => b - a);
+            var journeys = player.Openings.Zip(player.Openings.Skip(1), (a, b) => b - a);
+            Assert.True(pauses.Max() < 8 * 60, $"player {seed} waited {pauses.Max() / 60:0} minutes for an upgrade");
+            Assert.Equal(World.Fisheries.Count, player.Openings.Count);
+            Assert.All(journeys, time => Assert.InRange(time / 60, 12, 50));
+        }
+    }
+}
