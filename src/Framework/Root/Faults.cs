@@ -29,6 +29,36 @@ public static class Faults
         }
     }
 
+    /// <summary>For a hook of an object: with a static lambda it costs no garbage.</summary>
+    public static bool Run<T>(T target, Action<T> hook)
+    {
+        try
+        {
+            hook(target);
+            return true;
+        }
+        catch (Exception e)
+        {
+            Report(e, target);
+            return false;
+        }
+    }
+
+    /// <inheritdoc cref="Run{T}(T, Action{T})"/>
+    public static bool Run<T, TValue>(T target, TValue value, Action<T, TValue> hook)
+    {
+        try
+        {
+            hook(target, value);
+            return true;
+        }
+        catch (Exception e)
+        {
+            Report(e, target);
+            return false;
+        }
+    }
+
     static object? Describe(object? source) =>
         source is Delegate d ? $"{d.Target?.GetType().Name ?? d.Method.DeclaringType?.Name}.{d.Method.Name}" : source;
 }

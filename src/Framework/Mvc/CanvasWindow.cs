@@ -1,0 +1,152 @@
+using Tarnhook.Engine;
+using Tarnhook.Framework.Common;
+using Tarnhook.Framework.Root;
+
+namespace Tarnhook.Framework.Mvc;
+
+/// <summary>A window on a canvas of its own: its overlay keeps the pointer out while it is paused or comes into view.</summary>
+public class CanvasWindow : BaseWindow, ICanvasWindow, ICanvasWindowSource
+{
+    Canvas? windowCanvas;
+    IStateAnimation? showAnimation;
+    IStateAnimation? hideAnimation;
+    Node? blocker;
+
+    public event Action? OnSortingOrderChangedEvent;
+
+    /// <summary>Makes the overlay of a window whose tree has none; the game sets it.</summary>
+    public static Func<CanvasWindow, IOverlay?>? OverlaySource { get; set; }
+
+    /// <summary>Takes away every block when the window is resumed, whoever has set it.</summary>
+    public bool ForceScreenBlockerUnlockOnResume { get; set; }
+    public AwaitableAnimation? showAnimationPlayer;
+    public AwaitableAnimation? hideAnimationPlayer;
+
+    public override string Name => Node.Name;
+    public override bool IsVisible => Node.Active;
+
+    public Canvas WindowCanvas =>
+        windowCanvas.Live ?? (windowCanvas = this.Get<Canvas>() ?? Node.Add(new Canvas { Own = true }));
+
+    public static CanvasWindow? GetActiveCanvasWindow() => ActiveWindow as CanvasWindow;
+
+    public static IOverlay? GetActiveOverlay() => GetActiveCanvasWindow()?.ControlAccess.Overlay;
+
+    public static IEventSink? GetActiveEventSink() => GetActiveCanvasWindow()?.EventSink;
+
+    public static IControlAccess? GetActiveControlAccess() => GetActiveCanvasWindow()?.ControlAccess;
+
+    public CanvasWindow() => WindowSize = WindowSize.FULLSCREEN;
+
+    public override void SetupWindow(IPhrasel? phrasel, ILoader? loader)
+    {
+        base.SetupWindow(phrasel, loader);
+        ControlAccess.MainView?.InitView(ControlAccess);
+        ControlAccess.Overlay?.SetWindowOwner(this);
+    }
+
+    /// <summary>Only "show" and "hide".</summary>
+    public override IStateAnimation? GetAnimation(string animationName) =>
+        animationName switch
+        {
+            DefaultAnimationNames.ShowAnimation => showAnimation ??= new AsyncActionAnimation(
+                animationName,
+                WindowOrder.MeOnTop,
+                AnimationOrder.Concurrent,
+                ShowAsync
+            ),
+            DefaultAnimationNames.HideAnimation => hideAnimation ??= new AsyncActionAnimation(
+                animationName,
+                WindowOrder.MeOnTop,
+                AnimationOrder.Concurrent,
+                HideAsync
+            ),
+            _ => null,
+        };
+
+    public override void LockInput()
+    {
+        if (ControlAccess.Overlay is { } overlay)
+            overlay.ShowBlocker(IOverlay.OverlayDisplayType.InputBlocker);
+        else
+            Blocker.Active = true;
+    }
+
+    public override void UnlockInput(bool onResume)
+    {
+        if (ControlAccess.Overlay is { } overlay)
+        {
+            overlay.HideCurrentBlocker(true);
+            overlay.HideDynamicBlocker(true);
+            if (onResume && ForceScreenBlockerUnlockOnResume)
+                overlay.ForceHideBlocker(IOverlay.OverlayDisplayType.InputBlocker);
+        }
+        else
+            Blocker.Active = false;
+    }
+
+    public ICanvasWindow GetWindowCanvas() => this;
+
+    public void RegisterSortingOrderChanged(Action action) => OnSortingOrderChangedEvent += action;
+
+    public void UnregisterSortingOrderChanged(Action action) => OnSortingOrderChangedEvent -= action;
+
+    public void OnSortingOrderChanged() => OnSortingOrderChangedEvent?.Invoke();
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (this.Get<IView>() is { } view)
+            ControlAccess.SetupView(view);
+        else
+            EngineLog.Write(LogKind.Error, $"Window {Node.Name} has no view", this);
+        ControlAccess.SetupOverlay(this.Below<IOverlay>(inactive: true) ?? OverlaySource?.Invoke(this));
+        showAnimationPlayer ??= Node.Get<ShowAnimation>();
+        hideAnimationPlayer ??= Node.Get<HideAnimation>();
+    }
+
+    Node Blocker
+    {
+        get
+        {
+            if (blocker.Live is null)
+            {
+                blocker = Node.Child("Input blocker");
+                blocker.Add(new HitBox());
+            }
+            else
+                blocker!.SiblingIndex = int.MaxValue;
+            return blocker!;
+        }
+    }
+
+    // The change of windows goes on at once; only the input waits for the animation.
+    async Task ShowAsync(bool instant, Action? onFinish)
+    {
+        onFinish?.Invoke();
+        if (showAnimationPlayer.Live is not { } player)
+            return;
+        LockInput();
+        try
+        {
+            await player.RunAsync();
+        }
+        finally
+        {
+            UnlockInput(false);
+        }
+    }
+
+    async Task HideAsync(bool instant, Action? onFinish)
+    {
+        try
+        {
+            if (hideAnimationPlayer.Live is { } player)
+                await player.RunAsync();
+        }
+        finally
+        {
+            onFinish?.Invoke();
+        }
+    }
+}

@@ -1,0 +1,10 @@
+namespace Tarnhook.Framework.Root;
+
+/// <summary>One change of the stack that waits for its turn.</summary>
+sealed record StateCommand(
+    ChangeStateFlag ChangeFlag,
+    IState? NewState = null,
+    string? OldStateAnimation = null,
+    string? NewStateAnimation = null,
+    Func<IState, bool>? StopCondition = null
+);

@@ -1,0 +1,365 @@
+using Tarnhook.Engine;
+using Tarnhook.Framework.Mvc;
+
+namespace Tarnhook.Framework.Root;
+
+/// <summary>The stack of screens and popups. Its changes run one after another, each to its end.</summary>
+/// <remarks>
+/// Nothing stops the queue for good: a hook that fails is logged and the change goes on; a transition or load that
+/// does not end in time counts as ended. A change asked for from inside a hook runs after the present one.
+/// </remarks>
+public abstract partial class StateMachine<TGame>
+    : BaseManager<TGame>,
+        IStateMachine,
+        ISetupable<StateMachine<TGame>, BaseStateManagerModel>
+    where TGame : IGame
+{
+    static readonly Func<IState, bool> isNoPopup = static s => !s.IsPopupState();
+
+    readonly List<IState> states = [];
+    readonly List<IState> releaseStateWaitList = [];
+    readonly Queue<StateCommand> statesQueue = new();
+    BaseStateManagerModel? statesModel;
+    bool isRunning;
+
+    public event Action<IState?>? BeforeStateChanged;
+    public event Action<IState?>? AfterStateChanged;
+
+    /// <summary>Seconds of real time after which a transition counts as ended.</summary>
+    public float LongestTransition { get; set; } = 8;
+
+    public virtual string Name => GetType().Name;
+    public IState? CurrentState => states.Count > 0 ? states[^1] : null;
+    public IState? PreviousState => states.Count > 1 ? states[^2] : null;
+    public IEnumerable<IState> States => states;
+
+    /// <summary>A change is under way or waits.</summary>
+    public bool IsChanging => isRunning;
+
+    protected IStateAnimationProcessor? AnimationProcessor => statesModel?.AnimationProcessor;
+
+    public StateMachine<TGame> Setup(BaseStateManagerModel model)
+    {
+        statesModel = model;
+        return this;
+    }
+
+    public virtual TState ChangeState<TState, TModel>(
+        TModel model,
+        ChangeStateFlag changeFlag = ChangeStateFlag.Add,
+        string? oldStateAnimation = null,
+        string? newStateAnimation = null,
+        Action<TState>? onCreate = null
+    )
+        where TState : class, IWindowState<TState, TModel>, new()
+    {
+        var state = CreateState<TState>(changeFlag);
+        Faults.Run(state, model, static (s, m) => s.Setup(m));
+        if (onCreate is not null)
+            Faults.Run(state, onCreate);
+        Enqueue(new(changeFlag, state, oldStateAnimation, newStateAnimation));
+        return state;
+    }
+
+    public virtual TState ChangeState<TState>(
+        ChangeStateFlag changeFlag = ChangeStateFlag.Add,
+        string? oldStateAnimation = null,
+        string? newStateAnimation = null
+    )
+        where TState : class, IState, new()
+    {
+        var state = CreateState<TState>(changeFlag);
+        Enqueue(new(changeFlag, state, oldStateAnimation, newStateAnimation));
+        return state;
+    }
+
+    public virtual T AddState<T>()
+        where T : class, IState, new() => AddState<T>(null, null);
+
+    public virtual T AddState<T>(string? oldStateAnimation, string? newStateAnimation)
+        where T : class, IState, new() => ChangeState<T>(ChangeStateFlag.Add, oldStateAnimation, newStateAnimation);
+
+    public virtual T PopAndAddState<T>()
+        where T : class, IState, new() => PopAndAddState<T>(null, null);
+
+    public virtual T PopAndAddState<T>(string? oldStateAnimation, string? newStateAnimation)
+        where T : class, IState, new() => ChangeState<T>(ChangeStateFlag.Replace, oldStateAnimation, newStateAnimation);
+
+    public virtual void RemoveLastState() => Enqueue(new(ChangeStateFlag.RemoveLast));
+
+    public void PopManyStates(Func<IState, bool> stopCondition) =>
+        Enqueue(new(ChangeStateFlag.Clear, StopCondition: stopCondition));
+
+    public void CloseAllPopupStates() => PopManyStates(isNoPopup);
+
+    public virtual bool HasState<T>() => TryGetState<T>(out _);
+
+    public bool TryGetState<T>(out T? state)
+    {
+        foreach (var each in states)
+            if (each is T found)
+            {
+                state = found;
+                return true;
+            }
+        state = default;
+        return false;
+    }
+
+    public override void UpdateManager()
+    {
+        base.UpdateManager();
+        for (var i = states.Count - 1; i >= 0 && i < states.Count; i--)
+            Faults.Run(states[i], static s => s.UpdateState());
+        if (CurrentState is { IsActive: true })
+            ReleaseWaitingStates();
+    }
+
+    public override void OnGameStopped()
+    {
+        base.OnGameStopped();
+        foreach (var state in states.Concat(releaseStateWaitList).ToArray())
+            Faults.Run(state, static s => s.ReleaseState());
+        foreach (var command in statesQueue)
+            if (command.NewState is { } waiting)
+                Faults.Run(waiting, static s => s.ReleaseState());
+        states.Clear();
+        releaseStateWaitList.Clear();
+        statesQueue.Clear();
+    }
+
+    protected virtual void BeforeChangeStateAnimation() => Game.WindowManager.Refresh(WindowLayer.WINDOW);
+
+    protected virtual void AfterChangeStateAnimation() => Game.WindowManager.Refresh(WindowLayer.WINDOW);
+
+    T CreateState<T>(ChangeStateFlag changeFlag)
+        where T : class, IState, new()
+    {
+        if (changeFlag is not (ChangeStateFlag.Add or ChangeStateFlag.Replace))
+            throw new ArgumentException("A new state is added or replaces another.", nameof(changeFlag));
+        return CreateState<T>();
+    }
+
+    T CreateState<T>()
+        where T : class, IState, new()
+    {
+        var state = new T();
+        state.SetupWithGame(Game);
+        state.SetupStateManager(this);
+        Faults.Run(state, static s => s.CreateState());
+        return state;
+    }
+
+    void Enqueue(StateCommand command)
+    {
+        statesQueue.Enqueue(command);
+        if (!isRunning)
+            MainThread.Forget(ProcessCommandQueue());
+    }
+
+    async Task ProcessCommandQueue()
+    {
+        isRunning = true;
+        while (!IsReleased && statesQueue.TryDequeue(out var command))
+            try
+            {
+                await Process(command);
+            }
+            catch (Exception e)
+            {
+                Faults.Report(e, this);
+            }
+        isRunning = false;
+    }
+
+    async Task Process(StateCommand command)
+    {
+        switch (command.ChangeFlag)
+        {
+            case ChangeStateFlag.Clear:
+                Clear(command.StopCondition!);
+                break;
+            case ChangeStateFlag.RemoveLast:
+                await ProcessRemoveLastState();
+                break;
+            default:
+                await Push(command);
+                break;
+        }
+    }
+
+    async Task Push(StateCommand command)
+    {
+        var state = command.NewState!;
+        Tell(BeforeStateChanged, state);
+        var old = CurrentState;
+        if (command.ChangeFlag == ChangeStateFlag.Replace && old is not null)
+        {
+            Faults.Run(old, static s => s.MarkToDestroy());
+            states.Remove(old);
+        }
+        if (state is IClearStackState)
+            PopUntil(static s => s is IHubState);
+        states.Add(state);
+        if (old is { IsActive: true })
+            Faults.Run(old, static s => s.PauseState());
+        if (state is IWindowState windowState)
+            await Open(windowState, old, command);
+        else
+        {
+            Start(state, old);
+            await Animate(old, state, command.OldStateAnimation, command.NewStateAnimation);
+        }
+    }
+
+    void Start(IState state, IState? old)
+    {
+        Faults.Run(state, static s => s.StartState());
+        OnChangeState(old, state);
+    }
+
+    /// <summary>Plays the way from one state to the next, and resumes that.</summary>
+    async Task Animate(IState? old, IState state, string? oldAnimation, string? newAnimation)
+    {
+        Faults.Run(this, static m => m.BeforeChangeStateAnimation());
+        if (old is { IsDestroyed: false })
+            Faults.Run(
+                old,
+                old.MarkedToDestroy ? AnimationType.OldStateAnimation : AnimationType.PauseStateAnimation,
+                static (s, t) => s.BeforeAnimation(t)
+            );
+        Faults.Run(state, static s => s.BeforeAnimation(AnimationType.NewStateAnimation));
+        if (AnimationProcessor is { } processor)
+            await Play(state, done => processor.Animate(old, state, oldAnimation, newAnimation, done));
+        if (IsReleased)
+            return;
+        if (old is { IsDestroyed: false })
+        {
+            Faults.Run(old, static s => s.AfterAnimation(AnimationType.OldStateAnimation));
+            if (old.MarkedToDestroy)
+                StopAndRelease(old);
+        }
+        Faults.Run(state, static s => s.AfterAnimation(AnimationType.NewStateAnimation));
+        Faults.Run(this, static m => m.AfterChangeStateAnimation());
+        Faults.Run(state, static s => s.ResumeState());
+        ReleaseWaitingStates();
+        if (old is { IsDestroyed: true })
+            Faults.Run(old, static s => s.AfterFullClose());
+    }
+
+    /// <summary>One request has one end of its own: when the animation reports it, or when it has taken too long.</summary>
+    async Task Play(IState state, Action<Action> request)
+    {
+        var end = new TaskCompletionSource();
+        if (!Faults.Run(request, r => r(() => end.TrySetResult())))
+            end.TrySetResult();
+        if (!await InTime(end.Task, LongestTransition))
+            Logger.Error($"The transition to {state.Name} did not end in time");
+    }
+
+    static async Task<bool> InTime(Task task, float seconds)
+    {
+        if (task.IsCompleted)
+            return true;
+        using var limit = new CancellationTokenSource();
+        var first = await Task.WhenAny(task, Frames.Seconds(seconds, real: true, limit.Token));
+        limit.Cancel();
+        return first == task;
+    }
+
+    /// <summary>Closes the top; the last state of all stays.</summary>
+    protected virtual Task ProcessRemoveLastState() => states.Count < 2 ? Task.CompletedTask : CloseTop();
+
+    protected async Task CloseTop()
+    {
+        if (CurrentState is not { } closing)
+            return;
+        Faults.Run(closing, static s => s.BeforeAnimation(AnimationType.OldStateAnimation));
+        if (AnimationProcessor is { } processor)
+            await Play(closing, done => processor.AnimateReturn(closing, PreviousState, done));
+        if (IsReleased)
+            return;
+        Pop(closing);
+        Tell(BeforeStateChanged, CurrentState);
+        LoadTopState();
+        OnChangeState(closing, CurrentState);
+        Faults.Run(closing, static s => s.AfterFullClose());
+        // When another window opens right away, the old one is seen until that is there.
+        if (
+            closing.ShouldWaitForRelease
+            && statesQueue.TryPeek(out var next)
+            && next.ChangeFlag is ChangeStateFlag.Add or ChangeStateFlag.Replace
+        )
+            releaseStateWaitList.Add(closing);
+        else
+        {
+            Faults.Run(closing, static s => s.ReleaseState());
+            Game.WindowManager.ForceRefresh();
+        }
+    }
+
+    void Clear(Func<IState, bool> stopCondition)
+    {
+        var old = CurrentState;
+        if (!PopUntil(stopCondition))
+            return;
+        Tell(BeforeStateChanged, CurrentState);
+        LoadTopState();
+        OnChangeState(old, CurrentState);
+    }
+
+    bool PopUntil(Func<IState, bool> stopCondition)
+    {
+        var any = false;
+        while (CurrentState is { } top && !stopCondition(top))
+        {
+            Pop(top);
+            Faults.Run(top, static s => s.ReleaseState());
+            any = true;
+        }
+        return any;
+    }
+
+    void Pop(IState state)
+    {
+        states.Remove(state);
+        Faults.Run(state, static s => s.PauseState());
+        Faults.Run(state, static s => s.StopState());
+    }
+
+    void LoadTopState()
+    {
+        if (CurrentState is not { IsActive: false, IsDestroyed: false } top)
+            return;
+        Faults.Run(top, static s => s.ResumeState());
+        ReleaseWaitingStates();
+    }
+
+    void ReleaseWaitingStates()
+    {
+        if (releaseStateWaitList.Count == 0)
+            return;
+        var waiting = releaseStateWaitList.ToArray();
+        releaseStateWaitList.Clear();
+        foreach (var state in waiting)
+            Faults.Run(state, static s => s.ReleaseState());
+    }
+
+    static void StopAndRelease(IState state)
+    {
+        Faults.Run(state, static s => s.StopState());
+        Faults.Run(state, static s => s.ReleaseState());
+    }
+
+    void OnChangeState(IState? from, IState? to)
+    {
+        Logger.Info($"State machine {Name} state changed from {from?.Name ?? "null"} to {to?.Name ?? "null"}");
+        Tell(AfterStateChanged, to);
+    }
+
+    static void Tell(Action<IState?>? listeners, IState? state)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            Faults.Run(state, listener);
+    }
+}

@@ -1,0 +1,203 @@
+namespace Tarnhook.Framework.Tests.Windows;
+
+public sealed class StateMachineTests : IDisposable
+{
+    readonly Headless engine = new();
+
+    public void Dispose() => engine.Dispose();
+
+    static PlanState Open(
+        TestGame game,
+        string name,
+        ChangeStateFlag flag = ChangeStateFlag.Add,
+        Action<Plan>? prepare = null
+    )
+    {
+        var plan = new Plan { Name = name };
+        prepare?.Invoke(plan);
+        return game.States.ChangeState<PlanState, Plan>(plan, flag);
+    }
+
+    string Settled(TestGame game)
+    {
+        Assert.True(engine.Until(() => !game.States.IsChanging, 30));
+        engine.Run(2);
+        return string.Join(" ", game.States.States.Select(s => s.Name));
+    }
+
+    [Fact]
+    public void A_window_opens_is_covered_comes_back_and_closes_in_order()
+    {
+        var game = TestGame.Start(TestWindows.Container());
+        engine.Run();
+        var first = Open(game, "a");
+        Assert.False(first.IsActive);
+        Assert.Equal("a", Settled(game));
+        var second = Open(game, "b");
+        Assert.Equal("a b", Settled(game));
+        game.States.RemoveLastState();
+        game.States.RemoveLastState();
+        Assert.Equal("a", Settled(game));
+        Assert.Equal("view first resume pause resume", string.Join(" ", first.Plan.Calls));
+        Assert.Equal("view first resume pause stop release", string.Join(" ", second.Plan.Calls));
+        Assert.True(second.WaitForClose().IsCompletedSuccessfully);
+        Assert.True(second.WaitForOpen().IsCompletedSuccessfully);
+        Assert.Single(game.Windows.OpenWindows(WindowLayer.WINDOW));
+        Assert.Same(game.Windows.TopWindow, BaseWindow.ActiveWindow);
+    }
+
+    [Fact]
+    public void The_result_of_a_popup_reaches_who_opened_it()
+    {
+        var game = TestGame.Start(TestWindows.Container());
+        engine.Run();
+        Open(game, "a");
+        var popup = Open(game, "b", prepare: p => p.Hooks["resume"] = () => { });
+        var result = popup.WaitForResult<int>();
+        engine.Await(popup.WaitForOpen());
+        popup.WaitForOpen().Result.Result = 7;
+        popup.WaitForOpen().Result.Plan.Hooks["pause"] = () => throw new InvalidOperationException("planned");
+        Settled(game);
+        game.States.RemoveLastState();
+        Settled(game);
+        Assert.Equal(7, result.Result);
+        engine.Faults.Clear();
+    }
+
+    [Fact]
+    public void A_window_that_fails_to_load_leaves_the_one_below_running()
+    {
+        var game = TestGame.Start(TestWindows.Container());
+        engine.Run();
+        var first = Open(game, "a");
+        var added = Open(game, "b", prepare: p => p.FailsToLoad = true);
+        Assert.Equal("a", Settled(game));
+        Assert.True(first.IsActive);
+        Assert.True(added.WaitForClose().IsCompletedSuccessfully);
+        Assert.True(added.WaitForOpen().IsCanceled);
+        Open(game, "c");
+        Open(game, "d", ChangeStateFlag.Replace, p => p.FailsToLoad = true);
+        Assert.Equal("a", Settled(game));
+        Assert.True(first.IsActive);
+        Assert.Single(game.Windows.OpenWindows(WindowLayer.WINDOW));
+        engine.Faults.Clear();
+    }
+
+    sealed class Forgetful : IStateAnimationProcessor
+    {
+        public void AnimateReturn(IAnimated? oldState, IAnimated? newState, Action onFinish) { }
+
+        public void Animate(IAnimated? oldState, IAnimated? newState, string? o, string? n, Action onFinish) =>
+            onFinish();
+    }
+
+    [Fact]
+    public void A_transition_that_never_ends_does_not_stop_the_queue()
+    {
+        var game = TestGame.Start(TestWindows.Container(), new Forgetful());
+        engine.Run();
+        Open(game, "a");
+        Open(game, "b");
+        game.States.RemoveLastState();
+        Open(game, "c");
+        Assert.Equal("a c", Settled(game));
+    }
+
+    static readonly string[] hooks = ["view", "first", "resume", "pause", "stop", "release"];
+
+    /// <summary>Any changes, also from inside hooks and with hooks and loads that fail, leave the stack that the changes ask for.</summary>
+    [Theory]
+    [InlineData(1, WindowLifetime.ON_DEMAND)]
+    [InlineData(2, WindowLifetime.CACHE)]
+    [InlineData(3, WindowLifetime.CACHE)]
+    [InlineData(4, WindowLifetime.ON_DEMAND)]
+    public void Random_changes_leave_the_right_stack(int seed, WindowLifetime lifetime)
+    {
+        var dice = new Dice(seed);
+        var game = TestGame.Start(TestWindows.Container(lifetime), new StateAnimationProcessor());
+        engine.Run();
+        var expected = new List<string>();
+        var opened = new List<PlanState>();
+        var count = 0;
+
+        // What the queue will do, in the order in which the changes are asked for.
+        void Change(int depth)
+        {
+            var what = dice.Range(0, 10);
+            if (what < 7)
+            {
+                var name = "w" + count++;
+                var fails = dice.Range(0, 5) == 0;
+                var flag = what < 5 ? ChangeStateFlag.Add : ChangeStateFlag.Replace;
+                pending.Enqueue(() =>
+                {
+                    if (flag == ChangeStateFlag.Replace && expected.Count > 0)
+                        expected.RemoveAt(expected.Count - 1);
+                    if (!fails)
+                        expected.Add(name);
+                });
+                opened.Add(
+                    Open(
+                        game,
+                        name,
+                        flag,
+                        p =>
+                        {
+                            p.FailsToLoad = fails;
+                            if (depth < 3 && dice.Range(0, 3) == 0)
+                                p.Hooks[hooks[dice.Range(0, hooks.Length)]] = () => Change(depth + 1);
+                            if (dice.Range(0, 3) == 0)
+                                p.Hooks.TryAdd(
+                                    hooks[dice.Range(0, hooks.Length)],
+                                    () => throw new InvalidOperationException("planned")
+                                );
+                        }
+                    )
+                );
+            }
+            else if (what < 9)
+            {
+                pending.Enqueue(() =>
+                {
+                    if (expected.Count > 1)
+                        expected.RemoveAt(expected.Count - 1);
+                });
+                game.States.RemoveLastState();
+            }
+            else
+            {
+                var keep = dice.Range(1, 4);
+                pending.Enqueue(() =>
+                {
+                    if (expected.Count > keep)
+                        expected.RemoveRange(keep, expected.Count - keep);
+                });
+                game.States.PopManyStates(_ => game.States.States.Count() <= keep);
+            }
+        }
+
+        for (var i = 0; i < 150; i++)
+        {
+            for (var n = dice.Range(1, 4); n > 0; n--)
+                Change(0);
+            engine.Run(dice.Range(0, 4));
+            if (dice.Range(0, 3) != 0)
+                continue;
+            var stack = Settled(game);
+            while (pending.TryDequeue(out var step))
+                step();
+            Assert.Equal(string.Join(" ", expected), stack);
+            if (expected.Count > 0)
+            {
+                Assert.True(game.States.CurrentState!.IsActive);
+                Assert.Same(game.Windows.TopWindow, BaseWindow.ActiveWindow);
+            }
+            Assert.Equal(expected.Count, game.Windows.OpenWindows(WindowLayer.WINDOW).Count);
+            Assert.All(opened, s => Assert.NotEqual(game.States.States.Contains(s), s.WaitForClose().IsCompleted));
+        }
+        Assert.DoesNotContain(engine.Faults, f => !f.Contains("planned"));
+        engine.Faults.Clear();
+    }
+
+    readonly Queue<Action> pending = new();
+}
