@@ -1,17 +1,14 @@
 namespace Tarnhook.Engine;
 
-/// <summary>Compares two draw lists and tells which parts of the picture differ: up to 8 regions that do not overlap.</summary>
+/// <summary>Compares two draw lists, and marks the tiles where the picture differs.</summary>
 sealed class Changes
 {
-    const int Most = 8;
-    readonly Rect[] regions = new Rect[Most + 1];
     bool[] found = [];
-    int count;
 
     /// <summary>Compares with the list that was shown before. All visuals must have come through here then.</summary>
-    public ReadOnlySpan<Rect> Find(DrawList before, DrawList now, bool everything)
+    public void Find(DrawList before, DrawList now, Tiles tiles)
     {
-        count = 0;
+        tiles.Clear(now.Surface);
         ReadOnlySpan<DrawItem> old = before.Items,
             items = now.Items;
         if (found.Length < old.Length)
@@ -26,7 +23,7 @@ sealed class Changes
             item.Visual.ListIndex = i;
             if (place < 0 || place >= old.Length || !ReferenceEquals(old[place].Visual, item.Visual))
             {
-                Add(item);
+                Mark(item, tiles);
                 continue;
             }
             found[place] = true;
@@ -34,21 +31,14 @@ sealed class Changes
             // One that was further down than something already passed has changed its order with that.
             if (place < furthest || Differ(was, item))
             {
-                Add(was);
-                Add(item);
+                Mark(was, tiles);
+                Mark(item, tiles);
             }
             furthest = Math.Max(furthest, place);
         }
         for (int i = 0; i < old.Length; i++)
             if (!found[i])
-                Add(old[i]);
-
-        if (everything)
-        {
-            regions[0] = now.Surface;
-            count = 1;
-        }
-        return regions.AsSpan(0, count);
+                Mark(old[i], tiles);
     }
 
     static bool Differ(in DrawItem a, in DrawItem b) =>
@@ -62,55 +52,9 @@ sealed class Changes
         || !ReferenceEquals(a.Effect, b.Effect)
         || a.EffectVersion != b.EffectVersion;
 
-    void Add(in DrawItem item)
+    static void Mark(in DrawItem item, Tiles tiles)
     {
-        if (!item.IsSeen)
-            return;
-        // Whole pixels, and one more for smoothed edges.
-        float left = MathF.Floor(item.Area.X) - 1,
-            top = MathF.Floor(item.Area.Y) - 1,
-            right = MathF.Ceiling(item.Area.XMax) + 1,
-            bottom = MathF.Ceiling(item.Area.YMax) + 1;
-        Add(Rect.Between(left, top, right, bottom));
+        if (item.IsSeen)
+            tiles.Mark(item.Area);
     }
-
-    void Add(Rect region)
-    {
-        for (int i = 0; i < count; i++)
-        {
-            if (!regions[i].Overlaps(region))
-                continue;
-            // The sum may overlap others, so it begins anew.
-            region = Sum(regions[i], region);
-            regions[i] = regions[--count];
-            i = -1;
-        }
-        regions[count++] = region;
-        if (count > Most)
-            JoinNearest();
-    }
-
-    /// <summary>Joins the two regions that together waste least.</summary>
-    void JoinNearest()
-    {
-        int a = 0,
-            b = 1;
-        float least = float.MaxValue;
-        for (int i = 0; i < count; i++)
-        for (int j = i + 1; j < count; j++)
-        {
-            float waste = Area(Sum(regions[i], regions[j])) - Area(regions[i]) - Area(regions[j]);
-            if (waste < least)
-                (least, a, b) = (waste, i, j);
-        }
-        var sum = Sum(regions[a], regions[b]);
-        regions[b] = regions[--count];
-        regions[a] = regions[--count];
-        Add(sum);
-    }
-
-    static Rect Sum(Rect a, Rect b) =>
-        Rect.Between(Math.Min(a.X, b.X), Math.Min(a.Y, b.Y), Math.Max(a.XMax, b.XMax), Math.Max(a.YMax, b.YMax));
-
-    static float Area(Rect r) => r.Width * r.Height;
 }

@@ -124,20 +124,20 @@ sealed class DrawList
 
     void Walk(Node node, Way way)
     {
-        int inner = way.Clip;
+        ClipArea? cut = null;
+        bool seen = false;
+        // What holds for the whole node comes first, wherever it stands among the components.
         foreach (var c in node.Components)
         {
             if (!(live ? c.Enabled : c.On))
                 continue;
             switch (c)
             {
-                case Visual visual:
-                    if (way.Sheet is not null)
-                        List(node, visual, way);
+                case Visual:
+                    seen = true;
                     break;
                 case Canvas canvas:
                     way = Enter(canvas, way);
-                    inner = way.Clip;
                     break;
                 case CanvasGroup group:
                     way = group.IgnoreParents
@@ -153,12 +153,16 @@ sealed class DrawList
                         };
                     break;
                 case ClipArea area:
-                    if (way.Sheet is not null)
-                        inner = Cut(way.Sheet.View.Paper(node), Inner(area, node.Size), area.Radius, way.Clip);
+                    cut = area;
                     break;
             }
         }
-        way = way with { Clip = inner };
+        if (seen && way.Sheet is not null)
+            foreach (var c in node.Components)
+                if (c is Visual visual && (live ? c.Enabled : c.On))
+                    List(node, visual, way);
+        if (cut is not null && way.Sheet is not null)
+            way = way with { Clip = Cut(way.Sheet.View.Paper(node), Inner(cut, node.Size), cut.Radius, way.Clip) };
         foreach (var child in node.Below)
             if (child.Active)
                 Walk(child, way);
@@ -187,9 +191,8 @@ sealed class DrawList
     {
         var sheet = way.Sheet!;
         var paper = sheet.View.Paper(node);
-        float spill = visual.SpillOut;
         var size = node.Size;
-        var area = new Rect(-spill, -spill, size.X + 2 * spill, size.Y + 2 * spill).Through(paper);
+        var area = visual.Reach(size).Through(paper);
         int clip = visual.IgnoreClip ? -1 : way.Clip;
         if (visual.HandClip is { } hand)
             clip = Cut(HandPaper(visual, sheet, hand), new Rect(0, 0, hand.Width, hand.Height), 0, clip);

@@ -23,7 +23,7 @@ public static class OffScreen
     internal static void Draw(Node tree, SKCanvas canvas, int w, int h, Eye? eye)
     {
         List.Build(tree, w, h, eye is null ? Fill(tree, w, h) : new View(eye, w, h));
-        Painter.Paint(canvas, List, []);
+        Painter.Paint(canvas, List);
     }
 
     static View Fill(Node tree, int w, int h)

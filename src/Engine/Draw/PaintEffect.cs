@@ -125,8 +125,7 @@ public sealed class PaintEffect
     /// <summary>Draws a visual through the effect; the canvas stands at its box.</summary>
     internal void Draw(SKCanvas c, Visual visual, Vector2 size, SKPaint paint, Colour tint)
     {
-        float spill = visual.SpillOut;
-        var box = new SKRect(-spill, -spill, size.X + spill, size.Y + spill);
+        var box = Painter.ToSkia(visual.Reach(size));
         if (shader is null)
         {
             using var layer = new SKPaint { BlendMode = mode, ColorFilter = filter };

@@ -3,18 +3,18 @@ using SkiaSharp;
 
 namespace Tarnhook.Engine;
 
-/// <summary>Puts a draw list, or the part of it that touches some regions, on a Skia canvas.</summary>
+/// <summary>Puts a draw list, or the part of it that touches stale tiles, on a Skia canvas.</summary>
 sealed class Painter
 {
     readonly SKPaint paint = new();
 
-    public void Paint(SKCanvas c, DrawList list, ReadOnlySpan<Rect> regions)
+    public void Paint(SKCanvas c, DrawList list, Tiles? stale = null)
     {
         int ground = c.Save(),
             clip = -1;
         foreach (ref readonly var item in list.Items)
         {
-            if (!item.IsSeen || regions.Length > 0 && !Touches(item.Area, regions))
+            if (!item.IsSeen || stale is not null && !stale.Touches(item.Area))
                 continue;
             if (item.Clip != clip)
             {
@@ -41,8 +41,7 @@ sealed class Painter
         {
             if (!visual.StaysInside)
             {
-                float spill = visual.SpillOut;
-                c.ClipRect(new SKRect(-spill, -spill, item.Size.X + spill, item.Size.Y + spill));
+                c.ClipRect(ToSkia(visual.Reach(item.Size)));
             }
             if (item.Effect is not null)
                 item.Effect.Draw(c, visual, item.Size, paint, item.Tint);
@@ -61,16 +60,13 @@ sealed class Painter
         if (clip < 0)
             return;
         var area = clips[clip].Area;
-        c.ClipRect(new SKRect(area.X, area.Y, area.XMax, area.YMax), SKClipOperation.Intersect, true);
+        c.ClipRect(ToSkia(area), SKClipOperation.Intersect, true);
         for (; clip >= 0; clip = clips[clip].Above)
         {
             var one = clips[clip];
             if (one.Plain)
                 continue;
-            using var round = new SKRoundRect(
-                SKRect.Create(one.Box.X, one.Box.Y, one.Box.Width, one.Box.Height),
-                one.Radius
-            );
+            using var round = new SKRoundRect(ToSkia(one.Box), one.Radius);
             // A clip counts in the space that is set when it is made.
             var m = ToSkia(one.Paper);
             c.Concat(m);
@@ -79,13 +75,7 @@ sealed class Painter
         }
     }
 
-    static bool Touches(Rect area, ReadOnlySpan<Rect> regions)
-    {
-        foreach (var region in regions)
-            if (region.Overlaps(area))
-                return true;
-        return false;
-    }
+    public static SKRect ToSkia(Rect r) => new(r.X, r.Y, r.XMax, r.YMax);
 
     public static SKMatrix ToSkia(Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
 }

@@ -40,7 +40,8 @@ public abstract class Visual : Component
     /// <summary>Units painted outside the box, as for an outline or a shadow. Whatever lies further out is cut off.</summary>
     protected float Spill { get; set; }
 
-    internal virtual float SpillOut => Spill;
+    /// <summary>All that may be painted, in the space of the painting.</summary>
+    internal virtual Rect Reach(Vector2 size) => new(-Spill, -Spill, size.X + 2 * Spill, size.Y + 2 * Spill);
 
     /// <summary>Tells that the content has changed. Moves, tint, clips and order are noticed without it.</summary>
     protected void Changed() => Version++;

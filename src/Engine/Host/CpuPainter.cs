@@ -2,15 +2,15 @@ using SkiaSharp;
 
 namespace Tarnhook.Engine;
 
-/// <summary>Plays recorded pictures into memory, in bands on all cores.</summary>
+/// <summary>Plays recorded pictures into memory, tile by tile on all cores.</summary>
 sealed class CpuPainter : IDisposable
 {
-    // Less than this is done faster than others are woken.
-    const float SmallestBand = 40_000;
+    // So few are painted sooner than others are woken.
+    const int AloneUpTo = 2;
     readonly Thread[] helpers;
     readonly SemaphoreSlim begin = new(0);
     readonly CountdownEvent done = new(1);
-    readonly List<SKRectI> bands = [];
+    readonly List<Rect> tiles = [];
     readonly SKSurface?[] surfaces;
     nint memory;
     int width,
@@ -34,20 +34,19 @@ sealed class CpuPainter : IDisposable
         }
     }
 
-    /// <summary>Paints the regions of a picture anew. The memory holds blue, green, red and an unused byte for each pixel.</summary>
-    public void Paint(SKPicture played, ReadOnlySpan<Rect> regions, nint pixels, int w, int h, int bytesInRow)
+    /// <summary>Paints the stale tiles anew. The memory holds blue, green, red and an unused byte for each pixel.</summary>
+    public void Paint(SKPicture played, Tiles stale, nint pixels, int w, int h, int bytesInRow)
     {
         if (memory != pixels || width != w || height != h || stride != bytesInRow)
         {
             Forget();
             (memory, width, height, stride) = (pixels, w, h, bytesInRow);
         }
-        Divide(regions);
-        if (bands.Count == 0)
-            return;
+        tiles.Clear();
+        stale.List(tiles, joined: false);
         picture = played;
         next = 0;
-        int helping = Math.Min(helpers.Length, bands.Count - 1);
+        int helping = tiles.Count <= AloneUpTo ? 0 : Math.Min(helpers.Length, tiles.Count - 1);
         if (helping > 0)
         {
             done.Reset(helping);
@@ -71,30 +70,6 @@ sealed class CpuPainter : IDisposable
         done.Dispose();
     }
 
-    void Divide(ReadOnlySpan<Rect> regions)
-    {
-        bands.Clear();
-        float area = 0;
-        foreach (var region in regions)
-            area += region.Width * region.Height;
-        // Twice as many as threads, so that a full band does not keep all others waiting.
-        float share = Math.Max(SmallestBand, area / (2 * surfaces.Length));
-        foreach (var region in regions)
-        {
-            int left = Math.Max(0, (int)region.X),
-                right = Math.Min(width, (int)region.XMax),
-                top = Math.Max(0, (int)region.Y),
-                bottom = Math.Min(height, (int)region.YMax);
-            if (right <= left || bottom <= top)
-                continue;
-            int count = Math.Max(1, (int)MathF.Round((right - left) * (float)(bottom - top) / share));
-            for (int i = 0; i < count; i++)
-                bands.Add(
-                    new SKRectI(left, top + (bottom - top) * i / count, right, top + (bottom - top) * (i + 1) / count)
-                );
-        }
-    }
-
     void Help(int own)
     {
         while (true)
@@ -116,10 +91,10 @@ sealed class CpuPainter : IDisposable
                 stride
             )
         ).Canvas;
-        for (int i; (i = Interlocked.Increment(ref next) - 1) < bands.Count; )
+        for (int i; (i = Interlocked.Increment(ref next) - 1) < tiles.Count; )
         {
             canvas.Save();
-            canvas.ClipRect(bands[i]);
+            canvas.ClipRect(Painter.ToSkia(tiles[i]));
             canvas.Clear(SKColors.Black);
             canvas.DrawPicture(picture);
             canvas.Restore();

@@ -134,7 +134,7 @@ public sealed class Headless : IDisposable
         var info = new SKImageInfo(Screen.Width, Screen.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
         surface.Canvas.Clear(SKColors.Black);
-        painter.Paint(surface.Canvas, FrameLoop.Shown, []);
+        painter.Paint(surface.Canvas, FrameLoop.Shown);
         using var image = surface.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         Write(file, data.ToArray());
@@ -197,7 +197,7 @@ public sealed class Headless : IDisposable
             Math.Max(1, (int)((top - bottom) * unit))
         );
         using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
-        painter.Paint(surface.Canvas, FrameLoop.Shown, []);
+        painter.Paint(surface.Canvas, FrameLoop.Shown);
         using var image = surface.Snapshot(cut);
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         Write(file, data.ToArray());

@@ -8,19 +8,22 @@ abstract class Presenter : IDisposable
     readonly Changes changes = new();
     readonly Painter painter = new();
     readonly SKPictureRecorder recorder = new();
+    readonly Tiles tiles = new();
     DrawList last = new();
 
     /// <summary>Shows a list; a picture that has not changed is not touched.</summary>
     /// <param name="anew">What was shown is lost.</param>
     public void Show(DrawList list, bool anew)
     {
-        anew |= LosesPicture();
-        var regions = changes.Find(last, list, anew || last.Surface != list.Surface);
+        anew |= LosesPicture() || last.Surface != list.Surface;
+        changes.Find(last, list, tiles);
         last = list;
-        if (regions.Length == 0)
+        if (anew || tiles.Count > 0 && PaintsAll)
+            tiles.MarkAll();
+        if (tiles.Count == 0)
             return;
-        using var picture = Record(list, PaintsAll ? [] : regions);
-        Present(picture, regions);
+        using var picture = Record(list);
+        Present(picture, tiles);
     }
 
     public virtual void Dispose() => recorder.Dispose();
@@ -31,12 +34,12 @@ abstract class Presenter : IDisposable
     /// <summary>Asked before each frame: whether the pixels shown last are gone.</summary>
     protected virtual bool LosesPicture() => false;
 
-    protected abstract void Present(SKPicture picture, ReadOnlySpan<Rect> regions);
+    protected abstract void Present(SKPicture picture, Tiles stale);
 
-    SKPicture Record(DrawList list, ReadOnlySpan<Rect> regions)
+    SKPicture Record(DrawList list)
     {
-        var canvas = recorder.BeginRecording(new SKRect(0, 0, list.Surface.Width, list.Surface.Height));
-        painter.Paint(canvas, list, regions);
+        var canvas = recorder.BeginRecording(Painter.ToSkia(list.Surface));
+        painter.Paint(canvas, list, tiles);
         return recorder.EndRecording();
     }
 }

@@ -8,7 +8,7 @@ namespace Tarnhook.Engine;
 sealed unsafe class CpuPresenter(Window window) : Presenter
 {
     readonly CpuPainter painter = new();
-    readonly SDL_Rect[] shown = new SDL_Rect[16];
+    readonly List<Rect> areas = [];
     SDL_Surface* pixels;
     (nint, int, int) known;
 
@@ -23,24 +23,23 @@ sealed unsafe class CpuPresenter(Window window) : Presenter
         return true;
     }
 
-    protected override void Present(SKPicture picture, ReadOnlySpan<Rect> regions)
+    protected override void Present(SKPicture picture, Tiles stale)
     {
         if (pixels is null)
             return;
-        painter.Paint(picture, regions, pixels->pixels, pixels->w, pixels->h, pixels->pitch);
-        for (int i = 0; i < regions.Length; i++)
-        {
-            var r = regions[i].Common(new Rect(0, 0, pixels->w, pixels->h));
-            shown[i] = new SDL_Rect
+        painter.Paint(picture, stale, pixels->pixels, pixels->w, pixels->h, pixels->pitch);
+        areas.Clear();
+        stale.List(areas, joined: true);
+        var changed = stackalloc SDL_Rect[areas.Count];
+        for (int i = 0; i < areas.Count; i++)
+            changed[i] = new SDL_Rect
             {
-                x = (int)r.X,
-                y = (int)r.Y,
-                w = (int)r.Width,
-                h = (int)r.Height,
+                x = (int)areas[i].X,
+                y = (int)areas[i].Y,
+                w = (int)areas[i].Width,
+                h = (int)areas[i].Height,
             };
-        }
-        fixed (SDL_Rect* first = shown)
-            SDL_UpdateWindowSurfaceRects(window.Handle, first, regions.Length);
+        SDL_UpdateWindowSurfaceRects(window.Handle, changed, areas.Count);
     }
 
     public override void Dispose()
@@ -91,7 +90,7 @@ sealed unsafe class GpuPresenter : Presenter
     // After a swap the hidden picture is an old one.
     protected override bool PaintsAll => true;
 
-    protected override void Present(SKPicture picture, ReadOnlySpan<Rect> regions)
+    protected override void Present(SKPicture picture, Tiles stale)
     {
         int w,
             h;

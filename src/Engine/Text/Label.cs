@@ -103,17 +103,15 @@ public class Label : Visual, ILayoutSize
     Vector2 ILayoutSize.Flexible => new(-1, -1);
     int ILayoutSize.Priority => 0;
 
-    internal override float SpillOut
+    /// <summary>Letters may stand out of their line, and lines out of the box: they are seen all the same.</summary>
+    internal override Rect Reach(Vector2 size)
     {
-        get
-        {
-            // Letters may stand out of their line, and lines out of the box.
-            var size = Block.Size;
-            float over = MathF.Max(0, MathF.Max(size.X - blockBox.Width, size.Y - blockBox.Height)),
-                shadow = MathF.Max(MathF.Abs(style.Shadow.X), MathF.Abs(style.Shadow.Y)),
-                bend = MathF.Abs(style.Bend) / 360 * size.X;
-            return over + shadow + bend + style.Outline + block!.FontSize * 0.3f;
-        }
+        var room = Block.Size;
+        float over = MathF.Max(0, MathF.Max(room.X - size.X, room.Y - size.Y)),
+            shadow = MathF.Max(MathF.Abs(style.Shadow.X), MathF.Abs(style.Shadow.Y)),
+            bend = MathF.Abs(style.Bend) / 360 * room.X,
+            spill = over + shadow + bend + style.Outline + block!.FontSize * 0.3f;
+        return new Rect(-spill, -spill, size.X + 2 * spill, size.Y + 2 * spill);
     }
 
     /// <summary>The room the text wants at its full size; also while the label is inactive.</summary>
@@ -129,6 +127,8 @@ public class Label : Visual, ILayoutSize
 
     /// <summary>Keeps a text from being read as tags: for everything that players have typed.</summary>
     public static string Escape(string raw) => raw.Replace("<", "<\u2060");
+
+    internal override bool StaysInside => true;
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint) => Render(c, size, paint, Colour.White);
 

@@ -1,0 +1,169 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SkiaSharp;
+using Tarnhook.Engine;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Engine.Tests;
+
+/// <summary>Shows lists in memory.</summary>
+sealed class MemoryPresenter(int width, int height) : Presenter
+{
+    readonly CpuPainter painter = new(3);
+    readonly nint pixels = Marshal.AllocHGlobal(width * height * 4);
+
+    /// <summary>How many tiles the last list has cost.</summary>
+    public int Painted { get; private set; }
+
+    public void Next(bool anew = false)
+    {
+        Painted = 0;
+        Show(FrameLoop.Shown, anew);
+    }
+
+    public unsafe ReadOnlySpan<uint> Pixels => new((void*)pixels, width * height);
+
+    protected override void Present(SKPicture picture, Tiles stale)
+    {
+        Painted = stale.Count;
+        painter.Paint(picture, stale, pixels, width, height, width * 4);
+    }
+
+    public override void Dispose()
+    {
+        painter.Dispose();
+        base.Dispose();
+        Marshal.FreeHGlobal(pixels);
+    }
+}
+
+public class ChangesTests
+{
+    const int Width = 320,
+        Height = 240;
+
+    [Fact]
+    public void Painting_only_what_changed_gives_the_same_picture_as_painting_all()
+    {
+        using var host = new Headless(Width, Height);
+        using var changed = new MemoryPresenter(Width, Height);
+        using var whole = new MemoryPresenter(Width, Height);
+        var random = new Random(5);
+        var back = Root(0);
+        var front = Root(1);
+        var clip = front.Clip(Centre(150, 100));
+        clip.Radius = 20;
+        List<Node> nodes = [back.Node, front.Node, clip.Node];
+        for (int i = 0; i < 12; i++)
+            Grow(nodes, random);
+
+        for (int round = 0; round < 400; round++)
+        {
+            string did = Change(nodes, random);
+            host.Run();
+            changed.Next();
+            whole.Next(anew: true);
+            int same = changed.Pixels.CommonPrefixLength(whole.Pixels);
+            if (same < Width * Height)
+                Assert.Fail($"After '{did}' in round {round} the pixel at {same % Width}, {same / Width} is stale.");
+        }
+    }
+
+    static Canvas Root(int order)
+    {
+        var canvas = SceneTree.Top.Child().Add(new Canvas { Order = order });
+        return canvas;
+    }
+
+    static void Grow(List<Node> nodes, Random random)
+    {
+        var parent = nodes[random.Next(nodes.Count)];
+        var at = Spot(random.NextSingle(), random.NextSingle(), random.Next(10, 90), random.Next(10, 60));
+        Colour colour = new(random.NextSingle(), random.NextSingle(), random.NextSingle(), random.NextSingle());
+        Component part = random.Next(4) switch
+        {
+            0 => parent.Text(at, new TextStyle { Size = 20, Outline = 2 }, "Perch"),
+            1 => parent.Group(at).Box(Fill.Inset(3, 3, 3, 3), colour),
+            2 => parent
+                .Child(at)
+                .Add(
+                    new Box
+                    {
+                        Tint = default,
+                        Border = 3,
+                        Radius = 9,
+                    }
+                ),
+            _ => parent.Box(at, colour),
+        };
+        nodes.Add(part.Node);
+    }
+
+    static string Change(List<Node> nodes, Random random)
+    {
+        nodes.RemoveAll(n => n.IsDestroyed);
+        var node = nodes[random.Next(3, nodes.Count)];
+        switch (random.Next(12))
+        {
+            case 0:
+                Grow(nodes, random);
+                return "new";
+            case 1 when nodes.Count > 8:
+                node.DestroyNow();
+                return "destroyed";
+            case 2:
+                node.SiblingIndex = random.Next(6);
+                return "other order";
+            case 3:
+                node.Euler = new Vector3(0, 0, random.Next(360));
+                return "turned";
+            case 4:
+                node.Active = !node.Active;
+                return "switched";
+            case 5:
+                nodes[random.Next(2)].Get<Canvas>()!.Order = random.Next(5);
+                return "canvas order";
+            case 6 when node.Above<CanvasGroup>() is { } group:
+                group.Alpha = random.Next(3) / 2f;
+                return "alpha";
+            case 7:
+                nodes[2].SetSize(random.Next(50, 200), null);
+                return "clip";
+            case 8 when node.Get<Label>() is { } label:
+                label.Text = random.Next(1000).ToString();
+                return "text";
+            case 9 when node.Get<Box>() is { } box:
+                box.Radius = random.Next(20);
+                return "radius";
+            case 10:
+                return "nothing";
+            default:
+                node.Position += new Vector3(random.Next(-9, 9) / 2f, random.Next(-9, 9), 0);
+                return "moved";
+        }
+    }
+
+    [Fact]
+    public void Only_what_changed_is_painted()
+    {
+        using var host = new Headless(Width, Height);
+        using var shown = new MemoryPresenter(Width, Height);
+        var canvas = Root(0);
+        canvas.Box(Fill, Colour.White);
+        var small = canvas.Box(Spot(0, 0, 10, 10), new Colour(1, 0, 0));
+        var far = canvas.Box(Spot(1, 1, 10, 10), new Colour(1, 0, 0));
+        host.Run();
+        shown.Next();
+        Assert.Equal(4, shown.Painted);
+
+        small.Tint = far.Tint = new Colour(0, 1, 0);
+        host.Run();
+        shown.Next();
+        Assert.Equal(2, shown.Painted);
+
+        host.Run();
+        shown.Next();
+        Assert.Equal(0, shown.Painted);
+        Assert.Equal(0xFF00FF00, shown.Pixels[Width - 1]);
+    }
+}

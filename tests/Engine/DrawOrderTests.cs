@@ -1,0 +1,167 @@
+using System.Numerics;
+using Tarnhook.Engine;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Engine.Tests;
+
+public class DrawOrderTests
+{
+    static readonly Vector2 Middle = new(100, 50);
+
+    static string Painted() =>
+        string.Join(' ', FrameLoop.Shown.Items.ToArray().Select(i => i.Visual.Node.Name).Where(n => n.Length > 0));
+
+    static string Hits(Vector2 at)
+    {
+        List<Hit> hits = [];
+        Pointer.Hits(at, hits);
+        return string.Join(' ', hits.Select(h => h.Node.Name));
+    }
+
+    static Canvas Root(string name, string layer = "", int order = 0, bool byDepth = false)
+    {
+        var node = SceneTree.Top.Child(name);
+        node.Add(new Box());
+        if (byDepth)
+            node.Place(new Rect(0, 0, 200, 100));
+        return node.Add(
+            new Canvas
+            {
+                SortingLayer = layer,
+                Order = order,
+                ByDepth = byDepth,
+            }
+        );
+    }
+
+    [Fact]
+    public void Canvases_are_sorted_by_layer_then_order_then_tree_and_the_pointer_finds_the_topmost()
+    {
+        using var host = new Headless(200, 100);
+        Canvas.DefineLayers("", "window", "popup");
+        Root("popup", "popup", -5);
+        Root("window2", "window", 200);
+        var window = Root("window1", "window", 100);
+        Root("scene");
+        window.Child("title").Add(new Box());
+        host.Run();
+        Assert.Equal("scene window1 title window2 popup", Painted());
+        Assert.Equal("popup", Hits(Middle));
+
+        SceneTree.Top.Find("popup")!.Active = false;
+        window.Order = 300;
+        host.Run();
+        Assert.Equal("scene window2 window1 title", Painted());
+        Assert.Equal("title", Hits(Middle));
+        Canvas.DefineLayers("");
+    }
+
+    [Fact]
+    public void A_nested_canvas_belongs_to_the_one_above_unless_it_sorts_on_its_own()
+    {
+        using var host = new Headless(200, 100);
+        var root = Root("root");
+        var clip = root.Clip(Left(10));
+        var nested = clip.Child(Centre(50, 50).Along(60), "nested");
+        nested.Add(new Box());
+        var canvas = nested.Add(new Canvas { Order = 5 });
+        root.Child("last").Add(new Box());
+        host.Run();
+        // Inside the clip area nothing of it is left.
+        Assert.Equal("root last", Painted());
+
+        canvas.Own = true;
+        host.Run();
+        Assert.Equal("root last nested", Painted());
+        Assert.Equal("nested", Hits(new Vector2(60, 50)));
+    }
+
+    [Fact]
+    public void Elements_of_the_toolkit_lie_by_depth_and_a_canvas_shields_them()
+    {
+        using var host = new Headless(200, 100);
+        var toolkit = Root("toolkit", byDepth: true);
+        foreach (
+            var (name, z) in (ReadOnlySpan<(string, float)>)[("near", -5), ("far", 5), ("level", 0), ("beside", 0)]
+        )
+        {
+            var node = toolkit.Child(name);
+            node.Add(new Box());
+            node.Position = node.Position with { Z = z };
+        }
+        host.Run();
+        Assert.Equal("far toolkit level beside near", Painted());
+        Assert.Equal("near beside level toolkit far", Hits(Middle));
+
+        var popup = Root("popup", order: 1);
+        host.Run();
+        Assert.Equal("popup", Hits(Middle));
+        popup.TakesPointer = false;
+        host.Run();
+        Assert.Equal("near beside level toolkit far", Hits(Middle));
+    }
+
+    [Theory]
+    [InlineData(60, 30, "box")]
+    [InlineData(41, 11, "root")]
+    [InlineData(10, 50, "root")]
+    [InlineData(150, 50, "turned")]
+    [InlineData(150, 12, "root")]
+    public void The_pointer_sees_round_clips_and_turned_boxes(float x, float y, string expected)
+    {
+        using var host = new Headless(200, 100);
+        var root = Root("root");
+        var clip = root.Clip(Spot(0, 0, 60, 80).Along(40).Up(10));
+        clip.Radius = 20;
+        clip.Child("box").Add(new Box());
+        var turned = root.Child(Spot(0, 0, 40, 80).Along(130).Up(10), "turned");
+        turned.Euler = new Vector3(0, 0, 90);
+        turned.Add(new Box());
+        host.Run();
+        Assert.Equal(expected, Hits(new Vector2(x, y)));
+    }
+
+    [Fact]
+    public void An_eye_draws_upright_pictures_smaller_with_distance()
+    {
+        using var host = new Headless(400, 200);
+        var scene = SceneTree.Top.Child();
+        var eye = scene.Child().Add(new Eye { FieldOfView = 90 });
+        eye.Node.Position = new(0, 5, 0);
+        scene.Add(new Canvas { Eye = eye });
+        var boat = new Node("boat");
+        boat.SetParent(scene);
+        boat.Add(new Box());
+        boat.SetSize(2, 1);
+        boat.Position = new(10, 5, 20);
+        boat.Euler = new(0, 70, 0);
+        host.Run();
+
+        // At depth 20 the view is 40 units high: 5 pixels to a unit, 10 units to the right.
+        var item = FrameLoop.Shown.Items[0];
+        Assert.Equal(new Rect(245, 97.5f, 10, 5), item.Area);
+        Assert.Equal(new Vector2(250, 100), boat.ToScreen(default));
+        Assert.Equal("boat", Hits(new(250, 100)));
+        Assert.Equal(20, eye.ToScreen(boat.WorldPosition).Z, 3);
+        Assert.True(Vector3.Distance(boat.WorldPosition, eye.ToWorld(new(250, 100), 20)) < 1e-3f);
+
+        eye.Node.Euler = new(0, 180, 0);
+        host.Run();
+        Assert.Equal("", Painted());
+    }
+
+    [Fact]
+    public void A_canvas_fills_the_window_in_units_of_its_reference()
+    {
+        using var host = new Headless(960, 600);
+        var root = SceneTree.Top.Child();
+        root.Add(new CanvasScaler { Reference = new(1920, 1080) });
+        root.Add(new Canvas());
+        var corner = root.Child(Spot(1, 1, 100, 100));
+        Assert.Equal(new Vector2(1920, 1200), root.Size);
+        Assert.Equal(new Vector2(960, 600), corner.ToScreen(new Vector3(50, 50, 0)));
+        Assert.Equal(new Vector2(-50, -50), corner.FromScreen(new(910, 550)));
+        host.Resize(1920, 1080);
+        Assert.Equal(new Vector2(1920, 1080), root.Size);
+    }
+}
