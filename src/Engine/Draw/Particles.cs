@@ -8,7 +8,8 @@ public class Particles : Visual
 {
     const int Most = 500;
     readonly List<Particle> alive = [];
-    float due;
+    float due,
+        age;
     bool playing;
 
     public Particles() => CatchesPointer = false;
@@ -41,8 +42,6 @@ public class Particles : Visual
     public Node? FollowNode { get; set; }
 
     public bool IsAlive => playing || alive.Count > 0;
-
-    float age;
 
     public void Play()
     {
@@ -87,7 +86,6 @@ public class Particles : Visual
             alive[kept++] = p;
         }
         alive.RemoveRange(kept, alive.Count - kept);
-        Spill = Math.Max(Spill, Reach());
         Changed();
     }
 
@@ -106,18 +104,32 @@ public class Particles : Visual
         alive.Add(new Particle { Place = place, Way = new Vector2(cos, sin) * Speed * Dice.Common.Range(0.6f, 1f) });
     }
 
-    /// <summary>How far outside of the box the outermost one is painted.</summary>
-    float Reach()
+    /// <summary>Wherever they have flown.</summary>
+    internal override Rect Reach(Vector2 size)
     {
         var box = Node.Rect;
-        float reach = 0,
-            half = Art is null ? 8 : Art.Size.Length();
+        Vector2 min = Vector2.Zero,
+            max = size;
         foreach (var p in alive)
         {
-            reach = Math.Max(reach, Math.Max(box.X - p.Place.X, p.Place.X - box.XMax) + half);
-            reach = Math.Max(reach, Math.Max(box.Y - p.Place.Y, p.Place.Y - box.YMax) + half);
+            var at = new Vector2(p.Place.X - box.X, box.YMax - p.Place.Y);
+            (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
         }
-        return reach;
+        var half = new Vector2(Art is null ? 8 : Art.Size.Length()) * Widest;
+        (min, max) = (min - half, max + half);
+        return new Rect(min.X, min.Y, max.X - min.X, max.Y - min.Y);
+    }
+
+    /// <summary>The most that a copy grows in its life.</summary>
+    float Widest
+    {
+        get
+        {
+            float most = 1;
+            for (int i = 0; SizeOverLife is { } curve && i <= 8; i++)
+                most = Math.Max(most, curve.At(i / 8f));
+            return most;
+        }
     }
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
