@@ -56,6 +56,8 @@ public class Canvas : Component
         Layers.AddRange(bottomUp);
     }
 
+    internal static string TopLayer => Layers[^1];
+
     internal int LayerIndex => Layers.IndexOf(SortingLayer);
 
     bool FillsWindow => Eye is null && !ByDepth && Owner is { Parent: { } above } && above.Above<Canvas>() is null;

@@ -9,6 +9,7 @@ namespace Tarnhook.Engine;
 sealed unsafe class Window : IDisposable
 {
     readonly SDL_Window* handle;
+    Rect area;
 
     Window(SDL_Window* handle) => this.handle = handle;
 
@@ -36,8 +37,6 @@ sealed unsafe class Window : IDisposable
             problem = SDL_GetError() ?? "";
             return null;
         }
-        // No text comes without it.
-        SDL_StartTextInput(handle);
         return new Window(handle);
     }
 
@@ -72,6 +71,7 @@ sealed unsafe class Window : IDisposable
     /// <summary>Hands all waiting events on; false when the player closes the window.</summary>
     public bool Pump()
     {
+        FollowTyping();
         SDL_Event e;
         bool open = true;
         while (SDL_PollEvent(&e))
@@ -141,6 +141,31 @@ sealed unsafe class Window : IDisposable
                     break;
             }
         return open;
+    }
+
+    // No text comes without asking for it, and asked for always it would put the system's typing aids over the game.
+    void FollowTyping()
+    {
+        var text = Keyboard.Typing;
+        if (text is null != !SDL_TextInputActive(handle))
+        {
+            if (text is null)
+                SDL_StopTextInput(handle);
+            else
+                SDL_StartTextInput(handle);
+        }
+        if (text is null || text.Area == area)
+            return;
+        area = text.Area;
+        float density = SDL_GetWindowPixelDensity(handle);
+        var place = new SDL_Rect
+        {
+            x = (int)(area.X / density),
+            y = (int)((Screen.Height - area.YMax) / density),
+            w = (int)(area.Width / density),
+            h = (int)(area.Height / density),
+        };
+        SDL_SetTextInputArea(handle, &place, 0);
     }
 
     /// <summary>The system has lost what was shown: all of it must be painted again.</summary>

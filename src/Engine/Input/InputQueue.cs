@@ -51,5 +51,6 @@ static class InputQueue
                 Keyboard.Take(e);
         }
         Waiting.Clear();
+        Pointer.EndFrame();
     }
 }

@@ -5,120 +5,155 @@ namespace Tarnhook.Engine;
 /// <summary>Keys, the focus they move, and typed text.</summary>
 public static class Keyboard
 {
-    static readonly HashSet<KeyCode> Pressed = [],
-        Holding = [],
-        Released = [];
-    static TypedText? typing;
+    static readonly HashSet<KeyCode> Pressing = [],
+        Released = [],
+        Reported = [],
+        Holding = [];
 
     /// <summary>Escape or a back key.</summary>
     public static event Action? Back;
 
-    public static Node? Focus { get; set; }
+    /// <summary>The element that Enter presses; a frame is drawn around it. A press of the pointer takes it away.</summary>
+    public static Node? Focus
+    {
+        get => FocusMover.Focus;
+        set => FocusMover.Focus = value;
+    }
 
-    public static bool Down(KeyCode k) => Pressed.Contains(k);
+    /// <summary>Off while a screen has a use of its own for the arrow keys. Tab always moves the focus.</summary>
+    public static bool ArrowsMoveFocus { get; set; } = true;
 
-    public static bool Held(KeyCode k) => Holding.Contains(k);
+    /// <summary>The text that is being typed; its keys are not reported.</summary>
+    internal static TypedText? Typing { get; private set; }
+
+    internal static bool HoldsShift => Holding.Contains(KeyCode.LeftShift) || Holding.Contains(KeyCode.RightShift);
+
+    /// <summary>For shortcuts: control, or the command key.</summary>
+    internal static bool HoldsControl =>
+        Holding.Contains(KeyCode.LeftControl)
+        || Holding.Contains(KeyCode.RightControl)
+        || Holding.Contains(KeyCode.LeftSystem);
+
+    /// <summary>Pressed in this frame.</summary>
+    public static bool Down(KeyCode k) => Pressing.Contains(k);
+
+    public static bool Held(KeyCode k) => Reported.Contains(k);
 
     public static bool Up(KeyCode k) => Released.Contains(k);
 
-    /// <summary>Moves the focus to the nearest element in a direction.</summary>
-    public static void MoveFocus(Vector2 way) { }
+    /// <summary>Moves the focus to the nearest element in a direction; the first time to the first element.</summary>
+    public static void MoveFocus(Vector2 way) => FocusMover.Move(way);
 
     /// <summary>Begins to collect typed text, until it is done, cancelled or another text begins.</summary>
     public static TypedText Open(string text, TypeKind kind, int limit)
     {
-        typing?.End(lost: true);
-        return typing = new TypedText(text, limit);
+        Typing?.End(TypingEnd.LostFocus);
+        return Typing = new TypedText(text, kind, limit);
     }
 
     internal static void Clear()
     {
-        Pressed.Clear();
-        Holding.Clear();
+        Pressing.Clear();
         Released.Clear();
-        typing = null;
-        Focus = null;
+        LetGo();
+        Typing = null;
         Back = null;
+        ArrowsMoveFocus = true;
+        FocusMover.Clear();
     }
 
     internal static void BeginFrame()
     {
-        Pressed.Clear();
+        Pressing.Clear();
         Released.Clear();
+        if (Typing is { Active: false })
+            Typing = null;
+    }
+
+    /// <summary>The window has lost the keyboard: no key will be seen going up.</summary>
+    internal static void LetGo()
+    {
+        Reported.Clear();
+        Holding.Clear();
+    }
+
+    /// <summary>The pointer was pressed there: who types elsewhere has finished.</summary>
+    internal static void PointerPressed(Node? target)
+    {
+        if (Typing is { Active: true } text && !text.IsAt(target))
+            text.End(TypingEnd.LostFocus);
+        FocusMover.Leave(target);
     }
 
     internal static void Take(InputEvent e)
     {
-        if (typing is { Active: true } text)
+        if (e.Kind == InputKind.KeyUp)
         {
-            text.Take(e);
+            Holding.Remove(e.Key);
+            // One that was typed was never reported as pressed.
+            if (Reported.Remove(e.Key))
+                Released.Add(e.Key);
             return;
         }
-        switch (e.Kind)
+        if (e.Kind == InputKind.KeyDown)
+            Holding.Add(e.Key);
+        if (Typing is { Active: true } text)
         {
-            case InputKind.KeyDown:
-                if (e.Repeat)
-                    return;
-                Pressed.Add(e.Key);
-                Holding.Add(e.Key);
-                if (e.Key is KeyCode.Escape or KeyCode.Back)
-                    TellBack();
-                else if (e.Key is KeyCode.Return or KeyCode.Space && Focus.Live is { } focus)
+            TextKeys.Take(text, e);
+            // Tab ends the text and goes on to the next element.
+            if (e.Key != KeyCode.Tab)
+                return;
+        }
+        if (e.Kind == InputKind.KeyDown)
+            Press(e);
+    }
+
+    static void Press(InputEvent e)
+    {
+        if (!e.Repeat)
+        {
+            Pressing.Add(e.Key);
+            Reported.Add(e.Key);
+        }
+        switch (e.Key)
+        {
+            case KeyCode.Tab:
+                FocusMover.Next(HoldsShift ? -1 : 1);
+                break;
+            case KeyCode.Left when ArrowsMoveFocus:
+                MoveFocus(-Vector2.UnitX);
+                break;
+            case KeyCode.Right when ArrowsMoveFocus:
+                MoveFocus(Vector2.UnitX);
+                break;
+            case KeyCode.Up when ArrowsMoveFocus:
+                MoveFocus(Vector2.UnitY);
+                break;
+            case KeyCode.Down when ArrowsMoveFocus:
+                MoveFocus(-Vector2.UnitY);
+                break;
+            case KeyCode.Return or KeyCode.KeypadEnter when !e.Repeat && Focus.Live is { } focus:
+                if (CanvasGroup.InteractableAbove(focus))
                     Pointer.Submit(focus);
                 break;
-            case InputKind.KeyUp:
-                Holding.Remove(e.Key);
-                Released.Add(e.Key);
+            case KeyCode.Escape or KeyCode.Back when !e.Repeat:
+                TellBack();
                 break;
         }
     }
 
     static void TellBack()
     {
-        try
+        foreach (var listener in Delegate.EnumerateInvocationList(Back))
         {
-            Back?.Invoke();
+            try
+            {
+                listener();
+            }
+            catch (Exception e)
+            {
+                EngineLog.Exception(e);
+            }
         }
-        catch (Exception e)
-        {
-            EngineLog.Exception(e);
-        }
-    }
-}
-
-/// <summary>A text that the player is typing.</summary>
-public sealed class TypedText
-{
-    readonly int limit;
-
-    internal TypedText(string text, int limit) => (Text, this.limit) = (text, limit);
-
-    public string Text { get; set; }
-    public bool Active { get; private set; } = true;
-    public bool Done { get; private set; }
-    public bool Cancelled { get; private set; }
-    public bool LostFocus { get; private set; }
-
-    /// <summary>Where the text is shown, so that the system's aids keep clear of it.</summary>
-    public Rect Area { get; set; }
-
-    internal void End(bool lost = false, bool cancelled = false)
-    {
-        Active = false;
-        Done = !lost && !cancelled;
-        Cancelled = cancelled;
-        LostFocus = lost;
-    }
-
-    internal void Take(InputEvent e)
-    {
-        if (e.Kind == InputKind.Text)
-            Text = limit > 0 && Text.Length + e.Text.Length > limit ? Text : Text + e.Text;
-        else if (e.Kind == InputKind.KeyDown && e.Key == KeyCode.Backspace && Text.Length > 0)
-            Text = Text[..^1];
-        else if (e.Kind == InputKind.KeyDown && e.Key is KeyCode.Return or KeyCode.KeypadEnter)
-            End();
-        else if (e.Kind == InputKind.KeyDown && e.Key == KeyCode.Escape)
-            End(cancelled: true);
     }
 }

@@ -5,19 +5,28 @@ namespace Tarnhook.Engine;
 /// <summary>Mouse and fingers.</summary>
 public static class Pointer
 {
+    const int Primary = 0;
+
+    // Window pixels at density 1: a hand is never quite still.
     const float DragThreshold = 10;
+
     static readonly List<Touch> Now = [];
     static readonly List<Hit> Under = [];
-    static readonly Dictionary<int, PointerEvent> Pressed = [];
+    static readonly List<Grip> Grips = [];
     static readonly PointerEvent Hover = new();
     static Node? over;
+    static bool hovers;
 
+    /// <summary>Of the mouse, or of the finger that moved last.</summary>
     public static Vector2 Position { get; private set; }
+
+    /// <summary>The left button or a finger was pressed in this frame; so for the others.</summary>
     public static bool Down { get; private set; }
     public static bool Held { get; private set; }
     public static bool Up { get; private set; }
     public static float Wheel { get; private set; }
 
+    /// <summary>All fingers, and the mouse while its left button is held. One that was lifted is there for one frame more.</summary>
     public static IReadOnlyList<Touch> Touches => Now;
 
     /// <summary>Called once, at the next press anywhere, before whatever is pressed hears of it.</summary>
@@ -27,20 +36,17 @@ public static class Pointer
     public static void Hits(Vector2 screen, List<Hit> into) =>
         FrameLoop.Shown.Search(new Vector2(screen.X, Screen.Height - screen.Y), into);
 
-    /// <summary>Hands an event to the nearest ancestor of a node that takes it.</summary>
-    public static void Pass<T>(INode from, PointerEvent e)
-    {
-        if (from.Node.Parent is { } above)
-            Tell<T>(above, e);
-    }
+    /// <summary>Hands an event on to the nearest ancestor of a node that takes it.</summary>
+    public static void Pass<T>(INode from, PointerEvent e) =>
+        PointerHandlers.Tell<T>(PointerHandlers.Find<T>(from.Node.Parent), e);
 
     internal static void Clear()
     {
         Now.Clear();
-        Pressed.Clear();
+        Grips.Clear();
         over = null;
         NextPress = null;
-        Down = Held = Up = false;
+        Down = Held = Up = hovers = false;
         Wheel = 0;
         Position = default;
     }
@@ -52,6 +58,13 @@ public static class Pointer
         Now.RemoveAll(static t => t.Up);
         for (int i = 0; i < Now.Count; i++)
             Now[i] = Now[i] with { Down = false, Delta = default };
+    }
+
+    /// <summary>After the events of a frame: what is under a resting mouse can have changed.</summary>
+    internal static void EndFrame()
+    {
+        if (hovers)
+            Enter(TopAt(Position));
     }
 
     internal static void Take(InputEvent e)
@@ -73,63 +86,94 @@ public static class Pointer
                 Wheel += e.At.Y;
                 Hover.Wheel = e.At;
                 Hover.Screen = Position;
-                if (TopAt(Position) is { } node)
-                    Tell<IScroll>(node, Hover);
+                Hover.Target = TopAt(Position) ?? SceneTree.Top;
+                PointerHandlers.Tell<IScroll>(PointerHandlers.Find<IScroll>(Hover.Target), Hover);
                 break;
         }
     }
 
+    internal static void Submit(Node node) =>
+        PointerHandlers.Tell<ISubmit>(PointerHandlers.Find<ISubmit>(node), new PointerEvent { Target = node });
+
+    /// <summary>The topmost node that catches the pointer there.</summary>
+    internal static Node? TopAt(Vector2 at)
+    {
+        Under.Clear();
+        Hits(at, Under);
+        return Under.Count > 0 ? Under[0].Node : null;
+    }
+
     static void Move(int id, Vector2 at)
     {
-        var delta = at - Position;
         Position = at;
-        int i = Now.FindIndex(t => t.Id == id);
-        if (i >= 0)
-            Now[i] = Now[i] with { Position = at, Delta = Now[i].Delta + delta };
-        if (Pressed.TryGetValue(id, out var e))
-        {
-            e.Delta = at - e.Screen;
-            e.Screen = at;
-            if (!e.Dragging && Vector2.Distance(at, e.PressedAt) > DragThreshold * Screen.Density)
-            {
-                e.Dragging = true;
-                if (Tell<IDragBegin>(e.Target, e) || Takes<IDrag>(e.Target))
-                    e.EligibleForClick = false;
-            }
-            if (e.Dragging && e.Delta != default)
-                Tell<IDrag>(e.Target, e);
-            return;
-        }
+        int touch = Now.FindIndex(t => t.Id == id);
+        if (touch >= 0)
+            Now[touch] = Now[touch] with { Position = at, Delta = Now[touch].Delta + at - Now[touch].Position };
+
+        for (int i = 0; i < Grips.Count; i++)
+            if (Grips[i].Event.Id == id)
+                Drag(Grips[i], at);
+        hovers = id == 0;
+        Hover.Delta = at - Hover.Screen;
         Hover.Screen = at;
         Enter(TopAt(at));
     }
 
-    static void Enter(Node? node)
+    static void Drag(Grip grip, Vector2 at)
     {
+        var e = grip.Event;
+        if (at == e.Screen)
+            return;
+        e.Delta = at - e.Screen;
+        e.Screen = at;
+        if (grip.Dragged is null)
+            return;
+        if (!e.Dragging)
+        {
+            if (Vector2.Distance(at, e.PressedAt) < DragThreshold * Screen.Density)
+                return;
+            e.Dragging = true;
+            e.EligibleForClick = false;
+            // What moves along with something larger is let go.
+            if (grip.Dragged != grip.Pressed)
+            {
+                PointerHandlers.Tell<IPointerUp>(grip.Pressed, e);
+                grip.Pressed = null;
+            }
+            PointerHandlers.Tell<IDragBegin>(grip.Dragged, e);
+        }
+        PointerHandlers.Tell<IDrag>(grip.Dragged, e);
+    }
+
+    static void Enter(Node? top)
+    {
+        var node = Nearest(PointerHandlers.Find<IPointerEnter>(top), PointerHandlers.Find<IPointerExit>(top));
         if (ReferenceEquals(node, over))
             return;
-        if (over.Live is { } old)
-            Tell<IPointerExit>(old, Hover);
+        var old = over;
         over = node;
-        if (node is not null)
-            Tell<IPointerEnter>(node, Hover);
+        Hover.Target = top ?? SceneTree.Top;
+        PointerHandlers.Tell<IPointerExit>(old, Hover);
+        PointerHandlers.Tell<IPointerEnter>(node, Hover);
     }
 
     static void Press(InputEvent input)
     {
-        Down = Held = true;
-        Now.Add(new Touch(input.Id, input.At, default, true, false));
-        var told = NextPress;
-        NextPress = null;
-        try
+        if (input.Button == Primary)
         {
-            told?.Invoke();
+            Down = Held = true;
+            Now.RemoveAll(t => t.Id == input.Id);
+            Now.Add(new Touch(input.Id, input.At, default, true, false));
         }
-        catch (Exception failure)
-        {
-            EngineLog.Exception(failure);
-        }
-        if (TopAt(input.At) is not { } target)
+        TellNextPress();
+
+        var target = TopAt(input.At);
+        Keyboard.PointerPressed(target);
+        // A finger has no rest before it presses.
+        if (input.Id != 0)
+            Enter(target);
+        Grips.RemoveAll(g => g.Event.Id == input.Id && g.Event.Button == input.Button);
+        if (target is null)
             return;
         var e = new PointerEvent
         {
@@ -138,102 +182,85 @@ public static class Pointer
             Screen = input.At,
             PressedAt = input.At,
             Target = target,
-            EligibleForClick = true,
+            EligibleForClick = input.Button == Primary,
         };
-        Pressed[input.Id] = e;
-        Tell<IPointerDown>(target, e);
-        Tell<IDragPossible>(target, e);
+        var clicked = PointerHandlers.Find<IPointerClick>(target);
+        var grip = new Grip(e)
+        {
+            Clicked = clicked,
+            Pressed =
+                Nearest(PointerHandlers.Find<IPointerDown>(target), PointerHandlers.Find<IPointerUp>(target))
+                ?? clicked,
+            Dragged = input.Button == Primary ? PointerHandlers.Find<IDrag>(target) : null,
+        };
+        Grips.Add(grip);
+        PointerHandlers.Tell<IPointerDown>(grip.Pressed, e);
+        PointerHandlers.Tell<IDragPossible>(grip.Dragged, e);
     }
 
     static void Release(InputEvent input)
     {
-        Up = true;
-        Held = false;
-        int i = Now.FindIndex(t => t.Id == input.Id);
-        if (i >= 0)
-            Now[i] = Now[i] with { Up = true };
-        if (!Pressed.Remove(input.Id, out var e) || e.Target.IsDestroyed)
-            return;
-        Tell<IPointerUp>(e.Target, e);
-        if (e.Dragging)
-            Tell<IDragEnd>(e.Target, e);
-        var now = TopAt(input.At);
-        if (
-            e.EligibleForClick
-            && now is not null
-            && ReferenceEquals(Taker<IPointerClick>(now), Taker<IPointerClick>(e.Target))
-            && CanvasGroup.InteractableAbove(e.Target)
-        )
-            Tell<IPointerClick>(e.Target, e);
-    }
-
-    static Node? TopAt(Vector2 at)
-    {
-        Under.Clear();
-        Hits(at, Under);
-        return Under.Count > 0 ? Under[0].Node : null;
-    }
-
-    static bool Takes<T>(Node node) => Taker<T>(node) is not null;
-
-    static object? Taker<T>(Node node)
-    {
-        for (Node? n = node; n is not null; n = n.Parent)
-            foreach (var c in n.Components)
-                if (c is T && c.Enabled)
-                    return c;
-        return null;
-    }
-
-    static bool Tell<T>(Node node, PointerEvent e)
-    {
-        if (Taker<T>(node) is not T taker)
-            return false;
-        try
+        if (input.Button == Primary)
         {
-            switch (taker)
+            int touch = Now.FindIndex(t => t.Id == input.Id);
+            if (touch >= 0)
+                Now[touch] = Now[touch] with { Up = true };
+            Up = true;
+            Held = Now.Exists(static t => !t.Up);
+        }
+        int at = Grips.FindIndex(g => g.Event.Id == input.Id && g.Event.Button == input.Button);
+        if (at >= 0)
+        {
+            var grip = Grips[at];
+            var e = grip.Event;
+            Grips.RemoveAt(at);
+            PointerHandlers.Tell<IPointerUp>(grip.Pressed, e);
+            if (
+                e.EligibleForClick
+                && grip.Clicked is { IsDestroyed: false } clicked
+                && ReferenceEquals(PointerHandlers.Find<IPointerClick>(TopAt(input.At)), clicked)
+                && CanvasGroup.InteractableAbove(clicked)
+            )
+                PointerHandlers.Tell<IPointerClick>(clicked, e);
+            if (e.Dragging)
+                PointerHandlers.Tell<IDragEnd>(grip.Dragged, e);
+        }
+        Hover.Screen = input.At;
+        Enter(input.Id == 0 ? TopAt(input.At) : null);
+    }
+
+    static void TellNextPress()
+    {
+        var told = NextPress;
+        NextPress = null;
+        foreach (var listener in Delegate.EnumerateInvocationList(told))
+        {
+            try
             {
-                case IPointerDown t when typeof(T) == typeof(IPointerDown):
-                    t.PointerDown(e);
-                    break;
-                case IPointerUp t when typeof(T) == typeof(IPointerUp):
-                    t.PointerUp(e);
-                    break;
-                case IPointerEnter t when typeof(T) == typeof(IPointerEnter):
-                    t.PointerEnter(e);
-                    break;
-                case IPointerExit t when typeof(T) == typeof(IPointerExit):
-                    t.PointerExit(e);
-                    break;
-                case IPointerClick t when typeof(T) == typeof(IPointerClick):
-                    t.PointerClick(e);
-                    break;
-                case IScroll t when typeof(T) == typeof(IScroll):
-                    t.Scroll(e);
-                    break;
-                case IDragPossible t when typeof(T) == typeof(IDragPossible):
-                    t.DragPossible(e);
-                    break;
-                case IDragBegin t when typeof(T) == typeof(IDragBegin):
-                    t.DragBegin(e);
-                    break;
-                case IDrag t when typeof(T) == typeof(IDrag):
-                    t.Drag(e);
-                    break;
-                case IDragEnd t when typeof(T) == typeof(IDragEnd):
-                    t.DragEnd(e);
-                    break;
-                case ISubmit t when typeof(T) == typeof(ISubmit):
-                    t.Submit(e);
-                    break;
+                listener();
+            }
+            catch (Exception failure)
+            {
+                EngineLog.Exception(failure);
             }
         }
-        catch (Exception failure)
-        {
-            EngineLog.Exception(failure, taker);
-        }
-        return true;
     }
 
-    internal static void Submit(Node node) => Tell<ISubmit>(node, new PointerEvent { Target = node });
+    /// <summary>Of two nodes above the same one the lower.</summary>
+    static Node? Nearest(Node? a, Node? b)
+    {
+        for (var node = b; node is not null; node = node.Parent)
+            if (ReferenceEquals(node, a))
+                return b;
+        return a ?? b;
+    }
+
+    /// <summary>A button or finger that is down, and who has it until it goes up.</summary>
+    sealed class Grip(PointerEvent e)
+    {
+        public PointerEvent Event => e;
+        public Node? Pressed;
+        public Node? Clicked;
+        public Node? Dragged;
+    }
 }

@@ -3,12 +3,33 @@ using System.Numerics;
 namespace Tarnhook.Engine;
 
 /// <summary>Moves a content that is larger than the window through which it is seen.</summary>
+[Order(900)]
 public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd, IScroll
 {
+    // How the content gives way beyond its end, and how fast it comes back.
+    const float Stretch = 0.55f,
+        Return = 12;
+    const float WheelSeconds = 0.15f;
+
+    // Units in a second that nobody sees any more.
+    const float SlowEnough = 5;
+
+    Vector2 grabbed,
+        start,
+        lastPlace;
+    Vector2 glideFrom,
+        glideTo;
+    float glideTime,
+        glideLength;
+    bool dragging,
+        passing;
+
     public required Node Content { get; set; }
     public required Node Viewport { get; set; }
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; } = true;
+
+    /// <summary>The content goes on when it is let go in motion.</summary>
     public bool Inertia { get; set; } = true;
     public ScrollEdge Edge { get; set; } = ScrollEdge.Elastic;
 
@@ -18,58 +39,235 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
     /// <summary>Units for one notch of the wheel.</summary>
     public float WheelStep { get; set; } = 120;
 
+    /// <summary>Units in a second.</summary>
     public Vector2 Velocity { get; set; }
 
-    /// <summary>How far it has gone, 0 to 1 on each axis, from the lower left.</summary>
+    /// <summary>How far it has gone, 0 to 1 on each axis, from the lower left; beyond that while it is pulled over an end.</summary>
     public Vector2 Normalized
     {
         get
         {
             var room = Room;
-            var at = Content.RectIn(Viewport);
-            return new Vector2(
-                room.X > 0 ? Math.Clamp((Viewport.Rect.X - at.X) / room.X, 0, 1) : 0,
-                room.Y > 0 ? Math.Clamp((Viewport.Rect.Y - at.Y) / room.Y, 0, 1) : 1
-            );
+            var place = Place;
+            return new Vector2(room.X > 0 ? -place.X / room.X : 0, room.Y > 0 ? -place.Y / room.Y : 1);
         }
         set
         {
-            var room = Room;
-            var at = Content.RectIn(Viewport);
-            Shift(Viewport.Rect.Min - value * Vector2.Max(room, default) - at.Min);
+            glideLength = 0;
+            Velocity = default;
+            GoTo(PlaceOf(value));
         }
     }
 
     public event Action<Vector2>? Moved;
 
-    Vector2 Room => Content.Size - Viewport.Size;
-
-    public void Stop() => Velocity = default;
-
-    public void MoveTo(Vector2 normalized, float seconds) => Normalized = normalized;
-
-    void IDragPossible.DragPossible(PointerEvent e) => Stop();
-
-    void IDragBegin.DragBegin(PointerEvent e) { }
-
-    void IDrag.Drag(PointerEvent e) => Shift(e.In(Viewport) - Viewport.FromScreen(e.Screen - e.Delta));
-
-    void IDragEnd.DragEnd(PointerEvent e) { }
-
-    void IScroll.Scroll(PointerEvent e) => Shift(new Vector2(0, -e.Wheel.Y * WheelStep));
-
-    void Shift(Vector2 by)
+    // How much larger the content is than its window.
+    Vector2 Room
     {
-        var at = Content.RectIn(Viewport).Min - Viewport.Rect.Min;
-        var room = Vector2.Max(Room, default);
-        var wanted = Vector2.Clamp(at + by, -room, default);
-        var step = new Vector2(Horizontal ? wanted.X - at.X : 0, Vertical ? wanted.Y - at.Y : 0);
-        // Content that is smaller than the window stays at the top.
-        if (Room.Y <= 0)
-            step.Y = 0;
-        if (step == default)
+        get
+        {
+            var box = Content.RectIn(Viewport);
+            return box.Size - Viewport.Size;
+        }
+    }
+
+    // The lower left corner of the content, seen from that of the window.
+    Vector2 Place => Content.RectIn(Viewport).Min - Viewport.Rect.Min;
+
+    public void Stop()
+    {
+        Velocity = default;
+        glideLength = 0;
+    }
+
+    /// <summary>Goes there softly; a touch of the player stops it.</summary>
+    public void MoveTo(Vector2 normalized, float seconds)
+    {
+        if (seconds <= 0)
+            Normalized = normalized;
+        else
+            Glide(PlaceOf(normalized), seconds);
+    }
+
+    void IDragPossible.DragPossible(PointerEvent e)
+    {
+        Stop();
+        Pointer.Pass<IDragPossible>(this, e);
+    }
+
+    void IDragBegin.DragBegin(PointerEvent e)
+    {
+        // A movement across its own direction is meant for a list around this one.
+        var way = Vector2.Abs(e.Screen - e.PressedAt);
+        passing = (way.X > way.Y ? !Horizontal : !Vertical) && PointerHandlers.Find<IDrag>(Node.Parent) is not null;
+        if (passing)
+        {
+            Pointer.Pass<IDragBegin>(this, e);
             return;
-        Content.AnchoredPosition += step;
+        }
+        dragging = true;
+        grabbed = e.In(Viewport);
+        start = lastPlace = Place;
+    }
+
+    void IDrag.Drag(PointerEvent e)
+    {
+        if (passing)
+            Pointer.Pass<IDrag>(this, e);
+        if (!dragging)
+            return;
+        var wanted = start + e.In(Viewport) - grabbed;
+        var over = wanted - Within(wanted);
+        if (Edge == ScrollEdge.Clamped)
+            wanted -= over;
+        else if (Edge == ScrollEdge.Elastic)
+            wanted += new Vector2(Give(over.X, Viewport.Size.X), Give(over.Y, Viewport.Size.Y)) - over;
+        GoTo(wanted);
+    }
+
+    void IDragEnd.DragEnd(PointerEvent e)
+    {
+        if (passing)
+            Pointer.Pass<IDragEnd>(this, e);
+        dragging = passing = false;
+    }
+
+    void IScroll.Scroll(PointerEvent e)
+    {
+        // A wheel has one direction for all lists; one that runs across uses it when no other does.
+        var by = new Vector2(-e.Wheel.X, -e.Wheel.Y) * WheelStep;
+        if (!Vertical && PointerHandlers.Find<IScroll>(Node.Parent) is null)
+            by.X += by.Y;
+        var from = glideLength > 0 ? glideTo : Place;
+        var to = Within(from + OwnWay(by));
+        if (Vector2.DistanceSquared(to, from) < 0.01f)
+        {
+            Pointer.Pass<IScroll>(this, e);
+            return;
+        }
+        Velocity = default;
+        Glide(to, WheelSeconds);
+    }
+
+    protected override void AfterFrames()
+    {
+        float seconds = Clock.RealDelta;
+        if (seconds <= 0 || Content.IsDestroyed || Viewport.IsDestroyed)
+            return;
+        var place = Place;
+        if (dragging)
+        {
+            // Smoothed, as the last movement before letting go is often none.
+            Velocity = Vector2.Lerp(Velocity, (place - lastPlace) / seconds, Math.Min(1, seconds * 10));
+            lastPlace = place;
+            return;
+        }
+        if (glideLength > 0)
+        {
+            glideTime += seconds;
+            float t = Math.Min(glideTime / glideLength, 1);
+            GoTo(Vector2.Lerp(glideFrom, glideTo, Curve.EaseOut.At(t)));
+            if (t >= 1)
+                glideLength = 0;
+            return;
+        }
+        var inside = Within(place);
+        if (Velocity != default || inside != place && Edge != ScrollEdge.Free)
+            GoTo(new Vector2(Run(place, inside, 0, seconds), Run(place, inside, 1, seconds)));
+    }
+
+    internal override void EnabledChanged() => dragging = passing = false;
+
+    /// <summary>Shows an element whole, if it is not.</summary>
+    internal void Reveal(Node element)
+    {
+        var box = element.RectIn(Viewport);
+        var window = Viewport.Rect;
+        var by = new Vector2(
+            Gap(box.X, box.XMax, window.X, window.XMax, Margin),
+            Gap(box.Y, box.YMax, window.Y, window.YMax, Margin)
+        );
+        if (by != default)
+            Glide(Within(Place + OwnWay(by)), WheelSeconds);
+    }
+
+    /// <summary>Goes on by the size of an element; false when it is at its end.</summary>
+    internal bool Nudge(Vector2 way, Node element)
+    {
+        var to = Within(Place - OwnWay(way * element.RectIn(Viewport).Size));
+        if (Vector2.DistanceSquared(to, Place) < 1)
+            return false;
+        Stop();
+        GoTo(to);
+        return true;
+    }
+
+    // Room for the frame around the element.
+    const float Margin = 12;
+
+    static float Gap(float low, float high, float from, float to, float margin) =>
+        high - low > to - from ? 0
+        : low < from + margin ? from + margin - low
+        : high > to - margin ? to - margin - high
+        : 0;
+
+    // One axis of a content that nobody holds.
+    float Run(Vector2 place, Vector2 inside, int axis, float seconds)
+    {
+        float at = place[axis],
+            over = at - inside[axis],
+            speed = Velocity[axis];
+        if (over != 0 && Edge == ScrollEdge.Elastic)
+        {
+            // Comes back without swinging.
+            float left = over * MathF.Exp(-Return * seconds);
+            (at, speed) = (inside[axis] + (MathF.Abs(left) < 0.5f ? 0 : left), 0);
+        }
+        else if (over != 0 && Edge == ScrollEdge.Clamped)
+            (at, speed) = (inside[axis], 0);
+        else
+        {
+            speed = Inertia ? speed * MathF.Pow(Deceleration, seconds) : 0;
+            at += speed * seconds;
+            if (MathF.Abs(speed) < SlowEnough)
+                speed = 0;
+        }
+        var velocity = Velocity;
+        velocity[axis] = speed;
+        Velocity = velocity;
+        return at;
+    }
+
+    void Glide(Vector2 to, float seconds)
+    {
+        Velocity = default;
+        (glideFrom, glideTo, glideTime, glideLength) = (Place, to, 0, seconds);
+    }
+
+    Vector2 PlaceOf(Vector2 normalized) => Within(-normalized * Vector2.Max(Room, default));
+
+    /// <summary>The nearest place at which the window is filled; what is smaller than it stays at the top left.</summary>
+    Vector2 Within(Vector2 place)
+    {
+        var room = Room;
+        return new Vector2(
+            room.X > 0 ? Math.Clamp(place.X, -room.X, 0) : 0,
+            room.Y > 0 ? Math.Clamp(place.Y, -room.Y, 0) : -room.Y
+        );
+    }
+
+    Vector2 OwnWay(Vector2 way) => new(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
+
+    void GoTo(Vector2 place)
+    {
+        var by = OwnWay(place - Place);
+        if (Vector2.DistanceSquared(by, default) < 0.0001f)
+            return;
+        Content.AnchoredPosition += by;
         Moved?.Invoke(Normalized);
     }
+
+    // The further it is pulled, the less it follows.
+    static float Give(float over, float size) =>
+        over == 0 ? 0 : (1 - 1 / (MathF.Abs(over) * Stretch / Math.Max(1, size) + 1)) * size * MathF.Sign(over);
 }

@@ -1,48 +1,114 @@
+using System.Numerics;
+using SkiaSharp;
+
 namespace Tarnhook.Engine;
 
-/// <summary>Lets the player type a line. It is shown by the label on its node or below it.</summary>
-public class TextField : Component, IPointerClick, ISubmit
+/// <summary>Lets the player type a line. It is shown by the label below it, or on its node.</summary>
+public class TextField : Component, IPointerDown, IPointerClick, ISubmit, IDragPossible, IDragBegin, IDrag, IDragEnd
 {
-    TypedText? typing;
-    string text = "";
+    const float DoublePress = 0.4f;
 
+    TypedText? typing;
+    TextCaret? caret;
+    TextStyle? restingStyle;
+    string text = "";
+    float pressedAt = float.MinValue;
+
+    /// <summary>While it is typed every change shows at once.</summary>
     public string Text
     {
         get => text;
         set
         {
+            value ??= "";
             if (text == value)
                 return;
             text = value;
+            if (typing is not null && typing.Text != value)
+                typing.Text = value;
             Show();
             Changed?.Invoke(value);
         }
     }
 
-    public string Placeholder { get; set; } = "";
+    /// <summary>Shown while there is no text.</summary>
+    public string Placeholder
+    {
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    } = "";
 
     /// <summary>The most characters; 0 for no limit.</summary>
     public int Limit { get; set; }
     public TypeKind Kind { get; set; }
 
     public event Action<string>? Changed;
+
+    /// <summary>Typing has ended, in whatever way.</summary>
     public event Action<string>? Ended;
+
+    /// <summary>It has ended with Enter; comes before Ended.</summary>
     public event Action<string>? Submitted;
     public event Action? Selected;
     public event Action? Deselected;
 
+    Label? Label => this.Below<Label>(inactive: true);
+
+    /// <summary>Begins to type.</summary>
     public void Select()
     {
-        if (typing is { Active: true })
+        if (typing is not null || !Enabled)
             return;
         typing = Keyboard.Open(text, Kind, Limit);
-        Keyboard.Focus = Node;
+        typing.Field = Node;
+        BeginShowing();
         Selected?.Invoke();
     }
 
-    void IPointerClick.PointerClick(PointerEvent e) => Select();
+    void IPointerDown.PointerDown(PointerEvent e)
+    {
+        if (typing is null || e.Button != 0)
+            return;
+        if (Clock.Now - pressedAt < DoublePress)
+            typing.SelectAll();
+        else
+            typing.MoveTo(At(e), Keyboard.HoldsShift);
+        pressedAt = Clock.Now;
+    }
 
-    void ISubmit.Submit(PointerEvent e) => Select();
+    void IPointerClick.PointerClick(PointerEvent e)
+    {
+        if (typing is not null)
+            return;
+        Select();
+        typing?.MoveTo(At(e), false);
+        pressedAt = Clock.Now;
+    }
+
+    void ISubmit.Submit(PointerEvent e)
+    {
+        Select();
+        typing?.SelectAll();
+    }
+
+    // Only a field in use selects by dragging; else the list it stands in moves.
+    void IDragPossible.DragPossible(PointerEvent e) => PassUnlessTyping<IDragPossible>(e);
+
+    void IDragBegin.DragBegin(PointerEvent e) => PassUnlessTyping<IDragBegin>(e);
+
+    void IDrag.Drag(PointerEvent e)
+    {
+        if (typing is null)
+            Pointer.Pass<IDrag>(this, e);
+        else
+            typing.MoveTo(At(e), true);
+    }
+
+    void IDragEnd.DragEnd(PointerEvent e) => PassUnlessTyping<IDragEnd>(e);
 
     protected override void WhenEnabled() => Show();
 
@@ -51,22 +117,84 @@ public class TextField : Component, IPointerClick, ISubmit
         if (typing is null)
             return;
         Text = typing.Text;
-        if (typing.Active)
+        if (!typing.Active)
+        {
+            End();
             return;
-        var ended = typing;
+        }
+        typing.Area = FocusMover.BoxOf(Node);
+        caret?.Follow(typing, Node);
+    }
+
+    internal override void EnabledChanged()
+    {
+        if (!Enabled && typing is not null)
+        {
+            typing.End(TypingEnd.LostFocus);
+            End();
+        }
+    }
+
+    void End()
+    {
+        var ended = typing!;
         typing = null;
+        StopShowing();
         if (ended.Done)
             Submitted?.Invoke(text);
         Ended?.Invoke(text);
         Deselected?.Invoke();
     }
 
+    void PassUnlessTyping<T>(PointerEvent e)
+    {
+        if (typing is null)
+            Pointer.Pass<T>(this, e);
+    }
+
+    int At(PointerEvent e) => text.Length > 0 && Label is { } label ? label.Block.CaretAt(e.In(label)) : 0;
+
+    void BeginShowing()
+    {
+        if (Label is not { } label)
+            return;
+        restingStyle = label.Style;
+        // What is typed runs on in one line, of which the part around the caret is seen.
+        label.Style = label.Style with
+        {
+            Wrap = false,
+            End = TextEnd.Show,
+            MinSize = 0,
+        };
+        if (!ReferenceEquals(label.Node, Node) && Node.Get<ClipArea>() is null)
+            Node.Add(new ClipArea());
+        caret = label.Node.Add(new TextCaret(label));
+        Show();
+    }
+
+    void StopShowing()
+    {
+        if (caret.Live is { } old)
+        {
+            old.Rest();
+            old.Node.Remove(old);
+        }
+        caret = null;
+        if (Label is { } label && restingStyle is not null)
+            label.Style = restingStyle;
+        restingStyle = null;
+        Show();
+    }
+
     void Show()
     {
-        if (this.Below<Label>() is { } label)
-            label.Text =
-                text.Length == 0 ? Placeholder
-                : Kind == TypeKind.Password ? new string('•', text.Length)
-                : Label.Escape(text);
+        if (Owner is null || Label is not { } label)
+            return;
+        bool empty = text.Length == 0;
+        label.Text =
+            empty ? Placeholder
+            : Kind == TypeKind.Password ? new string('•', text.Length)
+            : Label.Escape(text);
+        label.Tint = label.Tint with { A = empty ? 0.55f : 1 };
     }
 }

@@ -69,7 +69,12 @@ public static class Desktop
     internal static void Start() => QuitAsked = false;
 
     /// <summary>The frame loop, when the window got or lost the keyboard.</summary>
-    internal static void TellFocus(bool has) => Tell(Focus, has);
+    internal static void TellFocus(bool has)
+    {
+        if (!has)
+            Keyboard.LetGo();
+        Tell(Focus, has);
+    }
 
     /// <summary>The frame loop, when much more real time has gone by than a frame takes.</summary>
     internal static void TellResumed(float seconds) => Tell(Resumed, seconds);

@@ -1,0 +1,190 @@
+using System.Numerics;
+
+namespace Tarnhook.Engine;
+
+/// <summary>Finds where the focus can go: to all that can be pressed with Enter, is seen and is not covered.</summary>
+static class FocusMover
+{
+    static readonly List<(Node Node, Rect Box)> Places = [];
+    static readonly Comparer<(Node Node, Rect Box)> FromLeft = Comparer<(Node Node, Rect Box)>.Create(
+        static (a, b) => a.Box.X.CompareTo(b.Box.X)
+    );
+    static Node? focus;
+    static FocusFrame? frame;
+
+    // Where the player was last, for the next key after a press of the pointer.
+    static Node? last;
+    static Vector2 pending;
+    static int pendingSince;
+
+    public static Node? Focus
+    {
+        get => focus.Live;
+        set
+        {
+            if (ReferenceEquals(focus, value))
+                return;
+            focus = value;
+            if (value is null)
+                return;
+            last = value;
+            value.Above<ScrollArea>()?.Reveal(value);
+            if (frame is not { IsDestroyed: false })
+                frame = FocusFrame.Make();
+        }
+    }
+
+    public static void Clear() => (focus, last, frame, pending) = (null, null, null, default);
+
+    /// <summary>The pointer was pressed: the frame goes, the place is remembered.</summary>
+    public static void Leave(Node? target)
+    {
+        last = PointerHandlers.Find<ISubmit>(target) ?? last;
+        focus = null;
+    }
+
+    /// <summary>Once a frame: a focus that is gone, switched off or covered is none.</summary>
+    public static void Check()
+    {
+        // The list has moved; what it shows now is known in the next frame.
+        if (pending != default && Clock.Frame > pendingSince)
+        {
+            var way = pending;
+            pending = default;
+            Move(way, false);
+        }
+        if (focus is not null && (focus.IsDestroyed || !focus.ActiveInTree || !IsShown(focus)))
+            focus = null;
+    }
+
+    /// <summary>In reading order, round and round.</summary>
+    public static void Next(int step)
+    {
+        FindPlaces();
+        if (Places.Count == 0)
+            return;
+        int now = IndexOf(focus ?? last);
+        Focus = Places[now < 0 ? (step > 0 ? 0 : Places.Count - 1) : (now + step + Places.Count) % Places.Count].Node;
+    }
+
+    public static void Move(Vector2 way, bool mayScroll = true)
+    {
+        FindPlaces();
+        int now = IndexOf(focus ?? last);
+        if (now < 0 || focus is null)
+        {
+            if (Places.Count > 0)
+                Focus = Places[Math.Max(0, now)].Node;
+            return;
+        }
+        var from = Places[now].Box;
+        Node? nearest = null;
+        float least = float.MaxValue;
+        foreach (var (node, box) in Places)
+        {
+            if (ReferenceEquals(node, focus))
+                continue;
+            var cost = Cost(from, box, way);
+            if (cost < least)
+                (least, nearest) = (cost, node);
+        }
+        // A list goes on before the focus leaves it.
+        var list = focus.Above<ScrollArea>();
+        if (
+            mayScroll
+            && list is not null
+            && !ReferenceEquals(nearest?.Above<ScrollArea>(), list)
+            && list.Nudge(way, focus)
+        )
+            (pending, pendingSince) = (way, Clock.Frame);
+        else if (nearest is not null)
+            Focus = nearest;
+    }
+
+    // The way there counts, and what one would have to go aside counts twice.
+    static float Cost(Rect from, Rect to, Vector2 way)
+    {
+        Vector2 a = from.At(0.5f, 0.5f),
+            b = to.At(0.5f, 0.5f),
+            side = new(way.Y, way.X);
+        float ahead = Vector2.Dot(b - a, way);
+        if (ahead <= 1)
+            return float.MaxValue;
+        // Elements in the same row or column are not aside.
+        float aside = MathF.Abs(Vector2.Dot(b - a, side)),
+            shared = Vector2.Dot((from.Size + to.Size) / 2, Vector2.Abs(side));
+        return ahead + 2 * MathF.Max(0, aside - shared) + 0.1f * aside;
+    }
+
+    static void FindPlaces()
+    {
+        Places.Clear();
+        Node? before = null;
+        foreach (ref readonly var item in FrameLoop.Shown.Items)
+        {
+            if (
+                !item.Catches
+                || item.Visual.IsDestroyed
+                || PointerHandlers.Find<ISubmit>(item.Visual.Node) is not { } node
+            )
+                continue;
+            if (ReferenceEquals(node, before) || IndexOf(node) >= 0)
+                continue;
+            before = node;
+            if (CanvasGroup.InteractableAbove(node) && IsReachable(item, node))
+                Places.Add((node, BoxOf(node)));
+        }
+        SortByRows();
+    }
+
+    // Rows from above, each from the left; what overlaps the first of a row by half belongs to it.
+    static void SortByRows()
+    {
+        Places.Sort(static (a, b) => b.Box.YMax.CompareTo(a.Box.YMax));
+        for (int from = 0, to; from < Places.Count; from = to)
+        {
+            float line = Places[from].Box.At(0, 0.5f).Y;
+            for (to = from + 1; to < Places.Count && Places[to].Box.YMax > line; to++) { }
+            Places.Sort(from, to - from, FromLeft);
+        }
+    }
+
+    static int IndexOf(Node? node) => Places.FindIndex(p => ReferenceEquals(p.Node, node));
+
+    static bool IsShown(Node node)
+    {
+        foreach (ref readonly var item in FrameLoop.Shown.Items)
+            if (
+                item.Catches
+                && !item.Visual.IsDestroyed
+                && ReferenceEquals(PointerHandlers.Find<ISubmit>(item.Visual.Node), node)
+                && IsReachable(item, node)
+            )
+                return true;
+        return false;
+    }
+
+    // Whatever the pointer would press there is what the keys may press. Asked where it was seen, as it may have moved since.
+    static bool IsReachable(in DrawItem item, Node node)
+    {
+        foreach (float x in (ReadOnlySpan<float>)[0.5f, 0.1f, 0.9f])
+        {
+            var pixel = Vector2.Transform(item.Size * new Vector2(x, 0.5f), item.Paper);
+            var top = Pointer.TopAt(new Vector2(pixel.X, Screen.Height - pixel.Y));
+            if (ReferenceEquals(PointerHandlers.Find<ISubmit>(top), node))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Window pixels.</summary>
+    public static Rect BoxOf(Node node)
+    {
+        var box = node.Rect;
+        Vector2 a = node.ToScreen(new Vector3(box.X, box.Y, 0)),
+            b = node.ToScreen(new Vector3(box.XMax, box.YMax, 0)),
+            low = Vector2.Min(a, b),
+            size = Vector2.Abs(b - a);
+        return new Rect(low.X, low.Y, size.X, size.Y);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Tarnhook.Engine.Tests;
+
+public sealed class FileTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-files").FullName;
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    [Fact]
+    public void Assets_exist_once_until_everybody_has_released_them()
+    {
+        using var host = new Headless();
+        Directory.CreateDirectory(Path.Combine(folder, "fish"));
+        File.WriteAllBytes(Path.Combine(folder, "fish", "pike.png"), Art.FromPixels(2, 2, new byte[16]).ToPng());
+        AssetFiles.AddRoot(folder);
+        Assert.True(AssetFiles.Exists("fish/pike"));
+
+        var first = AssetFiles.Load<Art>("fish/pike")!;
+        var loading = AssetFiles.LoadAsync<Art>("fish/pike");
+        host.Await(loading);
+        Assert.Same(first, loading.Result);
+        Assert.Equal(2, first.Width);
+        AssetFiles.Release(first);
+        Assert.False(first.IsGone);
+        AssetFiles.Release(first);
+        Assert.True(first.IsGone);
+        Assert.NotSame(first, AssetFiles.Load<Art>("fish/pike"));
+    }
+
+    [Fact]
+    public void What_is_missing_or_broken_is_replaced_and_reported_once()
+    {
+        using var host = new Headless();
+        AssetFiles.AddRoot(folder);
+        File.WriteAllText(Path.Combine(folder, "broken.png"), "no picture");
+        var warnings = new List<string>();
+        void Listen(LogKind kind, string text, string from) => warnings.Add(text);
+        EngineLog.Line += Listen;
+        foreach (string path in (string[])["nothing", "broken", "nothing", "broken", "../../etc/passwd"])
+            Assert.NotNull(AssetFiles.Load<Art>(path));
+        Assert.NotNull(AssetFiles.Load<SoundClip>("nothing"));
+        Assert.Null(AssetFiles.Load<string>("nothing"));
+        EngineLog.Line -= Listen;
+        Assert.Equal(3, warnings.Count);
+    }
+
+    [Fact]
+    public void Settings_and_files_outlive_the_program_and_stay_in_their_folder()
+    {
+        Files.Use(folder);
+        Prefs.Set("volume", 0.25f);
+        Prefs.Set("name", "Ann");
+        Files.Write("deep/save", [1, 2, 3]);
+        Files.Write("../../out", [1]);
+        Files.Use(folder);
+        Assert.Equal((0.25f, "Ann", 7), (Prefs.Float("volume"), Prefs.Text("name"), Prefs.Int("none", 7)));
+        Assert.Equal([1, 2, 3], Files.Read("deep/save")!);
+        Assert.Equal(2, Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Length);
+
+        // Unreadable counts as missing.
+        File.WriteAllText(Path.Combine(Files.Persistent, "prefs.json"), "{ half");
+        Files.Use(folder);
+        Assert.False(Prefs.Has("name"));
+    }
+}

@@ -1,0 +1,243 @@
+using System.Numerics;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Engine.Tests;
+
+public class InputTests
+{
+    /// <summary>Notes every event it gets.</summary>
+    class Ear(List<string> heard, string name) : Component
+    {
+        protected void Hear(string what) => heard.Add($"{name} {what}");
+    }
+
+    sealed class Button(List<string> heard, string name)
+        : Ear(heard, name),
+            IPointerDown,
+            IPointerUp,
+            IPointerClick,
+            IPointerEnter,
+            IPointerExit,
+            ISubmit
+    {
+        public void PointerDown(PointerEvent e) => Hear("down");
+
+        public void PointerUp(PointerEvent e) => Hear("up");
+
+        public void PointerClick(PointerEvent e) => Hear("click");
+
+        public void PointerEnter(PointerEvent e) => Hear("enter");
+
+        public void PointerExit(PointerEvent e) => Hear("exit");
+
+        public void Submit(PointerEvent e) => Hear("submit");
+    }
+
+    readonly List<string> heard = [];
+
+    static Node Screen()
+    {
+        var canvas = SceneTree.Top.Child();
+        canvas.Add(new Canvas());
+        return canvas;
+    }
+
+    Button Add(Node parent, string name, At at)
+    {
+        var box = parent.Box(at, Colour.White);
+        return box.Node.Add(new Button(heard, name));
+    }
+
+    [Fact]
+    public void A_press_belongs_to_what_was_pressed()
+    {
+        using var host = new Headless(800, 600);
+        var screen = Screen();
+        var a = Add(screen, "a", Spot(0, 0, 100, 100));
+        var b = Add(screen, "b", Spot(1, 0, 100, 100));
+        host.Run();
+        host.Tap(a);
+        Assert.Equal(["a enter", "a down", "a up", "a click"], heard);
+
+        heard.Clear();
+        host.Press(new Vector2(50, 50));
+        host.MoveTo(new Vector2(750, 50));
+        host.Release();
+        Assert.Equal(["a down", "a exit", "b enter", "a up"], heard);
+
+        // What is disabled still hears presses, as it must be able to say so.
+        heard.Clear();
+        b.Node.Add(new CanvasGroup { Interactable = false });
+        host.Tap(b);
+        Assert.Equal(["b down", "b up"], heard);
+    }
+
+    [Fact]
+    public void What_opens_under_a_resting_pointer_takes_it_over()
+    {
+        using var host = new Headless(800, 600);
+        var screen = Screen();
+        Add(screen, "a", Fill);
+        host.Run();
+        host.MoveTo(new Vector2(400, 300));
+        Add(screen, "popup", Centre(200, 200));
+        host.Run(2);
+        Assert.Equal(["a enter", "a exit", "popup enter"], heard);
+    }
+
+    [Fact]
+    public void A_list_dragged_by_its_button_moves_and_the_button_is_let_go()
+    {
+        using var host = new Headless(800, 600);
+        var list = Screen().Scroll(Fill);
+        list.Content.SetSize(null, 2000);
+        Add(list.Content, "button", Top(400));
+        host.Run();
+        Assert.Equal(1, list.Normalized.Y);
+
+        host.Drag(new Vector2(400, 300), new Vector2(400, 500), 0.2f);
+        Assert.Equal(["button enter", "button down", "button up"], heard);
+        float thrown = list.Normalized.Y;
+        Assert.InRange(thrown, 0.8f, 0.9f);
+        host.Run(180);
+        Assert.InRange(list.Normalized.Y, 0.5f, thrown - 0.02f);
+        Assert.Equal(0, list.Velocity.Y);
+    }
+
+    [Fact]
+    public void Beyond_its_end_a_list_gives_way_and_comes_back()
+    {
+        using var host = new Headless(800, 600);
+        var list = Screen().Scroll(Fill);
+        list.Content.SetSize(null, 1000);
+        host.Run();
+        host.Press(new Vector2(400, 500));
+        host.MoveTo(new Vector2(400, 480));
+        host.MoveTo(new Vector2(400, 80));
+        float over = (list.Normalized.Y - 1) * 400;
+        Assert.InRange(over, 100, 300);
+        host.Release();
+        host.Run(60);
+        Assert.Equal(1, list.Normalized.Y, 3);
+
+        host.Scroll(new Vector2(400, 300), -1);
+        host.Run(20);
+        Assert.Equal(1 - 120f / 400, list.Normalized.Y, 3);
+        host.Scroll(new Vector2(400, 300), -50);
+        host.Run(20);
+        Assert.Equal(0, list.Normalized.Y, 3);
+    }
+
+    [Fact]
+    public void A_row_within_a_list_takes_only_what_goes_its_way()
+    {
+        using var host = new Headless(800, 600);
+        var list = Screen().Scroll(Fill);
+        list.Content.SetSize(null, 2000);
+        var row = list.Content.Scroll(Top(300), horizontal: true);
+        row.Content.SetSize(3000, null);
+        host.Run();
+        host.Drag(new Vector2(600, 400), new Vector2(300, 410), 0.1f);
+        Assert.True(row.Normalized.X > 0.05f && list.Normalized.Y == 1);
+        float x = row.Normalized.X;
+        row.Stop();
+        host.Drag(new Vector2(600, 400), new Vector2(610, 550), 0.1f);
+        Assert.True(row.Normalized.X == x && list.Normalized.Y < 0.95f);
+    }
+
+    [Fact]
+    public void Keys_move_the_focus_and_enter_presses()
+    {
+        using var host = new Headless(800, 600);
+        var screen = Screen();
+        foreach (var (name, x, y) in new[] { ("1", 0f, 1f), ("2", 1f, 1f), ("3", 0f, 0f), ("4", 1f, 0f) })
+            Add(screen, name, Spot(x, y, 200, 100));
+        host.Run();
+        foreach (
+            var key in (KeyCode[])
+                [KeyCode.Tab, KeyCode.Return, KeyCode.Down, KeyCode.Return, KeyCode.Right, KeyCode.Return]
+        )
+            host.Tap(key);
+        Assert.Equal(["1 submit", "3 submit", "4 submit"], heard);
+
+        // A popup shields what it covers: the focus cannot get behind it.
+        heard.Clear();
+        var popup = screen.Box(Fill, new Colour(0, 0, 0, 0.5f));
+        Add(popup.Node, "ok", Centre(200, 100));
+        host.Run(2);
+        Assert.Null(Keyboard.Focus);
+        host.Tap(KeyCode.Tab);
+        host.Tap(KeyCode.Tab);
+        host.Tap(KeyCode.Return);
+        Assert.Equal(["ok submit"], heard);
+
+        // The pointer takes the focus away, and Enter has nothing to press.
+        host.Tap(new Vector2(10, 10));
+        host.Tap(KeyCode.Return);
+        Assert.Equal(["ok submit"], heard);
+    }
+
+    [Fact]
+    public void The_focus_moves_a_list_to_elements_that_are_not_seen()
+    {
+        using var host = new Headless(800, 600);
+        var list = Screen().Scroll(Fill);
+        list.Content.SetSize(null, 2000);
+        for (int i = 0; i < 10; i++)
+            Add(list.Content, $"{i}", Top(190).Up(-200 * i));
+        host.Run();
+        for (int i = 0; i < 10; i++)
+        {
+            host.Tap(KeyCode.Down);
+            host.Run(12);
+        }
+        host.Tap(KeyCode.Return);
+        Assert.Equal(["9 submit"], heard);
+    }
+
+    [Fact]
+    public void A_field_takes_text_selection_and_clipboard()
+    {
+        using var host = new Headless(800, 600);
+        var box = Screen().Box(Centre(300, 60), Colour.White);
+        box.Text(Fill.Inset(10, 0, 10, 0), new TextStyle());
+        var field = box.Node.Add(new TextField { Limit = 12, Placeholder = "Name" });
+        field.Submitted += t => heard.Add($"submitted {t}");
+        field.Ended += t => heard.Add($"ended {t}");
+        host.Run();
+        host.Tap(field);
+        host.Type("Pike <b> and more");
+        Assert.Equal("Pike <b> and", field.Text);
+        Assert.False(Keyboard.Held(KeyCode.A));
+
+        host.Press(KeyCode.LeftControl);
+        host.Tap(KeyCode.Left);
+        host.Tap(KeyCode.X);
+        host.Tap(KeyCode.A);
+        host.Tap(KeyCode.C);
+        host.Release(KeyCode.LeftControl);
+        Assert.Equal("Pike <b> and", Desktop.Clipboard);
+        host.Type("é");
+        host.Tap(KeyCode.Backspace);
+        Assert.Equal("", field.Text);
+        host.Press(KeyCode.LeftControl);
+        host.Tap(KeyCode.V);
+        host.Release(KeyCode.LeftControl);
+        host.Tap(KeyCode.Return);
+        host.Run();
+        Assert.Equal(["submitted Pike <b> and", "ended Pike <b> and"], heard);
+
+        // Escape brings the old text back and is no "back" for the screen.
+        heard.Clear();
+        Keyboard.Back += () => heard.Add("back");
+        host.Tap(field);
+        host.Type("!");
+        host.Tap(KeyCode.Backspace);
+        host.Tap(KeyCode.Backspace);
+        host.Tap(KeyCode.Escape);
+        host.Run();
+        Assert.Equal(["ended Pike <b> and"], heard);
+        host.Tap(KeyCode.Escape);
+        Assert.Equal("back", heard[^1]);
+    }
+}
