@@ -51,4 +51,7 @@ public abstract class ProtoMessage
         var r = new ProtoReader(data);
         Read(ref r);
     }
+
+    /// <summary>The fields that are set, as JSON for log lines. Long lists are cut, and secrets are left out.</summary>
+    public override string ToString() => MessageText.Of(this);
 }
