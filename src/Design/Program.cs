@@ -9,7 +9,7 @@ switch (args)
             Console.WriteLine(line);
         return report.IsEmpty ? 0 : 1;
     case ["play", ..]:
-        FirstHours.Print(args.Length > 1 ? int.Parse(args[1]) : 3);
+        FirstHours.Print(new(Builder.Draft(new(), new())), args.Length > 1 ? int.Parse(args[1]) : 3);
         return 0;
     default:
         Console.Error.WriteLine("build ROOT OUTPUT   writes the files that client and server read");

@@ -3,6 +3,7 @@ using Tarnhook.Design.Content;
 using Tarnhook.Design.Fisheries;
 using Tarnhook.Design.Texts;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 
 namespace Tarnhook.Design.Tests;
 
@@ -75,9 +76,10 @@ public class ContentTests
     [Fact]
     public void Nobody_is_bored_or_stuck_in_the_first_hours()
     {
+        var content = new GameContent(Builder.Draft(new(), new()));
         foreach (var seed in Enumerable.Range(0, 20))
         {
-            var player = new Player(seed);
+            var player = new Player(content, seed);
             player.Play(3 * 3600);
             var pauses = player.Upgrades.Prepend(0).Zip(player.Upgrades, (a, b) => b - a);
             var journeys = player.Openings.Zip(player.Openings.Skip(1), (a, b) => b - a);

@@ -1,4 +1,5 @@
 using Tarnhook.Design.Fisheries;
+using Tarnhook.Rules.Content;
 
 namespace Tarnhook.Design.Bench;
 
@@ -7,9 +8,9 @@ static class FirstHours
 {
     const int Players = 200;
 
-    public static void Print(int hours)
+    public static void Print(GameContent content, int hours)
     {
-        var players = Enumerable.Range(0, Players).Select(seed => new Player(seed)).ToList();
+        var players = Enumerable.Range(0, Players).Select(seed => new Player(content, seed)).ToList();
         Console.WriteLine(" min  level  waters  caught  upgrades  ready   coins  pearls");
         for (var minutes = 10; minutes <= hours * 60; minutes += 10)
         {

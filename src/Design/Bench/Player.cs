@@ -1,44 +1,50 @@
-using Tarnhook.Design.Fisheries;
-using Tarnhook.Design.Gear;
-using Tarnhook.Design.Progress;
+using Tarnhook.Protocol;
+using Tarnhook.Rules;
 using Tarnhook.Rules.Catches;
+using Tarnhook.Rules.Content;
 using Tarnhook.Rules.Progress;
 
 namespace Tarnhook.Design.Bench;
 
-/// <summary>A player for trying the tables: fishes, claims and upgrades like a person in no hurry.</summary>
-public sealed class Player(int seed)
+/// <summary>A player for trying the content: fishes, claims and upgrades like a person in no hurry.</summary>
+public sealed class Player
 {
-    /// <summary>A lure in the player's box; without species it is the water's own.</summary>
-    sealed class Lure(FisheryDesign fishery, SpeciesDesign? species)
+    /// <summary>A lure in the player's box; without fish it is the water's own.</summary>
+    sealed class Lure(LureProto content, FisheryProto fishery, FishProto? fish)
     {
-        public readonly FisheryDesign Fishery = fishery;
-        public readonly SpeciesDesign? Species = species;
-        public int Step;
+        public readonly LureProto Content = content;
+        public readonly FisheryProto Fishery = fishery;
+        public readonly FishProto? Fish = fish;
+        public int Level;
         public int Copies;
         public int BestSize = -1;
-
-        public LureStep? Next => Step + 1 < LureLadder.Steps.Count ? LureLadder.Steps[Step + 1] : null;
-        public int Price => LureLadder.Price(Fishery, Species?.Rarity, Next!);
-        public int Experience => LureLadder.Experience(Fishery, Species?.Rarity, Next!);
-        public bool Ready => Next is { } next && Copies > next.Copies;
     }
 
-    readonly Random dice = new(seed);
+    readonly GameContent content;
+    readonly SeededDice dice;
     readonly List<Lure> lures = [];
-    readonly Dictionary<FisheryDesign, int> starSteps = [];
+    readonly Dictionary<FisheryProto, int> starSteps = [];
     Experience experience = new(1, 0);
 
+    public Player(GameContent content, int seed)
+    {
+        this.content = content;
+        dice = new((ulong)seed);
+        Coins = content.Start.wallet.Find(r => r.resource == "SOFT_CURRENCY")!.amount;
+        Pearls = content.Start.wallet.Find(r => r.resource == "HARD_CURRENCY")!.amount;
+    }
+
     public double Seconds { get; private set; }
-    public int Coins { get; private set; } = Start.Coins;
-    public int Pearls { get; private set; } = Start.Pearls;
+    public int Coins { get; private set; }
+    public int Pearls { get; private set; }
     public int Level => experience.Level;
     public int Caught { get; private set; }
-    public int Fisheries => lures.Count(l => l.Species is null);
+    public int Fisheries => starSteps.Count;
     public List<double> Upgrades { get; } = [];
     public List<double> Openings { get; } = [];
-    public List<double> LevelUps { get; } = [];
-    public int Ready => lures.Count(l => l.Ready);
+
+    /// <summary>Lures with cards enough for the next step, whether or not there are coins for it.</summary>
+    public int Ready => lures.Count(IsReady);
 
     public void Play(double until)
     {
@@ -52,11 +58,15 @@ public sealed class Player(int seed)
 
     void Open()
     {
-        foreach (var fishery in World.Fisheries.Where(f => f.Level <= Level && !starSteps.ContainsKey(f)))
+        foreach (
+            var fishery in content.Fisheries.Where(f => f.minimalLevel!.level <= Level && !starSteps.ContainsKey(f))
+        )
         {
             starSteps[fishery] = 0;
-            lures.Add(new(fishery, null) { Copies = 1 });
-            lures.AddRange(fishery.Species.Select(s => new Lure(fishery, s)));
+            foreach (var lure in content.LuresIn(fishery))
+                lures.Add(new(lure, fishery, content.FishOf(lure)) { Copies = lure.id == fishery.defaultLure ? 1 : 0 });
+            if (starSteps.Count > 1)
+                Claim(content.Packs[fishery.unlockReward].packElements);
             Openings.Add(Seconds);
             Seconds += 10;
         }
@@ -66,90 +76,115 @@ public sealed class Player(int seed)
     {
         // Mostly the newest water; now and then back to an old friend.
         var waters = starSteps.Keys.ToList();
-        var water = waters.Count > 1 && dice.NextDouble() < 0.15 ? waters[dice.Next(waters.Count)] : waters[^1];
-        var here = lures.Where(l => l.Fishery == water).ToList();
-        var owned = here.Where(l => l.Species is not null && l.Copies > 0).ToList();
-        var lure = owned.Count == 0 || dice.NextDouble() < 0.4 ? here[0] : owned[dice.Next(owned.Count)];
-        var species = lure.Species ?? Draw(water);
+        var water = waters.Count > 1 && dice.Chance(0.15) ? waters[dice.Below(waters.Count)] : waters[^1];
+        var owned = lures.Where(l => l.Fishery == water && l.Copies > 0).ToList();
+        var lure = dice.Chance(0.4) ? owned.Find(l => l.Fish is null)! : owned[dice.Below(owned.Count)];
+        var fish = lure.Fish ?? Draw(water);
 
-        // Cast, wait, fight, look at the fish; the heavier ones pull longer.
-        Seconds += 2 + 2 + 4 * dice.NextDouble() + 9 + 1.5 * (int)species.Rarity + 7;
-        if (dice.NextDouble() < 0.1)
+        // Cast, wait, fight, look at the fish; the rarer ones pull longer.
+        var minigame = content.Minigames[0];
+        var wait = dice.Between(minigame.timeToCatch!.min, minigame.timeToCatch.max);
+        Seconds += 2 + wait + 9 + 1.5 * (int)Enum.Parse<RarityEnumProto>(fish.rank) + 7;
+        if (dice.Chance(0.1))
             return;
         Caught++;
 
-        var step = LureLadder.Steps[lure.Step];
-        var share = lure.Species is null ? LureLadder.ShareOfAnyFish(step) : LureLadder.Share(species, step);
-        const float spread = (float)LureLadder.Deviation;
-        const float least = (float)LureLadder.Least;
-        var mean = FishWeight.ParameterFor((float)share, spread, least, 0);
-        var weight = FishWeight.Draw(mean, spread, least, 0, Normal());
-        var score = weight * (1 + (0.2 + 0.6 * dice.NextDouble()) * Catches.ComboPercent / 100);
-        Coins += (int)(score * Catches.MostPoints(water, species.Rarity) * Catches.CoinsPerPoint);
-        Claim(lures.First(l => l.Species == species), score);
+        var step = content.StepOf(lure.Content, lure.Level)!;
+        var settings = content.Settings;
+        var share = FishWeight.Draw(
+            step.meanWeight,
+            step.weightStandardDeviation,
+            settings.minFishWeight,
+            settings.fishWeightAdded,
+            Normal()
+        );
+        var score = CatchScore.Of(content, fish, share, dice.Between(0.2f, 0.8f));
+        Coins += score.Coins;
+        ClaimSizes(lures.Find(l => l.Fish == fish)!, score.Size);
     }
 
-    SpeciesDesign Draw(FisheryDesign water)
+    FishProto Draw(FisheryProto water)
     {
-        var at = dice.NextDouble() * 100;
-        var rarity = Enum.GetValues<Rarity>().First(r => (at -= Catches.Chance(r)) < 0 || r == Rarity.Legendary);
-        var some = water.Species.Where(s => s.Rarity == rarity).ToList();
-        return some[dice.Next(some.Count)];
+        var at = dice.Fraction() * water.probabilities.Sum(p => p.probability);
+        var rarity = water.probabilities.First(p => (at -= p.probability) < 0).rarity;
+        var some = content.FishIn(water).Where(f => f.rank == rarity.ToString()).ToList();
+        return some[dice.Below(some.Count)];
     }
 
-    void Claim(Lure lure, double score)
+    /// <summary>Each new size of a species is a star and brings cards; stars in turn bring what the fishery gives for them.</summary>
+    void ClaimSizes(Lure lure, int size)
     {
-        var size = Sizes.All.Count(s => s.From <= score) - 1;
         if (size <= lure.BestSize)
             return;
+        var sizes = content.SizeRewards[lure.Fish!.id].rewards;
         for (var i = lure.BestSize + 1; i <= size; i++)
-            lure.Copies += Sizes.All[i].Cards;
+            Claim([sizes[i].packElement!]);
         lure.BestSize = size;
         Seconds += 5;
 
-        var stars = lures.Where(l => l.Fishery == lure.Fishery && l.Species is not null).Sum(l => l.BestSize + 1);
-        while (
-            starSteps[lure.Fishery] < Stars.Steps.Count
-            && Stars.Steps[starSteps[lure.Fishery]] is var step
-            && step.Stars <= stars
-        )
+        var stars = lures.Where(l => l.Fishery == lure.Fishery).Sum(l => l.BestSize + 1);
+        var steps = content.StarMeters[lure.Fishery.starMeterId].thresholds;
+        while (starSteps[lure.Fishery] < steps.Count && steps[starSteps[lure.Fishery]].starsRequired <= stars)
         {
-            starSteps[lure.Fishery]++;
-            Coins += (int)(step.Coins * lure.Fishery.Wealth);
-            Pearls += step.Pearls;
-            lures.First(l => l.Fishery == lure.Fishery).Copies += step.OwnLure;
+            Claim(steps[starSteps[lure.Fishery]++].packElements);
             Seconds += 4;
         }
     }
 
     bool Upgrade()
     {
-        var lure = lures.Where(l => l.Ready && l.Price <= Coins).MinBy(l => l.Price);
+        var lure = lures.Where(l => IsReady(l) && Price(l) <= Coins).MinBy(Price);
         if (lure is null)
             return false;
         Seconds += 9;
-        Coins -= lure.Price;
-        lure.Copies -= lure.Next!.Copies;
-        var before = Level;
-        experience = experience.Gain(lure.Experience, l => l <= Levels.Last ? Levels.Needed(l) : null);
-        lure.Step++;
+        var step = content.StepOf(lure.Content, lure.Level + 1)!;
+        Coins -= Price(lure);
+        lure.Copies -= step.fusionQuantity;
+        lure.Level++;
         Upgrades.Add(Seconds);
+
+        var before = Level;
+        experience = experience.Gain(step.fuseExpReward, content.ExperienceFor);
         for (var level = before + 1; level <= Level; level++)
-            LevelUp(level);
+        {
+            Claim(content.Packs[content.Level(level)!.rewardId].packElements);
+            Seconds += 8;
+        }
         return true;
     }
 
-    void LevelUp(int level)
+    bool IsReady(Lure lure) =>
+        content.StepOf(lure.Content, lure.Level + 1) is { } next && lure.Copies > next.fusionQuantity;
+
+    int Price(Lure lure) => content.StepOf(lure.Content, lure.Level + 1)!.fusionPrice!.prices[0].price;
+
+    void Claim(IEnumerable<PackElementProto> reward)
     {
-        LevelUps.Add(Seconds);
-        Coins += Levels.Coins(level);
-        Pearls += Levels.Pearls(level);
-        var known = lures.Where(l => l.Fishery == starSteps.Keys.Last() && l.Copies > 0).ToList();
-        for (var card = 0; card < Levels.Pack(level).Cards; card++)
-            known[dice.Next(known.Count)].Copies++;
-        Seconds += 8;
+        foreach (var element in reward)
+            switch (element.packElementType)
+            {
+                case PackElementTypeEnumProto.LURE_PE:
+                    lures.Find(l => l.Content.id == element.id)!.Copies += element.amount;
+                    break;
+                case PackElementTypeEnumProto.BOOSTER_PE:
+                    OpenPack(content.BoosterParams[content.Boosters[element.id].paramsPack!.defaultParamsId]);
+                    break;
+                case PackElementTypeEnumProto.RESOURCE_PE when element.id == "SOFT_CURRENCY":
+                    Coins += element.amount;
+                    break;
+                case PackElementTypeEnumProto.RESOURCE_PE when element.id == "HARD_CURRENCY":
+                    Pearls += element.amount;
+                    break;
+            }
     }
 
-    float Normal() =>
-        (float)(Math.Sqrt(-2 * Math.Log(1 - dice.NextDouble())) * Math.Cos(2 * Math.PI * dice.NextDouble()));
+    /// <summary>Cards for lures that the player has seen, so that a pack is never wasted on the unknown.</summary>
+    void OpenPack(BoosterParamsProto pack)
+    {
+        var known = lures.Where(l => l.Fishery == starSteps.Keys.Last() && l.Copies > 0).ToList();
+        for (var card = 0; card < pack.lureGroups.Sum(g => g.amount); card++)
+            known[dice.Below(known.Count)].Copies++;
+    }
+
+    float Normal() => (float)(Math.Sqrt(-2 * Math.Log(1 - dice.Fraction())) * Math.Cos(2 * Math.PI * dice.Fraction()));
 }

@@ -1,0 +1,118 @@
+using System.Security.Cryptography;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Rules.Content;
+
+/// <summary>
+/// The game's design as one file holds it, with the look-ups that rules need. Nothing changes it once it is loaded,
+/// so any thread may read it.
+/// </summary>
+public sealed class GameContent
+{
+    readonly ILookup<string, LureProto> luresByFishery;
+    readonly Dictionary<string, FisheryProto> fisheryOfFish = [];
+    readonly Dictionary<string, LureProto> lureOfFish = [];
+
+    public GameContent(GameModelProto root, string hash = "")
+    {
+        Root = root;
+        Hash = hash;
+        Fisheries = new("fisheryTable", [.. root.fisheryTable.OrderBy(f => f.order)], r => r.id);
+        Fish = new("fishTable", root.fishTable, r => r.id);
+        Lures = new("lureTable", root.lureTable, r => r.id);
+        LureSteps = new("lureUpgradeTable", root.lureUpgradeTable, r => r.id);
+        Rods = new("rodTable", root.rodTable, r => r.id);
+        RodProperties = new("rodPropertyTable", root.rodPropertyTable, r => r.id);
+        RodBaskets = new("rodPropertiesBasketTable", root.rodPropertiesBasketTable, r => r.id);
+        Gears = new("extendedGearTable", root.extendedGearTable, r => r.id);
+        Buffs = new("buffTable", root.buffTable, r => r.id);
+        Baits = new("baitsTable", root.baitsTable, r => r.id);
+        Packs = new("packTable", root.packTable, r => r.id);
+        Boosters = new("boosterTable", root.boosterTable, r => r.id);
+        BoosterParams = new("boosterParamsTable", root.boosterParamsTable, r => r.id);
+        StarMeters = new("starMeterTable", root.starMeterTable, r => r.id);
+        SizeRewards = new("starMeterSizeRewardsTable", root.starMeterSizeRewardsTable, r => r.id);
+        Minigames = new("minigameTable", root.minigameTable, r => r.id);
+        Pulls = new("fishAggressionTable", root.fishAggressionTable, r => r.id);
+        ShopItems = new("shopItemTable", root.shopItemTable, r => r.id);
+        Levels = [.. root.levelTable.OrderBy(l => l.order)];
+
+        luresByFishery = root.lureTable.ToLookup(l => l.fisheryId);
+        foreach (var fishery in root.fisheryTable)
+        foreach (var fish in fishery.listOfFish)
+            fisheryOfFish[fish] = fishery;
+        foreach (var lure in root.lureTable)
+            lureOfFish[lure.fishId] = lure;
+    }
+
+    /// <summary>Every record, for what has no look-up of its own. It is shared: do not change it.</summary>
+    public GameModelProto Root { get; }
+
+    /// <summary>MD5 of the file, by which client and server see that they hold the same.</summary>
+    public string Hash { get; }
+
+    /// <summary>In the order in which a player reaches them.</summary>
+    public Table<FisheryProto> Fisheries { get; }
+    public Table<FishProto> Fish { get; }
+    public Table<LureProto> Lures { get; }
+    public Table<LureUpgradeProto> LureSteps { get; }
+    public Table<RodProto> Rods { get; }
+    public Table<RodPropertyProto> RodProperties { get; }
+    public Table<RodPropertiesBasketProto> RodBaskets { get; }
+    public Table<ExtendedGearProto> Gears { get; }
+    public Table<BuffProto> Buffs { get; }
+    public Table<BaitProto> Baits { get; }
+
+    /// <summary>Rewards: what each is made of.</summary>
+    public Table<PackProto> Packs { get; }
+
+    /// <summary>Packs of cards, and what is drawn when one is opened.</summary>
+    public Table<BoosterProto> Boosters { get; }
+    public Table<BoosterParamsProto> BoosterParams { get; }
+    public Table<StarMeterProto> StarMeters { get; }
+    public Table<StarMeterSizeRewardsProto> SizeRewards { get; }
+    public Table<MinigameProto> Minigames { get; }
+
+    /// <summary>How fish pull on the line, by the fish's <c>agressionId</c>.</summary>
+    public Table<FishAggressionProto> Pulls { get; }
+    public Table<ShopItemProto> ShopItems { get; }
+
+    /// <summary>From level 1 on; the last row is one that nobody reaches.</summary>
+    public IReadOnlyList<LevelProto> Levels { get; }
+
+    public SettingsProto Settings => Root.settings!;
+
+    /// <summary>What a new player begins with.</summary>
+    public StartingPlayerProto Start => Root.startingPlayerTable.Find(s => s.id == Settings.startingPlayerValuesId)!;
+
+    public static GameContent Load(string path) => Read(File.ReadAllBytes(path));
+
+    public static GameContent Read(byte[] bytes) =>
+        new(ProtoMessage.Parse<GameModelProto>(bytes), Convert.ToHexStringLower(MD5.HashData(bytes)));
+
+    public FisheryProto FisheryOf(FishProto fish) => fisheryOfFish[fish.id];
+
+    /// <summary>The species' own lure.</summary>
+    public LureProto LureOf(FishProto fish) => lureOfFish[fish.id];
+
+    /// <summary>The species that the lure brings; none for a fishery's own lure, which brings any.</summary>
+    public FishProto? FishOf(LureProto lure) => Fish.Find(lure.fishId);
+
+    public IEnumerable<FishProto> FishIn(FisheryProto fishery) => fishery.listOfFish.Select(id => Fish[id]);
+
+    public IEnumerable<LureProto> LuresIn(FisheryProto fishery) => luresByFishery[fishery.id];
+
+    /// <summary>What a lure's level does and cost; level 0 is the lure as it is found. None past its last level.</summary>
+    public LureUpgradeProto? StepOf(LureProto lure, int level) =>
+        level >= 0 && level < lure.listOfUpgrades.Count ? LureSteps[lure.listOfUpgrades[level]] : null;
+
+    /// <summary>The fisheries that open somewhere between two levels, the first one excluded.</summary>
+    public IEnumerable<FisheryProto> OpenedBetween(int before, int after) =>
+        Fisheries.Where(f => f.minimalLevel!.level > before && f.minimalLevel.level <= after);
+
+    /// <summary>The row of a level, or none past the last.</summary>
+    public LevelProto? Level(int level) => level >= 1 && level <= Levels.Count ? Levels[level - 1] : null;
+
+    /// <summary>Experience that leads from the level before to this one; none past the last level that can be reached.</summary>
+    public int? ExperienceFor(int level) => level < Levels.Count ? Level(level)?.expNeeded : null;
+}

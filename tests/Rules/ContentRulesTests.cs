@@ -1,0 +1,81 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Catches;
+using Tarnhook.Rules.Content;
+using Tarnhook.Rules.Progress;
+
+namespace Tarnhook.Rules.Tests;
+
+public class ContentRulesTests
+{
+    static readonly GameContent content = GameContent.Load(
+        Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes")
+    );
+
+    [Fact]
+    public void Fish_fisheries_and_lures_find_each_other()
+    {
+        foreach (var fishery in content.Fisheries)
+        {
+            Assert.Equal(fishery.defaultLure, content.LuresIn(fishery).First(l => content.FishOf(l) is null).id);
+            foreach (var fish in content.FishIn(fishery))
+            {
+                Assert.Same(fishery, content.FisheryOf(fish));
+                Assert.Same(fish, content.FishOf(content.LureOf(fish)));
+            }
+        }
+    }
+
+    [Fact]
+    public void Unknown_ids_throw_or_answer_none()
+    {
+        Assert.Contains("fishTable", Assert.Throws<KeyNotFoundException>(() => content.Fish["unicorn"]).Message);
+        Assert.Null(content.Fish.Find("unicorn"));
+        Assert.Null(content.Fish.Find(null));
+        var lure = content.Lures["perch.lure"];
+        Assert.Null(content.StepOf(lure, lure.listOfUpgrades.Count));
+        Assert.Null(content.StepOf(lure, -1));
+        Assert.Null(content.Level(0));
+    }
+
+    [Theory]
+    [InlineData(1, 0, 5, 1, 5)]
+    [InlineData(1, 0, 10, 2, 0)] // exactly enough
+    [InlineData(1, 8, 25, 3, 3)] // two levels at once, the rest kept
+    [InlineData(3, 0, 500, 3, 500)] // nothing past the last level
+    public void Experience_rises_level_by_level(int level, int had, int earned, int newLevel, int left) =>
+        Assert.Equal(new(newLevel, left), new Experience(level, had).Gain(earned, l => l <= 3 ? (l - 1) * 10 : null));
+
+    [Fact]
+    public void A_level_reached_never_costs_more_than_the_last_one()
+    {
+        var last = content.Levels.Count - 1;
+        Assert.NotNull(content.ExperienceFor(last));
+        Assert.Null(content.ExperienceFor(last + 1));
+        Assert.Equal(last, new Experience(1, 0).Gain(int.MaxValue, content.ExperienceFor).Level);
+    }
+
+    [Fact]
+    public void A_lure_step_gives_the_weight_it_was_designed_for()
+    {
+        const float deviation = 0.42f;
+        var parameter = FishWeight.ParameterFor(0.3f, deviation, 0.04f, 0);
+        Assert.Equal(0.3f, FishWeight.Mean(parameter, deviation, 0.04f, 0), 4);
+        Assert.InRange(FishWeight.Draw(parameter, deviation, 0.04f, 0, -30), 0.04f, 0.041f);
+        Assert.Equal(1, FishWeight.Draw(parameter, deviation, 0.04f, 0, 30));
+    }
+
+    [Theory]
+    [InlineData(0.04f, 0, "SMALL")]
+    [InlineData(0.5f, 0, "HUGE")]
+    [InlineData(1, 0, "LEGENDARY_2")]
+    [InlineData(1, 1, "LEGENDARY_5")]
+    [InlineData(1, 7, "LEGENDARY_5")] // a combo above the whole counts as the whole
+    public void Size_follows_weight_and_combo(float share, float combo, string size)
+    {
+        var fish = content.Fish["pike"];
+        var score = CatchScore.Of(content, fish, share, combo);
+        Assert.Equal(size, content.Root.fishSizeCategoriesTable[score.Size].id);
+        Assert.True(score.Total <= fish.maxPoints * 1.5f);
+        Assert.Equal((int)(score.Total * fish.scPerPoint), score.Coins);
+    }
+}
