@@ -33,6 +33,9 @@ public class StateSwitchPro(params string[] states) : Component
     /// <summary>Transitions go on while the game time stands still.</summary>
     public bool ignoreTimescale;
 
+    /// <summary>No name is a mistake: for elements that nobody has drawn yet.</summary>
+    public bool TakesAnyState { get; init; }
+
     public IReadOnlyList<string> AllStates { get; } = states;
 
     /// <summary>The look last changed to; null before the first change.</summary>
@@ -105,6 +108,8 @@ public class StateSwitchPro(params string[] states) : Component
         for (var i = 0; i < AllStates.Count; i++)
             if (AllStates[i] == s)
                 return true;
+        if (TakesAnyState)
+            return true;
         EngineLog.Write(LogKind.Error, $"State switch {Node.Name} has no state {s}", this);
         return false;
     }

@@ -10,6 +10,9 @@ public abstract class BaseEventSink : IEventSink
     /// <summary>Registers the events that are known by name.</summary>
     public virtual void Initialize() { }
 
+    /// <summary>Whether the first use of a name needs no warning.</summary>
+    protected virtual bool IsKnown(string eventType) => false;
+
     protected abstract IEventSinkDelegate CreateDelegate();
     protected abstract IEventSinkDelegate<T> CreateDelegate<T>();
     protected abstract IEventSinkDelegate<T1, T2> CreateDelegate<T1, T2>();
@@ -117,7 +120,8 @@ public abstract class BaseEventSink : IEventSink
     {
         if (!delegates.TryGetValue(eventType, out var found))
         {
-            Log.Warning("Delegate for " + eventType + " not found and created implicitly", LogTags.EVENT_SINK_TAG);
+            if (!IsKnown(eventType))
+                Log.Warning("Delegate for " + eventType + " not found and created implicitly", LogTags.EVENT_SINK_TAG);
             return null;
         }
         if (found is TDelegate fitting)

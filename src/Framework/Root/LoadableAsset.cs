@@ -1,0 +1,220 @@
+using Tarnhook.Engine;
+using Tarnhook.Framework.Mvc;
+
+namespace Tarnhook.Framework.Root;
+
+/// <summary>Shows the asset of an entry on the component beside it, and gives back what it showed before.</summary>
+/// <remarks>A load that has been overtaken by a newer entry is not shown.</remarks>
+public abstract class BaseLoadableAsset<T1, T2> : BaseUpdatable<ILoadEntry?>, ILoadable
+    where T1 : class
+    where T2 : class
+{
+    ILoadEntry? currentEntry;
+    ILoadEntry? nextEntry;
+
+    public event Action? OnLoadComplete;
+
+    public bool IsLoaded { get; private set; }
+    public virtual T1? Component => this.Get<T1>();
+
+    public async Task Load()
+    {
+        if (nextEntry is { } entry && entry.IsValid())
+            await Load(entry);
+        else
+        {
+            UnloadCurrent();
+            IsLoaded = true;
+            nextEntry = null;
+        }
+        OnLoadComplete?.Invoke();
+    }
+
+    public virtual void ForceUnload()
+    {
+        UnloadCurrent();
+        nextEntry = null;
+        OnLoadComplete = null;
+    }
+
+    /// <summary>Shows an asset that is there already.</summary>
+    public virtual void Setup(T2? asset)
+    {
+        UnloadCurrent();
+        OnLoaded(asset);
+        OnLoadComplete?.Invoke();
+    }
+
+    public bool IsCurrentAssetDifferent(ILoadEntry? entry) => !Equals(entry, currentEntry);
+
+    protected override void OnModelUpdated(ILoadEntry? loadEntry)
+    {
+        if (Equals(loadEntry, nextEntry))
+        {
+            OnFinishLoading();
+            return;
+        }
+        nextEntry = loadEntry;
+        if (currentEntry is not null && Equals(currentEntry, loadEntry))
+            nextEntry = null;
+        else
+            MainThread.Forget(Load());
+    }
+
+    protected override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        ForceUnload();
+    }
+
+    protected virtual void OnBeforeUnload() { }
+
+    protected virtual void OnStartLoading() { }
+
+    protected virtual void OnFinishLoading() { }
+
+    protected abstract void OnLoaded(T2? source);
+
+    async Task Load(ILoadEntry entry)
+    {
+        IsLoaded = false;
+        OnStartLoading();
+        var result = await Asset.LoadAssetAsync<T2>(entry);
+        if (!Equals(nextEntry, entry) || IsDestroyed)
+        {
+            // A newer entry has taken its place: what has come is not wanted any more.
+            if (result.Success)
+                Asset.UnloadAsset(entry);
+            return;
+        }
+        IsLoaded = true;
+        nextEntry = null;
+        if (!result.Success)
+            return;
+        UnloadCurrent();
+        currentEntry = entry;
+        OnLoaded(result.Asset);
+        OnFinishLoading();
+    }
+
+    void UnloadCurrent()
+    {
+        if (currentEntry is not { } entry)
+            return;
+        OnBeforeUnload();
+        currentEntry = null;
+        Asset.UnloadAsset(entry);
+    }
+}
+
+/// <summary>Shows a picture by its entry.</summary>
+public class LoadableImage : BaseLoadableAsset<Picture, Art>
+{
+    const float FadeSeconds = 0.5f;
+
+    Sequence? tweenObject;
+
+    public bool fadeIn;
+
+    /// <summary>The old picture stays until the new one is there.</summary>
+    public bool showImageDuringLoading;
+
+    public Art? Sprite => Component?.Art;
+    public Colour Color
+    {
+        get => Component?.Tint ?? Colour.White;
+        set
+        {
+            if (Component is { } picture)
+                picture.Tint = value;
+        }
+    }
+
+    public void ForceSetSpriteAndUnload(Art? sprite)
+    {
+        ForceUnload();
+        if (Component is not { } picture)
+            return;
+        picture.On = true;
+        picture.Art = sprite;
+    }
+
+    protected override void WhenBuilt()
+    {
+        if (Component is null)
+            Node.Add(new Picture { Mode = PictureMode.Contain });
+    }
+
+    protected override void OnStartLoading()
+    {
+        if (!showImageDuringLoading && Component is { } picture)
+            picture.On = false;
+    }
+
+    protected override void OnFinishLoading()
+    {
+        if (Component is { } picture)
+            picture.On = picture.Art is not null;
+    }
+
+    protected override void OnLoaded(Art? source)
+    {
+        if (Component is not { } picture)
+            return;
+        picture.Art = source;
+        picture.On = source is not null;
+        if (!fadeIn)
+            return;
+        tweenObject.Live?.Kill();
+        tweenObject = Sequence.Run(
+            picture,
+            Step.Value(0, 1, FadeSeconds, a => picture.Tint = picture.Tint with { A = a })
+        );
+    }
+
+    protected override void OnBeforeUnload()
+    {
+        if (Component is { } picture)
+            picture.Art = null;
+    }
+
+    protected override void WhenDisabled()
+    {
+        tweenObject.Live?.Kill();
+        base.WhenDisabled();
+    }
+}
+
+/// <summary>Puts a copy of a template here, by its entry.</summary>
+public class RawLoadablePrefab : BaseLoadableAsset<INode, ITemplate>
+{
+    ITemplate? currentPrefab;
+    Component? instance;
+
+    public Node? CurrentPrefabInstance => instance.Live?.Node;
+    public override INode Component => this;
+
+    public override void ForceUnload()
+    {
+        base.ForceUnload();
+        DestroyInstance();
+    }
+
+    protected override void OnBeforeUnload() => DestroyInstance();
+
+    protected override void OnLoaded(ITemplate? source)
+    {
+        if (ReferenceEquals(source, currentPrefab) && instance.Live is not null)
+            return;
+        DestroyInstance();
+        currentPrefab = source;
+        instance = source?.Make(this);
+    }
+
+    void DestroyInstance()
+    {
+        instance.Live?.Node.Destroy();
+        instance = null;
+        currentPrefab = null;
+    }
+}

@@ -1,0 +1,26 @@
+namespace Tarnhook;
+
+/// <summary>The stack of the game's screens and popups.</summary>
+public partial class GameStateMachine : StateMachine<Game>
+{
+    public override void OnCreated() => Setup(new(GameWindows.States, new StateAnimationProcessor()));
+
+    public override void OnGameStarted()
+    {
+        base.OnGameStarted();
+        Keyboard.Back += OnNativeBackButtonClicked;
+    }
+
+    public override void OnGameStopped()
+    {
+        Keyboard.Back -= OnNativeBackButtonClicked;
+        base.OnGameStopped();
+    }
+
+    /// <summary>The back key reaches the top window, unless something covers all windows or a change is under way.</summary>
+    public void OnNativeBackButtonClicked()
+    {
+        if (CurrentState is { IsActive: true } state && !IsChanging && !Game.WindowManager.IsBlocking)
+            Faults.Run(state, static s => s.OnNativeBackButtonClicked());
+    }
+}

@@ -1,0 +1,112 @@
+using System.Runtime.CompilerServices;
+
+namespace Tarnhook.Tests.Core;
+
+public sealed class GameRootTests : IDisposable
+{
+    readonly Headless engine = new();
+
+    public void Dispose() => engine.Dispose();
+
+    Game Started()
+    {
+        Assert.True(engine.Until(() => Game.Instance is { State: GameState.Started }, 5));
+        return Game.Instance;
+    }
+
+    [Fact]
+    public void Managers_are_made_in_order_and_found_by_the_resolver()
+    {
+        GameScenes.Start();
+        var game = Started();
+        var managers = game.Managers.ToList();
+        IManager[] expected =
+        [
+            game.GameStateMachine,
+            game.AssetManager,
+            game.LegacyWindowManager,
+            game.CrashManager,
+            game.TimerManager,
+        ];
+        Assert.Equal(expected, managers.Where(expected.Contains));
+        Assert.Contains(game.TimerManager, game.Managers);
+        Assert.Same(game.TimerManager, Timer.GetTimerManager());
+        var context = new BaseContext();
+        context.Resolve(game.Resolver);
+        Assert.Same(game.GameStateMachine, context.StateMachine);
+    }
+
+    [Fact]
+    public void A_hundred_restarts_leave_nothing_behind()
+    {
+        GameScenes.Start();
+        var roots = new List<WeakReference>();
+        RestartOften(roots, 10);
+        var before = MemoryInUse();
+        RestartOften(roots, 90);
+        var grown = MemoryInUse() - before;
+        Assert.InRange(roots.Count(r => r.IsAlive), 0, 2);
+        Assert.True(grown < 200_000, $"90 restarts have left {grown} bytes");
+        Assert.Equal(1, SceneTree.Top.Children.Count(c => c.Name == GameScenes.Game));
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    void RestartOften(List<WeakReference> roots, int times)
+    {
+        for (var i = 0; i < times; i++)
+        {
+            var game = Started();
+            roots.Add(new(game));
+            TimerTask.CreateAndSchedule(() => { }, 1000, "test", game);
+            game.Restart("test");
+            game.Restart("test again");
+            Assert.True(engine.Until(() => game.IsDestroyed, 5));
+        }
+    }
+
+    long MemoryInUse()
+    {
+        Started();
+        engine.Run(5);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        return GC.GetTotalMemory(true);
+    }
+
+    [Fact]
+    public void Timers_fire_once_again_and_not_for_the_dead()
+    {
+        GameScenes.Start();
+        var game = Started();
+        var heard = new List<string>();
+        var again = TimerTask.Create(() => heard.Add("again"), "again", this);
+        again.Schedule(0.1f, true, true);
+        var owner = SceneTree.Top.Child();
+        TimerTask.CreateAndSchedule(() => heard.Add("dead"), 0.1f, "dead", owner);
+        owner.DestroyNow();
+        TimerTask.CreateAndSchedule(() => throw new InvalidOperationException("planned"), 0.1f, "failing", this);
+        TimerTask? self = null;
+        self = TimerTask.Create(
+            () =>
+            {
+                heard.Add("self");
+                if (heard.Count(h => h == "self") < 2)
+                    self!.Schedule(0.1f);
+            },
+            "self",
+            this
+        );
+        self.Schedule(0.15f);
+        var past = TimerTask.CreateAndSchedule(() => heard.Add("past"), 0, "past", this);
+        TimerTask.CreateAndSchedule(() => heard.Add("now"), 0, "now", this, TimerTaskType.PastAndFuture);
+        engine.Run(21);
+        Assert.False(past.IsRunning);
+        Assert.True(self.IsFinished);
+        Assert.Equal(["now", "again", "self", "again", "self", "again"], heard);
+        again.Cancel();
+        engine.Run(20);
+        Assert.Equal(6, heard.Count);
+        Assert.Single(engine.Faults);
+        engine.Faults.Clear();
+    }
+}
