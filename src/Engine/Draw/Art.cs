@@ -68,6 +68,9 @@ public sealed class Art : IDisposable
         return data.ToArray();
     }
 
+    /// <summary>The pixels, for visuals that draw them by themselves. They go with the art.</summary>
+    public SKImage Pixels => Image(1);
+
     /// <summary>The pixels, for a picture shown with so many screen pixels to one of its own.</summary>
     internal SKImage Image(float scale)
     {

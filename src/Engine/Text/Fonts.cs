@@ -104,6 +104,8 @@ public static class Fonts
                 Path.Combine(folder, "FiraSansCondensed-600.ttf"),
                 Path.Combine(folder, "FiraSansCondensed-800.ttf")
             );
+            Add("light", Path.Combine(folder, "FiraSansCondensed-500.ttf"));
+            Add("heavy", Path.Combine(folder, "FiraSansCondensed-900.ttf"));
             foreach (string file in Directory.GetFiles(folder, "Noto*.ttf").Order(StringComparer.Ordinal))
                 AddFallback(file);
             return;

@@ -7,7 +7,13 @@ namespace Tarnhook.Tools.Art;
 public sealed class Studio(string folder)
 {
     public IReadOnlyList<Recipe> Recipes { get; } =
-    [.. Fish.FishPictures.Recipes, .. SvgPictures.Recipes(folder), .. Fisheries.FisheryPictures.Recipes(folder)];
+    [
+        .. Fish.FishPictures.Recipes,
+        .. SvgPictures.Recipes(folder),
+        .. Interface.Cards.Recipes,
+        .. Interface.Grounds.Recipes,
+        .. Fisheries.FisheryPictures.Recipes(folder),
+    ];
 
     /// <summary>Recipes whose picture is missing or was painted from another version of them.</summary>
     public List<Recipe> Old => [.. Recipes.Where(r => new Painted(folder, r.Asset).Fingerprint != r.Fingerprint)];

@@ -1,0 +1,240 @@
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>What a button is at the moment.</summary>
+public enum ItemState
+{
+    Normal = 0,
+    Pressed = 1,
+    Disabled = 2,
+}
+
+/// <summary>
+/// Anything that can be pressed. It keeps track of the pointer, shows itself through the looks of a switch, and may
+/// tell a long press from a click. Only the primary pointer button counts.
+/// </summary>
+public class TkButton : Component, IPointerDown, IPointerUp, IPointerEnter, IPointerExit, IPointerClick, ISubmit
+{
+    bool interactable = true;
+    bool groupsAllowInteraction = true;
+    bool isLongpress;
+    Routine? longPress;
+    bool built;
+
+    public OrderedDelegate OnLongpressOn { get; } = new();
+    public OrderedDelegate OnLongpressOff { get; } = new();
+
+    /// <summary>The pointer has gone down, also on a button that does not react.</summary>
+    public OrderedDelegate Pressed { get; } = new();
+
+    /// <summary>The pointer has gone up, also on a button that does not react.</summary>
+    public OrderedDelegate Released { get; } = new();
+    public ButtonClickedEvent OnClick { get; set; } = new();
+
+    /// <summary>Where the looks are shown.</summary>
+    public TarnhookStateSwitch? stateSwitch;
+    public string normalState = "normal";
+    public string disabledState = "disabled";
+    public string pressedState = "pressed";
+    public string longpressState = "longpressed";
+
+    /// <summary>A drag that moves less than this at its release leaves the button pressed; 0 turns that off.</summary>
+    public float pressedDragTolerance;
+    public bool enableLongPress;
+    public float timeToLongPress = 5;
+
+    public bool isPointerInside { get; set; }
+    public bool isPointerDown { get; set; }
+    public bool hasSelection { get; set; }
+
+    public virtual bool Interactable
+    {
+        get => interactable;
+        set
+        {
+            if (interactable == value)
+                return;
+            interactable = value;
+            if (!value && built && Keyboard.Focus == Node)
+                Keyboard.Focus = null;
+            DoStateTransition(CurrentItemState, false);
+        }
+    }
+
+    public virtual ItemState CurrentItemState =>
+        !IsInteractable() ? ItemState.Disabled
+        : isPointerDown ? ItemState.Pressed
+        : ItemState.Normal;
+
+    protected bool IsLongpress => enableLongPress && isLongpress;
+
+    public virtual bool IsInteractable() => groupsAllowInteraction && interactable;
+
+    /// <summary>Clicks the button by code.</summary>
+    public void Press()
+    {
+        if (this.Running && IsInteractable())
+            OnPress();
+    }
+
+    public virtual void OnPress() => OnClick.Invoke();
+
+    public void OnSetProperty() => DoStateTransition(CurrentItemState, false);
+
+    public virtual void DoStateTransition(ItemState state, bool instant)
+    {
+        if (built && Node.ActiveInTree)
+            Show(NameOf(state), instant);
+    }
+
+    protected virtual string NameOf(ItemState state) =>
+        state switch
+        {
+            ItemState.Disabled => disabledState,
+            ItemState.Pressed => pressedState,
+            _ => IsLongpress ? longpressState : normalState,
+        };
+
+    /// <summary>Forgets the pointer; a latched long press stays.</summary>
+    public virtual void InstantClearState()
+    {
+        isPointerInside = isPointerDown = hasSelection = false;
+        Show(IsLongpress ? longpressState : normalState, true);
+    }
+
+    public void EvaluateAndTransitionToSelectionState()
+    {
+        // One that does not react keeps its disabled look while its flags change.
+        if (this.Running && IsInteractable())
+            DoStateTransition(CurrentItemState, false);
+    }
+
+    public void EnableLongpress()
+    {
+        if (isLongpress)
+            return;
+        isLongpress = true;
+        Show(longpressState, false);
+        OnLongpressOn.Invoke();
+    }
+
+    public void DisableLongpress()
+    {
+        if (!isLongpress)
+            return;
+        isLongpress = false;
+        Show(normalState, false);
+        OnLongpressOff.Invoke();
+    }
+
+    public virtual void PointerDown(PointerEvent e)
+    {
+        if (e.Button != 0)
+            return;
+        Pressed.Invoke();
+        if (enableLongPress)
+            DisableLongpress();
+        if (IsInteractable())
+            Keyboard.Focus = Node;
+        isPointerDown = true;
+        EvaluateAndTransitionToSelectionState();
+        if (enableLongPress && IsInteractable())
+        {
+            longPress?.Stop();
+            longPress = this.Run(async stopped =>
+            {
+                await Frames.Seconds(timeToLongPress, ct: stopped);
+                EnableLongpress();
+            });
+        }
+    }
+
+    public virtual void PointerUp(PointerEvent e)
+    {
+        if (e.Button != 0)
+            return;
+        Released.Invoke();
+        longPress?.Stop();
+        longPress = null;
+        if (pressedDragTolerance > 0 && e.Dragging && e.Delta.Length() < pressedDragTolerance)
+            return;
+        isPointerDown = false;
+        EvaluateAndTransitionToSelectionState();
+    }
+
+    public virtual void PointerEnter(PointerEvent e)
+    {
+        isPointerInside = true;
+        EvaluateAndTransitionToSelectionState();
+    }
+
+    public virtual void PointerExit(PointerEvent e)
+    {
+        isPointerInside = isPointerDown = false;
+        EvaluateAndTransitionToSelectionState();
+    }
+
+    public virtual void PointerClick(PointerEvent e)
+    {
+        if (e.Button != 0)
+            return;
+        Press();
+        DoStateTransition(CurrentItemState, false);
+    }
+
+    public virtual void Submit(PointerEvent e)
+    {
+        Press();
+        if (!this.Running || !IsInteractable())
+            return;
+        DoStateTransition(ItemState.Pressed, false);
+        DoStateTransition(CurrentItemState, false);
+    }
+
+    protected override void WhenBuilt() => built = true;
+
+    protected override void WhenEnabled()
+    {
+        isPointerDown = false;
+        WhenGroupChanged();
+        DoStateTransition(CurrentItemState, true);
+    }
+
+    protected override void WhenDisabled() => InstantClearState();
+
+    protected override void WhenReparented() => WhenGroupChanged();
+
+    protected override void WhenGroupChanged()
+    {
+        if (!built)
+            return;
+        bool allow = GroupsAllow();
+        if (allow == groupsAllowInteraction)
+            return;
+        groupsAllowInteraction = allow;
+        DoStateTransition(CurrentItemState, false);
+    }
+
+    bool GroupsAllow()
+    {
+        bool allow = true;
+        for (Node? node = Node; node is not null; node = node.Parent)
+        {
+            if (node.Get<CanvasGroup>() is not { } group)
+                continue;
+            allow &= group.Interactable;
+            if (!group.Interactable || group.IgnoreParents)
+                break;
+        }
+        return allow;
+    }
+
+    void Show(string look, bool instant)
+    {
+        if (stateSwitch.Live is not { } looks)
+            return;
+        if (instant)
+            looks.ChangeStateImmediately(look);
+        else
+            looks.ChangeState(look);
+    }
+}

@@ -1,0 +1,288 @@
+using System.Numerics;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>The parts of the interface for layouts: each makes a child at a place and returns what is on it.</summary>
+public static class SkinBuilders
+{
+    extension(INode ui)
+    {
+        public PanelFace Panel(At at, PanelLook look) => ui.Child(at, "Panel").Add(new PanelFace(look));
+
+        /// <summary>The main kind of button, 80 to 92 high. Its text shrinks to its room.</summary>
+        public TkButton Button(At at, Tone tone, string text = "", string icon = "")
+        {
+            var node = ui.Child(at, "Button");
+            var face = node.Add(new ButtonFace(tone));
+            var looks = Looks(node, face);
+            if (text.Length > 0 || icon.Length > 0)
+                looks.Caption(node, tone, text, icon);
+            return node.Add(new TkButton { stateSwitch = looks });
+        }
+
+        /// <summary>A plain area that can be pressed: see-through, or a shade behind a popup.</summary>
+        public TkButton Button(At at, Colour fill)
+        {
+            var node = ui.Child(at, "Button");
+            node.Add(new Box { Tint = fill });
+            return node.Add(new TkButton());
+        }
+
+        /// <summary>76 to 96 wide and high; the text stands below it.</summary>
+        public TkButton RoundButton(At at, string icon, string text = "")
+        {
+            var button = ui.Tile(at, Skin.Tile with { Radius = 999 });
+            button.Icon(Fill.Inset(18, 18, 18, 18), icon);
+            if (text.Length > 0)
+                button.Text(Bottom(30).Wide(180).Up(-28), Skin.Text.Small.Edged(), text);
+            return button;
+        }
+
+        /// <summary>A small panel that can be pressed.</summary>
+        public TkButton Tile(At at, PanelLook look)
+        {
+            var node = ui.Child(at, "Tile");
+            var face = node.Add(new TileFace(look));
+            return node.Add(new TkButton { stateSwitch = Looks(node, face) });
+        }
+
+        /// <summary>On or off, 108 × 56.</summary>
+        public ToggleButton Toggle(At at)
+        {
+            var node = ui.Child(at, "Toggle");
+            var face = node.Add(new ToggleFace());
+            var looks = node.Add(new TarnhookStateSwitch("normal", "disabled", "pressed", "toggled", "toggledPress"));
+            looks.Change(
+                face,
+                f => f.Toggled,
+                (f, v) => f.Toggled = v,
+                null,
+                false,
+                ("toggled", true),
+                ("toggledPress", true)
+            );
+            return node.Add(new ToggleButton { stateSwitch = looks });
+        }
+
+        /// <summary>One tab; several lie side by side in a panel with <see cref="Skin.Well"/>.</summary>
+        public ToggleButton Tab(At at, string text)
+        {
+            var node = ui.Child(at, "Tab");
+            var plate = node.Panel(Fill.Inset(5, 5, 5, 5), TabPlate);
+            var label = node.Text(Fill.Inset(14, 0, 14, 0), Skin.Text.Value.Sized(31).In(Colour.White), text);
+            var looks = node.Add(new TarnhookStateSwitch("normal", "disabled", "pressed", "toggled", "toggledPress"));
+            looks.Show(plate, "toggled", "toggledPress");
+            looks.Change(
+                label,
+                l => l.Tint,
+                (l, v) => l.Tint = v,
+                Blends.Colour,
+                Skin.Quiet,
+                ("pressed", Skin.Cream),
+                ("toggled", Skin.Cream),
+                ("toggledPress", Skin.Cream)
+            );
+            node.Add(new HitBox());
+            return node.Add(new ToggleButton { stateSwitch = looks, IsLocked = true });
+        }
+
+        /// <summary>22 to 38 high.</summary>
+        public Bar Bar(At at, Tone tone, float value = 0) => ui.Child(at, "Bar").Add(new Bar(tone) { Value = value });
+
+        /// <summary>56 high; the icon overlaps its left end.</summary>
+        public Pill Pill(At at, string icon, string value = "", bool plus = true)
+        {
+            var node = ui.Child(at, "Pill");
+            node.Add(new PanelFace(Skin.Small));
+            return node.Add(
+                new Pill
+                {
+                    Icon = node.Icon(Left(66).High(66).Along(-7), icon),
+                    Value = node.Text(Fill.Inset(62, 0, plus ? 62 : 24, 0), Skin.Text.Value.Sized(34).ToRight, value),
+                    Plus = plus ? node.Plus(Right(42).High(42).Along(-8)) : null,
+                }
+            );
+        }
+
+        /// <summary>The green plus.</summary>
+        public TkButton Plus(At at)
+        {
+            var node = ui.Child(at, "Plus");
+            var face = node.Add(new TileFace(GreenTile) { Depth = 2 });
+            node.Box(Centre(22, 6), Colour.White).Radius = 2;
+            node.Box(Centre(6, 22), Colour.White).Radius = 2;
+            return node.Add(new TkButton { stateSwitch = Looks(node, face) });
+        }
+
+        /// <summary>The title plate stands 30 above the panel; everything else is built into it.</summary>
+        public PopupPanel Popup(At at, string title)
+        {
+            var node = ui.Child(at, "Popup");
+            node.Add(new PanelFace(Skin.Popup));
+            var plate = node.Panel(Top(78).Inset(26, 0, 26, 0).Up(30), TitlePlate);
+            return node.Add(
+                new PopupPanel
+                {
+                    Title = plate.Text(Fill.Inset(66, 0, 66, 0), Skin.Text.Heading.Edged(Skin.Blue.Deep), title),
+                    Close = node.RoundButton(Spot(1, 1, 62, 62).Inset(0, -29, -17, 0), "close"),
+                }
+            );
+        }
+
+        /// <summary>Cream paper with an arrow that points down from its middle.</summary>
+        public TooltipFace Tooltip(At at, string text = "")
+        {
+            var paper = ui.Child(at, "Tooltip").Add(new TooltipFace());
+            if (text.Length > 0)
+                paper.Text(Fill.Inset(18, 12, 18, 12), Skin.Text.OnPaper, text);
+            return paper;
+        }
+
+        /// <summary>Red, for something to look at; as wide as its text.</summary>
+        public Label Badge(At at, string text = "!")
+        {
+            var node = ui.Child(at, "Badge");
+            node.Add(new PanelFace(BadgePlate));
+            node.Add(
+                new HorizontalGroup
+                {
+                    Padding = new(9, 0, 9, 0),
+                    ControlWidth = true,
+                    ControlHeight = true,
+                }
+            );
+            node.Add(new FitContent { Width = true });
+            var label = node.Text(Fill, Skin.Text.Small with { Colour = Colour.White }, text);
+            label.Node.Add(new LayoutItem { Min = new(16, 34), Preferred = new(-1, 34) });
+            return label;
+        }
+
+        /// <summary>An icon by its name, such as "coin".</summary>
+        public Picture Icon(At at, string name)
+        {
+            var icon = ui.Picture(at, name.Length > 0 ? $"icons/{name}" : "");
+            icon.Mode = PictureMode.Contain;
+            icon.CatchesPointer = false;
+            return icon;
+        }
+
+        /// <summary>Stars side by side, as high as the place.</summary>
+        public StarRow Stars(At at, float size, int lit, int of = 5)
+        {
+            var node = ui.Child(at, "Stars");
+            var stars = new List<Picture>();
+            for (int i = 0; i < of; i++)
+                stars.Add(node.Icon(Left(size).High(size).Along(i * size * 1.02f), "star"));
+            return node.Add(new StarRow { Stars = stars, Lit = lit });
+        }
+
+        /// <summary>A lure card of 260 × 372.</summary>
+        public CardParts Card(At at, RarityLook rarity)
+        {
+            var node = ui.Child(at, "Card");
+            // The painted ground has room for its shadow.
+            var ground = node.Picture(Fill.Inset(-40, -40, -40, -40));
+            ground.CatchesPointer = false;
+            node.Add(new HitBox());
+            var image = node.Picture(Spot(.5f, 1, 216, 216).Inset(0, 22, 0, 0));
+            image.Mode = PictureMode.Contain;
+            image.Node.Euler = new Vector3(0, 0, 16);
+            var title = node.Text(Bottom(40).Inset(17, 0, 17, 0).Up(66), Skin.Text.Value.Sized(32));
+            var copies = node.Bar(Bottom(36).Inset(22, 0, 22, 0).Up(22), Skin.Blue);
+            var level = node.Child(Spot(0, 1, 68, 76).Inset(-6, -12, 0, 0), "Level");
+            level.Add(new HexagonFace());
+            var ready = node.Panel(Spot(1, 1, 46, 46).Inset(0, -2, -2, 0), GreenPlate);
+            ready.Icon(Fill.Inset(8, 8, 8, 8), "up");
+            var locked = node.Box(Fill, Skin.Locked);
+            locked.Radius = 26;
+            locked.Icon(Centre(104, 104).Up(56), "lock");
+            var fresh = node.Panel(Spot(1, 1, 88, 38).Inset(0, 3, -6, 0), BadgePlate with { Radius = 10 });
+            fresh.Text(Fill, Skin.Text.Heading.Sized(27).In(Colour.White), "NEW");
+            fresh.Node.Euler = new Vector3(0, 0, -10);
+            ready.Node.Active = locked.Node.Active = fresh.Node.Active = false;
+            var card = node.Add(
+                new CardParts
+                {
+                    Ground = ground,
+                    Image = image,
+                    Title = title,
+                    Copies = copies,
+                    CopiesText = copies.Text(Fill, Skin.Text.Small.Edged()),
+                    Level = level.Text(Fill, Skin.Text.Heading.Sized(33)),
+                    Ready = ready,
+                    Lock = locked,
+                    New = fresh,
+                }
+            );
+            card.Show(rarity);
+            return card;
+        }
+    }
+
+    static readonly PanelLook TitlePlate = new(Colour.Hex("#5FC4D4"), Colour.Hex("#1C7F9C"))
+    {
+        Radius = 24,
+        Edge = 4,
+        EdgeColour = Skin.Ink,
+        Rim = Colour.White with { A = .8f },
+        Shadow = 8,
+        Nets = false,
+    };
+    static readonly PanelLook TabPlate = TitlePlate with { Radius = 17, Edge = 0, Shadow = 0 };
+    static readonly PanelLook GreenPlate = TitlePlate with
+    {
+        Top = Colour.Hex("#C6EC74"),
+        Bottom = Colour.Hex("#4F9A28"),
+        Radius = 999,
+        Shadow = 3,
+    };
+    static readonly PanelLook GreenTile = GreenPlate with { Radius = 13, Edge = 0 };
+    static readonly PanelLook BadgePlate = TitlePlate with
+    {
+        Top = Colour.Hex("#FF7A4A"),
+        Bottom = Colour.Hex("#D62E12"),
+        Radius = 999,
+        Edge = 3,
+        Shadow = 0,
+        Rim = Colour.White with { A = .4f },
+    };
+
+    /// <summary>The looks that a button asks for, shown by its face.</summary>
+    static TarnhookStateSwitch Looks(Node node, Floating face) =>
+        node.Add(new TarnhookStateSwitch("normal", "disabled", "pressed", "longpressed"))
+            .Change(face, f => f.Sunk, (f, v) => f.Sunk = v, null, false, ("pressed", true), ("longpressed", true))
+            .Change(face, f => f.Disabled, (f, v) => f.Disabled = v, null, false, ("disabled", true));
+
+    /// <summary>Icon and text in the middle of a button, edged in its tone.</summary>
+    static void Caption(this TarnhookStateSwitch looks, Node button, Tone tone, string text, string icon)
+    {
+        var style = Skin.Text.Button.Edged(tone.Deep);
+        Label label;
+        if (icon.Length == 0)
+            label = button.Text(Fill.Inset(22, 0, 22, 0), style, text);
+        else
+        {
+            var row = button.Child(Fill.Inset(22, 0, 22, 0), "Caption");
+            row.Add(
+                new HorizontalGroup
+                {
+                    Spacing = 8,
+                    Align = new(.5f, .5f),
+                    ControlWidth = true,
+                    ControlHeight = true,
+                }
+            );
+            row.Icon(Fill, icon).Node.Add(new LayoutItem { Min = new(50, 50), Preferred = new(50, 50) });
+            label = row.Text(Fill, style, text);
+        }
+        looks.Change(
+            label,
+            l => l.Style,
+            (l, v) => l.Style = v,
+            null,
+            style,
+            ("disabled", Skin.Text.Button.Edged(Skin.Grey.Deep))
+        );
+    }
+}

@@ -1,0 +1,77 @@
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>A panel under a title plate, with a button to close it.</summary>
+public sealed class PopupPanel : Component
+{
+    public required Label Title { get; init; }
+    public required TkButton Close { get; init; }
+}
+
+/// <summary>An amount with its icon, and a button for more of it.</summary>
+public sealed class Pill : Component
+{
+    public required Picture Icon { get; init; }
+    public required Label Value { get; init; }
+    public TkButton? Plus { get; init; }
+}
+
+/// <summary>A row of stars, of which some are lit.</summary>
+public sealed class StarRow : Component
+{
+    static readonly PaintEffect Dark = PaintEffect.Silhouette(Colour.Hex("#0A2A38"));
+
+    public required IReadOnlyList<Picture> Stars { get; init; }
+
+    public int Lit
+    {
+        get;
+        set
+        {
+            field = value;
+            for (int i = 0; i < Stars.Count; i++)
+            {
+                Stars[i].Effect = i < value ? null : Dark;
+                Stars[i].Tint = Colour.White with { A = i < value ? 1 : .75f };
+            }
+        }
+    }
+}
+
+/// <summary>A lure card: its ground tells the rarity, the rest is set by whoever shows it.</summary>
+public sealed class CardParts : Component
+{
+    /// <summary>Its size in the layouts; shown larger or smaller by the scale of its node.</summary>
+    public const float Width = 260,
+        Height = 372;
+
+    public required Picture Ground { get; init; }
+    public required Picture Image { get; init; }
+    public required Label Title { get; init; }
+    public required Bar Copies { get; init; }
+    public required Label CopiesText { get; init; }
+    public required Label Level { get; init; }
+
+    /// <summary>The green arrow of a card that can be upgraded.</summary>
+    public required Node Ready { get; init; }
+
+    /// <summary>Shade and lock over a card that cannot be had yet.</summary>
+    public required Node Lock { get; init; }
+    public required Node New { get; init; }
+
+    /// <summary>Shows the ground and the text edges of a rarity.</summary>
+    public void Show(RarityLook rarity)
+    {
+        var old = Ground.Art;
+        Ground.Art = AssetFiles.Load<Art>($"cards/{rarity.Name.ToLowerInvariant()}");
+        if (old is not null)
+            AssetFiles.Release(old);
+        Title.Style = Title.Style.Edged(rarity.Tone.Deep);
+        Level.Style = Level.Style.In(rarity.Tone.Deep);
+    }
+
+    protected override void WhenDestroyed()
+    {
+        if (Ground.Art is { } art)
+            AssetFiles.Release(art);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>A colour as light, body and shade. Buttons, bars and chips are painted in one.</summary>
+public sealed record Tone(Colour Light, Colour Body, Colour Deep)
+{
+    internal Tone(string light, string body, string deep)
+        : this(Colour.Hex(light), Colour.Hex(body), Colour.Hex(deep)) { }
+}
+
+/// <summary>How a rarity looks: its tone, and the scales by which it can be told without colour.</summary>
+public sealed record RarityLook(string Name, Tone Tone, int Scales);
+
+/// <summary>How a panel looks. Panels are water behind glass: dark, with a trace of light nets in the upper left.</summary>
+public sealed record PanelLook(Colour Top, Colour Bottom)
+{
+    public float Radius { get; init; } = 30;
+
+    /// <summary>The lit edge, above and below.</summary>
+    public Colour Rim { get; init; } = Colour.Hex("#CFF6F499");
+    public Colour RimBelow { get; init; } = Colour.Hex("#6FC6D21A");
+
+    /// <summary>Width of the ink line around it.</summary>
+    public float Edge { get; init; } = 3;
+    public Colour EdgeColour { get; init; } = Skin.Ink with { A = 0.9f };
+
+    /// <summary>How far below the panel its shadow lies; 0: none.</summary>
+    public float Shadow { get; init; } = 10;
+    public bool Nets { get; init; } = true;
+}
