@@ -5,7 +5,10 @@ namespace Tarnhook.Engine;
 public static class AssetFiles
 {
     static readonly Lock Gate = new();
-    static readonly List<string> Roots = [];
+    static readonly List<string> Roots =
+    [
+        .. ((string?[])[ProgramFolder.Find("art"), ProgramFolder.Find("sounds")]).OfType<string>(),
+    ];
     static readonly List<Reader> Readers =
     [
         new(typeof(Art), ".png", ReadArt),

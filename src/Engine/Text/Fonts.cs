@@ -94,22 +94,13 @@ public static class Fonts
     // The fonts beside the program, or in the sources above it.
     static void AddOwn()
     {
-        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
-        {
-            string folder = Path.Combine(at.FullName, "art", "fonts");
-            if (!Directory.Exists(folder))
-                continue;
-            Add(
-                "",
-                Path.Combine(folder, "FiraSansCondensed-600.ttf"),
-                Path.Combine(folder, "FiraSansCondensed-800.ttf")
-            );
-            Add("light", Path.Combine(folder, "FiraSansCondensed-500.ttf"));
-            Add("heavy", Path.Combine(folder, "FiraSansCondensed-900.ttf"));
-            foreach (string file in Directory.GetFiles(folder, "Noto*.ttf").Order(StringComparer.Ordinal))
-                AddFallback(file);
+        if (ProgramFolder.Find("art/fonts") is not { } folder)
             return;
-        }
+        Add("", Path.Combine(folder, "FiraSansCondensed-600.ttf"), Path.Combine(folder, "FiraSansCondensed-800.ttf"));
+        Add("light", Path.Combine(folder, "FiraSansCondensed-500.ttf"));
+        Add("heavy", Path.Combine(folder, "FiraSansCondensed-900.ttf"));
+        foreach (string file in Directory.GetFiles(folder, "Noto*.ttf").Order(StringComparer.Ordinal))
+            AddFallback(file);
     }
 
     sealed record Family(FontFace Regular, FontFace? Bold, FontFace? Italic);

@@ -19,7 +19,7 @@ public sealed class ToggleFace : Visual
 
     public bool Toggled { get; set; }
 
-    protected override void WhenEnabled() => Slide(Toggled ? 1 : 0);
+    protected override void WhenStarted() => Slide(Toggled ? 1 : 0);
 
     protected override void EachFrame()
     {
