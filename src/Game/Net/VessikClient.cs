@@ -1,0 +1,347 @@
+using System.Diagnostics;
+using System.Text;
+using Tarnhook.Analytics;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Net;
+
+/// <summary>
+/// Keeps one connection to the game server, and one session across all the connections that break: the last frames
+/// sent are kept and sent again after each reconnect, and the server answers those that it has not answered yet.
+/// </summary>
+public sealed class VessikClient : Client
+{
+    /// <summary>SHA-256 digests of the public keys that real servers show. None are known yet: any valid certificate will do.</summary>
+    public static readonly IReadOnlyList<byte[]>? PRODUCTION_PINS = null;
+    public static readonly IReadOnlyList<byte[]>? DEVELOPMENT_PINS = null;
+
+    private const int LargestFrame = 0xFFFFF;
+    private const int SmallestFrame = 12;
+    private const string Accepted = "HTTP/1.1 101 Switching Protocols";
+    private const string Refused = "HTTP/1.1 400 Bad Request";
+    private static readonly TimeSpan UpgradeTimeout = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan ReplyTimeout = TimeSpan.FromSeconds(30);
+
+    private readonly Lock locker = new();
+    private readonly string host;
+    private readonly ushort port;
+    private readonly bool encrypted;
+    private readonly IReadOnlyList<byte[]>? certificatePins;
+    private readonly string path;
+    private readonly int outputBufferSize;
+    private readonly int maxRetries;
+    private readonly int retrySleep;
+    private readonly TimeProvider time;
+    private readonly string sticky = GenerateHexString();
+    private readonly byte[] inputBuffer = GC.AllocateUninitializedArray<byte>(LargestFrame);
+    private readonly FrameCodec codec = new();
+    private readonly Queue<Frame> outputQueue = new();
+    private readonly Queue<Frame> inputQueue = new();
+    private readonly CancellationTokenSource ended = new();
+
+    private VessikState vessikState = new(ClientState.IDLE, null);
+    private VessikConnection? connection;
+
+    // Fires when a reply is overdue, and so ends the current connection.
+    private CancellationTokenSource? watchdog;
+    private string? session;
+    private string? cookie;
+    private int lastSeqReceived;
+    private int retry;
+    private int sequenceNoGen;
+    private int inFlightRequests;
+
+    public VessikClient(
+        string host,
+        ushort port,
+        bool encrypted,
+        IReadOnlyList<byte[]>? certificatePins,
+        string path,
+        int outputBufferSize,
+        int maxRetries = 10,
+        int retrySleep = 1000,
+        TimeProvider? time = null
+    )
+    {
+        (this.host, this.port, this.encrypted, this.certificatePins) = (host, port, encrypted, certificatePins);
+        (this.path, this.outputBufferSize) = (path, outputBufferSize);
+        (this.maxRetries, this.retrySleep) = (maxRetries, retrySleep);
+        this.time = time ?? TimeProvider.System;
+    }
+
+    public ClientState GetState() => GetVessikState().State;
+
+    public VessikState GetVessikState()
+    {
+        lock (locker)
+            return vessikState;
+    }
+
+    public void Start()
+    {
+        Reporting.LogEvent("vessikClientStart");
+        lock (locker)
+        {
+            if (vessikState.State != ClientState.IDLE)
+                throw new ArgumentException("a client starts once");
+            vessikState = new(ClientState.CONNECTING, null);
+        }
+        _ = Task.Run(KeepConnected);
+    }
+
+    public void SendRequest(int code, int requestNo, byte[] payload)
+    {
+        lock (locker)
+        {
+            // Checked here, so that a frame that nobody could send is never kept for later.
+            if (payload.Length > LargestFrame - SmallestFrame)
+                throw new ArgumentException("frame payload too long");
+            var frame = new Frame(code, ++sequenceNoGen, requestNo, payload);
+            if (vessikState.State == ClientState.ERROR)
+                return;
+            outputQueue.Enqueue(frame);
+            while (outputQueue.Count > outputBufferSize)
+                outputQueue.Dequeue();
+            if (requestNo != 0)
+                inFlightRequests++;
+            if (vessikState.State != ClientState.CONNECTED)
+                return;
+            connection!.Send(codec.Encode(frame));
+            AwaitReply();
+        }
+    }
+
+    public Frame? PollNextFrame()
+    {
+        lock (locker)
+            return inputQueue.TryDequeue(out var frame) ? frame : null;
+    }
+
+    public void Dispose() => Fail("Dispose");
+
+    private async Task KeepConnected()
+    {
+        while (true)
+        {
+            try
+            {
+                await Converse();
+            }
+            catch (ServerRefused refused)
+            {
+                Fail(refused.Message);
+                return;
+            }
+            catch (Exception e)
+            {
+                // Whatever broke this connection, the next one may stand.
+                Debug.WriteLine($"Connection lost: {e.Message}");
+            }
+
+            if (ended.IsCancellationRequested)
+                return;
+            if (++retry > maxRetries)
+            {
+                Fail("Max retries reached.");
+                return;
+            }
+            Reporting.LogEvent("vessikClientRetry");
+            var pause = TimeSpan.FromMilliseconds((double)retrySleep * retry);
+            await Task.Delay(pause, time, ended.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        }
+    }
+
+    /// <summary>One connection from its first to its last byte. It ends only by an error.</summary>
+    private async Task Converse()
+    {
+        long began = time.GetTimestamp();
+        using var limit = new CancellationTokenSource(Timeout.InfiniteTimeSpan, time);
+        using var stop = ended.Token.Register(limit.Cancel);
+        using var current = new VessikConnection(host, port, encrypted, certificatePins, time);
+        try
+        {
+            await current.Connect(limit.Token);
+
+            limit.CancelAfter(UpgradeTimeout);
+            await current.Write(Encoding.UTF8.GetBytes(UpgradeRequest()), limit.Token);
+            int buffered = await ReadUpgradeReply(current, limit.Token);
+
+            var elapsed = (long)time.GetElapsedTime(began).TotalMilliseconds;
+            Reporting.LogEvent("vessikClientConnected", new Reporting.Parameter("time", LongValue: elapsed));
+            Resume(current, limit);
+            while (true)
+            {
+                buffered = TakeFrames(buffered);
+                int read = await current.Read(inputBuffer.AsMemory(buffered), limit.Token);
+                if (read == 0)
+                    throw new EndOfStreamException();
+                buffered += read;
+            }
+        }
+        catch (OperationCanceledException) when (!ended.IsCancellationRequested)
+        {
+            Reporting.LogEvent("vessikClientTimeout");
+            throw new TimeoutException();
+        }
+        finally
+        {
+            lock (locker)
+            {
+                (connection, watchdog) = (null, null);
+                if (vessikState.State == ClientState.CONNECTED)
+                    vessikState = new(ClientState.CONNECTING, null);
+            }
+        }
+    }
+
+    private string UpgradeRequest()
+    {
+        var request = new HttpRequest("GET", path);
+        request.SetHeader("host", host);
+        request.SetHeader("connection", "upgrade");
+        request.SetHeader("upgrade", "vessik");
+        request.SetHeader("vessik-sticky", sticky);
+        lock (locker)
+        {
+            if (session != null)
+            {
+                request.SetHeader("vessik-session", session);
+                if (cookie != null)
+                    request.SetHeader("cookie", cookie);
+                request.SetHeader("vessik-last-seq-received", lastSeqReceived.ToString());
+            }
+        }
+        return request.ToString();
+    }
+
+    /// <summary>Returns how many bytes of frames came with the reply; they stand at the front of the buffer.</summary>
+    private async Task<int> ReadUpgradeReply(VessikConnection current, CancellationToken stop)
+    {
+        int buffered = 0;
+        while (buffered < inputBuffer.Length)
+        {
+            int read = await current.Read(inputBuffer.AsMemory(buffered), stop);
+            if (read == 0)
+                throw new EndOfStreamException();
+            buffered += read;
+            int end = inputBuffer.AsSpan(0, buffered).IndexOf("\r\n\r\n"u8);
+            if (end < 0)
+                continue;
+
+            var reply =
+                HttpResponse.Parse(Encoding.UTF8.GetString(inputBuffer, 0, end))
+                ?? throw new InvalidDataException("no HTTP reply");
+            if (Accept(reply))
+            {
+                int rest = end + 4;
+                inputBuffer.AsSpan(rest, buffered - rest).CopyTo(inputBuffer);
+                return buffered - rest;
+            }
+            // Any other status is waited out: a server that is just starting up is asked again no sooner than this.
+            await Task.Delay(Timeout.InfiniteTimeSpan, stop);
+        }
+        throw new InvalidDataException("upgrade reply too long");
+    }
+
+    private bool Accept(HttpResponse reply)
+    {
+        if (reply.ResponseLine == Refused)
+            throw new ServerRefused(Refused);
+        if (
+            reply.ResponseLine != Accepted
+            || reply.GetHeader("connection") != "upgrade"
+            || reply.GetHeader("upgrade") != "vessik"
+        )
+            return false;
+        lock (locker)
+        {
+            var given = reply.GetHeader("vessik-session");
+            // Another session knows nothing of the frames that are still unanswered.
+            if (session != null && given != session)
+                throw new ServerRefused(reply.ResponseLine);
+            session = given;
+            cookie = reply.GetHeader("set-cookie") ?? cookie;
+        }
+        return true;
+    }
+
+    private void Resume(VessikConnection current, CancellationTokenSource limit)
+    {
+        lock (locker)
+        {
+            ended.Token.ThrowIfCancellationRequested();
+            limit.CancelAfter(Timeout.InfiniteTimeSpan);
+            (connection, watchdog) = (current, limit);
+            retry = 0;
+            vessikState = new(ClientState.CONNECTED, null);
+            foreach (var frame in outputQueue)
+                current.Send(codec.Encode(frame));
+            AwaitReply();
+        }
+    }
+
+    private void AwaitReply()
+    {
+        if (inFlightRequests > 0)
+            watchdog!.CancelAfter(ReplyTimeout);
+    }
+
+    /// <summary>Returns how many bytes of an unfinished frame are left, at the front of the buffer.</summary>
+    private int TakeFrames(int buffered)
+    {
+        while (codec.CanDecode(inputBuffer, buffered))
+        {
+            var frame = codec.Decode(inputBuffer, buffered, out int read);
+            if (frame == null || read < SmallestFrame)
+                throw new InvalidDataException("broken stream");
+            inputBuffer.AsSpan(read, buffered - read).CopyTo(inputBuffer);
+            buffered -= read;
+            Receive(frame);
+        }
+        return buffered;
+    }
+
+    private void Receive(Frame frame)
+    {
+        bool unasked = false;
+        lock (locker)
+        {
+            if (frame.sequenceNo != 0)
+                lastSeqReceived = frame.sequenceNo;
+            if (frame.requestNo != 0)
+            {
+                inFlightRequests--;
+                unasked = inFlightRequests < 0;
+                if (inFlightRequests == 0)
+                    watchdog?.CancelAfter(Timeout.InfiniteTimeSpan);
+            }
+            inputQueue.Enqueue(frame);
+        }
+        if (unasked)
+            throw new ServerRefused($"inFlightRequests < 0 code: {frame.code}");
+    }
+
+    private void Fail(string cause)
+    {
+        Reporting.LogEvent("vessikClientFail");
+        lock (locker)
+        {
+            (connection, watchdog) = (null, null);
+            vessikState = new(ClientState.ERROR, cause);
+            lastSeqReceived = 0;
+            inFlightRequests = 0;
+            outputQueue.Clear();
+        }
+        ended.Cancel();
+    }
+
+    private static string GenerateHexString()
+    {
+        Span<byte> bytes = stackalloc byte[16];
+        Random.Shared.NextBytes(bytes);
+        return Convert.ToHexStringLower(bytes);
+    }
+
+    /// <summary>The server will not go on with this client, now or later.</summary>
+    private sealed class ServerRefused(string cause) : Exception(cause);
+}
