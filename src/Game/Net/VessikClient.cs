@@ -15,14 +15,13 @@ public sealed class VessikClient : Client
     public static readonly IReadOnlyList<byte[]>? PRODUCTION_PINS = null;
     public static readonly IReadOnlyList<byte[]>? DEVELOPMENT_PINS = null;
 
-    private const int LargestFrame = 0xFFFFF;
-    private const int SmallestFrame = 12;
+    private const int LongestUpgradeReply = 1 << 16;
     private const string Accepted = "HTTP/1.1 101 Switching Protocols";
     private const string Refused = "HTTP/1.1 400 Bad Request";
     private static readonly TimeSpan UpgradeTimeout = TimeSpan.FromSeconds(10);
     private static readonly TimeSpan ReplyTimeout = TimeSpan.FromSeconds(30);
 
-    private readonly Lock locker = new();
+    private readonly object locker = new();
     private readonly string host;
     private readonly ushort port;
     private readonly bool encrypted;
@@ -33,7 +32,6 @@ public sealed class VessikClient : Client
     private readonly int retrySleep;
     private readonly TimeProvider time;
     private readonly string sticky = GenerateHexString();
-    private readonly byte[] inputBuffer = GC.AllocateUninitializedArray<byte>(LargestFrame);
     private readonly FrameCodec codec = new();
     private readonly Queue<Frame> outputQueue = new();
     private readonly Queue<Frame> inputQueue = new();
@@ -94,7 +92,7 @@ public sealed class VessikClient : Client
         lock (locker)
         {
             // Checked here, so that a frame that nobody could send is never kept for later.
-            if (payload.Length > LargestFrame - SmallestFrame)
+            if (payload.Length > FrameCodec.MaxPayloadLength)
                 throw new ArgumentException("frame payload too long");
             var frame = new Frame(code, ++sequenceNoGen, requestNo, payload);
             if (vessikState.State == ClientState.ERROR)
@@ -163,20 +161,15 @@ public sealed class VessikClient : Client
             await current.Connect(limit.Token);
 
             limit.CancelAfter(UpgradeTimeout);
-            await current.Write(Encoding.UTF8.GetBytes(UpgradeRequest()), limit.Token);
-            int buffered = await ReadUpgradeReply(current, limit.Token);
+            await current.Stream.WriteAsync(Encoding.UTF8.GetBytes(UpgradeRequest()), limit.Token);
+            var frames = new FrameReader();
+            frames.Add(await ReadUpgradeReply(current, limit.Token));
 
             var elapsed = (long)time.GetElapsedTime(began).TotalMilliseconds;
             Reporting.LogEvent("vessikClientConnected", new Reporting.Parameter("time", LongValue: elapsed));
             Resume(current, limit);
-            while (true)
-            {
-                buffered = TakeFrames(buffered);
-                int read = await current.Read(inputBuffer.AsMemory(buffered), limit.Token);
-                if (read == 0)
-                    throw new EndOfStreamException();
-                buffered += read;
-            }
+            while (await frames.ReadAsync(current.Stream, limit.Token) is { } frame)
+                Receive(frame);
         }
         catch (OperationCanceledException) when (!ended.IsCancellationRequested)
         {
@@ -214,29 +207,26 @@ public sealed class VessikClient : Client
         return request.ToString();
     }
 
-    /// <summary>Returns how many bytes of frames came with the reply; they stand at the front of the buffer.</summary>
-    private async Task<int> ReadUpgradeReply(VessikConnection current, CancellationToken stop)
+    /// <summary>Returns the bytes that came behind the reply: they belong to frames.</summary>
+    private async Task<byte[]> ReadUpgradeReply(VessikConnection current, CancellationToken stop)
     {
+        var buffer = new byte[LongestUpgradeReply];
         int buffered = 0;
-        while (buffered < inputBuffer.Length)
+        while (buffered < buffer.Length)
         {
-            int read = await current.Read(inputBuffer.AsMemory(buffered), stop);
+            int read = await current.Stream.ReadAsync(buffer.AsMemory(buffered), stop);
             if (read == 0)
                 throw new EndOfStreamException();
             buffered += read;
-            int end = inputBuffer.AsSpan(0, buffered).IndexOf("\r\n\r\n"u8);
+            int end = buffer.AsSpan(0, buffered).IndexOf("\r\n\r\n"u8);
             if (end < 0)
                 continue;
 
             var reply =
-                HttpResponse.Parse(Encoding.UTF8.GetString(inputBuffer, 0, end))
+                HttpResponse.Parse(Encoding.UTF8.GetString(buffer, 0, end))
                 ?? throw new InvalidDataException("no HTTP reply");
             if (Accept(reply))
-            {
-                int rest = end + 4;
-                inputBuffer.AsSpan(rest, buffered - rest).CopyTo(inputBuffer);
-                return buffered - rest;
-            }
+                return buffer[(end + 4)..buffered];
             // Any other status is waited out: a server that is just starting up is asked again no sooner than this.
             await Task.Delay(Timeout.InfiniteTimeSpan, stop);
         }
@@ -284,21 +274,6 @@ public sealed class VessikClient : Client
     {
         if (inFlightRequests > 0)
             watchdog!.CancelAfter(ReplyTimeout);
-    }
-
-    /// <summary>Returns how many bytes of an unfinished frame are left, at the front of the buffer.</summary>
-    private int TakeFrames(int buffered)
-    {
-        while (codec.CanDecode(inputBuffer, buffered))
-        {
-            var frame = codec.Decode(inputBuffer, buffered, out int read);
-            if (frame == null || read < SmallestFrame)
-                throw new InvalidDataException("broken stream");
-            inputBuffer.AsSpan(read, buffered - read).CopyTo(inputBuffer);
-            buffered -= read;
-            Receive(frame);
-        }
-        return buffered;
     }
 
     private void Receive(Frame frame)

@@ -18,7 +18,7 @@ sealed class VessikConnection : IDisposable
     private static readonly TimeSpan TcpTimeout = TimeSpan.FromSeconds(20);
     private static readonly TimeSpan TlsTimeout = TimeSpan.FromSeconds(20);
 
-    private readonly Lock locker = new();
+    private readonly object locker = new();
     private readonly string host;
     private readonly ushort port;
     private readonly bool encrypted;
@@ -175,12 +175,8 @@ sealed class VessikConnection : IDisposable
         }
     }
 
-    private Stream Ready => stream ?? throw new IOException("not connected");
-
-    public ValueTask<int> Read(Memory<byte> buffer, CancellationToken stop) => Ready.ReadAsync(buffer, stop);
-
-    /// <summary>Writes at once, past the queue: for what must go out before any frame.</summary>
-    public ValueTask Write(ReadOnlyMemory<byte> bytes, CancellationToken stop) => Ready.WriteAsync(bytes, stop);
+    /// <summary>For reading, and for writing what must go out before any frame.</summary>
+    public Stream Stream => stream ?? throw new IOException("not connected");
 
     /// <summary>
     /// Queues the bytes. One write is under way at a time, and what piled up meanwhile leaves as one.
@@ -215,7 +211,7 @@ sealed class VessikConnection : IDisposable
             }
             try
             {
-                await Ready.WriteAsync(bytes);
+                await Stream.WriteAsync(bytes);
             }
             catch (Exception e) when (e is IOException or ObjectDisposedException)
             {

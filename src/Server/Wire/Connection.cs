@@ -6,16 +6,14 @@ namespace Tarnhook.Server.Wire;
 /// <summary>One socket from its handshake to its end. Whatever breaks it ends it alone: the session can go on.</summary>
 sealed class Connection(Socket socket, FrameServer server) : IDisposable
 {
-    private const int SmallestFrame = 12;
     private static readonly TimeSpan HandshakeTime = TimeSpan.FromSeconds(10);
 
     private readonly NetworkStream stream = new(socket, ownsSocket: true);
     private readonly SemaphoreSlim somethingToSend = new(0, 1);
-    private readonly FrameCodec codec = new();
 
     // Grows with what has arrived, never with what a frame says it will bring.
-    private byte[] buffer = new byte[4096];
-    private int buffered;
+    private readonly FrameReader frames = new();
+    private readonly byte[] buffer = new byte[Handshake.LongestRequest];
     private volatile bool ended;
 
     public async Task Run()
@@ -36,20 +34,20 @@ sealed class Connection(Socket socket, FrameServer server) : IDisposable
 
             while (true)
             {
-                while (TakeFrame() is { } frame)
+                while (frames.Next() is { } frame)
                 {
                     server.Receive(session, frame);
                     // Clients may take what follows the handshake too soon for a part of it, so they speak first.
                     writing ??= SendFrames(session, handshake!.LastReceived);
                 }
-                await Read();
+                frames.Add(buffer.AsSpan(0, await Read(0)));
             }
         }
         catch (Exception e) when (e is IOException or ObjectDisposedException)
         {
             // The client has gone, or another connection has taken over.
         }
-        catch (InvalidDataException e)
+        catch (ProtoException e)
         {
             server.Log($"A connection sent nonsense: {e.Message}");
             if (session != null)
@@ -93,44 +91,23 @@ sealed class Connection(Socket socket, FrameServer server) : IDisposable
     {
         using var limit = new CancellationTokenSource(HandshakeTime);
         using var late = limit.Token.Register(Dispose);
-        while (buffered < Handshake.LongestRequest)
+        int buffered = 0;
+        while (buffered < buffer.Length)
         {
-            await Read();
+            buffered += await Read(buffered);
             int end = buffer.AsSpan(0, buffered).IndexOf("\r\n\r\n"u8);
             if (end < 0)
                 continue;
-            var handshake = Handshake.Parse(buffer.AsSpan(0, end));
-            Drop(end + 4);
-            return handshake;
+            frames.Add(buffer.AsSpan((end + 4)..buffered));
+            return Handshake.Parse(buffer.AsSpan(0, end));
         }
         return null;
     }
 
-    private async Task Read()
+    private async Task<int> Read(int offset)
     {
-        if (buffered == buffer.Length)
-            Array.Resize(ref buffer, buffer.Length * 2);
-        int read = await stream.ReadAsync(buffer.AsMemory(buffered));
-        if (read == 0)
-            throw new EndOfStreamException();
-        buffered += read;
-    }
-
-    private Frame? TakeFrame()
-    {
-        if (!codec.CanDecode(buffer, buffered))
-            return null;
-        var frame = codec.Decode(buffer, buffered, out int read);
-        if (frame == null || read < SmallestFrame)
-            throw new InvalidDataException("a frame shorter than its header");
-        Drop(read);
-        return frame;
-    }
-
-    private void Drop(int count)
-    {
-        buffer.AsSpan(count, buffered - count).CopyTo(buffer);
-        buffered -= count;
+        int read = await stream.ReadAsync(buffer.AsMemory(offset));
+        return read > 0 ? read : throw new EndOfStreamException();
     }
 
     public void Dispose()

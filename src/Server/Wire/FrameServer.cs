@@ -15,7 +15,7 @@ public sealed class FrameServer : IDisposable
 
     private readonly TcpListener listener;
     private readonly Action<Session, Frame> handle;
-    private readonly Lock world = new();
+    private readonly object world = new();
     private readonly HashSet<Connection> connections = [];
 
     // Oldest first.
@@ -23,7 +23,7 @@ public sealed class FrameServer : IDisposable
     private volatile bool stopped;
 
     /// <param name="port">0 takes any free one.</param>
-    /// <param name="handle">Answers a frame by <see cref="Session.Send"/>. An <see cref="InvalidDataException"/> ends the session.</param>
+    /// <param name="handle">Answers a frame by <see cref="Session.Send"/>. A <see cref="ProtoException"/> ends the session.</param>
     public FrameServer(int port, Action<Session, Frame> handle, Action<string> log)
     {
         this.handle = handle;
@@ -89,13 +89,17 @@ public sealed class FrameServer : IDisposable
         lock (sessions)
         {
             if (handshake.Session != null)
-                return sessions.GetValueOrDefault(handshake.Session) is { } known && known.CanResume(handshake.LastReceived)
+                return
+                    sessions.GetValueOrDefault(handshake.Session) is { } known
+                    && known.CanResume(handshake.LastReceived)
                     ? known
                     : null;
 
             var session = new Session(RandomNumberGenerator.GetHexString(32, lowercase: true));
             if (sessions.Count == MostSessions)
-                sessions.Remove((sessions.Values.FirstOrDefault(old => !old.IsConnected) ?? sessions.GetAt(0).Value).Token);
+                sessions.Remove(
+                    (sessions.Values.FirstOrDefault(old => !old.IsConnected) ?? sessions.GetAt(0).Value).Token
+                );
             sessions.Add(session.Token, session);
             return session;
         }

@@ -11,7 +11,7 @@ public sealed class Session(string token)
     /// <summary>Far more than a client can miss: it waits for each answer before it asks again.</summary>
     private const int FramesKept = 64;
 
-    private readonly Lock locker = new();
+    private readonly object locker = new();
     private readonly FrameCodec codec = new();
     private readonly Queue<byte[]> kept = new();
     private int lastHandled;
