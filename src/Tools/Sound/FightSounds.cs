@@ -1,0 +1,154 @@
+using static Tarnhook.Tools.Sound.Instruments;
+using static Tarnhook.Tools.Sound.Recipe;
+using static Tarnhook.Tools.Sound.Water;
+
+namespace Tarnhook.Tools.Sound;
+
+/// <summary>From the cast to the fish on the hook.</summary>
+static class FightSounds
+{
+    /// <summary>The scale of all that rings, so that sounds that meet agree.</summary>
+    public static readonly string[] Scale = ["D4", "E4", "F#4", "A4", "B4", "D5", "E5", "F#5", "A5", "B5", "D6"];
+
+    private static readonly double[] ReelSpeeds = [10, 14, 18, 22, 26];
+
+    public static IEnumerable<Recipe> All =>
+        [
+            // The rod swings, the line runs off the spool, the lure drops in.
+            Once("road-in", -22, () => Whoosh(0.6, 260, 1500, 0.42).Add(Whoosh(0.4, 1200, 2600, 0.5, 8), 0.1, 0.25)),
+            Once("line-in", -29, RunningLine),
+            Once("fish-in-splash", -23, () => Splash(0.22, 11)),
+            // The bite calls: a gulp, and two notes that go up.
+            Once(
+                "fish-in-bait",
+                -19,
+                () =>
+                    Run(0.9, 0.11, hz => Marimba(hz), "A4", "D5")
+                        .Add(Bubble(11, 0.05), 0, 0.8)
+                        .Add(Splash(0.2, 21), 0.05, 0.5)
+            ),
+            Once(
+                "minigame-strike",
+                -18,
+                () => Splash(0.5, 31).Add(Drum(85, 0.12), 0.06, 0.9).Add(Whoosh(0.2, 500, 2200, 0.7), 0, 0.5)
+            ),
+            Once(
+                "damage",
+                -25,
+                () => new Wave(Wave.Rate / 3).Add(Drum(110, 0.05), 0, 0.8).Add(Splash(0.1, 41), 0.01, 0.5).Fade(0.1)
+            ),
+            Once("fish-jump", -21, () => Splash(0.8, 51).Add(Whoosh(0.35, 300, 900, 0.6), 0, 0.3)),
+            Once("fish-splash", -21, () => Splash(0.55, 61)),
+            Once("fish-out-splash", -19, () => Splash(1.1, 71)),
+            Loop("line-out", -27, () => Reel(24).Add(Wave.Noise(2, 3).Band(700, 0.6).Loop(1), 0, 0.12)),
+            .. ReelSpeeds.Select((speed, i) => Loop($"reel-{i + 1}", -28, () => Reel(speed))),
+            // Wood under strain, not an alarm clock: it comes often.
+            Once("minigame-warrning", -22, () => Run(0.5, 0.11, Wood, "F4", "E4")),
+            Once("sound-fish-line-alarm", -22, () => StrainedLine(0.8)),
+            .. Scale
+                .Take(8)
+                .Select(
+                    (note, i) =>
+                        Once(
+                            $"combo-{i + 1}",
+                            -23,
+                            () => Marimba(Hz(note)).Add(Glass(2 * Hz(note), 0.8), 0, 0.12).In(0.25, 0.8, 0.3)
+                        )
+                ),
+            Once(
+                "combo-full",
+                -20,
+                () =>
+                    Run(1.4, 0.055, hz => Glass(hz, 1.2), "D5", "F#5", "A5", "D6")
+                        .Add(Marimba(Hz("D4")), 0, 0.8)
+                        .In(0.35)
+            ),
+            Once(
+                "minigame-insta-catch-added",
+                -21,
+                () => Run(1.1, 0.08, hz => Glass(hz, 0.9), "A5", "D6", "A5").In(0.3)
+            ),
+            Once("minigame-boss-encounter", -18, BossComes),
+            // The outcome: the fish counted, stamped, praised; or lost, and that is no tragedy.
+            Loop("fish-out-counter", -30, () => Ticks(8, 0.06, 1250)),
+            Once(
+                "fish-out-stamp",
+                -20,
+                () =>
+                    new Wave(Wave.Rate / 2)
+                        .Add(Drum(95, 0.08))
+                        .Add(Tick(420, 0.03), 0, 0.6)
+                        .Add(Whoosh(0.12, 500, 1200, 0.8), 0, 0.3)
+                        .Fade()
+            ),
+            Once("fish-out-bonus", -20, () => Run(1.3, 0.07, hz => Glass(hz, 1.1), "F#5", "A5", "B5", "D6").In(0.3)),
+            Once("catch", -17, Caught),
+            Once(
+                "fail-window",
+                -22,
+                () =>
+                    Run(1.5, 0.2, hz => Marimba(hz), "A4", "F#4", "D4")
+                        .Add(Pad(Hz("D3"), 1.5, 0.4, 0.7), 0, 0.25)
+                        .In(0.25)
+            ),
+        ];
+
+    /// <summary>A ratchet: one tick for each tooth, none quite like the last.</summary>
+    private static Wave Reel(double teethPerSecond)
+    {
+        var teeth = (int)teethPerSecond;
+        var wave = new Wave(Wave.Rate);
+        for (var i = 0; i < teeth; i++)
+            wave.AddAround(
+                Tick(820 + 18 * teethPerSecond + 60 * (i * 7 % 5), 0.009, i),
+                i / (double)teeth,
+                0.75 + 0.25 * (i * 3 % 4) / 3
+            );
+        return wave.Low(3800);
+    }
+
+    public static Wave Ticks(int count, double gap, double hz)
+    {
+        var wave = new Wave((int)(count * gap * Wave.Rate));
+        for (var i = 0; i < count; i++)
+            wave.AddAround(Tick(hz * (i % 2 == 0 ? 1 : 1.06), 0.012, i), i * gap);
+        return wave;
+    }
+
+    private static Wave RunningLine() =>
+        Wave.Noise(1.9, 9)
+            .Band(t => 1900 - 500 * t, 1.4)
+            .Shape(t => 0.65 + 0.35 * Math.Sin(2 * Math.PI * (70 * t - 10 * t * t)))
+            .Shape(t => Smooth(t / 0.15) * Math.Pow(Math.Max(0, 1 - t / 1.9), 0.8));
+
+    /// <summary>Something stretched that groans in small jerks.</summary>
+    private static Wave StrainedLine(double seconds) =>
+        Wave.Tone(
+                seconds,
+                t => 150 + 60 * t / seconds + 7 * Math.Sin(2 * Math.PI * 11 * t),
+                p => 2 * (p - Math.Floor(p)) - 1
+            )
+            .Band(t => 480 + 220 * t / seconds, 1.8)
+            .Shape(t => Hill(t / seconds, 0.4) * (0.6 + 0.4 * Math.Sin(2 * Math.PI * 17 * t)))
+            .Low(1500);
+
+    private static Wave BossComes()
+    {
+        var wave = new Wave((int)(2.6 * Wave.Rate)).Add(Drum(52, 0.3)).Add(Drum(52, 0.35), 0.45, 1.1);
+        foreach (var note in (string[])["D2", "A2", "D3", "F3"])
+            wave.Add(Horn(Hz(note), 2.1, 0.5), 0.4, 0.35);
+        return wave.In(0.3, 2);
+    }
+
+    /// <summary>The moment the whole game is for: a run up, and a chord that stands.</summary>
+    private static Wave Caught()
+    {
+        var wave = Run(2.9, 0.09, hz => Marimba(hz), "D4", "F#4", "A4", "D5");
+        foreach (var note in (string[])["D3", "A3", "D4", "F#4", "A4"])
+            wave.Add(Horn(Hz(note), 1.9, 0.03), 0.38, 0.24);
+        wave.Add(Drum(75, 0.2), 0.38, 0.8);
+        foreach (var (note, i) in ((string[])["D5", "F#5", "A5", "D6"]).Select((note, i) => (note, i)))
+            wave.Add(Glass(Hz(note), 1.8), 0.38 + 0.05 * i, 0.25);
+        return wave.In(0.3, 1.6);
+    }
+}
