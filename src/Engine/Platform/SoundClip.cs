@@ -33,7 +33,9 @@ public sealed class SoundClip
             for (var at = 0; at < read; at += reader.Channels)
             for (var channel = 0; channel < channels; channel++)
                 samples.Add(ToShort(buffer[at + channel]));
-        return new SoundClip([.. samples], channels, reader.SampleRate);
+        // The last packet may hold more than belongs to the sound; a loop would stumble over it.
+        var length = (int)Math.Min(samples.Count, reader.TotalSamples * channels);
+        return new SoundClip([.. samples[..length]], channels, reader.SampleRate);
     }
 
     internal static SoundClip ReadWav(Stream file)
