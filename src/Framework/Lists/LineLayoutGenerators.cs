@@ -1,0 +1,156 @@
+using System.Numerics;
+using Tarnhook.Engine;
+
+namespace Tarnhook.Framework.Lists;
+
+/// <summary>One element after another in a line. The two kinds differ only in the axis.</summary>
+public abstract class LineLayoutGenerator : RecycleViewLayoutGenerator
+{
+    const float SmallestShift = 0.001f;
+
+    float spacing;
+    bool reverseArrangement;
+
+    public Padding Padding { get; init; } = new();
+
+    /// <summary>Between two elements.</summary>
+    public float Spacing
+    {
+        get => spacing;
+        set => UpdateValue(ref spacing, value);
+    }
+
+    /// <summary>The last element comes first.</summary>
+    public bool ReverseArrangement
+    {
+        get => reverseArrangement;
+        set => UpdateValue(ref reverseArrangement, value);
+    }
+
+    /// <summary>0 for a row, 1 for a column.</summary>
+    private protected abstract int Axis { get; }
+
+    /// <summary>0 as it comes, 1 at the start, 2 in the middle, 3 at the end.</summary>
+    private protected abstract int Align { get; }
+    private protected abstract int Justify { get; }
+
+    protected override void GenerateLayoutData(RecycleViewLayoutGeneratorData data)
+    {
+        int along = Axis,
+            across = 1 - along;
+        var (before, after, start, end) =
+            along == 0
+                ? (Padding.Left, Padding.Right, Padding.Top, Padding.Bottom)
+                : (Padding.Top, Padding.Bottom, Padding.Left, Padding.Right);
+        var count = cache.Count;
+        for (var i = 0; i < count; i++)
+            data.Elements.Add(default);
+        var at = before;
+        var band = 0f;
+        for (var i = 0; i < count; i++)
+        {
+            var position = reverseArrangement ? count - 1 - i : i;
+            var size = cache.GetElementSize(position);
+            data.Elements[position] = along == 0 ? new(at, 0, size.X, size.Y) : new(0, at, size.X, size.Y);
+            at += size[along] + spacing;
+            band = Math.Max(band, size[across]);
+        }
+        if (count > 0)
+            at -= spacing;
+
+        var room = layoutSize[across];
+        var shift = Justify switch
+        {
+            0 => 0,
+            1 => start,
+            2 => (room + start - end - band) / 2,
+            3 => room - end - band,
+            var other => throw new ArgumentException($"Wrong justifyContent: {other}"),
+        };
+        if (MathF.Abs(shift) <= SmallestShift)
+            shift = 0;
+        for (var i = 0; i < count; i++)
+        {
+            var free = band - data.Elements[i].Size[across];
+            var own = Align switch
+            {
+                0 or 1 => 0,
+                2 => free / 2,
+                3 => free,
+                var other => throw new ArgumentException($"Wrong alignment: {other}"),
+            };
+            var by = start - end + own + shift;
+            data.Elements[i] = Move(data.Elements[i], along == 0 ? new Vector2(0, by) : new Vector2(by, 0));
+        }
+        if (along == 0)
+            (data.Width, data.OverrideWidth) = (at + after, true);
+        else
+            (data.Height, data.OverrideHeight) = (at + after, true);
+    }
+}
+
+/// <summary>A row.</summary>
+public class HorizontalRecycleViewLayoutGenerator : LineLayoutGenerator
+{
+    public enum Alignment
+    {
+        Default = 0,
+        Top = 1,
+        Center = 2,
+        Bottom = 3,
+    }
+
+    Alignment alignItems;
+    Alignment justifyContent;
+
+    /// <summary>Each element within the height of the tallest.</summary>
+    public Alignment AlignItems
+    {
+        get => alignItems;
+        set => UpdateValue(ref alignItems, value);
+    }
+
+    /// <summary>The whole row within the container.</summary>
+    public Alignment JustifyContent
+    {
+        get => justifyContent;
+        set => UpdateValue(ref justifyContent, value);
+    }
+
+    private protected override int Axis => 0;
+    private protected override int Align => (int)alignItems;
+    private protected override int Justify => (int)justifyContent;
+}
+
+/// <summary>A column.</summary>
+public class VerticalRecycleViewLayoutGenerator : LineLayoutGenerator
+{
+    public enum Alignment
+    {
+        Default = 0,
+        Left = 1,
+        Center = 2,
+        Right = 3,
+    }
+
+    Alignment alignItems;
+    Alignment justifyContent;
+
+    /// <summary>Each element within the width of the widest.</summary>
+    public Alignment AlignItems
+    {
+        get => alignItems;
+        set => UpdateValue(ref alignItems, value);
+    }
+
+    /// <summary>The whole column within the container.</summary>
+    public Alignment JustifyContent
+    {
+        get => justifyContent;
+        set => UpdateValue(ref justifyContent, value);
+    }
+
+    private protected override int Axis => 1;
+    private protected override int Align => (int)alignItems;
+    private protected override int Justify => (int)justifyContent;
+}

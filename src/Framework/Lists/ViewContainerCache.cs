@@ -1,0 +1,166 @@
+using System.Numerics;
+using Tarnhook.Engine;
+using Tarnhook.Framework.Root;
+
+namespace Tarnhook.Framework.Lists;
+
+/// <summary>The views of a list: made once, then used for one element after another.</summary>
+public sealed class ViewContainerCache(INode parent) : ViewContainerItemsSource
+{
+    /// <summary>Views that show nothing now, by their template; the one that was let go last comes first.</summary>
+    readonly Dictionary<ITemplate, Stack<Node>> free = [];
+    readonly Dictionary<Node, int> usedElementToPosition = [];
+    readonly Dictionary<int, Vector2> cachedSizePerType = [];
+    readonly Dictionary<int, Vector2> cachedSizePerPosition = [];
+    readonly List<IViewContainerExtension> extensions = [];
+    Adapter adapter = null!;
+
+    public int Count => adapter.Count;
+
+    public void Setup(Adapter adapter) => this.adapter = adapter;
+
+    public bool HasElementValue(int position, string key) => adapter.HasElementValue(position, key);
+
+    public object? GetElementValue(int position, string key) => adapter.GetElementValue(position, key);
+
+    /// <summary>A view for the position: active, and showing it.</summary>
+    public Node Pop(int position)
+    {
+        var template = adapter.GetPrefabForType(adapter.GetType(position));
+        Node element;
+        if (free.TryGetValue(template, out var views) && views.TryPop(out var view))
+        {
+            element = view;
+            element.Active = true;
+        }
+        else
+            element = template.Make(parent).Node;
+        Show(position, element);
+        return element;
+    }
+
+    public void Push(Node element)
+    {
+        element.Active = false;
+        Hide(element);
+        if (!free.TryGetValue(element.MadeBy!, out var views))
+            free.Add(element.MadeBy!, views = new());
+        views.Push(element);
+    }
+
+    /// <summary>The view has another position from now on, and shows what is there.</summary>
+    public void Move(Node element, int position)
+    {
+        Hide(element);
+        Show(position, element);
+    }
+
+    /// <summary>Sizes are asked for anew; views are kept.</summary>
+    public void Clear()
+    {
+        cachedSizePerType.Clear();
+        cachedSizePerPosition.Clear();
+    }
+
+    public Vector2 GetElementSize(int position)
+    {
+        switch (adapter.GetSizeCache(position))
+        {
+            case SizeCacheType.Never:
+                return Measure(position);
+            case SizeCacheType.PerItem:
+                return Measured(cachedSizePerPosition, position, position);
+            case SizeCacheType.PerType:
+                return Measured(cachedSizePerType, adapter.GetType(position), position);
+            case SizeCacheType.Custom:
+                return adapter.GetCustomElementSize(position);
+            case var other:
+                throw new ArgumentOutOfRangeException(nameof(position), $"Wrong size cache: {other}");
+        }
+    }
+
+    public void AddExtension(IViewContainerExtension extension)
+    {
+        extensions.Add(extension);
+        foreach (var (element, position) in usedElementToPosition)
+            extension.BeforeElementSetup(position, element);
+        foreach (var (element, position) in usedElementToPosition)
+            extension.OnElementEnabled(position, element);
+    }
+
+    public void RemoveExtension(IViewContainerExtension extension)
+    {
+        if (!extensions.Remove(extension))
+            return;
+        foreach (var (element, position) in usedElementToPosition)
+            extension.BeforeElementRelease(position, element);
+        foreach (var (element, position) in usedElementToPosition)
+            extension.OnElementDisabled(position, element);
+    }
+
+    public void NotifyAdapterApplied(Adapter? adapter)
+    {
+        foreach (var extension in extensions)
+            extension.OnAdapterApplied(adapter);
+    }
+
+    public void Update()
+    {
+        foreach (var extension in extensions)
+            if (extension.SupportElementUpdate)
+                foreach (var (element, position) in usedElementToPosition)
+                    extension.OnElementUpdate(position, element);
+    }
+
+    void Show(int position, Node element)
+    {
+        foreach (var extension in extensions)
+            extension.BeforeElementSetup(position, element);
+        try
+        {
+            adapter.Setup(element, position);
+        }
+        catch (Exception e)
+        {
+            // The others are shown all the same.
+            Faults.Report(e, adapter);
+        }
+        usedElementToPosition[element] = position;
+        foreach (var extension in extensions)
+            extension.OnElementEnabled(position, element);
+    }
+
+    void Hide(Node element)
+    {
+        if (!usedElementToPosition.Remove(element, out var position))
+            return;
+        foreach (var extension in extensions)
+            extension.BeforeElementRelease(position, element);
+        try
+        {
+            adapter.Release(element, position);
+        }
+        catch (Exception e)
+        {
+            Faults.Report(e, adapter);
+        }
+        foreach (var extension in extensions)
+            extension.OnElementDisabled(position, element);
+    }
+
+    Vector2 Measured(Dictionary<int, Vector2> sizes, int key, int position)
+    {
+        if (!sizes.TryGetValue(key, out var size))
+            sizes.Add(key, size = Measure(position));
+        return size;
+    }
+
+    Vector2 Measure(int position)
+    {
+        var element = Pop(position);
+        Layouts.Rebuild(element);
+        var size = element.Size * new Vector2(element.Scale.X, element.Scale.Y);
+        Push(element);
+        return size;
+    }
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Tarnhook.Framework.Lists;
+
+namespace Tarnhook.Framework.Tests.Lists;
+
+public class LayoutGeneratorTests
+{
+    sealed class Sizes(params Vector2[] sizes) : ViewContainerItemsSource
+    {
+        public int Count => sizes.Length;
+
+        public Vector2 GetElementSize(int position) => sizes[position];
+
+        public bool HasElementValue(int position, string key) => false;
+
+        public object? GetElementValue(int position, string key) => null;
+    }
+
+    static string Places(RecycleViewLayoutGenerator generator, Vector2 room, params Vector2[] sizes)
+    {
+        var data = new RecycleViewLayoutGeneratorData();
+        generator.Generate(room, new Sizes(sizes), data);
+        return string.Join(" ", data.Elements.Select(e => $"{e.X},{e.Y}")) + $" = {data.Width}x{data.Height}";
+    }
+
+    [Fact]
+    public void A_row()
+    {
+        var row = new HorizontalRecycleViewLayoutGenerator
+        {
+            Spacing = 5,
+            Padding = new() { Left = 10, Right = 20 },
+        };
+        Assert.Equal("10,0 45,0 = 75x0", Places(row, new(200, 100), new(30, 10), new(10, 30)));
+        Assert.Equal(" = 30x0", Places(row, new(200, 100)));
+        row.ReverseArrangement = true;
+        Assert.Equal("25,0 10,0 = 75x0", Places(row, new(200, 100), new(30, 10), new(10, 30)));
+        row.AlignItems = row.JustifyContent = HorizontalRecycleViewLayoutGenerator.Alignment.Center;
+        Assert.Equal("25,45 10,35 = 75x0", Places(row, new(200, 100), new(30, 10), new(10, 30)));
+    }
+
+    [Fact]
+    public void A_column()
+    {
+        var column = new VerticalRecycleViewLayoutGenerator
+        {
+            Spacing = 5,
+            Padding = new() { Top = 10, Left = 4 },
+            JustifyContent = VerticalRecycleViewLayoutGenerator.Alignment.Right,
+        };
+        Assert.Equal("94,10 94,45 = 0x55", Places(column, new(100, 500), new(10, 30), new(10, 10)));
+    }
+
+    [Fact]
+    public void A_tight_grid()
+    {
+        var grid = new TightGridViewLayoutGenerator();
+        Vector2 one = new(100, 100),
+            wide = new(200, 100),
+            tall = new(100, 200);
+        Assert.Equal("0,0 0,100 100,100 200,0 = 300x0", Places(grid, new(0, 200), wide, one, one, one));
+        Assert.Equal("0,0 100,0 200,0 = 300x0", Places(grid, new(0, 200), one, tall, one));
+        grid.FillDirection = TightGridViewLayoutGenerator.Direction.Vertical;
+        Assert.Equal("0,0 100,0 0,100 = 0x200", Places(grid, new(200, 0), one, one, one));
+    }
+}
