@@ -1,0 +1,43 @@
+namespace Tarnhook.Localization;
+
+/// <summary>Which texts suit the machine that the game runs on.</summary>
+public static class LanguageHelper
+{
+    /// <summary>By the two letters that the system names its language with.</summary>
+    static readonly Dictionary<string, string> SystemLanguageToLanguageCode = new()
+    {
+        ["ar"] = "ar-AE",
+        ["zh"] = "zh-CN",
+        ["cs"] = "cs-CZ",
+        ["da"] = "da-DK",
+        ["en"] = "en-US",
+        ["fi"] = "fi-FI",
+        ["fr"] = "fr-FR",
+        ["de"] = "de-DE",
+        ["el"] = "el-GR",
+        ["he"] = "he-IL",
+        ["hu"] = "hu-HU",
+        ["id"] = "id-ID",
+        ["it"] = "it-IT",
+        ["ja"] = "ja-JP",
+        ["ko"] = "ko-KR",
+        ["ms"] = "ms-MY",
+        ["nb"] = "nb-NO",
+        ["no"] = "nb-NO",
+        ["pl"] = "pl-PL",
+        ["pt"] = "pt-BR",
+        ["ro"] = "ro-RO",
+        ["ru"] = "ru-RU",
+        ["es"] = "es-ES",
+        ["sv"] = "sv-SE",
+        ["tr"] = "tr-TR",
+        ["uk"] = "uk-UA",
+    };
+
+    static readonly HashSet<string> rightToLeft = ["ar-AE", "he-IL", "fa-IR", "dv-MV", "ku-TR", "ur-IN", "ar-XB"];
+
+    public static string GetSystemLanguageCode() =>
+        SystemLanguageToLanguageCode.GetValueOrDefault(Desktop.Language, LocalizationsService.DefaultLanguage);
+
+    public static bool IsRightToLeft(string langCode) => rightToLeft.Contains(langCode);
+}

@@ -1,0 +1,206 @@
+namespace Tarnhook.Localization;
+
+/// <summary>
+/// The texts of the language that is played in. What is kept on the machine shows at once; newer texts come in the
+/// background. Main thread only.
+/// </summary>
+public static class LocalizationsService
+{
+    const int FetchCancellationLimit = 5;
+    const string Tag = "LocalizationsService";
+
+    static readonly Dictionary<string, string> Entries = new(StringComparer.Ordinal);
+    static ICachingProvider _deviceCachingProvider = new NoCachingProvider();
+    static ICachingProvider _abTestCachingProvider = new NoCachingProvider();
+    static LanguageCollection _languageCollection = LanguageCollection.Default;
+
+    /// <summary>Set before <see cref="Setup"/> to get texts from elsewhere.</summary>
+    public static ILocalizationConnection Connection { get; set; } = new BuiltInTextsOnly();
+    public static ICachingProvider BuildCachingProvider { get; private set; } = new NoCachingProvider();
+    public static LocalizationResourceLoader ResourceLoader { get; private set; } = new(Connection);
+    public static string DefaultLanguage { get; set; } = "en-US";
+    public static string? CurrentLanguage { get; set; }
+    public static bool AllowAbOverride { get; set; } = true;
+
+    /// <summary>The loading in the background has ended, well or not: there will be no more texts than now.</summary>
+    public static event Action? AllTranslationsLoaded;
+
+    /// <summary>Ends as soon as there are texts to show.</summary>
+    public static async Task Setup(string? language, CancellationToken ct = default)
+    {
+        ResourceLoader = new(Connection);
+        BuildCachingProvider = new ResourcesLocalizationCachingProvider();
+        _abTestCachingProvider = new AbTestLocalizationCachingProvider();
+        _deviceCachingProvider = new PersistentDataCachingProvider();
+        _languageCollection = GetSupportedLanguages();
+        CurrentLanguage = Choose(language);
+
+        _ = UpdateSupportedLanguagesInBackground(ct);
+        var minimal = await FetchMinimalTranslations(CurrentLanguage, ct);
+        if (minimal.Result == Result.Success)
+            PopulateTranslations(minimal.Data, true);
+        else
+            Log.Error(
+                $"Minimal translations fetch failed. Previous translations (if any) will be kept.\nError: {minimal.Error}",
+                Tag
+            );
+        _ = FetchAllTranslationsInBackground(CurrentLanguage, ct);
+    }
+
+    static string Choose(string? language)
+    {
+        if (!string.IsNullOrEmpty(language) && SupportsLanguage(language))
+            return language;
+        var system = LanguageHelper.GetSystemLanguageCode();
+        return SupportsLanguage(system) ? system : DefaultLanguage;
+    }
+
+    /// <summary>What is kept, or, when nothing is, what the service sends.</summary>
+    public static async Task<LocalizationResult<Translations>> FetchMinimalTranslations(
+        string language,
+        CancellationToken ct = default
+    ) =>
+        TryGetKept(language, allowFiltered: true, out var kept)
+            ? new(kept, Result.Success)
+            : await FetchTranslations(language, ct);
+
+    /// <summary>The full set, brought up to date.</summary>
+    public static async Task<LocalizationResult<Translations>> FetchTranslations(
+        string language,
+        CancellationToken ct = default
+    )
+    {
+        var isKept = TryGetKept(language, allowFiltered: false, out var kept);
+        var fetched = isKept
+            ? await ResourceLoader.FetchUpdatedTranslations(kept, ct)
+            : await ResourceLoader.FetchTranslations(language, ct, LocalizationResourceLoader.Latest);
+
+        // What was there already is not written again: the shipped texts would outlive the version that shipped them.
+        if (fetched.Result == Result.Success && (!isKept || fetched.Data.version != kept.version))
+            Keep(fetched.Data);
+        if (fetched.Result != Result.Success && !isKept)
+            fetched = fetched with { Data = kept };
+        ApplyAbTests(fetched.Data);
+        return fetched;
+    }
+
+    public static async Task<LocalizationResult<LanguageCollection>> FetchSupportedLanguages(
+        CancellationToken ct = default
+    )
+    {
+        var fetched = await ResourceLoader.FetchSupportedLanguages(ct);
+        if (fetched.Result != Result.Success)
+            return fetched with { Data = GetSupportedLanguages(), Result = Result.FallbackToCachedVersion };
+        _deviceCachingProvider.Cache(fetched.Data);
+        return fetched;
+    }
+
+    /// <summary>The languages that are known without asking anybody.</summary>
+    public static LanguageCollection GetSupportedLanguages()
+    {
+        if (_deviceCachingProvider.TryGetCache(out LanguageCollection kept) || BuildCachingProvider.TryGetCache(out kept))
+            return kept;
+        Log.Error("No compatible language collection cache found in build.", Tag);
+        return LanguageCollection.Default;
+    }
+
+    public static Translations GetCachedTranslations(string language) =>
+        TryGetKept(language, allowFiltered: false, out var kept) ? kept : Translations.Default;
+
+    public static bool TryGetTranslation(string id, out string? text) => Entries.TryGetValue(id, out text);
+
+    public static string GetTranslation(string id)
+    {
+        if (Entries.TryGetValue(id, out var text))
+            return text;
+        Log.Warning($"No translation found for ID \"{id}\"", Tag);
+        return "#" + id;
+    }
+
+    public static bool HasTranslation(string id) => Entries.ContainsKey(id);
+
+    public static bool SupportsLanguage(string language) => _languageCollection.ContainsLanguage(language);
+
+    static bool TryGetKept(string language, bool allowFiltered, out Translations kept) =>
+        _deviceCachingProvider.TryGetCache(language, out kept)
+        || (BuildCachingProvider.TryGetCache(language, out kept) && (allowFiltered || !kept.AreFiltered));
+
+    static void Keep(Translations translations)
+    {
+        try
+        {
+            _deviceCachingProvider.Cache(translations);
+        }
+        catch (Exception e)
+        {
+            Log.Exception("Could not keep the new texts.", e, Tag);
+        }
+    }
+
+    static async Task UpdateSupportedLanguagesInBackground(CancellationToken ct)
+    {
+        var languages = await FetchSupportedLanguages(ct);
+        if (languages.Result == Result.Success)
+            _languageCollection = languages.Data;
+    }
+
+    static async Task FetchAllTranslationsInBackground(string language, CancellationToken ct)
+    {
+        try
+        {
+            var fetched = await FetchTranslations(language, ct);
+            for (var tries = 0; fetched.Result == Result.UserCancelled && tries < FetchCancellationLimit; tries++)
+            {
+                Log.Warning($"FetchTranslations operation has been cancelled, try #{tries}", Tag);
+                fetched = await FetchTranslations(language, ct);
+            }
+            Use(fetched);
+        }
+        catch (Exception e)
+        {
+            Log.Exception("Loading texts in the background failed; the ones that are there stay.", e, Tag);
+        }
+        AllTranslationsLoaded?.Invoke();
+    }
+
+    static void Use(LocalizationResult<Translations> fetched)
+    {
+        if (fetched.Result is Result.Success or Result.FallbackToCachedVersion && fetched.Data.Count > 0)
+            PopulateTranslations(fetched.Data, true);
+        else if (Entries.Count > 0)
+            Log.Error($"FetchTranslations ended with {fetched.Result}: the texts that are there stay.", Tag);
+        else if (GetCachedTranslations(DefaultLanguage) is { Count: > 0 } english)
+            PopulateTranslations(english, true);
+        else
+            Log.Error("Empty translations during fallback to default language!", Tag);
+    }
+
+    static void PopulateTranslations(Translations translations, bool overrideAll)
+    {
+        if (overrideAll)
+            Entries.Clear();
+        translations = ApplyAbTests(translations);
+        foreach (var (key, text) in translations.Sentences)
+        {
+            var id = key.ToLowerInvariant().Trim();
+            if (id.Length == 0)
+                Log.Warning($"Entry with value \"{text}\" has an empty ID and won't be added", Tag);
+            else if (string.IsNullOrEmpty(text))
+                Log.Warning($"Entry with ID \"{id}\" has an empty value and won't be added", Tag);
+            else
+                Entries[id] = text.Replace("\\n", "\n");
+        }
+    }
+
+    static Translations ApplyAbTests(Translations translations)
+    {
+        if (
+            AllowAbOverride
+            && translations is { language: { } language, sentences: { } sentences }
+            && _abTestCachingProvider.TryGetCache(language, out var test)
+        )
+            foreach (var (id, text) in test.Sentences)
+                sentences[id] = text;
+        return translations;
+    }
+}

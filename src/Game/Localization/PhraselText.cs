@@ -1,0 +1,66 @@
+namespace Tarnhook.Localization;
+
+/// <summary>Shows the text of a key on the label beside it.</summary>
+public sealed class PhraselText : BaseUpdatable<string>
+{
+    const string ColourTag = "[color:";
+
+    string translationId = "";
+    string currentTranslationId = "";
+    bool modelAtLeastOnceUpdated;
+
+    /// <summary>The key that a layout gives it. Setting it shows its text at once.</summary>
+    public string TranslationId
+    {
+        get => translationId;
+        set
+        {
+            translationId = value;
+            Setup(value);
+        }
+    }
+
+    Label? Text => Owner?.Get<Label>();
+
+    public void SetTextColor(Colour colour)
+    {
+        if (Text is { } label)
+            label.Tint = colour;
+    }
+
+    protected override void WhenEnabled()
+    {
+        base.WhenEnabled();
+        if (!modelAtLeastOnceUpdated)
+            Apply(translationId);
+    }
+
+    protected override void OnModelUpdated(string value)
+    {
+        Apply(value);
+        // Until all texts are in, the same key may soon have another text.
+        currentTranslationId = PhraselInstance.AllLoaded ? value : "";
+        modelAtLeastOnceUpdated = true;
+    }
+
+    void Apply(string key)
+    {
+        if (string.IsNullOrEmpty(key) || key == currentTranslationId || !PhraselInstance.IsSetup || Text is not { } label)
+            return;
+        label.Text = ReplaceColourTags(PhraselInstance.GetPhrasel(key));
+    }
+
+    /// <summary>Turns [color:A1E382]…[/color] into the tags that labels know.</summary>
+    internal static string ReplaceColourTags(string text)
+    {
+        if (!text.Contains('['))
+            return text;
+        for (
+            var at = text.IndexOf(ColourTag, StringComparison.OrdinalIgnoreCase);
+            at >= 0 && at + 14 <= text.Length;
+            at = text.IndexOf(ColourTag, at, StringComparison.OrdinalIgnoreCase)
+        )
+            text = $"{text[..at]}<color=#{text.Substring(at + ColourTag.Length, 6)}>{text[(at + 14)..]}";
+        return text.Replace("[/color]", "</color>").Replace("[/COLOR]", "</color>");
+    }
+}

@@ -1,0 +1,37 @@
+using System.Globalization;
+
+namespace Tarnhook.Localization;
+
+/// <summary>Large numbers, short: 12,345 becomes 12.3K.</summary>
+public static class TextFormatUtils
+{
+    public static string GetRoundedFormat(double points, int importantDigits)
+    {
+        var magnitude = Math.Abs(points);
+        var exponent = magnitude > 1 ? (int)Math.Floor(Math.Log10(magnitude)) : 0;
+        var shown = magnitude / Math.Pow(1000, exponent / importantDigits);
+        if (shown > 1)
+            shown = Truncate(shown, importantDigits - 1 - (int)Math.Floor(Math.Log10(shown)));
+        return string.Format(
+            CultureInfo.CurrentCulture,
+            "{0:#0.##}{1}",
+            Math.CopySign(shown, points),
+            GetSuffix(exponent)
+        );
+    }
+
+    public static double Truncate(double value, int precision)
+    {
+        var factor = Math.Pow(10, precision);
+        return Math.Truncate(value * factor) / factor;
+    }
+
+    public static string GetSuffix(int exponent) =>
+        exponent switch
+        {
+            < 3 => "",
+            < 6 => Phrasel.GetPhrasel("thousands_short", "K"),
+            < 9 => Phrasel.GetPhrasel("millions_short", "M"),
+            _ => Phrasel.GetPhrasel("billions_short", "B"),
+        };
+}
