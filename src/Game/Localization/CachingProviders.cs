@@ -143,7 +143,8 @@ public class PlayerPrefsLocalizationCachingProvider(string prefix = "hvn.localiz
         Log.Info($"Successfully cleared cache for {language}.", Tag);
     }
 
-    public void ClearAllCache() => throw new NotImplementedException("The languages that are kept here are not listed anywhere.");
+    public void ClearAllCache() =>
+        throw new NotImplementedException("The languages that are kept here are not listed anywhere.");
 
     bool TryRead<T>(string key, T or, out T data)
     {

@@ -18,7 +18,7 @@ public static class DynamicTextBuilder
     public static TextWithParameters CreateFromParametrizedTranslation(
         ParametrizedTranslation? msg,
         string? defaultPhraselId = null
-    ) => Create(msg?.translationId, msg?.parameters.Select(p => (p.key, p.value)), defaultPhraselId);
+    ) => Create(msg?.translationId, msg?.parameters.Select(p => (p.key ?? "", p.value ?? "")), defaultPhraselId);
 
     public static string InstantCreate(ParametrizedTranslationProto? msg, string? defaultPhraselId = null) =>
         CreateFromTranslationProto(msg, defaultPhraselId).Text;
@@ -53,7 +53,7 @@ public static class DynamicTextBuilder
             return new();
         var text = CreateFromPhraselId(translationId);
         foreach (var (key, value) in parameters)
-            HandleParameterInTranslation(text, key ?? "", value ?? "");
+            HandleParameterInTranslation(text, key, value);
         return text;
     }
 }

@@ -14,9 +14,10 @@ public sealed class LocalizationResourceLoader(ILocalizationConnection connectio
     {
         var answer = await _connection.FetchSupportedLanguages(cancelToken);
         var languages = Read<Dictionary<string, LanguageHeader>>(answer, "supported languages");
-        var collection = languages.Result == Result.Success
-            ? new LanguageCollection { _languages = languages.Data }
-            : LanguageCollection.Default;
+        var collection =
+            languages.Result == Result.Success
+                ? new LanguageCollection { _languages = languages.Data }
+                : LanguageCollection.Default;
         return new(collection, languages.Result);
     }
 
@@ -31,9 +32,10 @@ public sealed class LocalizationResourceLoader(ILocalizationConnection connectio
             answer,
             $"filtered translations for version {version}"
         );
-        var filtered = texts.Result == Result.Success
-            ? new FilteredTranslations(version, texts.Data)
-            : FilteredTranslations.Default;
+        var filtered =
+            texts.Result == Result.Success
+                ? new FilteredTranslations(version, texts.Data)
+                : FilteredTranslations.Default;
         return new(filtered, texts.Result);
     }
 

@@ -98,7 +98,10 @@ public static class LocalizationsService
     /// <summary>The languages that are known without asking anybody.</summary>
     public static LanguageCollection GetSupportedLanguages()
     {
-        if (_deviceCachingProvider.TryGetCache(out LanguageCollection kept) || BuildCachingProvider.TryGetCache(out kept))
+        if (
+            _deviceCachingProvider.TryGetCache(out LanguageCollection kept)
+            || BuildCachingProvider.TryGetCache(out kept)
+        )
             return kept;
         Log.Error("No compatible language collection cache found in build.", Tag);
         return LanguageCollection.Default;

@@ -20,7 +20,7 @@ public sealed class PhraselText : BaseUpdatable<string>
         }
     }
 
-    Label? Text => Owner?.Get<Label>();
+    Label? Text => this.Get<Label>();
 
     public void SetTextColor(Colour colour)
     {
@@ -45,13 +45,18 @@ public sealed class PhraselText : BaseUpdatable<string>
 
     void Apply(string key)
     {
-        if (string.IsNullOrEmpty(key) || key == currentTranslationId || !PhraselInstance.IsSetup || Text is not { } label)
+        if (
+            string.IsNullOrEmpty(key)
+            || key == currentTranslationId
+            || !PhraselInstance.IsSetup
+            || Text is not { } label
+        )
             return;
         label.Text = ReplaceColourTags(PhraselInstance.GetPhrasel(key));
     }
 
     /// <summary>Turns [color:A1E382]…[/color] into the tags that labels know.</summary>
-    internal static string ReplaceColourTags(string text)
+    public static string ReplaceColourTags(string text)
     {
         if (!text.Contains('['))
             return text;

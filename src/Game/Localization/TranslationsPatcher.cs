@@ -32,7 +32,8 @@ public sealed class JsonTranslationsPatcher : IResourcePatcher<Translations>
         for (var i = 0; i < diffs.Count; i++)
             if (!Apply(diffs[i], sentences))
             {
-                var text = $"Failed to apply patch number {i} out of {diffs.Count}: {diffs[i]}. Will use cached version.";
+                var text =
+                    $"Failed to apply patch number {i} out of {diffs.Count}: {diffs[i]}. Will use cached version.";
                 Log.Error(text, Tag);
                 return false;
             }
@@ -60,8 +61,7 @@ public sealed class JsonTranslationsPatcher : IResourcePatcher<Translations>
                     return Missing(id);
                 sentences[id] = change.value ?? "";
                 return true;
-            case "copy"
-            or "move":
+            case "copy" or "move":
                 if (!sentences.TryGetValue(source, out var text))
                     return Missing(source);
                 if (change.op == "move")

@@ -1,0 +1,126 @@
+using Tarnhook.Localization;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public PhraselManager PhraselManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Localization
+{
+    /// <summary>Gives the game its texts, in the language and the units that the player has chosen.</summary>
+    public sealed class PhraselManager : AbstractGameManager, IPhraselManager, IPhrasel
+    {
+        public const string DefaultLanguage = "en-us";
+        static readonly string[] rightToLeft = ["ir", "ar", "he", "ar-xb"];
+        static readonly string[] persianNumbers = ["ir", "ar"];
+
+        string? language;
+        string measurementSystem = PlayerPreferences.DEFAULT_MEASUREMENT_SYSTEM;
+        IPhraselModel phraselModel = new PhraselModel();
+        bool? isRightToLeftLanguage;
+        bool? usePersianNumbers;
+
+        public PromiseDelegate OnPhraselsFullyLoaded { get; } = new();
+        public OrderedDelegate MeasurementSystemChanged { get; } = new();
+        public OrderedDelegate<LanguageChangeModel> OnLanguageChanged { get; } = new();
+        public bool IsSetup { get; private set; }
+
+        /// <summary>The player's language, or the machine's, if there are texts for it.</summary>
+        public string Language
+        {
+            get
+            {
+                var code = language ?? PhraselHelper.SystemLanguage;
+                return LocalizationsService.SupportsLanguage(PhraselHelper.ToHvnLanguage(code))
+                    ? code
+                    : DefaultLanguage;
+            }
+        }
+
+        public bool IsRightToLeftLanguage => isRightToLeftLanguage ??= rightToLeft.Contains(Language);
+        public bool UsePersianNumbers => usePersianNumbers ??= persianNumbers.Contains(Language);
+        public bool UseMetricSystem => measurementSystem != "imperial";
+
+        /// <summary>Keys that the design data puts in place of others; set with the content.</summary>
+        public IReadOnlyDictionary<string, string>? TranslationsOverrides { get; set; }
+
+        public string GetPhrasel(string? id) => phraselModel.GetPhrasel(id);
+
+        string IPhrasel.GetPhrasel(string phraselId) => PhraselInstance.GetPhrasel(phraselId);
+
+        string IPhrasel.GetPhrasel(string phraselId, object? argument) =>
+            PhraselInstance.GetPhrasel(phraselId, argument);
+
+        public string? TryGetOverridenPhrasel(string? originalPhrasel) =>
+            originalPhrasel is not null && TranslationsOverrides?.TryGetValue(originalPhrasel, out var other) == true
+                ? other
+                : null;
+
+        /// <summary>For tests and tools: texts from elsewhere, without player or service.</summary>
+        public void Setup(IPhraselModel model)
+        {
+            phraselModel = model;
+            IsSetup = true;
+            Register();
+        }
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Register();
+            Game.PlayerPreferencesManager.OnPlayerPreferencesInitialized.Add(InitializePreferences);
+            LocalizationsService.AllTranslationsLoaded += OnAllTranslationsLoaded;
+            _ = LocalizationsService.Setup(PhraselHelper.ToHvnLanguage(language ?? PhraselHelper.SystemLanguage));
+            ForgetFlags();
+        }
+
+        public override void OnGameStopped()
+        {
+            base.OnGameStopped();
+            ForgetFlags();
+            Phrasel.RegisterManager(null);
+            Texts.Source = null;
+            LocalizationsService.AllTranslationsLoaded -= OnAllTranslationsLoaded;
+        }
+
+        void Register()
+        {
+            Phrasel.RegisterManager(this);
+            Texts.Source = this;
+        }
+
+        void ForgetFlags()
+        {
+            isRightToLeftLanguage = null;
+            usePersianNumbers = null;
+        }
+
+        void InitializePreferences(PlayerPreferences preferences)
+        {
+            UpdatePreferenceSettings(preferences);
+            Game.PlayerPreferencesManager.OnPlayerPreferencesUpdated.Add(UpdatePreferenceSettings);
+        }
+
+        void UpdatePreferenceSettings(PlayerPreferences preferences)
+        {
+            var previous = language;
+            language = PhraselHelper.MapToSupported(preferences.Language);
+            OnLanguageChanged.Invoke(new(previous, language));
+
+            var wasMetric = UseMetricSystem;
+            measurementSystem = preferences.MeasuremementSystem ?? PlayerPreferences.DEFAULT_MEASUREMENT_SYSTEM;
+            if (UseMetricSystem != wasMetric)
+                MeasurementSystemChanged.Invoke();
+        }
+
+        void OnAllTranslationsLoaded()
+        {
+            OnPhraselsFullyLoaded.Resolve();
+            Timer.ResetTranslations();
+            IsSetup = true;
+        }
+    }
+}

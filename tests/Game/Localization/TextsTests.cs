@@ -1,0 +1,103 @@
+using System.Globalization;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Tests.Localization;
+
+public sealed class TextsTests : IDisposable
+{
+    sealed class Known(params (string Key, string Text)[] texts) : IPhraselModel
+    {
+        public string GetPhrasel(string? id) => Array.Find(texts, t => t.Key == id).Text ?? "#" + id;
+    }
+
+    readonly PhraselManager manager = new();
+    readonly CultureInfo culture = CultureInfo.CurrentCulture;
+
+    public TextsTests()
+    {
+        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        manager.Setup(
+            new Known(
+                ("caught", "{count} × {fish}"),
+                ("pike", "Northern pike"),
+                ("perch", "Perch"),
+                ("greet", "Hello {0}"),
+                ("broken", "Hello {0"),
+                ("thousands_short", "{0}")
+            )
+        );
+    }
+
+    public void Dispose()
+    {
+        CultureInfo.CurrentCulture = culture;
+        Phrasel.RegisterManager(null);
+        Texts.Source = null;
+    }
+
+    [Fact]
+    public void A_missing_text_shows_its_key()
+    {
+        Assert.Equal("#Boat", Phrasel.GetPhrasel("Boat"));
+        Assert.Equal("none", Phrasel.GetPhraselWithDefault("Boat", "none"));
+        Assert.Equal("Hello Ann", Phrasel.GetPhrasel("greet", "Ann"));
+        Assert.Equal("Hello {0", Phrasel.GetPhrasel("broken", "Ann"));
+        Assert.Equal("Northern pike", Phrasel.GetHashedPhrasel("#pike"));
+        Assert.Equal("#", Phrasel.GetHashedPhrasel("#"));
+        Phrasel.RegisterManager(null);
+        Assert.Equal("#pike", Phrasel.GetPhrasel("pike"));
+    }
+
+    [Fact]
+    public void The_design_data_can_put_one_key_in_place_of_another()
+    {
+        manager.TranslationsOverrides = new Dictionary<string, string> { ["pike"] = "perch", ["greet"] = "gone" };
+        Assert.Equal("Perch", Phrasel.GetPhrasel("pike"));
+        Assert.Equal("#gone", Phrasel.GetPhraselWithDefault("greet", "default"));
+    }
+
+    [Theory]
+    [InlineData("12", "12")] // a number is no key
+    [InlineData("5%", "5%")]
+    [InlineData("@pike", "pike")]
+    [InlineData("pike", "Northern pike")]
+    [InlineData("pike,perch", "Northern pike, Perch")]
+    public void Parameters_are_translated_unless_marked(string value, string shown)
+    {
+        var message = new ParametrizedTranslation
+        {
+            translationId = "caught",
+            parameters =
+            {
+                new ParametrizedTranslationParameter { key = "count", value = "@2" },
+                new ParametrizedTranslationParameter { key = "fish", value = value },
+            },
+        };
+        Assert.Equal($"2 × {shown}", DynamicTextBuilder.InstantCreate(message));
+    }
+
+    [Theory]
+    [InlineData(999, "999")]
+    [InlineData(1234, "1.23K")]
+    [InlineData(12345, "12.3K")]
+    [InlineData(-1500, "-1.5K")]
+    [InlineData(15.678, "15.6")]
+    [InlineData(0.456, "0.46")]
+    [InlineData(-0.5, "-0.5")]
+    public void Large_numbers_are_shortened(double number, string shown) =>
+        Assert.Equal(shown, TextFormatUtils.GetRoundedFormat(number, 3));
+
+    [Theory]
+    [InlineData(2.5f, "2.50kg")]
+    [InlineData(0.4f, "400.00g")]
+    public void Weights_choose_their_unit(float kilograms, string shown) =>
+        Assert.Equal(shown, Phrasel.Values.WeightConverter.Convert(kilograms));
+
+    [Theory]
+    [InlineData("A [color:A1E382]b[/color] c", "A <color=#A1E382>b</color> c")]
+    [InlineData("[COLOR:ffffff]b[/COLOR]", "<color=#ffffff>b</color>")]
+    [InlineData("cut [color:A1", "cut [color:A1")]
+    public void Colour_tags_become_those_of_labels(string text, string shown) =>
+        Assert.Equal(shown, PhraselText.ReplaceColourTags(text));
+}
