@@ -10,6 +10,8 @@ public sealed class Studio(string folder)
     [
         .. Fish.FishPictures.Recipes,
         .. SvgPictures.Recipes(folder),
+        .. Gear.LurePictures.Recipes,
+        .. Gear.RodPictures.Recipes,
         .. Interface.Cards.Recipes,
         .. Interface.Grounds.Recipes,
         .. Fisheries.FisheryPictures.Recipes(folder),

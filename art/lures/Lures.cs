@@ -1,0 +1,226 @@
+using Tarnhook.Tools.Art.Fish;
+
+namespace Tarnhook.Tools.Art.Gear;
+
+/// <summary>The lures, named for the species they were made for; the first of each water brings any of its fish.</summary>
+static class Lures
+{
+    public static readonly LureSpec[] All =
+    [
+        // Larch Lake
+        new("lake", LureForm.Minnow, "#3F6470", "#C9D9D8", "#FFFFFF") { Scales = 44, Gloss = 1f },
+        new("roach", LureForm.Spoon, "#C9D6CE", "#5FA838", "#C9D6CE"),
+        new("perch", LureForm.Crank, "#3E5A1E", "#A9BE3C", "#FFE9B0")
+        {
+            Scales = 34,
+            Marks =
+            [
+                new(Mark.Bars, "#1E3012", .9f, 6, .6f, .24f, .96f, -1, .5f),
+                new(Mark.Lines, "#FF5A24", .9f, 1, .5f, .12f, 1, .2f, .75f),
+            ],
+        },
+        new("bream", LureForm.Spoon, "#B8763A", "#6E4A22", "#B8763A"),
+        new("tench", LureForm.Shad, "#2E3A1C", "#7E7E30", "#E0B858")
+        {
+            Scales = 30,
+            Marks = [new(Mark.Spots, "#F08A2A", .9f, 20, .14f, .2f, .95f, -.85f, .6f)],
+        },
+        new("eel", LureForm.Shad, "#14101E", "#3A2E5A", "#8A7AC2")
+        {
+            Marks = [new(Mark.Rings, "#9A86F0", .9f, 12, .2f, .22f, .95f, -.8f, .5f)],
+        },
+        new("zander", LureForm.Minnow, "#4A6A5E", "#D9E6C8", "#FFFFFF")
+        {
+            Gloss = 1f,
+            Scales = 50,
+            Marks = [new(Mark.Bars, "#5A7A50", .9f, 9, .3f, .24f, .96f, -1, .5f)],
+        },
+        new("carp", LureForm.Fly, "#E9C46A", "#FFF3D6", "#D9983A"),
+        new("pike", LureForm.Popper, "#2E6A1E", "#7CC23A", "#F6F2C0")
+        {
+            Gloss = .3f,
+            Feather = "#E9C24A",
+            Marks = [new(Mark.Spots, "#1A3E14", .9f, 12, .34f, .2f, .95f, -.85f, .6f)],
+        },
+        new("catfish", LureForm.Minnow, "#0A1430", "#1F4AA8", "#4AE0E0")
+        {
+            Gloss = 1f,
+            Scales = 40,
+            Marks = [new(Mark.Spots, "#7CF7E0", .9f, 15, .2f, .2f, .95f, -.85f, .6f)],
+        },
+        // Coral Bay
+        new("reef", LureForm.Minnow, "#12788E", "#5CE0D0", "#FFF6D8")
+        {
+            Gloss = .9f,
+            Scales = 40,
+            Marks = [new(Mark.Lines, "#FF9A4A", .9f, 1, .5f, .12f, 1, .2f, .75f)],
+        },
+        new("clownfish", LureForm.Fly, "#FF7F1E", "#FFFFFF", "#1A1416"),
+        new("tang", LureForm.Shad, "#3A1E7E", "#9A62F2", "#E9D2FF")
+        {
+            Gloss = .9f,
+            Scales = 30,
+            Marks = [new(Mark.Spots, "#FFFFFF", .9f, 34, .13f, .2f, .95f, -.85f, .6f)],
+        },
+        new("angelfish", LureForm.Spoon, "#2A62D0", "#FFD02A", "#2A62D0"),
+        new("grouper", LureForm.Crank, "#8E1F1C", "#FF5A2A", "#FFC27A")
+        {
+            Gloss = .5f,
+            Marks = [new(Mark.Spots, "#5CC4F0", .9f, 16, .2f, .2f, .95f, -.85f, .6f)],
+        },
+        new("stingray", LureForm.Shad, "#8E7A3E", "#D9BC6A", "#FFF3D0")
+        {
+            Marks = [new(Mark.Spots, "#1E6AC8", .9f, 12, .26f, .2f, .95f, -.85f, .6f)],
+        },
+        new("snapper", LureForm.Popper, "#C21E5A", "#FF7A9C", "#FFF3EA")
+        {
+            Feather = "#FFB0C4",
+            Marks = [new(Mark.Rings, "#FFF3EA", .9f, 11, .26f, .22f, .95f, -.8f, .5f)],
+        },
+        new("barracuda", LureForm.Minnow, "#2A3C46", "#B9CED6", "#FFFFFF")
+        {
+            Gloss = 1f,
+            Scales = 60,
+            Marks = [new(Mark.Bars, "#1E2E38", .9f, 14, .35f, .24f, .96f, -1, .5f)],
+        },
+        new("trevally", LureForm.Popper, "#1E2E46", "#5A86B8", "#E6F2FA")
+        {
+            Feather = "#9AC2E8",
+            Marks = [new(Mark.Waves, "#C2E2F6", .9f, 9, .2f, .22f, .96f, -1, .4f)],
+        },
+        new("wrasse", LureForm.Crank, "#0E5A5E", "#2FB09A", "#D9F6C8")
+        {
+            Scales = 22,
+            Marks = [new(Mark.Waves, "#F09A4A", .9f, 8, .2f, .22f, .96f, -1, .4f)],
+        },
+        // Ember Fjord
+        new("fjord", LureForm.Minnow, "#1A2A5E", "#5A7AC8", "#FFC8A0") { Gloss = 1f, Scales = 44 },
+        new("herring", LureForm.Fly, "#A9D6F2", "#E9F6FF", "#8AA2B8"),
+        new("mackerel", LureForm.Minnow, "#0F5A5E", "#9CC6C2", "#FBFBF6")
+        {
+            Gloss = 1f,
+            Marks = [new(Mark.Waves, "#0A2230", .9f, 15, .28f, .22f, .96f, -1, .4f)],
+        },
+        new("haddock", LureForm.Spoon, "#F0E9F2", "#C8A2D8", "#F0E9F2"),
+        new("cod", LureForm.Spoon, "#E8A83A", "#F04A1E", "#E8A83A"),
+        new("saithe", LureForm.Minnow, "#16272B", "#5E8A8E", "#F2F4EE")
+        {
+            Gloss = 1f,
+            Marks = [new(Mark.Lines, "#F4F6EE", .9f, 1, .5f, .12f, 1, .2f, .75f)],
+        },
+        new("wolffish", LureForm.Crank, "#3A2A4A", "#B8502E", "#F0B07A")
+        {
+            Marks = [new(Mark.Bars, "#1E1428", .9f, 8, .5f, .24f, .96f, -1, .5f)],
+        },
+        new("salmon", LureForm.Fly, "#E8502A", "#FFB03C", "#7E2A1E"),
+        new("halibut", LureForm.Shad, "#5E7A86", "#B9D6DE", "#FFFFFF") { Gloss = .9f, Scales = 34 },
+        new("greenlandshark", LureForm.Crank, "#14182A", "#3A4A78", "#FF9A5A")
+        {
+            Gloss = .9f,
+            Marks = [new(Mark.Spots, "#FFD08A", .9f, 14, .2f, .2f, .95f, -.85f, .6f)],
+        },
+        // Amber River
+        new("river", LureForm.Minnow, "#7A4E1E", "#E0A03A", "#FFF0C8") { Gloss = .8f, Scales = 44 },
+        new("chub", LureForm.Crank, "#7E1222", "#E8384A", "#FFC2B0")
+        {
+            Gloss = .9f,
+            Marks = [new(Mark.Spots, "#2A0A10", .9f, 9, .3f, .2f, .95f, -.85f, .6f)],
+        },
+        new("grayling", LureForm.Fly, "#8A5CC8", "#E86AA8", "#4A3A5E"),
+        new("barbel", LureForm.Shad, "#6E6A5A", "#B0A88E", "#E9E0C8")
+        {
+            Marks = [new(Mark.Spots, "#4A4638", .9f, 24, .25f, .2f, .95f, -.85f, .6f)],
+        },
+        new("trout", LureForm.Fly, "#C8B06A", "#8E6A2E", "#E9D28A"),
+        new("rainbow", LureForm.Spoon, "#E9C2D6", "#3F9AE0", "#E9C2D6"),
+        new("burbot", LureForm.Shad, "#5E1E1A", "#B04A3A", "#F0B09A")
+        {
+            Marks = [new(Mark.Rings, "#F0B09A", .9f, 14, .22f, .22f, .95f, -.8f, .5f)],
+        },
+        new("asp", LureForm.Minnow, "#3A5A78", "#D6E6F0", "#FFFFFF")
+        {
+            Gloss = 1f,
+            Scales = 60,
+            Marks = [new(Mark.Lines, "#F04A2A", .9f, 1, .5f, .12f, 1, .2f, .75f)],
+        },
+        new("huchen", LureForm.Minnow, "#7A3A12", "#F08A2A", "#FFE0A8")
+        {
+            Gloss = .9f,
+            Marks = [new(Mark.Bars, "#4A1E0A", .9f, 10, .4f, .24f, .96f, -1, .5f)],
+        },
+        new("sturgeon", LureForm.Spoon, "#E8B63A", "#8E2A4A", "#E8B63A"),
+        // Macaw Bend
+        new("jungle", LureForm.Crank, "#0E4A2E", "#3FA85A", "#F2E27A")
+        {
+            Scales = 30,
+            Marks = [new(Mark.Spots, "#0A2E1E", .9f, 12, .3f, .2f, .95f, -.85f, .6f)],
+        },
+        new("piranha", LureForm.Spoon, "#8E9AA0", "#D8341A", "#8E9AA0"),
+        new("oscar", LureForm.Crank, "#1E2A1C", "#E8662A", "#FFD08A")
+        {
+            Marks = [new(Mark.Rings, "#1E6AD8", .9f, 8, .26f, .22f, .95f, -.8f, .5f)],
+        },
+        new("arowana", LureForm.Popper, "#6A5A48", "#C8B48E", "#FFF6DE")
+        {
+            Feather = "#8E7A5E",
+            Marks = [new(Mark.Lines, "#3A3026", .9f, 1, .5f, .12f, 1, .2f, .75f)],
+        },
+        new("peacockbass", LureForm.Popper, "#2E8A2E", "#FFD21E", "#FF5A2A")
+        {
+            Feather = "#2AA0E8",
+            Marks = [new(Mark.Bars, "#142A12", .9f, 5, .5f, .24f, .96f, -1, .5f)],
+        },
+        new("payara", LureForm.Minnow, "#2A3A4E", "#C2D2E0", "#FF5A4A") { Gloss = 1f, Scales = 70 },
+        new("tambaqui", LureForm.Crank, "#5A1E3A", "#B83A6A", "#FFB0A0") { Gloss = .95f },
+        new("redtail", LureForm.Shad, "#221D1A", "#E0481E", "#FFE9C8")
+        {
+            Marks = [new(Mark.Spots, "#FFE9C8", .9f, 18, .16f, .2f, .95f, -.85f, .6f)],
+        },
+        new("piraiba", LureForm.Crank, "#3E3228", "#8E745A", "#D9C2A0")
+        {
+            Marks = [new(Mark.Waves, "#2A2018", .9f, 9, .3f, .22f, .96f, -1, .4f)],
+        },
+        new("arapaima", LureForm.Shad, "#2A3A34", "#E04A2A", "#FFC86A") { Gloss = .9f, Scales = 24 },
+        // Marlin Bank
+        new("ocean", LureForm.Minnow, "#0C2A6E", "#3A8AE0", "#F4FAFF")
+        {
+            Gloss = 1f,
+            Scales = 44,
+            Marks = [new(Mark.Lines, "#FFE04A", .9f, 1, .5f, .12f, 1, .2f, .75f)],
+        },
+        new("skipjack", LureForm.Fly, "#2A5AC8", "#F4F8FF", "#E84A3A"),
+        new("mahi", LureForm.Popper, "#2E9A3A", "#C8F03A", "#FFF6A0")
+        {
+            Feather = "#3AB0F0",
+            Marks = [new(Mark.Spots, "#1E6AC8", .9f, 18, .22f, .2f, .95f, -.85f, .6f)],
+        },
+        new("wahoo", LureForm.Minnow, "#1A1E2A", "#E9EEF2", "#FFFFFF")
+        {
+            Gloss = 1f,
+            Marks = [new(Mark.Bars, "#1A1E2A", .9f, 11, .6f, .24f, .96f, -1, .5f)],
+        },
+        new("yellowfin", LureForm.Spoon, "#FFD23C", "#1E4A9E", "#FFD23C"),
+        new("sailfish", LureForm.Fly, "#1E4AC8", "#8A5CF0", "#E9F2FF"),
+        new("swordfish", LureForm.Shad, "#12103A", "#3A2E9E", "#5CF0E0")
+        {
+            Gloss = 1f,
+            Marks = [new(Mark.Spots, "#5CF0E0", .9f, 16, .2f, .2f, .95f, -.85f, .6f)],
+        },
+        new("tuna", LureForm.Minnow, "#0A1E4A", "#2E6AE0", "#B9E6FF")
+        {
+            Gloss = 1f,
+            Scales = 50,
+            Marks = [new(Mark.Spots, "#FFFFFF", .9f, 22, .1f, .2f, .95f, -.85f, .6f)],
+        },
+        new("marlin", LureForm.Popper, "#2A1E7E", "#5C4AE0", "#F2D25A")
+        {
+            Feather = "#F2C23C",
+            Marks = [new(Mark.Rings, "#F2D25A", .9f, 9, .24f, .22f, .95f, -.8f, .5f)],
+        },
+        new("shark", LureForm.Crank, "#5A6872", "#E9EEF0", "#FFFFFF")
+        {
+            Gloss = .9f,
+            Marks = [new(Mark.Lines, "#E0301E", .9f, 1, .5f, .12f, 1, .2f, .75f)],
+        },
+    ];
+}

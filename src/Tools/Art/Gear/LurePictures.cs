@@ -1,0 +1,85 @@
+using System.Text.Json;
+using SkiaSharp;
+
+namespace Tarnhook.Tools.Art.Gear;
+
+/// <summary>Each lure in one picture, its nose at the left.</summary>
+static class LurePictures
+{
+    const int Width = 560;
+    const int Height = 330;
+
+    public static IEnumerable<Recipe> Recipes =>
+        Lures.All.Select(lure => new Recipe(
+            $"lures/{lure.Id}",
+            JsonSerializer.Serialize(lure),
+            ["Gear/Lure", "Gear/Recolour.cs", "Gear/spoon.svg", "Gear/fly.svg", "Fish/"],
+            () => Paint(lure)
+        )
+        {
+            Quality = 93,
+        });
+
+    static SKImage Paint(LureSpec lure) =>
+        lure.Form switch
+        {
+            LureForm.Spoon => Drawing(Spoon(lure)),
+            LureForm.Fly => Drawing(Fly(lure)),
+            _ => Canvas.Paint(
+                Width,
+                Height,
+                1,
+                c => LurePainter.Draw(c, SKRect.Create(24, 14, Width - 48, Height - 28), lure)
+            ),
+        };
+
+    static SKImage Drawing(string svg)
+    {
+        using var drawing = SvgPictures.Paint(svg, 2);
+        return Canvas.Paint(
+            Width,
+            Height,
+            1,
+            c =>
+                c.DrawImage(
+                    drawing,
+                    SKRect.Create(10, 30, Width - 20, (Width - 20) / 2f),
+                    new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
+                )
+        );
+    }
+
+    static string Spoon(LureSpec lure) =>
+        Recolour.Colours(
+            SourceText.File("Gear/spoon.svg"),
+            ("#FFF9D2", Recolour.Tone(lure.Back, .75f)),
+            ("#FFF6C8", Recolour.Tone(lure.Back, .7f)),
+            ("#FFE08A", Recolour.Tone(lure.Back, .45f)),
+            ("#F5C24A", lure.Back),
+            ("#B8700E", Recolour.Tone(lure.Back, -.4f)),
+            ("#8A4A08", Recolour.Tone(lure.Back, -.62f)),
+            ("#E0401E", lure.Flank),
+            ("#FFA07A", Recolour.Tone(lure.Flank, .45f))
+        );
+
+    static string Fly(LureSpec lure) =>
+        Recolour.Colours(
+            SourceText.File("Gear/fly.svg"),
+            // the wing
+            ("#0E3C5E", Recolour.Tone(lure.Back, -.5f)),
+            ("#1F78A8", lure.Back),
+            ("#3FB2D0", Recolour.Tone(lure.Back, .3f)),
+            ("#7CD6E6", Recolour.Tone(lure.Back, .55f)),
+            ("#B9A4F0", Recolour.Tone(lure.Flank, .5f)),
+            // the tail
+            ("#7E1810", Recolour.Tone(lure.Flank, -.5f)),
+            ("#C2280E", Recolour.Tone(lure.Flank, -.25f)),
+            ("#F0542C", lure.Flank),
+            ("#FF8A4A", Recolour.Tone(lure.Flank, .3f)),
+            // thread and head
+            ("#FFE9A0", Recolour.Tone(lure.Belly, .55f)),
+            ("#FFC23C", Recolour.Tone(lure.Belly, .2f)),
+            ("#E89A1C", lure.Belly),
+            ("#8A4208", Recolour.Tone(lure.Belly, -.5f))
+        );
+}
