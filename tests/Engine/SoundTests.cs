@@ -74,7 +74,7 @@ public class SoundTests
             else
                 w.Write([.. new byte[bytes - 1], (byte)0x40]);
         file.Position = 0;
-        var clip = SoundClip.ReadWav(file);
+        var clip = SoundClip.FromWav(file);
         Assert.Equal(0.5f, clip.Seconds);
         Assert.InRange(clip.Samples[5], 16000, 16500);
     }

@@ -6,9 +6,6 @@ namespace Tarnhook.Engine;
 static class FocusMover
 {
     static readonly List<(Node Node, Rect Box)> Places = [];
-    static readonly Comparer<(Node Node, Rect Box)> FromLeft = Comparer<(Node Node, Rect Box)>.Create(
-        static (a, b) => a.Box.X.CompareTo(b.Box.X)
-    );
     static Node? focus;
     static FocusFrame? frame;
 
@@ -57,7 +54,7 @@ static class FocusMover
             focus = null;
     }
 
-    /// <summary>In reading order, round and round.</summary>
+    /// <summary>In the order of the tree, round and round.</summary>
     public static void Next(int step)
     {
         FindPlaces();
@@ -133,19 +130,6 @@ static class FocusMover
             before = node;
             if (CanvasGroup.InteractableAbove(node) && IsReachable(item, node))
                 Places.Add((node, BoxOf(node)));
-        }
-        SortByRows();
-    }
-
-    // Rows from above, each from the left; what overlaps the first of a row by half belongs to it.
-    static void SortByRows()
-    {
-        Places.Sort(static (a, b) => b.Box.YMax.CompareTo(a.Box.YMax));
-        for (int from = 0, to; from < Places.Count; from = to)
-        {
-            float line = Places[from].Box.At(0, 0.5f).Y;
-            for (to = from + 1; to < Places.Count && Places[to].Box.YMax > line; to++) { }
-            Places.Sort(from, to - from, FromLeft);
         }
     }
 

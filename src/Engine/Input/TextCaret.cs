@@ -17,6 +17,9 @@ sealed class TextCaret(Label label) : Visual
     float since;
     bool lit = true;
 
+    // The caret stands on the edge of the box at the start of the text.
+    internal override Rect Reach(Vector2 size) => new(-4, 0, size.X + 8, size.Y);
+
     /// <summary>Shows where the text is, and moves the label so that the caret lies within the field.</summary>
     public void Follow(TypedText text, Node field)
     {

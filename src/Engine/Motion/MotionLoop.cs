@@ -49,6 +49,7 @@ static class MotionLoop
             one.Listed = false;
         Playing.Clear();
         Animated.Clear();
+        Audio.Clear();
     }
 }
 

@@ -15,7 +15,7 @@ public static class AssetFiles
         new(typeof(Art), ".webp", ReadArt),
         new(typeof(Art), ".jpg", ReadArt),
         new(typeof(SoundClip), ".ogg", SoundClip.ReadOgg),
-        new(typeof(SoundClip), ".wav", SoundClip.ReadWav),
+        new(typeof(SoundClip), ".wav", SoundClip.FromWav),
         new(typeof(string), ".txt", ReadText),
         new(typeof(string), ".json", ReadText),
         new(typeof(byte[]), ".bytes", ReadBytes),

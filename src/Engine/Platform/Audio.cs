@@ -55,12 +55,15 @@ public static unsafe class Audio
             channels = 2,
             freq = Rate,
         };
+        // Asked for a card where there is none, this driver would fill the console with its complaints.
+        if (OperatingSystem.IsLinux() && !Directory.Exists("/proc/asound/card0"))
+            SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio,jack"u8);
         if (SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             stream = SDL3.SDL_OpenAudioDeviceStream(SDL3.SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wish, &Fill, 0);
         if (HasDevice)
             SDL3.SDL_ResumeAudioStreamDevice(stream);
         else
-            EngineLog.Write(LogKind.Warning, $"No sound device, playing on silently: {SDL3.SDL_GetError()}");
+            EngineLog.Write(LogKind.Warning, "There is no sound device: the game goes on silently.");
     }
 
     /// <summary>A host, after its last frame.</summary>
@@ -69,6 +72,11 @@ public static unsafe class Audio
         if (HasDevice)
             SDL3.SDL_DestroyAudioStream(stream);
         stream = null;
+        Clear();
+    }
+
+    internal static void Clear()
+    {
         lock (Gate)
             Voices.Clear();
     }

@@ -38,7 +38,8 @@ public sealed class SoundClip
         return new SoundClip([.. samples[..length]], channels, reader.SampleRate);
     }
 
-    internal static SoundClip ReadWav(Stream file)
+    /// <summary>From the bytes of a wav file, for sounds that are computed.</summary>
+    public static SoundClip FromWav(Stream file)
     {
         using var memory = new MemoryStream();
         file.CopyTo(memory);

@@ -10,9 +10,15 @@ static class Characters
 
     public static UnicodeFunctions Unicode { get; } = UnicodeFunctions.Default;
 
+    public static Script ScriptOf(int codePoint) =>
+        codePoint >= 0x80 ? Unicode.GetScript(codePoint)
+        : char.IsAsciiLetter((char)codePoint) ? Script.Latin
+        : Script.Common;
+
     /// <summary>Belongs to the character before it: accents, second halves, joiners.</summary>
     public static bool Extends(string text, int i) =>
         i > 0
+        && text[i] >= '\u0300'
         && (
             char.IsLowSurrogate(text[i]) && char.IsHighSurrogate(text[i - 1])
             || text[i] is '\u200D' or >= '\uFE00' and <= '\uFE0F'

@@ -8,6 +8,12 @@ sealed class FontFace
 {
     static readonly Dictionary<string, FontFace?> Read = [];
 
+    static readonly HarfBuzzSharp.Buffer Work = new();
+    static readonly Language AnyLanguage = Language.Default;
+
+    // One bit for each character of the basic plane: every text asks for each of its characters.
+    readonly ulong[] asked = new ulong[1024],
+        found = new ulong[1024];
     readonly Font shaper;
     readonly float unit;
 
@@ -42,16 +48,31 @@ sealed class FontFace
         return face;
     }
 
-    public bool Has(int codePoint) => shaper.TryGetNominalGlyph(codePoint, out _);
+    public bool Has(int codePoint)
+    {
+        if (codePoint >= asked.Length * 64)
+            return shaper.TryGetNominalGlyph(codePoint, out _);
+        ulong bit = 1ul << (codePoint & 63);
+        ref ulong known = ref asked[codePoint >> 6],
+            there = ref found[codePoint >> 6];
+        if ((known & bit) == 0)
+        {
+            known |= bit;
+            if (shaper.TryGetNominalGlyph(codePoint, out _))
+                there |= bit;
+        }
+        return (there & bit) != 0;
+    }
 
     /// <summary>Turns characters of one script and direction into glyphs, in the order they are seen.</summary>
     public void Shape(ReadOnlySpan<char> text, int start, int length, bool rightToLeft, Script script, List<Glyph> into)
     {
-        using var buffer = new HarfBuzzSharp.Buffer();
+        var buffer = Work;
+        buffer.ClearContents();
         buffer.AddUtf16(text, start, length);
         buffer.Direction = rightToLeft ? Direction.RightToLeft : Direction.LeftToRight;
         buffer.Script = script;
-        buffer.Language = Language.Default;
+        buffer.Language = AnyLanguage;
         shaper.Shape(buffer);
         var infos = buffer.GetGlyphInfoSpan();
         var places = buffer.GetGlyphPositionSpan();

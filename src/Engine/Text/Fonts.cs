@@ -7,6 +7,7 @@ public static class Fonts
     static readonly List<FontFace> Fallbacks = [];
     static readonly HashSet<string> Missed = [];
     static Family? first;
+    static bool lookedForOwn;
 
     /// <summary>Changes when a text could look different with the fonts there are now.</summary>
     internal static int Version { get; private set; }
@@ -82,7 +83,7 @@ public static class Fonts
 
     static Family? Find(string name)
     {
-        if (first is null)
+        if (first is null && !lookedForOwn)
             AddOwn();
         if (ByName.TryGetValue(name, out var family))
             return family;
@@ -94,6 +95,7 @@ public static class Fonts
     // The fonts beside the program, or in the sources above it.
     static void AddOwn()
     {
+        lookedForOwn = true;
         if (ProgramFolder.Find("art/fonts") is not { } folder)
             return;
         Add("", Path.Combine(folder, "FiraSansCondensed-600.ttf"), Path.Combine(folder, "FiraSansCondensed-800.ttf"));

@@ -16,7 +16,7 @@ readonly record struct TextRun(
 /// <summary>A text turned into glyphs once; every size and every width of lines is worked out from that by adding widths.</summary>
 sealed class ShapedText
 {
-    readonly HashSet<int> rightwards = [];
+    HashSet<int>? rightwards;
 
     public ShapedText(RichText rich, TextStyle style, bool? rightToLeft)
     {
@@ -34,7 +34,7 @@ sealed class ShapedText
             bool right = rightToLeft ?? Bidi.StartsRight(paragraph);
             Bidi.Resolve(paragraph, right, levels.AsSpan(start, end - start));
             if (right)
-                rightwards.Add(start);
+                (rightwards ??= []).Add(start);
             Shape(start, end, levels, style);
             start = end;
         }
@@ -56,7 +56,7 @@ sealed class ShapedText
 
     /// <summary>Whether the paragraph of a character begins at the right.</summary>
     public bool BeginsRight(int character) =>
-        rightwards.Count > 0 && rightwards.Contains(character == 0 ? 0 : Text.LastIndexOf('\n', character - 1) + 1);
+        rightwards is not null && rightwards.Contains(character == 0 ? 0 : Text.LastIndexOf('\n', character - 1) + 1);
 
     void Shape(int start, int end, byte[] levels, TextStyle style)
     {
@@ -76,6 +76,14 @@ sealed class ShapedText
             int to = Characters.End(Text, start);
             while (to < limit && levels[to] == levels[start])
             {
+                // The usual case, without all the questions.
+                if (char.IsAscii(Text[to]) && choice == font && (script == Script.Latin || script == Script.Common))
+                {
+                    if (char.IsAsciiLetter(Text[to]))
+                        script = Script.Latin;
+                    to = Characters.End(Text, to);
+                    continue;
+                }
                 var (next, nextScript) = Pick(to, font, script, choice);
                 if (next != choice || script != Script.Common && nextScript != script)
                     break;
@@ -93,7 +101,7 @@ sealed class ShapedText
     {
         var cluster = Text.AsSpan(i, Characters.End(Text, i) - i);
         int code = char.IsSurrogatePair(Text, i) ? char.ConvertToUtf32(Text, i) : Text[i];
-        var script = Characters.Unicode.GetScript(code);
+        var script = Characters.ScriptOf(code);
         if (script == Script.Common || script == Script.Inherited)
             script = before;
         // A space between two foreign words is theirs.
