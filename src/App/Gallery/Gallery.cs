@@ -58,7 +58,14 @@ sealed class Gallery : Component
             tabs[i].Tint = i == index ? Look.Blue : Look.Well;
         page.Live?.DestroyNow();
         page = this.Child(Fill.Inset(360, 24, 24, 24), pages[index].About.Name);
-        pages[index].Build.Invoke(null, [page]);
+        try
+        {
+            pages[index].Build.Invoke(null, [page]);
+        }
+        catch (TargetInvocationException e)
+        {
+            EngineLog.Exception(e.InnerException ?? e, pages[index].About.Name);
+        }
     }
 
     static List<(GalleryPageAttribute, MethodInfo)> Find() =>

@@ -168,4 +168,7 @@ public abstract class Component : EngineObject, INode
 
     /// <summary>For the engine's own components: runs before the hook, so that a game class need not call its base.</summary>
     internal virtual void EnabledChanged() { }
+
+    /// <summary>Once, when it has been destroyed: gives back what does not belong to the garbage collector.</summary>
+    internal virtual void Freed() { }
 }

@@ -73,7 +73,10 @@ public sealed partial class Node
             if (c.Created && !c.IsDestroyed)
                 c.Call(Hooks.WhenDestroyed);
         foreach (var c in all)
+        {
             c.IsDestroyed = true;
+            c.Freed();
+        }
         Scratch<Component>.Return(all);
 
         parent?.Below.Remove(this);

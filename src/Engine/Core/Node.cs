@@ -102,7 +102,7 @@ public sealed partial class Node : EngineObject, INode
             c.Call(Hooks.WhenDestroyed);
         c.IsDestroyed = true;
         Components.Remove(c);
-        c.EnabledChanged();
+        c.Freed();
     }
 
     internal void Attach(Component c)

@@ -41,7 +41,8 @@ sealed class Changes
                 Mark(old[i], tiles);
     }
 
-    static bool Differ(in DrawItem a, in DrawItem b) =>
+    /// <summary>Whether one visual looks different in two lists.</summary>
+    public static bool Differ(in DrawItem a, in DrawItem b) =>
         a.Version != b.Version
         || a.Paper != b.Paper
         || a.Size != b.Size

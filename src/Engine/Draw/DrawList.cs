@@ -99,6 +99,19 @@ sealed class DrawList
         End();
     }
 
+    public void Clear() => items.Clear();
+
+    /// <summary>Whether two lists give the same picture.</summary>
+    public static bool Same(DrawList a, DrawList b)
+    {
+        if (a.items.Count != b.items.Count)
+            return false;
+        for (int i = 0; i < a.items.Count; i++)
+            if (!ReferenceEquals(a.Items[i].Visual, b.Items[i].Visual) || Changes.Differ(a.Items[i], b.Items[i]))
+                return false;
+        return true;
+    }
+
     void Begin(int width, int high, bool running)
     {
         items.Clear();
@@ -199,6 +212,7 @@ sealed class DrawList
         area = area.Common(clip < 0 ? surface : clips[clip].Area);
         if (area.Width <= 0 || area.Height <= 0)
             return;
+        visual.Look(size);
         var tint = visual.Tint with { A = visual.Tint.A * way.Alpha };
 
         sheet.Items.Add(

@@ -48,6 +48,9 @@ public sealed class PaintEffect
     public static PaintEffect Additive { get; } = new(SKBlendMode.Plus, null);
     public static PaintEffect Grey { get; } = new(SKBlendMode.SrcOver, SKColorFilter.CreateColorMatrix(Greys));
 
+    /// <summary>Only changes the visual itself, not how it meets what lies below.</summary>
+    internal bool IsOwn => mode == SKBlendMode.SrcOver;
+
     /// <summary>Counts the changes of values.</summary>
     internal int Version { get; private set; }
 

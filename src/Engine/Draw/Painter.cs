@@ -43,7 +43,9 @@ sealed class Painter
             {
                 c.ClipRect(ToSkia(visual.Reach(item.Size)));
             }
-            if (item.Effect is not null)
+            if (visual.Keep && item.Effect is null or { IsOwn: true })
+                (visual.Kept ??= new KeptImage()).Draw(c, item, paint);
+            else if (item.Effect is not null)
                 item.Effect.Draw(c, visual, item.Size, paint, item.Tint);
             else
                 visual.Render(c, item.Size, paint, item.Tint);

@@ -31,6 +31,12 @@ public abstract class Visual : Component
     /// <summary>The alpha of the groups above, while it is painted.</summary>
     internal float Fade = 1;
 
+    /// <summary>The pixels kept for <see cref="Keep"/>.</summary>
+    internal KeptImage? Kept;
+
+    /// <summary>In each frame in which it is on the surface, before its version is read.</summary>
+    internal virtual void Look(Vector2 size) { }
+
     /// <summary>Whether there is anything to see with this tint, and this alpha of the groups above.</summary>
     internal virtual bool Shows(Colour tint, float fade) => tint.A > 0;
 
@@ -66,6 +72,14 @@ public abstract class Visual : Component
 
     /// <summary>Records the painting. The box reaches from (0, 0) to <paramref name="size"/>, y runs down.</summary>
     protected abstract void Paint(SKCanvas c, Vector2 size, SKPaint paint);
+
+    internal override void EnabledChanged()
+    {
+        if (Enabled)
+            return;
+        Kept?.Dispose();
+        Kept = null;
+    }
 
     /// <summary>Paints with this tint, which includes the alpha of the groups above.</summary>
     internal virtual void Render(SKCanvas c, Vector2 size, SKPaint paint, Colour tint)

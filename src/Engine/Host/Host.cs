@@ -31,6 +31,7 @@ public sealed class Host
         using (window)
         using (presenter)
         {
+            window.Show();
             window.Measure();
             Screen.FullScreenAsked = window.FullScreen;
             Audio.Open();
@@ -69,19 +70,14 @@ public sealed class Host
 
     (Window?, Presenter?) Open(out string problem)
     {
-        if (gpu != false && Window.Open(title, width, height, true, out _) is { } fast)
-        {
-            if (GpuPresenter.Create(fast, gpu == true) is { } card)
-            {
-                problem = "";
-                return (fast, card);
-            }
-            // A window made for the graphics card has no pixels of its own.
-            fast.Dispose();
-        }
-        return Window.Open(title, width, height, false, out problem) is { } window
-            ? (window, new CpuPresenter(window))
-            : (null, null);
+        problem = "";
+        var fast = gpu == false ? null : Window.Open(title, width, height, true, out _);
+        if (fast is not null && GpuPresenter.Create(fast, gpu == true) is { } card)
+            return (fast, card);
+        // A window made for the graphics card has no pixels of its own.
+        var plain = Window.Open(title, width, height, false, out problem);
+        fast?.Dispose();
+        return plain is null ? (null, null) : (plain, new CpuPresenter(plain));
     }
 
     static double Seconds() => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;

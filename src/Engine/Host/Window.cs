@@ -28,7 +28,10 @@ sealed unsafe class Window : IDisposable
         }
         // Where the system itself does not scale windows, they are made larger here.
         float scale = Math.Max(1, SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()));
-        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        var flags =
+            SDL_WindowFlags.SDL_WINDOW_RESIZABLE
+            | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
+            | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         if (openGl)
             flags |= SDL_WindowFlags.SDL_WINDOW_OPENGL;
         var handle = SDL_CreateWindow(title, (int)(width * scale), (int)(height * scale), flags);
@@ -39,6 +42,9 @@ sealed unsafe class Window : IDisposable
         }
         return new Window(handle);
     }
+
+    /// <summary>It opens unseen, until it is known who paints it.</summary>
+    public void Show() => SDL_ShowWindow(handle);
 
     /// <summary>Frames in a second that the display can show.</summary>
     public float Rate

@@ -92,7 +92,6 @@ public static class Fonts
         return first;
     }
 
-    // The fonts beside the program, or in the sources above it.
     static void AddOwn()
     {
         lookedForOwn = true;

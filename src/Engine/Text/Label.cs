@@ -161,11 +161,7 @@ public class Label : Visual, ILayoutSize
         ink.Fill(c, paint, style.Colour, tint);
     }
 
-    internal override void EnabledChanged()
-    {
-        if (IsDestroyed)
-            DropInk();
-    }
+    internal override void Freed() => DropInk();
 
     TextBlock Set(Rect box)
     {

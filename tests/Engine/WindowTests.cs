@@ -1,0 +1,79 @@
+using System.Diagnostics;
+using System.Numerics;
+using Tarnhook.Engine;
+
+namespace Tarnhook.Engine.Tests;
+
+[Trait("Needs", "Display")]
+public class WindowTests
+{
+    const string Title = "Tarnhook window test";
+
+    sealed class Ear(List<string> heard) : Component, IPointerClick, IScroll
+    {
+        public void PointerClick(PointerEvent e) => heard.Add($"click {e.In(Node)}");
+
+        public void Scroll(PointerEvent e) => heard.Add($"wheel {e.Wheel.Y}");
+
+        protected override void EachFrame()
+        {
+            if (Keyboard.Down(KeyCode.A))
+                heard.Add("key a");
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(null)]
+    public void A_real_window_hears_mouse_and_keys_and_can_be_resized(bool? gpu)
+    {
+        List<string> heard = [],
+            faults = [];
+        void Listen(LogKind kind, string text, string from)
+        {
+            if (kind == LogKind.Exception)
+                faults.Add(text);
+        }
+        EngineLog.Line += Listen;
+        int result = new Host(Title, 400, 300, gpu: gpu).Run(() =>
+        {
+            var screen = SceneTree.Top.Child();
+            screen.Add(new Canvas());
+            screen.Add(new Box { Tint = new Colour(1, 0, 0) });
+            screen.Add(new Ear(heard));
+            Assert.Equal(new Vector2(400, 300), screen.Size);
+            MainThread.Forget(Play(screen));
+        });
+        EngineLog.Line -= Listen;
+        Assert.Equal(0, result);
+        Assert.Empty(faults);
+        Assert.Equal(["click <100, 50>", "wheel 1", "key a", "640 x 480"], heard);
+
+        async Task Play(Node screen)
+        {
+            // What is not seen yet cannot be clicked.
+            await Frames.Next(FramePoint.End);
+            // From the middle of the window right and up; the system counts from its upper left corner.
+            await Do("mousemove --window %1 300 100 click 1");
+            await Until(1);
+            await Do("click 4");
+            await Until(2);
+            await Do("windowfocus --sync %1 key a");
+            await Until(3);
+            await Do("windowsize %1 640 480");
+            await Frames.Until(() => screen.Size.X > 400 || Clock.Now > 20);
+            heard.Add($"{screen.Size.X} x {screen.Size.Y}");
+            Desktop.Quit();
+        }
+
+        Task Until(int count) => Frames.Until(() => heard.Count >= count || Clock.Now > 20);
+    }
+
+    /// <summary>Lets the system itself make an event.</summary>
+    static async Task Do(string events)
+    {
+        string[] words = ["search", "--sync", "--name", Title, .. events.Split(' ')];
+        using var tool = Process.Start("xdotool", words);
+        await tool.WaitForExitAsync();
+    }
+}
