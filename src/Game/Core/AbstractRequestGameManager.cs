@@ -1,0 +1,171 @@
+using Tarnhook.Net;
+using Tarnhook.Protocol;
+
+namespace Tarnhook;
+
+/// <summary>
+/// The base of managers that ask the server. It remembers who waits for which reply; requests of one reply type are
+/// completed oldest first, as the server answers them.
+/// </summary>
+public abstract class AbstractRequestGameManager : AbstractGameManager
+{
+    readonly Dictionary<Type, LinkedList<RequestData>> requestsCallbacks = [];
+
+    sealed class RequestData(RequestCallbacks callback, bool blockInput)
+    {
+        // A field, as signalling clears it.
+        public RequestCallbacks callback = callback;
+        public readonly bool blockInput = blockInput;
+    }
+
+    protected void SendGeneralRequest<Request, Reply>(Request message, Action<Reply> responseHandler)
+        where Request : ProtoMessage
+        where Reply : ProtoMessage => SendGeneralRequest(message, true, responseHandler, null, null);
+
+    protected void SendGeneralRequest<Request, Reply>(Request message, bool blockInput, Action<Reply> responseHandler)
+        where Request : ProtoMessage
+        where Reply : ProtoMessage => SendGeneralRequest(message, blockInput, responseHandler, null, null);
+
+    protected void SendGeneralRequest<Request, Reply>(
+        Request message,
+        Action<Reply> responseHandler,
+        Action? onOk,
+        Action? onFail
+    )
+        where Request : ProtoMessage
+        where Reply : ProtoMessage => SendGeneralRequest(message, true, responseHandler, onOk, onFail);
+
+    /// <summary>
+    /// The handler takes the reply into the models and then calls <see cref="OnGeneralReply{Reply}(bool)"/>. When the
+    /// server answers without such a reply, the request has failed.
+    /// </summary>
+    protected void SendGeneralRequest<Request, Reply>(
+        Request message,
+        bool blockInput,
+        Action<Reply> responseHandler,
+        Action? onOk,
+        Action? onFail
+    )
+        where Request : ProtoMessage
+        where Reply : ProtoMessage
+    {
+        var pending = Remember<Reply>(new(onOk, onFail), blockInput);
+        Game.ConnectionManager.SendDataAndRegister(
+            message,
+            (Reply reply) =>
+            {
+                try
+                {
+                    responseHandler(reply);
+                }
+                catch
+                {
+                    Complete<Reply>(pending, false);
+                    throw;
+                }
+            },
+            () => Complete<Reply>(pending, false)
+        );
+    }
+
+    protected void SendGeneralRequestAndHandleReply<Request, Reply>(Request message, Action<Reply>? responseHandler)
+        where Request : ProtoMessage
+        where Reply : ProtoMessage =>
+        SendGeneralRequest<Request, Reply>(
+            message,
+            reply =>
+            {
+                OnGeneralReply<Reply>();
+                responseHandler?.Invoke(reply);
+            }
+        );
+
+    protected Task<Reply> SendRequest<Reply>(ProtoMessage message, CancellationToken cancellationToken = default)
+        where Reply : ProtoMessage => SendRequest<Reply>(message, true, cancellationToken);
+
+    /// <exception cref="UnansweredException">The server has answered, but not with such a reply.</exception>
+    protected async Task<Reply> SendRequest<Reply>(
+        ProtoMessage message,
+        bool blockInput,
+        CancellationToken cancellationToken = default
+    )
+        where Reply : ProtoMessage
+    {
+        var pending = Remember<Reply>(default, blockInput);
+        try
+        {
+            return await Game.ConnectionManager.SendDataAndRegister<Reply>(message, cancellationToken);
+        }
+        finally
+        {
+            Complete<Reply>(pending, true);
+        }
+    }
+
+    protected void SendNotification<Request>(Request message)
+        where Request : ProtoMessage => Game.ConnectionManager.SendData(message);
+
+    /// <summary>Ends the oldest request that waits for such a reply.</summary>
+    protected void OnGeneralReply<Reply>(bool result)
+        where Reply : ProtoMessage
+    {
+        if (requestsCallbacks.TryGetValue(typeof(Reply), out var pending) && pending.First is { } oldest)
+            Complete<Reply>(oldest.Value, result);
+    }
+
+    protected void OnGeneralReply<Reply>()
+        where Reply : ProtoMessage => OnGeneralReply<Reply>(true);
+
+    protected bool HasRegisteredCallback<Reply>()
+        where Reply : ProtoMessage =>
+        requestsCallbacks.TryGetValue(typeof(Reply), out var pending) && pending.Count > 0;
+
+    RequestData Remember<Reply>(RequestCallbacks callbacks, bool blockInput)
+    {
+        var request = new RequestData(callbacks, blockInput);
+        if (!requestsCallbacks.TryGetValue(typeof(Reply), out var pending))
+            requestsCallbacks[typeof(Reply)] = pending = [];
+        pending.AddLast(request);
+        if (blockInput)
+            Game.LegacyWindowManager.ShowThrobber();
+        return request;
+    }
+
+    /// <summary>Nothing happens to a request that has ended already.</summary>
+    void Complete<Reply>(RequestData request, bool result)
+    {
+        if (!requestsCallbacks[typeof(Reply)].Remove(request))
+            return;
+        if (request.blockInput)
+            Game.LegacyWindowManager.HideThrobber();
+        request.callback.SignalResult(result);
+    }
+}
+
+/// <summary>The base of managers that only await replies.</summary>
+public abstract class BaseRequestManager : BaseManager<Game>
+{
+    /// <exception cref="UnansweredException">The server has answered, but not with such a reply.</exception>
+    protected async Task<TReply> SendRequest<TReply>(
+        ProtoMessage message,
+        CancellationToken token = default,
+        bool blockInput = true
+    )
+        where TReply : ProtoMessage
+    {
+        if (blockInput)
+            Game.LegacyWindowManager.ShowThrobber();
+        try
+        {
+            return await Game.ConnectionManager.SendDataAndRegister<TReply>(message, token);
+        }
+        finally
+        {
+            if (blockInput)
+                Game.LegacyWindowManager.HideThrobber();
+        }
+    }
+
+    protected void Register<TReply>(Action<TReply> onReply, bool once)
+        where TReply : ProtoMessage => Game.ConnectionManager.Register(onReply, once);
+}

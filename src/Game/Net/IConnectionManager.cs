@@ -1,0 +1,70 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Net;
+
+/// <summary>
+/// The game's way to its server. What is sent in one frame travels together, and only one such batch is under way at a
+/// time. Before the game has started and after it has stopped, everything is dropped.
+/// </summary>
+public interface IConnectionManager : IManager
+{
+    /// <summary>False while the connection is being made anew.</summary>
+    bool Connected { get; }
+
+    event Action<bool>? ConnectivityChanged;
+
+    /// <summary>Lets local processors answer requests before the server does; never in production.</summary>
+    void EnableStubRequests(bool enable);
+
+    void Connect(string url, int port, ServerProtocol protocol, string path, bool isProduction);
+
+    void Connect();
+
+    void Disconnect();
+
+    void RestartGame(string reason);
+
+    /// <summary>Asks the server for whatever has changed about the player.</summary>
+    void SendRefreshRequest();
+
+    /// <param name="onUnanswered">Called when the server has answered, but not with such a reply: none will come.</param>
+    void SendDataAndRegister<TRequest, TResponse>(
+        TRequest request,
+        Action<TResponse> responseHandler,
+        Action? onUnanswered = null
+    )
+        where TRequest : ProtoMessage
+        where TResponse : ProtoMessage;
+
+    /// <exception cref="UnansweredException">The server has answered, but not with such a reply.</exception>
+    Task<TResponse> SendDataAndRegister<TResponse>(ProtoMessage request, CancellationToken cancellationToken = default)
+        where TResponse : ProtoMessage;
+
+    /// <summary>For a reply that comes later and of its own: the next one of its type counts.</summary>
+    void SendDataAndRegisterForAsynchronousReply<TRequest, TResponse>(
+        TRequest request,
+        Action<TResponse> responseHandler
+    )
+        where TRequest : ProtoMessage
+        where TResponse : ProtoMessage;
+
+    Task<TResponse> SendDataAndRegisterForAsynchronousReply<TResponse>(
+        ProtoMessage request,
+        CancellationToken cancellationToken = default
+    )
+        where TResponse : ProtoMessage;
+
+    /// <summary>For a message that needs no reply.</summary>
+    void SendData<TRequest>(TRequest message)
+        where TRequest : ProtoMessage;
+
+    /// <summary>Hears every message of this type, replies too, until it is unregistered.</summary>
+    void Register<TResponse>(Action<TResponse> responseHandler, bool forOnce)
+        where TResponse : class;
+
+    void Unregister<TResponse>(Action<TResponse> responseHandler)
+        where TResponse : class;
+}
+
+/// <summary>The server has answered a request without the reply that was awaited.</summary>
+public sealed class UnansweredException(Type reply) : Exception($"the server sent no {reply.Name}");

@@ -1,0 +1,136 @@
+using Tarnhook.Net;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Tests.Net;
+
+public sealed class RequestTests : IDisposable
+{
+    readonly Headless engine = new();
+    readonly FakeClient server = new();
+    readonly Game game;
+    readonly Asker asker = new();
+
+    public RequestTests()
+    {
+        GameScenes.Start();
+        Assert.True(engine.Until(() => Game.Instance is { State: GameState.Started }, 5));
+        game = Game.Instance;
+        var processor = new NetworkRequestProcessor();
+        ((ConnectionManager)game.ConnectionManager).Setup(new() { NetworkProcessor = processor });
+        processor.Setup(server);
+        processor.Connect();
+        asker.SetupWithGame(game);
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    [Fact]
+    public void Requests_of_one_frame_travel_together_and_the_next_ones_wait_for_the_answer()
+    {
+        game.ConnectionManager.SendRefreshRequest();
+        game.ConnectionManager.SendData(new MyProfileRequest());
+        engine.Run(1);
+        game.ConnectionManager.SendRefreshRequest();
+        engine.Run(3);
+        var first = Assert.Single(server.Sent);
+        Assert.Equal(1, first.requestNo);
+        var batch = ProtoMessage.Parse<MultiMessageRequest>(first.payload);
+        Assert.Equal([MessageCodes.CodeOf(typeof(RefreshRequest)), 8], batch.requests.Select(r => (int)r.code));
+
+        server.Answer(0, new ServerRestartInfoReply());
+        engine.Run(2);
+        Assert.Single(server.Sent);
+
+        server.Answer(1);
+        engine.Run(2);
+        Assert.Equal(MessageCodes.CodeOf(typeof(RefreshRequest)), server.Sent[1].code);
+    }
+
+    [Fact]
+    public void The_oldest_request_gets_the_first_reply_and_one_without_a_reply_fails()
+    {
+        var ended = new List<string>();
+        foreach (var name in new[] { "first", "second", "third" })
+            asker.ChangeName(name, () => ended.Add(name + " ok"), () => ended.Add(name + " failed"));
+        Assert.True(game.LegacyWindowManager.IsBlocking);
+        engine.Run(1);
+        server.Answer(1, new NameChangeReply { result = false }, new NameChangeReply { result = true });
+        engine.Run(1);
+        Assert.Equal(["first failed", "second ok", "third failed"], ended);
+        Assert.False(game.LegacyWindowManager.IsBlocking);
+    }
+
+    [Fact]
+    public void An_awaited_request_ends_even_when_the_server_has_nothing_to_say()
+    {
+        var answered = asker.Profile();
+        var ignored = asker.Profile("other");
+        engine.Run(1);
+        server.Answer(1, new MyProfileReply());
+        Assert.True(engine.Until(() => answered.IsCompleted && ignored.IsCompleted, 1));
+        Assert.True(answered.IsCompletedSuccessfully);
+        Assert.IsType<UnansweredException>(ignored.Exception?.InnerException);
+        Assert.False(game.LegacyWindowManager.IsBlocking);
+    }
+
+    [Fact]
+    public void One_message_that_nobody_understands_costs_no_other()
+    {
+        var heard = 0;
+        game.ConnectionManager.Register<SeasonsInfoNotification>(_ => throw new InvalidOperationException(), false);
+        game.ConnectionManager.Register<SeasonsInfoNotification>(_ => heard++, false);
+        server.Incoming.Enqueue(new(4000, 1, 0, []));
+        server.Incoming.Enqueue(new(MessageCodes.CodeOf(typeof(PlayerInfo)), 2, 0, [0xff]));
+        server.Answer(0, new SeasonsInfoNotification());
+        // Nor does one that cannot be written, as its source is missing.
+        game.ConnectionManager.SendData(new NameChangeRequest { newName = "x" });
+        game.ConnectionManager.SendRefreshRequest();
+        engine.Run(1);
+        Assert.Equal(1, heard);
+        Assert.Equal(MessageCodes.CodeOf(typeof(RefreshRequest)), Assert.Single(server.Sent).code);
+        Assert.Equal(4, engine.Faults.Count);
+        engine.Faults.Clear();
+    }
+
+    sealed class Asker : AbstractRequestGameManager
+    {
+        public void ChangeName(string name, Action onOk, Action onFail) =>
+            SendGeneralRequest<NameChangeRequest, NameChangeReply>(
+                new() { newName = name, source = NameChangeRequest.Source.SETTINGS },
+                reply => OnGeneralReply<NameChangeReply>(reply.result),
+                onOk,
+                onFail
+            );
+
+        public Task<MyProfileReply> Profile(string? hash = null) =>
+            SendRequest<MyProfileReply>(new MyProfileRequest { backpackHash = hash });
+    }
+
+    sealed class FakeClient : Client
+    {
+        public List<Frame> Sent { get; } = [];
+        public Queue<Frame> Incoming { get; } = [];
+        ClientState state;
+
+        public void Start() => state = ClientState.CONNECTED;
+
+        public ClientState GetState() => state;
+
+        public VessikState GetVessikState() => new(state, null);
+
+        public void SendRequest(int code, int requestNo, byte[] payload) =>
+            Sent.Add(new(code, Sent.Count + 1, requestNo, payload));
+
+        public Frame? PollNextFrame() => Incoming.TryDequeue(out var frame) ? frame : null;
+
+        public void Answer(int requestNo, params ProtoMessage[] replies)
+        {
+            var all = new MultiMessageReply();
+            foreach (var reply in replies)
+                all.replies.Add(new() { code = (uint)MessageCodes.CodeOf(reply), data = reply.ToBytes() });
+            Incoming.Enqueue(new(MessageCodes.CodeOf(all), 1, requestNo, all.ToBytes()));
+        }
+
+        public void Dispose() { }
+    }
+}
