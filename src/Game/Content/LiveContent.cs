@@ -1,0 +1,53 @@
+using System.Reflection;
+using Tarnhook.Assets;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Content;
+
+/// <summary>The game's design data, at hand everywhere. Each feature adds its own tables and getters in a file of its own.</summary>
+public static partial class LiveContent
+{
+    // Late, so that the fields of every feature's file have their values.
+    static readonly Lazy<ContentTable[]> tables = new(() =>
+        [
+            .. typeof(LiveContent)
+                .GetFields(BindingFlags.Static | BindingFlags.NonPublic)
+                .Where(f => f.FieldType.IsAssignableTo(typeof(ContentTable)))
+                .Select(f => (ContentTable)f.GetValue(null)!)
+                .OrderBy(t => t.Number),
+        ]
+    );
+
+    /// <summary>All tables are there.</summary>
+    public static bool IsInitialized { get; private set; }
+
+    /// <summary>The tables are there, or are being built.</summary>
+    public static bool IsValid { get; private set; }
+
+    public static void Init(GameModelProto gameModel)
+    {
+        Reset();
+        IsValid = true;
+        AssetBundleEntryModel.SetupTemplates(
+            gameModel.assetBundleEntryTable.ToDictionary(e => e.id, AssetBundleEntryModel.Create)
+        );
+        foreach (var table in tables.Value)
+            table.Build(gameModel);
+        foreach (var table in tables.Value)
+            table.Resolve();
+        LinkPredefinedRods();
+        LinkFisheries();
+        IsInitialized = true;
+    }
+
+    public static void Reset()
+    {
+        IsInitialized = IsValid = false;
+        foreach (var table in tables.Value)
+            table.Clear();
+    }
+
+    static partial void LinkPredefinedRods();
+
+    static partial void LinkFisheries();
+}

@@ -1,0 +1,117 @@
+using Tarnhook.Content;
+using Tarnhook.Gear;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Tests.Content;
+
+public sealed class LiveContentTests : IDisposable
+{
+    readonly GameModelProto content = ShippedContent.Read();
+
+    public void Dispose() => LiveContent.Reset();
+
+    [Fact]
+    public void The_shipped_content_links_fish_fisheries_and_lures()
+    {
+        LiveContent.Init(content);
+        Assert.True(LiveContent.IsInitialized);
+        foreach (var (index, fishery) in LiveContent.AllFisheries.Index())
+        {
+            Assert.Equal(index, fishery.Index);
+            Assert.Equal(fishery.Fish.Count + 1, fishery.Lures.Count);
+            Assert.Null(fishery.DefaultLure.Fish);
+            Assert.All(fishery.Lures, lure => Assert.Same(fishery, lure.Fishery));
+            Assert.All(fishery.Fish, fish => Assert.Same(fish, fish.Lure!.Fish));
+            Assert.NotEmpty(fishery.ExtendedGear!.BasicTranslationId);
+        }
+        Assert.Equal(15, LiveContent.BiggestFishSize.StarsCount);
+    }
+
+    [Fact]
+    public void A_lure_shows_the_fish_that_the_server_will_draw()
+    {
+        LiveContent.Init(content);
+        var pike = LiveContent.GetLure("pike.lure")!;
+        Assert.InRange(pike.Upgrades[0].Weight, 3, 6);
+        Assert.True(pike.Upgrades[^1].Weight > 15);
+        Assert.Equal(ResourceType.SOFT_CURRENCY, pike.Upgrades[1].UpgradePrice.DefaultPrice!.ResourceType);
+        Assert.Equal(ResourceType.HARD_CURRENCY, pike.Upgrades[1].UpgradePrice.AlternativePrice!.ResourceType);
+    }
+
+    [Fact]
+    public void A_missing_row_is_told_by_name_unless_the_caller_allows_for_it()
+    {
+        LiveContent.Init(content);
+        Assert.Null(LiveContent.GetFish("unicorn", canBeNull: true));
+        Assert.Null(LiveContent.GetFish(null, canBeNull: true));
+        var unknown = Assert.Throws<ContentLookupException>(() => LiveContent.GetFish("unicorn"));
+        Assert.Equal("Value unicorn not found in fish", unknown.Message);
+        var empty = Assert.Throws<ContentLookupException>(() => LiveContent.GetFishRarityColors(""));
+        Assert.Equal("Value null or empty not found in fishRarityColors", empty.Message);
+    }
+
+    [Fact]
+    public void A_doubled_row_stops_a_table_but_not_a_lazy_one()
+    {
+        content.fishRarityColorsTable.Add(new() { id = "EPIC", fishColor = "#000000" });
+        LiveContent.Init(content);
+        Assert.NotEqual(0, LiveContent.GetRarityColors(FishRarity.EPIC).FishColor.R);
+        content.fishTable.Add(content.fishTable[0]);
+        Assert.Throws<ContentLookupException>(() => LiveContent.Init(content));
+        Assert.False(LiveContent.IsInitialized);
+        content.fishTable.RemoveAt(content.fishTable.Count - 1);
+        LiveContent.Init(content);
+        Assert.True(LiveContent.IsInitialized);
+    }
+
+    [Fact]
+    public void A_variant_of_a_rod_is_a_rod()
+    {
+        content.predefinedRodTable.Add(
+            new()
+            {
+                id = "winner",
+                rodId = "willow",
+                properties =
+                {
+                    new ForcedPropertyProto { id = "rod.weight", value = 0.2f },
+                },
+            }
+        );
+        LiveContent.Init(content);
+        var rod = Assert.IsType<PredefinedRodContentModel>(LiveContent.GetRod("winner"));
+        Assert.Equal("willow", rod.TranslationId);
+        Assert.Equal(LiveContent.GetRod("willow")!.Levels, rod.Levels);
+        Assert.Equal("lake", rod.Fishery!.Id);
+        Assert.Equal(0.2f, Assert.Single(rod.ForcedProperties).Value);
+        Assert.Null(rod.GetLevel(0));
+        Assert.Equal(rod.LevelCount, rod.GetLevel(rod.LevelCount)!.Value);
+        Assert.Null(rod.GetLevel(rod.LevelCount + 1));
+    }
+
+    [Theory]
+    [InlineData(0.25f, 1, RodPropertyModificatorDisplay.PERCENT, true, "25%")]
+    [InlineData(0.25f, 1, RodPropertyModificatorDisplay.PERCENT, false, "25.0%")]
+    [InlineData(2, 1.5f, RodPropertyModificatorDisplay.NORMAL, true, "3")]
+    public void Values_of_rods_are_written_as_their_kind_has_it(
+        float value,
+        float factor,
+        RodPropertyModificatorDisplay display,
+        bool whole,
+        string shown
+    ) => Assert.Equal(shown, RodPropertyContentModel.ToValueText(value, factor, display, whole));
+
+    [Fact]
+    public void Prices_begin_with_the_usual_resource()
+    {
+        var price = new PriceContentModel([
+            new(ResourceType.HARD_CURRENCY, 2, "b"),
+            new(ResourceType.SOFT_CURRENCY, 10, "a"),
+            new(ResourceType.SOFT_CURRENCY, 5, "c"),
+            new(new("pearl"), 1, "d"),
+            new(ResourceType.LUCK_BUFF, 1, "e"),
+        ]);
+        Assert.Equal(["e1", "a15", "b2", "d1"], price.Prices.Select(p => p.Id + p.Price));
+        Assert.Equal(30, price.Multiply(2).GetPrice(new("SOFT_CURRENCY"))!.Price);
+    }
+}
