@@ -21,7 +21,7 @@ ref struct ProtoReader
 
     /// <summary>
     /// Two bytes are enough to ask for an empty record, whose object may take two thousand. Real content needs
-    /// about ten times its length; what asks for much more is refused before it is made.
+    /// six times its length in all; what asks for far more is refused before it is made.
     /// </summary>
     long _allowance;
 
@@ -29,7 +29,7 @@ ref struct ProtoReader
     {
         _data = data;
         _end = data.Length;
-        _allowance = (1 << 20) + 64L * data.Length;
+        _allowance = (1 << 20) + 32L * data.Length;
     }
 
     /// <summary>The number of the next field, or 0 at the end of the record.</summary>

@@ -1,3 +1,17 @@
+using BenchmarkDotNet.Configs;
+using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
+using BenchmarkDotNet.Toolchains.InProcess.Emit;
+#if RELEASE
+using Tarnhook.Benchmarks.Protocol;
+#endif
 
-BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);
+#if RELEASE
+if (args is [nameof(FirstContent), ..])
+    return FirstContent.Run(args[1..]);
+#endif
+
+// Measured in this process: building the whole game again for each benchmark takes longer than the measurements.
+var job = Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance);
+BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args, DefaultConfig.Instance.AddJob(job));
+return 0;

@@ -62,7 +62,7 @@ public class HostileInputTests
         long taken = GC.GetAllocatedBytesForCurrentThread() - before;
 
         Assert.True(failure is null or ProtoException, what);
-        Assert.True(taken < 100L * data.Length, $"{what}: {data.Length} bytes took {taken}");
+        Assert.True(taken < 60L * data.Length, $"{what}: {data.Length} bytes took {taken}");
     }
 
     [Fact]

@@ -1,0 +1,53 @@
+using System.Diagnostics;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Benchmarks.Protocol;
+
+/// <summary>
+/// What the player waits for: the first content record of a fresh process. Starts this program again and again, each
+/// time for one of the two codecs.
+/// </summary>
+static class FirstContent
+{
+    const int Rounds = 7;
+
+    public static int Run(string[] args)
+    {
+        switch (args)
+        {
+            case ["ours", var file]:
+                return Measure(file, data => ProtoMessage.Parse<GameModelProto>(data));
+            case ["google", var file]:
+                return Measure(file, GoogleContent.Decode);
+        }
+        var content = Path.GetTempFileName();
+        File.WriteAllBytes(content, Content.Make());
+        var times = Enumerable
+            .Range(0, Rounds)
+            .Select(_ => (Ours: Start("ours", content), Google: Start("google", content)));
+        var all = times.ToArray();
+        double ours = Median(all.Select(t => t.Ours));
+        double google = Median(all.Select(t => t.Google));
+        Console.WriteLine($"ours {ours:0} ms, Google.Protobuf {google:0} ms: {google / ours:0.0} times as long");
+        File.Delete(content);
+        return 0;
+    }
+
+    static int Measure(string file, Func<byte[], object> decode)
+    {
+        var data = File.ReadAllBytes(file);
+        long start = Stopwatch.GetTimestamp();
+        decode(data);
+        Console.WriteLine(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        return 0;
+    }
+
+    static double Start(string codec, string file)
+    {
+        string[] args = [typeof(FirstContent).Assembly.Location, nameof(FirstContent), codec, file];
+        using var process = Process.Start(new ProcessStartInfo("dotnet", args) { RedirectStandardOutput = true })!;
+        return double.Parse(process.StandardOutput.ReadToEnd());
+    }
+
+    static double Median(IEnumerable<double> times) => times.Order().ElementAt(Rounds / 2);
+}
