@@ -240,4 +240,69 @@ public class InputTests
         host.Tap(KeyCode.Escape);
         Assert.Equal("back", heard[^1]);
     }
+
+    sealed class Broken
+        : Component,
+            IPointerDown,
+            IPointerUp,
+            IPointerEnter,
+            IPointerExit,
+            IPointerClick,
+            IScroll,
+            IDragPossible,
+            IDragBegin,
+            IDrag,
+            IDragEnd,
+            ISubmit
+    {
+        static void Fail() => throw new InvalidOperationException("on purpose");
+
+        public void PointerDown(PointerEvent e) => Fail();
+
+        public void PointerUp(PointerEvent e) => Fail();
+
+        public void PointerEnter(PointerEvent e) => Fail();
+
+        public void PointerExit(PointerEvent e) => Fail();
+
+        public void PointerClick(PointerEvent e) => Fail();
+
+        public void Scroll(PointerEvent e) => Fail();
+
+        public void DragPossible(PointerEvent e) => Fail();
+
+        public void DragBegin(PointerEvent e) => Fail();
+
+        public void Drag(PointerEvent e) => Fail();
+
+        public void DragEnd(PointerEvent e) => Fail();
+
+        public void Submit(PointerEvent e) => Fail();
+    }
+
+    [Fact]
+    public void A_failure_in_any_callback_of_the_input_is_logged_and_the_next_event_comes()
+    {
+        using var host = new Headless(800, 600);
+        var screen = Screen();
+        var broken = screen.Box(Left(400), Colour.White);
+        broken.Add(new Broken());
+        Add(screen, "fine", Right(400));
+        Keyboard.Back += () => throw new InvalidOperationException("on purpose");
+        Keyboard.Back += () => heard.Add("back");
+        Pointer.NextPress += () => throw new InvalidOperationException("on purpose");
+        host.Run();
+
+        host.Tap(broken);
+        host.Scroll(new Vector2(200, 300), 1);
+        host.Drag(new Vector2(200, 300), new Vector2(230, 300), 0);
+        Keyboard.Focus = broken;
+        host.Tap(KeyCode.Return);
+        host.Tap(KeyCode.Escape);
+        host.Tap(new Vector2(600, 300));
+        Assert.Equal(["back", "fine enter", "fine down", "fine up", "fine click"], heard);
+        // Enter, down, possible, up, click; scroll; down, possible, begin, drag, up, end; submit; exit; back and next press.
+        Assert.Equal(16, host.Faults.Count);
+        host.Faults.Clear();
+    }
 }

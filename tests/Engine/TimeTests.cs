@@ -103,6 +103,39 @@ public class TimeTests
     }
 
     [Fact]
+    public void What_a_stopped_routine_awaits_from_others_comes_to_its_end()
+    {
+        using var host = new Headless();
+        var component = SceneTree.Top.Child().Add(new Probe([]));
+        bool bought = false,
+            shown = false,
+            tidied = false;
+        component.Run(async _ =>
+        {
+            try
+            {
+                await Buy();
+                await Frames.Next();
+                shown = true;
+            }
+            finally
+            {
+                tidied = true;
+            }
+        });
+        component.Node.DestroyNow();
+        host.Run(5);
+        Assert.Equal((true, false, true), (bought, shown, tidied));
+
+        async Task Buy()
+        {
+            await Frames.Next();
+            await Frames.Next();
+            bought = true;
+        }
+    }
+
+    [Fact]
     public void Work_done_elsewhere_comes_back_to_the_main_thread()
     {
         using var host = new Headless();

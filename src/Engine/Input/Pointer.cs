@@ -106,7 +106,7 @@ public static class Pointer
     static void Move(int id, Vector2 at)
     {
         Position = at;
-        int touch = Now.FindIndex(t => t.Id == id);
+        int touch = TouchOf(id);
         if (touch >= 0)
             Now[touch] = Now[touch] with { Position = at, Delta = Now[touch].Delta + at - Now[touch].Position };
 
@@ -117,6 +117,14 @@ public static class Pointer
         Hover.Delta = at - Hover.Screen;
         Hover.Screen = at;
         Enter(TopAt(at));
+    }
+
+    static int TouchOf(int id)
+    {
+        for (int i = 0; i < Now.Count; i++)
+            if (Now[i].Id == id)
+                return i;
+        return -1;
     }
 
     static void Drag(Grip grip, Vector2 at)
@@ -202,7 +210,7 @@ public static class Pointer
     {
         if (input.Button == Primary)
         {
-            int touch = Now.FindIndex(t => t.Id == input.Id);
+            int touch = TouchOf(input.Id);
             if (touch >= 0)
                 Now[touch] = Now[touch] with { Up = true };
             Up = true;

@@ -33,16 +33,19 @@ public sealed class FrameWaiter : ICriticalNotifyCompletion
 {
     List<Action> waiting = [];
     List<Action> running = [];
+    bool ending;
 
     internal FrameWaiter() { }
 
     public bool IsCompleted => false;
 
-    /// <summary>Within a routine that was stopped meanwhile this is its end.</summary>
+    /// <summary>For the work of a routine that was stopped meanwhile this is the end.</summary>
     public void GetResult()
     {
-        if (Routine.Current is { IsStopped: true })
-            throw new OperationCanceledException();
+        if (!ending)
+            return;
+        ending = false;
+        throw new OperationCanceledException();
     }
 
     public void OnCompleted(Action continuation) => UnsafeOnCompleted(continuation);
@@ -64,9 +67,11 @@ public sealed class FrameWaiter : ICriticalNotifyCompletion
     {
         if (waiting.Count == 0)
             return;
+        Routine.StopOrphans();
         (waiting, running) = (running, waiting);
         foreach (var next in running)
         {
+            ending = Routine.HasEnded(next);
             try
             {
                 next();
@@ -115,8 +120,6 @@ public static class Frames
     /// <summary>The frame loop, at each point: whoever waits for it goes on.</summary>
     internal static void Run(FramePoint p)
     {
-        if (p == FramePoint.Frame)
-            Routine.StopOrphans();
         Points[(int)p].Run();
         if (p == FramePoint.Frame)
             RunWaits();

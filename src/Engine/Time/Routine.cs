@@ -3,13 +3,14 @@ namespace Tarnhook.Engine;
 /// <summary>Work that goes on over many frames and ends with the component it was started on.</summary>
 public sealed class Routine
 {
-    // Flows with the awaits of the work, so that a wait for the next frame knows whose it is.
-    static readonly AsyncLocal<Routine?> Running = new();
-
     static readonly List<Routine> All = [];
+
+    // Work of stopped routines that still waits for a frame.
+    static readonly List<Task> Ended = [];
 
     readonly Component owner;
     readonly CancellationTokenSource stopping;
+    Task? work;
 
     Routine(Component owner)
     {
@@ -19,18 +20,20 @@ public sealed class Routine
 
     public bool IsRunning { get; private set; } = true;
 
-    internal static Routine? Current => Running.Value;
-
-    /// <summary>Also true when only the component was taken away and its node lives on.</summary>
-    internal bool IsStopped => stopping.IsCancellationRequested || owner.IsDestroyed;
-
-    /// <summary>Cancels its token; a wait for the next frame does not come back.</summary>
+    /// <summary>Cancels its token. Where the work itself waits for a frame it ends; what it awaits from others goes on.</summary>
     public void Stop()
     {
-        if (IsRunning)
-            stopping.Cancel();
+        if (!IsRunning)
+            return;
         IsRunning = false;
+        if (work is { IsCompleted: false })
+            Ended.Add(work);
+        stopping.Cancel();
     }
+
+    /// <summary>Whether what waits here is the work of a stopped routine: an async method goes on through its own task.</summary>
+    internal static bool HasEnded(Action continuation) =>
+        Ended.Count > 0 && continuation.Target is Task task && Ended.Contains(task);
 
     internal static Routine Start(Component owner, Func<CancellationToken, Task> work)
     {
@@ -45,7 +48,7 @@ public sealed class Routine
         return routine;
     }
 
-    /// <summary>Once a frame: a component can go without its node.</summary>
+    /// <summary>A component can go without its node, whose lifetime then tells nothing.</summary>
     internal static void StopOrphans()
     {
         for (var i = All.Count - 1; i >= 0; i--)
@@ -57,19 +60,25 @@ public sealed class Routine
         }
     }
 
-    internal static void Clear() => All.Clear();
-
-    async Task Run(Func<CancellationToken, Task> work)
+    internal static void Clear()
     {
-        Running.Value = this;
+        All.Clear();
+        Ended.Clear();
+    }
+
+    async Task Run(Func<CancellationToken, Task> begin)
+    {
         try
         {
-            await work(stopping.Token);
+            work = begin(stopping.Token);
+            await work;
         }
-        catch (OperationCanceledException) when (IsStopped) { }
+        catch (OperationCanceledException) when (stopping.IsCancellationRequested) { }
         finally
         {
             IsRunning = false;
+            if (work is not null)
+                Ended.Remove(work);
             stopping.Dispose();
         }
     }
