@@ -90,6 +90,16 @@ public class TextTests
         Assert.InRange(text.Block.Size.X, 200, 300.5f);
     }
 
+    [Fact]
+    public void A_counter_keeps_its_width()
+    {
+        using var host = new Headless();
+        var text = Make("", 900, 60);
+        Assert.NotEqual(text.Measure(text: "111").X, text.Measure(text: "000").X);
+        text.Style = Style with { EvenDigits = true };
+        Assert.Equal(text.Measure(text: "000").X, text.Measure(text: "174").X, 3);
+    }
+
     static Label Make(string text, float width, float height)
     {
         var node = SceneTree.Top.Child(At.Spot(0, 0, width, height));

@@ -46,7 +46,7 @@ static class MotionPage
             Step.Path(guided, [new(60, 90), new(120, 10), new(190, 80), new(90, 50), new(0, 0)], 3, Curve.Line)
         );
 
-        var number = grid.Cell("Value").Text(Fill, Look.Text with { Size = 54, Bold = true });
+        var number = grid.Cell("Value").Text(Fill, Look.Text with { Size = 54, Bold = true, EvenDigits = true });
         Loop(number, Step.Value(0, 1250, 0.7f, v => number.Text = $"{v:0}", Curve.OutExpo), Step.Wait(1));
 
         AddInterrupted(grid);

@@ -26,6 +26,8 @@ sealed class FontFace
         shaper = new Font(face);
         shaper.SetScale(face.UnitsPerEm, face.UnitsPerEm);
         shaper.SetFunctionsOpenType();
+        if (shaper.TryGetNominalGlyph('0', out uint zero))
+            DigitWidth = shaper.GetHorizontalGlyphAdvance(zero) * unit;
         if (shaper.TryGetHorizontalFontExtents(out var extents))
             (Ascent, Descent) = (extents.Ascender * unit, -extents.Descender * unit);
     }
@@ -33,6 +35,9 @@ sealed class FontFace
     public SKTypeface Typeface { get; }
     public float Ascent { get; } = 0.8f;
     public float Descent { get; } = 0.2f;
+
+    /// <summary>Of a 0.</summary>
+    public float DigitWidth { get; }
 
     /// <summary>Null, and one warning, when it cannot be read.</summary>
     public static FontFace? Open(string? file)

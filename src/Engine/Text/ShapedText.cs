@@ -16,12 +16,14 @@ readonly record struct TextRun(
 /// <summary>A text turned into glyphs once; every size and every width of lines is worked out from that by adding widths.</summary>
 sealed class ShapedText
 {
+    readonly bool evenDigits;
     HashSet<int>? rightwards;
 
     public ShapedText(RichText rich, TextStyle style, bool? rightToLeft)
     {
         Rich = rich;
         Spacing = style.Spacing;
+        evenDigits = style.EvenDigits;
         Widths = new float[Text.Length];
         Breaks = Characters.FindBreaks(Text);
         var levels = new byte[Text.Length];
@@ -127,6 +129,11 @@ sealed class ShapedText
         for (int i = first; i < Glyphs.Count; i++)
         {
             var glyph = Glyphs[i];
+            if (evenDigits && char.IsAsciiDigit(Text[glyph.Character]))
+            {
+                float room = font.Face.DigitWidth;
+                Glyphs[i] = glyph = glyph with { Advance = room, X = glyph.X + (room - glyph.Advance) / 2 };
+            }
             Widths[glyph.Character] += glyph.Advance * look.Size;
         }
         // A glyph for several letters: each takes its part, so that a caret finds a place between them.

@@ -43,6 +43,9 @@ public record TextStyle
     /// <summary>Between letters, as a part of the size.</summary>
     public float Spacing { get; init; }
 
+    /// <summary>For numbers that count: each digit takes as much room as a 0, so that the others stand still.</summary>
+    public bool EvenDigits { get; init; }
+
     /// <summary>Degrees of the arc on which the text stands; above 0 its middle is highest.</summary>
     public float Bend { get; init; }
     public TextEnd End { get; init; }
