@@ -1,0 +1,79 @@
+using System.Security.Cryptography;
+using System.Text.RegularExpressions;
+using Tarnhook.Protocol;
+using Tarnhook.Server.State;
+using Tarnhook.Server.Wire;
+
+namespace Tarnhook.Server.Account;
+
+/// <summary>Lets players in and tells them who they are.</summary>
+public sealed partial class AccountHandler : Handler
+{
+    const int LongestAuthId = 100;
+
+    public HelloWorldReply Hello(Session session, HelloWorld hello) =>
+        new()
+        {
+            isVersionCurrent = true,
+            authId = string.IsNullOrEmpty(hello.authId)
+                ? RandomNumberGenerator.GetHexString(32, lowercase: true)
+                : hello.authId,
+        };
+
+    public LoginReply Login(Session session, LoginRequest login)
+    {
+        RefusedException.Unless(login.authId is { Length: > 0 and <= LongestAuthId }, "no account is named");
+        var player = World.PlayerOf(login.authId!);
+        if (player.Session is { } other && other != session)
+        {
+            other.Owner = null;
+            World.Push(other, new SessionSupersededReply());
+        }
+        if (session.Owner is Player before && before != player)
+            before.Session = null;
+        (player.Session, session.Owner, player.KnowsProfile) = (session, player, false);
+        return new()
+        {
+            playerId = player.Profile.Number.ToString(),
+            playerNumber = player.Profile.Number,
+            registration = player.IsNew,
+            modelMD5 = World.Content.Hash,
+            modelPatchingInfo = new(),
+        };
+    }
+
+    public MyProfileReply Profile(Player player, MyProfileRequest request)
+    {
+        player.FreePacks.Refresh();
+        // A client that has the profile is told of every change from here on.
+        player.KnowsProfile = true;
+        player.Send(player.Lessons.Describe());
+        if (player.RewardBook.Pending.Count > 0)
+            player.Send(player.RewardBook.DescribePending());
+        return new() { playerInfo = player.TellAll() };
+    }
+
+    public void Refresh(Player player, RefreshRequest request)
+    {
+        player.FreePacks.Refresh();
+        player.Send(player.TellAll());
+    }
+
+    public AppsflyerEvents Events(Player player, RequestAppsflyerEvents request) => new();
+
+    public NameChangeReply ChangeName(Player player, NameChangeRequest request)
+    {
+        var profile = player.Profile;
+        var length = World.Content.Root.playerNameChangeSettings!.nameLength!;
+        var name = Spaces().Replace(request.newName ?? "", " ").Trim();
+        RefusedException.Unless(profile.CanChangeName, "the name has been changed often enough");
+        RefusedException.Unless(name.Length >= length.min && name.Length <= length.max, "the name's length");
+        RefusedException.Unless(!name.Any(char.IsControl), "the name cannot be read");
+        profile.Name = name;
+        profile.NameChanges++;
+        return new() { result = true };
+    }
+
+    [GeneratedRegex(@"\s+")]
+    private static partial Regex Spaces();
+}

@@ -1,0 +1,62 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Account;
+
+/// <summary>Coins, pearls, experience and whatever else is counted.</summary>
+public sealed class Wallet : PlayerPart
+{
+    public const string Coins = "SOFT_CURRENCY";
+    public const string Pearls = "HARD_CURRENCY";
+    public const string Experience = "EXPERIENCE";
+
+    /// <summary>Clients count in 32 bits.</summary>
+    const long Most = int.MaxValue;
+
+    public Dictionary<string, long> Amounts { get; set; } = [];
+
+    public long this[string resource]
+    {
+        get => Amounts.GetValueOrDefault(resource);
+        set => Amounts[resource] = Math.Clamp(value, 0, Most);
+    }
+
+    public override void Begin()
+    {
+        foreach (var resource in (string[])[Coins, Pearls, Experience])
+            this[resource] += 0;
+        foreach (var gift in World.Content.Start.wallet)
+            this[gift.resource!] += gift.amount;
+    }
+
+    /// <summary>Takes one of the ways to pay that a price offers.</summary>
+    /// <exception cref="RefusedException">The price has no such way, or there is too little.</exception>
+    public void Pay(PriceModelProto? price, string? priceId, int times = 1)
+    {
+        // What has no price is free.
+        if (price is not { prices.Count: > 0 })
+            return;
+        var way =
+            price.prices.Find(each => each.id == priceId) ?? throw new RefusedException($"no price \"{priceId}\"");
+        Take(way.resource!, (long)way.price * times);
+    }
+
+    /// <exception cref="RefusedException">There is too little.</exception>
+    public void Take(string resource, long amount)
+    {
+        RefusedException.Unless(amount >= 0 && this[resource] >= amount, $"{amount} {resource} are too much");
+        this[resource] -= amount;
+    }
+
+    public override void Tell(PlayerInfo info)
+    {
+        foreach (var (resource, amount) in Amounts)
+            info.resources.Add(
+                new()
+                {
+                    type = new() { id = resource },
+                    value = (uint)amount,
+                }
+            );
+    }
+}

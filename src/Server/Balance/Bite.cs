@@ -1,0 +1,111 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Catches;
+using Tarnhook.Server.Gear;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Balance;
+
+/// <summary>A fish on the hook, as the dice have it.</summary>
+sealed record Bite(FishProto Fish, float Share)
+{
+    /// <summary>Hit points that a fish loses in a second: a common one is tired after nine, a legendary one after fifteen.</summary>
+    const float SecondsOfCommon = 9;
+    const float SecondsForRarity = 1.5f;
+    const float FirstStrike = 10;
+
+    /// <summary>A fish that weighs nothing worth telling would show as 0.</summary>
+    public float Weight =>
+        MathF.Max(0.001f, MathF.Round(Share * Fish.maxWeight, (int)Math.Clamp(Fish.weightRounding, 1, 4)));
+
+    public int Points => Math.Max(1, (int)MathF.Round(Share * Fish.maxPoints));
+
+    /// <summary>
+    /// The lure decides: a species' own lure brings that species, a water's own lure any, rare ones seldom. Buffs and
+    /// the rod shift the odds, never beyond what the species can weigh.
+    /// </summary>
+    public static Bite Draw(Player player)
+    {
+        var world = player.World;
+        var (lure, owned) = player.LureBox.Owned(player.Travels.Lure.id);
+        var rod = player.RodRack.RodFor(lure);
+        var start = world.Content.Start.forcedFish;
+        if (player.Profile.CaughtFish == 0 && world.Content.Fish.Find(start?.id) is { } first)
+            return new(first, world.Dice.Between(start!.weight!.min, start.weight.max));
+
+        var fish =
+            world.Content.FishOf(lure)
+            ?? AnyFish(player, RodLuck.Bonus(world, rod, RodModificatorTypeEnumProto.ROD_CHANCE_MODIFICATOR, lure));
+        int level = owned.Level + (int)player.Helpers.EffectOf(BuffTypeEnumProto.LURE_LEVEL);
+        var step = world.Content.StepOf(lure, Math.Min(level, lure.listOfUpgrades.Count - 1))!;
+        float share = Share();
+        // The second throw counts when it is better.
+        if (
+            player.Helpers.EffectOf(BuffTypeEnumProto.GOOD_LUCK) > 0
+            || world.Dice.Chance(RodLuck.Bonus(world, rod, RodModificatorTypeEnumProto.ROD_VERY_BIG_FISH_CHANCE, lure))
+        )
+            share = MathF.Max(share, Share());
+        share *= 1 + RodLuck.Bonus(world, rod, RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR, lure);
+        return new(fish, MathF.Min(share, 1));
+
+        float Share() =>
+            FishWeight.Draw(
+                step.meanWeight,
+                step.weightStandardDeviation,
+                world.Content.Settings.minFishWeight,
+                world.Content.Settings.fishWeightAdded,
+                world.Dice.Normal()
+            );
+    }
+
+    static FishProto AnyFish(Player player, float bonus)
+    {
+        var world = player.World;
+        var here = player.Travels.Here;
+        float luck = 1 + bonus + player.Helpers.EffectOf(BuffTypeEnumProto.FISH_PROBABILITY);
+        var rarity = world.Dice.Pick(
+            here.probabilities,
+            each => each.probability * (each.rarity == RarityEnumProto.COMMON ? 1 : luck)
+        );
+        List<FishProto> some = [.. world.Content.FishIn(here).Where(fish => fish.rank == rarity?.rarity.ToString())];
+        return world.Dice.Pick(some.Count > 0 ? some : [.. world.Content.FishIn(here)], _ => 1)!;
+    }
+
+    /// <summary>How this fish fights against the player's gear.</summary>
+    public StartFishingFishInfo Describe(Player player)
+    {
+        var lure = player.Travels.Lure;
+        var rod = player.RodRack.RodFor(lure);
+        int rarity = Enum.TryParse<RarityEnumProto>(Fish.rank, out var rank) ? (int)rank : 0;
+        float strength =
+            1
+            + player.Helpers.EffectOf(BuffTypeEnumProto.DAMAGE)
+            + RodLuck.Bonus(player.World, rod, RodModificatorTypeEnumProto.ROD_DPS_MODIFICATOR, lure);
+        float strike =
+            1 + RodLuck.Bonus(player.World, rod, RodModificatorTypeEnumProto.ROD_STRIKE_DAMAGE_MODIFICATOR, lure);
+        var info = new StartFishingFishInfo
+        {
+            id = Fish.id,
+            weight = Weight,
+            fishHP = Fish.hp,
+            damage = (Fish.hp - FirstStrike) / (SecondsOfCommon + SecondsForRarity * rarity) * strength,
+            firstStrikeDamage = FirstStrike * strike,
+            sonarResultType = SonarResultType.NONE,
+            maxComboFraction = 1,
+            dreamFishing = new(),
+        };
+        if (player.Helpers.EffectOf(BuffTypeEnumProto.SONAR) > 0)
+            DescribeForSonar(player, info);
+        return info;
+    }
+
+    void DescribeForSonar(Player player, StartFishingFishInfo info)
+    {
+        int best = player.Catches.Best(Fish.id!)?.Points ?? 0;
+        info.minPoints = Points;
+        info.maxPoints = Points + CatchValue.ComboPoints(player.World.Content, Points, 1);
+        info.sonarResultType =
+            info.minPoints > best ? SonarResultType.BETTER
+            : info.maxPoints > best ? SonarResultType.PARTIALLY_BETTER
+            : SonarResultType.WORSE;
+    }
+}

@@ -1,0 +1,83 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.Rewards;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Balance;
+
+/// <summary>
+/// What is in a pack of cards: first what is promised, then cards by the rarity weights of the design. Only lures of
+/// waters that the player knows come out, so no card is useless.
+/// </summary>
+static class Packs
+{
+    public static List<Gift> Open(Player player, BoosterProto pack)
+    {
+        var content = player.World.Content;
+        var rules = content.BoosterParams[pack.paramsPack!.defaultParamsId!];
+        var lures = new Dictionary<string, int>();
+        foreach (var sure in rules.guaranteedLures)
+        {
+            var lure =
+                content.Lures.Find(sure.id)
+                ?? player.World.Dice.Pick(
+                    content.Lures,
+                    each => each.fisheryId == sure.fisheryId && RarityOf(each) == sure.rarity ? 1 : 0
+                );
+            if (lure != null)
+                lures[lure.id!] = lures.GetValueOrDefault(lure.id!) + Math.Max(1, sure.amount);
+        }
+        foreach (var group in rules.lureGroups)
+        {
+            var from = Drawable(player, group);
+            var promised = group.guaranteedRanks.SelectMany(each =>
+                Enumerable.Repeat(each.rank, Math.Max(1, each.amount))
+            );
+            foreach (var rarity in promised.Take(group.amount))
+                Draw(from.Where(lure => RarityOf(lure) == rarity));
+            for (int drawn = promised.Count(); drawn < group.amount; drawn++)
+            {
+                var rarity = player.World.Dice.Pick(
+                    group.expectedCardAmounts,
+                    each => from.Exists(lure => RarityOf(lure) == each.rank) ? each.amount : 0
+                );
+                Draw(from.Where(lure => RarityOf(lure) == rarity?.rank));
+            }
+
+            void Draw(IEnumerable<LureProto> some)
+            {
+                // A water without such a lure gives one of its others.
+                List<LureProto> these = [.. some];
+                if (player.World.Dice.Pick(these.Count > 0 ? these : from, _ => 1) is { } lure)
+                    lures[lure.id!] = lures.GetValueOrDefault(lure.id!) + 1;
+            }
+        }
+        return
+        [
+            .. lures.Select(each => new Gift(PackElementTypeEnumProto.LURE_PE, each.Key, each.Value)),
+            .. rules.boosterElements.Select(each => new Gift(
+                each.packElementType,
+                each.id!,
+                each.amountRange is { } range
+                    ? (int)range.min + player.World.Dice.Below((int)(range.max - range.min) + 1)
+                    : Math.Max(1, each.amount)
+            )),
+        ];
+    }
+
+    /// <summary>The lures of the group's water: the newest one of the player, or one so many before it.</summary>
+    static List<LureProto> Drawable(Player player, LureGroupProto group)
+    {
+        var content = player.World.Content;
+        var waters = content.Fisheries.Where(fishery => player.Travels.IsOpen(fishery.id!)).ToList();
+        int at = Math.Clamp(waters.Count - 1 + (group.fishery?.offsetFromCurrent ?? 0), 0, waters.Count - 1);
+        IEnumerable<FisheryProto> these =
+            content.Fisheries.Find(group.fishery?.specificFishery) is { } named ? [named]
+            : group.fishery?.singleFishery == true ? [waters[at]]
+            : waters.Take(at + 1);
+        return [.. these.SelectMany(content.LuresIn).Where(lure => RarityOf(lure) != null)];
+    }
+
+    /// <summary>None for a water's own lure, which is in no pack.</summary>
+    static RarityEnumProto? RarityOf(LureProto lure) =>
+        Enum.TryParse<RarityEnumProto>(lure.rank, out var rarity) ? rarity : null;
+}

@@ -1,0 +1,42 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.Gear;
+
+namespace Tarnhook.Server.Balance;
+
+/// <summary>
+/// What a rod turns out to be good at. Each level adds one property that it doesn't have yet, in steps from its least
+/// to its best value, so a player who compares two rods sees whole per cents.
+/// </summary>
+static class RodLuck
+{
+    /// <summary>One, or none when the design has no other left for this level.</summary>
+    public static IEnumerable<OwnedProperty> NewProperty(World world, RodProto kind, OwnedRod rod)
+    {
+        var basket = world.Content.RodBaskets.Find(kind.levels[rod.Level - 1].propertyBasket);
+        var drawn = world.Dice.Pick(
+            basket?.properties ?? [],
+            each => rod.Properties.Exists(had => had.Id == each.element) ? 0 : each.weight
+        );
+        return drawn == null ? [] : [new(drawn.element!, Value(world, drawn.element!))];
+    }
+
+    static float Value(World world, string property)
+    {
+        var rules = world.Content.RodProperties[property].rodModificator!;
+        if (rules is not { range: { } range, increaseBy: > 0 })
+            return rules.range?.min ?? 0;
+        int steps = (int)MathF.Round((range.max - range.min) / rules.increaseBy);
+        return MathF.Round(range.min + world.Dice.Below(steps + 1) * rules.increaseBy, 4);
+    }
+
+    /// <summary>What a rod adds with this lure, as a share.</summary>
+    public static float Bonus(World world, OwnedRod? rod, RodModificatorTypeEnumProto type, LureProto lure) =>
+        rod?.Properties.Sum(each =>
+            world.Content.RodProperties.Find(each.Id)?.rodModificator is { } rules
+            && rules.modificatorType == type
+            && (rules.raritiesList.Count == 0 || rules.raritiesList.Exists(rarity => rarity.ToString() == lure.rank))
+                ? each.Value
+                : 0
+        )
+        ?? 0;
+}

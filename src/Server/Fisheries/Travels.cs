@@ -1,0 +1,107 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Fisheries;
+
+/// <summary>What a player has done in a fishery that is open to him.</summary>
+public sealed class Visited
+{
+    /// <summary>The lure that he fished with there last.</summary>
+    public string Lure { get; set; } = "";
+    public List<string> CaughtFish { get; set; } = [];
+}
+
+/// <summary>Where the player can fish, where he is, and with which lure.</summary>
+public sealed class Travels : PlayerPart
+{
+    /// <summary>Clients ask for news after this many seconds; our news come by themselves.</summary>
+    const int RefreshTime = 3600;
+
+    public string Current { get; set; } = "";
+    public string LastOpened { get; set; } = "";
+    public Dictionary<string, Visited> Fisheries { get; set; } = [];
+
+    public FisheryProto Here => World.Content.Fisheries[Current];
+    public LureProto Lure => World.Content.Lures[Fisheries[Current].Lure];
+
+    public bool IsOpen(string fishery) => Fisheries.ContainsKey(fishery);
+
+    public override void Begin()
+    {
+        var first = World.Content.Fisheries[World.Content.Settings.initialFisheryId!];
+        Open(first);
+        Current = first.id!;
+        if (World.Content.Lures.Find(World.Content.Start.equipedLure) is { } lure && lure.fisheryId == Current)
+            Fisheries[Current].Lure = lure.id!;
+    }
+
+    /// <summary>Opens every fishery for which the player has come far enough.</summary>
+    public void OpenWhatIsDue()
+    {
+        foreach (var fishery in World.Content.Fisheries)
+        {
+            if (
+                IsOpen(fishery.id!)
+                || fishery.type == FisheryProto.FisheryTypeProto.SEASONAL
+                || Player.Profile.Level < fishery.minimalLevel!.level
+                || Player.Profile.CaughtFish < (fishery.requirements?.fishCaughtNumber ?? 0)
+            )
+                continue;
+            Open(fishery);
+            var message = new UnlockedFisheryMessage { fisheryId = fishery.id };
+            if (World.Content.Packs.Find(fishery.unlockReward) is { } pack)
+                message.reward = Player.RewardBook.Make(pack.packElements, "UnlockedFishery");
+            Player.Send(message);
+        }
+    }
+
+    void Open(FisheryProto fishery)
+    {
+        Fisheries[fishery.id!] = new() { Lure = fishery.defaultLure! };
+        LastOpened = fishery.id!;
+        if (Player.LureBox.Find(fishery.defaultLure) is not { Amount: > 0 })
+            Player.LureBox.Add(fishery.defaultLure!, 1);
+        foreach (var rod in World.Content.Rods.Where(rod => rod.isDefault && rod.fishery == fishery.id))
+            Player.RodRack.Add(Player.RodRack.Draw(rod));
+    }
+
+    public void GoTo(string? fishery)
+    {
+        RefusedException.Unless(fishery != null && IsOpen(fishery), $"no way to \"{fishery}\"");
+        Current = fishery!;
+    }
+
+    /// <summary>Only for the water that the player is at: whoever wants to use another lure travels first.</summary>
+    public void EquipLure(string? id)
+    {
+        var (lure, _) = Player.LureBox.Owned(id);
+        RefusedException.Unless(IsOpen(lure.fisheryId!), "the lure is for a water that is still closed");
+        Fisheries[lure.fisheryId!].Lure = lure.id!;
+        Current = lure.fisheryId!;
+    }
+
+    public override void Tell(PlayerInfo info)
+    {
+        info.currentFishery = Current;
+        info.lastUnlockedFishery = LastOpened;
+        info.extendedGears = new() { refreshTime = RefreshTime };
+        foreach (var (id, visited) in Fisheries)
+        {
+            var gear = World.Content.Fisheries[id].eqId;
+            var fishery = new Fishery
+            {
+                fisheryId = id,
+                extendedGearInfo = new() { gearId = gear },
+            };
+            fishery.caughtFish.AddRange(visited.CaughtFish);
+            info.fisheries.Add(fishery);
+            info.extendedGears.extendedGears.Add(new() { id = gear });
+            info.instantCatches.Add(new() { fisheryId = id });
+        }
+        // Told even when empty: without it the client hides every fish.
+        info.activationElements.Add(new() { type = ActivationElementCollectionInfo.Type.FISH });
+        info.equipment ??= new();
+        info.equipment.extendedGearId = Here.eqId;
+        info.equipment.ending = Fisheries[Current].Lure;
+    }
+}

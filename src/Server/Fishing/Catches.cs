@@ -1,0 +1,65 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Fishing;
+
+/// <summary>The best fish of a species.</summary>
+public sealed class CaughtBest
+{
+    public int Points { get; set; }
+    public float Weight { get; set; }
+
+    /// <summary>The place of the best size among the size classes.</summary>
+    public int Size { get; set; }
+
+    /// <summary>Sizes whose reward has been taken, smallest first.</summary>
+    public int ClaimedSizes { get; set; }
+}
+
+/// <summary>The fish that the player has caught.</summary>
+public sealed class Catches : PlayerPart
+{
+    public Dictionary<string, CaughtBest> Fish { get; set; } = [];
+
+    /// <summary>Those of the day that counts towards the limit of full pay.</summary>
+    public int Today { get; set; }
+    public DateTime Day { get; set; }
+
+    public CaughtBest? Best(string fish) => Fish.GetValueOrDefault(fish);
+
+    /// <summary>Fish of today before this one.</summary>
+    public int CountToday()
+    {
+        if (Day != World.Now.UtcDateTime.Date)
+            (Day, Today) = (World.Now.UtcDateTime.Date, 0);
+        return Today++;
+    }
+
+    public FishingCap DescribeCap() =>
+        new()
+        {
+            caught = Today,
+            limit = Math.Max(1, World.Content.Settings.fullRewardedCaughtFish),
+            timeToNext = (int)(Day.AddDays(1) - World.Now.UtcDateTime).TotalSeconds,
+        };
+
+    public override void Tell(PlayerInfo info)
+    {
+        foreach (var (id, best) in Fish)
+        {
+            var record = new FishInstance { fishId = id, stats = Describe(id, best) };
+            info.fishRecords.Add(record);
+            if (info.bestFish == null || info.bestFish.stats!.points < best.Points)
+                info.bestFish = record;
+        }
+    }
+
+    CaughtFishStats Describe(string id, CaughtBest best) =>
+        new()
+        {
+            points = best.Points,
+            weight = best.Weight,
+            fishSizeId = CatchValue.Sizes(World.Content, World.Content.Fish[id])[best.Size].id,
+        };
+}

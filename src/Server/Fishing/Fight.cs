@@ -1,0 +1,80 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Fight;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Fishing;
+
+/// <summary>A fish that has bitten, with all that its catch will be worth.</summary>
+public sealed class HookedFish
+{
+    public string Fish { get; set; } = "";
+    public string Lure { get; set; } = "";
+    public float Share { get; set; }
+
+    /// <summary>The fight cannot be won in less.</summary>
+    public double Seconds { get; set; }
+    public DateTimeOffset Since { get; set; }
+}
+
+/// <summary>The fight that is under way, if any.</summary>
+public sealed class Fight : PlayerPart
+{
+    /// <summary>Clocks of two programs differ a little, and the last step of a fight ends early.</summary>
+    const double Tolerance = 0.5;
+
+    public HookedFish? Hooked { get; set; }
+
+    /// <summary>The one before, to which the sonar can go back.</summary>
+    public HookedFish? Before { get; set; }
+
+    internal StartFishingReply Start(Bite bite)
+    {
+        var fish = bite.Describe(Player);
+        Before = Hooked ?? Before;
+        Hooked = new()
+        {
+            Fish = bite.Fish.id!,
+            Lure = Player.Travels.Lure.id!,
+            Share = bite.Share,
+            Seconds = FightLength.Seconds(fish.fishHP, fish.firstStrikeDamage, fish.damage),
+            Since = World.Now,
+        };
+        var reply = new StartFishingReply
+        {
+            mainFish = fish,
+            lineMax = LineStrength(),
+            lineBreakDuration = 1,
+            comboZoneSizeModifier = 1,
+            minigameMode = StartFishingReply.MinigameMode.SOLO_FISHING,
+            tutorialType = StartFishingReply.TutorialType.NONE,
+        };
+        reply.aggressionPoints.AddRange(Pull.Draw(World, bite.Fish));
+        return reply;
+    }
+
+    float LineStrength()
+    {
+        var rules = World.Content.Minigames.Find(World.Content.Settings.minigameAndroid) ?? World.Content.Minigames[0];
+        var lure = Player.Travels.Lure;
+        return rules.minigameLineMax
+            * (
+                1
+                + Player.Helpers.EffectOf(BuffTypeEnumProto.FISHING_LINE)
+                + RodLuck.Bonus(
+                    World,
+                    Player.RodRack.RodFor(lure),
+                    RodModificatorTypeEnumProto.ROD_LINE_STRENGTH_MODIFICATOR,
+                    lure
+                )
+            );
+    }
+
+    /// <summary>Ends the fight, whatever came of it. None when the fish cannot be beaten yet.</summary>
+    internal (HookedFish Hooked, bool IsCaught) End(bool isCaught)
+    {
+        var hooked = Hooked ?? throw new RefusedException("nothing is on the hook");
+        (Hooked, Before) = (null, hooked);
+        return (hooked, isCaught && (World.Now - hooked.Since).TotalSeconds >= hooked.Seconds - Tolerance);
+    }
+}

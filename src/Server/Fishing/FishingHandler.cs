@@ -1,0 +1,56 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Fishing;
+
+/// <summary>From the cast to the catch.</summary>
+public sealed class FishingHandler : Handler
+{
+    public StartFishingReply Cast(Player player, StartFishingRequest request)
+    {
+        var lure = player.Travels.Lure;
+        if (lure.isConsumable && player.LureBox.Find(lure.id) is not { Uses: > 0 })
+            return new() { error = StartFishingReply.ErrorType.NOT_ENOUGH_USES };
+        var reply = player.Fight.Start(Bite.Draw(player));
+        player.Helpers.UseBuffs();
+        return reply;
+    }
+
+    /// <summary>The same water once more, at a price.</summary>
+    public StartFishingReply Restart(Player player, RestartFishingRequest request)
+    {
+        if (!string.IsNullOrEmpty(request.priceId))
+            player.Wallet.Pay(World.Content.Settings.restartFishingPrice, request.priceId);
+        return Cast(player, new());
+    }
+
+    /// <summary>The player lets this fish go; a cast follows.</summary>
+    public void LetGo(Player player, NextFishingRequest request)
+    {
+        if (player.Fight.Hooked != null)
+            player.Fight.End(isCaught: false);
+    }
+
+    public StartFishingReply GoBack(Player player, PreviousFishingRequest request)
+    {
+        var before = player.Fight.Before ?? throw new RefusedException("there was no fish before");
+        return player.Fight.Start(new(World.Content.Fish[before.Fish], before.Share));
+    }
+
+    public FinishFishingReply Finish(Player player, FinishFishingRequest request)
+    {
+        var (hooked, isCaught) = player.Fight.End(request.result == FinishFishingRequest.FishingResult.SUCCESS);
+        var bite = new Bite(World.Content.Fish[hooked.Fish], hooked.Share);
+        if (!isCaught)
+            return new()
+            {
+                failureInfo = new()
+                {
+                    mainFish = new() { atLeastSize = CatchValue.Size(World.Content, bite.Fish, bite.Points) + 1 },
+                },
+            };
+        float combo = float.IsFinite(request.comboBonus) ? Math.Clamp(request.comboBonus, 0, 1) : 0;
+        return Landing.Take(player, bite, World.Content.Lures[hooked.Lure], combo);
+    }
+}

@@ -1,0 +1,9 @@
+using Tarnhook.Server.Fishing;
+
+namespace Tarnhook.Server.State;
+
+public partial class Player
+{
+    public Catches Catches => Part<Catches>();
+    public Fight Fight => Part<Fight>();
+}

@@ -1,0 +1,105 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Gear;
+
+/// <summary>What the player takes along and uses up: buffs, one for each fight, and baits, one for each catch.</summary>
+public sealed class Helpers : PlayerPart
+{
+    public Dictionary<string, int> Buffs { get; set; } = [];
+    public List<string> EquippedBuffs { get; set; } = [];
+    public Dictionary<string, int> Baits { get; set; } = [];
+    public List<string> EquippedBaits { get; set; } = [];
+
+    /// <summary>A client that hears of no equipped baits takes them all off.</summary>
+    public override bool IsAlwaysTold => true;
+
+    public override void Begin()
+    {
+        foreach (var buff in World.Content.Start.buffs)
+            AddBuff(buff.id!, buff.amount);
+    }
+
+    public void AddBuff(string id, int amount) => Buffs[id] = Buffs.GetValueOrDefault(id) + amount;
+
+    public void AddBait(string id, int amount) => Baits[id] = Baits.GetValueOrDefault(id) + amount;
+
+    /// <summary>The effect of the equipped buff of this type; 0 without one.</summary>
+    public float EffectOf(BuffTypeEnumProto type) =>
+        EquippedBuffs.Select(id => World.Content.Buffs.Find(id)).FirstOrDefault(buff => buff?.type == type)?.modifier
+        ?? 0;
+
+    /// <summary>One of a kind at a time: a second one of the same type takes the place of the first.</summary>
+    public void EquipBuff(string? id)
+    {
+        var buff = World.Content.Buffs.Find(id);
+        RefusedException.Unless(buff != null && Buffs.GetValueOrDefault(id!) > 0, $"no buff \"{id}\"");
+        EquippedBuffs.RemoveAll(each => World.Content.Buffs.Find(each)?.type == buff!.type);
+        EquippedBuffs.Add(id!);
+    }
+
+    public void EquipBait(string? id)
+    {
+        var bait = World.Content.Baits.Find(id);
+        RefusedException.Unless(bait is { enabled: true } && Baits.GetValueOrDefault(id!) > 0, $"no bait \"{id}\"");
+        EquippedBaits.RemoveAll(each =>
+            World.Content.Baits.Find(each)?.targetRarity.Intersect(bait!.targetRarity).Any() != false
+        );
+        EquippedBaits.Add(id!);
+    }
+
+    /// <summary>Small baits into better ones.</summary>
+    public BaitProto MergeBaits(string? id, int times)
+    {
+        var bait = World.Content.Baits.Find(id) ?? throw new RefusedException($"no bait \"{id}\"");
+        long needed = (long)bait.requiredAmountToUpgrade * times;
+        RefusedException.Unless(bait.requiredAmountToUpgrade > 0 && times > 0, "this bait does not get better");
+        RefusedException.Unless(Baits.GetValueOrDefault(bait.id!) >= needed, "too few baits");
+        var better = World.Content.Baits.FirstOrDefault(each =>
+            each.level == bait.level + 1 && each.targetRarity.SequenceEqual(bait.targetRarity)
+        );
+        Use(Baits, EquippedBaits, bait.id!, (int)needed);
+        return better ?? throw new RefusedException("there is no better bait");
+    }
+
+    /// <summary>A fight begins: every equipped buff is used once.</summary>
+    public void UseBuffs()
+    {
+        foreach (var id in EquippedBuffs.ToList())
+            Use(Buffs, EquippedBuffs, id, 1);
+    }
+
+    /// <summary>The bait that suits a fish of this rarity.</summary>
+    public BaitProto? BaitFor(string? rarity) =>
+        EquippedBaits
+            .Select(id => World.Content.Baits.Find(id))
+            .FirstOrDefault(bait => bait?.targetRarity.Exists(each => each.ToString() == rarity) == true);
+
+    public void UseBait(BaitProto bait) => Use(Baits, EquippedBaits, bait.id!, 1);
+
+    static void Use(Dictionary<string, int> owned, List<string> equipped, string id, int amount)
+    {
+        owned[id] -= amount;
+        if (owned[id] <= 0)
+            equipped.Remove(id);
+    }
+
+    public override void Tell(PlayerInfo info)
+    {
+        info.backpack ??= new();
+        foreach (var (id, amount) in Buffs)
+            info.backpack.buffs.Add(
+                new()
+                {
+                    id = id,
+                    amount = (uint)amount,
+                    equippable = true,
+                }
+            );
+        foreach (var (id, amount) in Baits)
+            info.baits.Add(new() { id = id, amount = (uint)amount });
+        info.equippedBaits.AddRange(EquippedBaits);
+        info.equipment ??= new();
+        info.equipment.buffs.AddRange(EquippedBuffs);
+    }
+}

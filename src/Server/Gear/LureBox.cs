@@ -1,0 +1,109 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Gear;
+
+/// <summary>What a player has of one lure: the copy that is fished with, and spare ones for its upgrades.</summary>
+public sealed class OwnedLure
+{
+    public int Level { get; set; }
+    public int Amount { get; set; }
+    public bool IsNew { get; set; } = true;
+    public int Uses { get; set; }
+}
+
+/// <summary>The player's lures.</summary>
+public sealed class LureBox : PlayerPart
+{
+    const string Mysterious = "MYSTERIOUS";
+
+    public Dictionary<string, OwnedLure> Lures { get; set; } = [];
+
+    public override void Begin()
+    {
+        foreach (var lure in World.Content.Start.lures)
+            Add(lure.id!, lure.amount);
+    }
+
+    public OwnedLure? Find(string? id) => id == null ? null : Lures.GetValueOrDefault(id);
+
+    public void Add(string id, int copies)
+    {
+        bool isFirst = Find(id) is not { Amount: > 0 };
+        if (!Lures.TryGetValue(id, out var lure))
+            Lures[id] = lure = new();
+        lure.Amount += copies;
+        if (isFirst)
+            Player.RodRack.AssignLures();
+    }
+
+    /// <summary>One level up, for spare copies and money. It brings experience.</summary>
+    public void Upgrade(string? id, string? priceId)
+    {
+        var (lure, owned) = Owned(id);
+        RefusedException.Unless(lure.rank != Mysterious || owned.Level > 0, "the lure is still covered");
+        var step = World.Content.StepOf(lure, owned.Level + 1) ?? throw new RefusedException("no higher level");
+        // One copy is the lure itself.
+        RefusedException.Unless(owned.Amount > step.fusionQuantity, "too few copies");
+        Player.Wallet.Pay(step.fusionPrice, priceId);
+        Rise(owned, step);
+    }
+
+    /// <summary>Shows what a mysterious lure is; here every copy may go.</summary>
+    public void Uncover(string? id)
+    {
+        var (lure, owned) = Owned(id);
+        RefusedException.Unless(lure.rank == Mysterious && owned.Level == 0, "nothing to uncover");
+        var step = World.Content.StepOf(lure, 1) ?? throw new RefusedException("no higher level");
+        RefusedException.Unless(owned.Amount >= step.fusionQuantity, "too few copies");
+        Rise(owned, step);
+    }
+
+    void Rise(OwnedLure owned, LureUpgradeProto step)
+    {
+        owned.Amount -= step.fusionQuantity;
+        owned.Level++;
+        owned.Uses += step.usesGain;
+        Player.Profile.LureUpgrades++;
+        Player.Profile.Gain(step.fuseExpReward);
+    }
+
+    /// <summary>Spare copies of a lure that has nothing left to learn.</summary>
+    public void Sell(string? id, int amount)
+    {
+        var (lure, owned) = Owned(id);
+        RefusedException.Unless(World.Content.Root.sellSettings is { sellLuresEnabled: true }, "nobody buys lures");
+        RefusedException.Unless(
+            lure is { sellPrice: not null }
+                && lure.rank != Mysterious
+                && World.Content.StepOf(lure, owned.Level + 1) == null,
+            "this lure is not for sale"
+        );
+        RefusedException.Unless(amount > 0 && amount < owned.Amount, "too few copies");
+        owned.Amount -= amount;
+        Player.Wallet[lure.sellPrice!.resource!] += (long)lure.sellPrice.price * amount;
+    }
+
+    public (LureProto Lure, OwnedLure Owned) Owned(string? id)
+    {
+        if (World.Content.Lures.Find(id) is not { } lure || Find(id) is not { Amount: > 0 } owned)
+            throw new RefusedException($"no lure \"{id}\"");
+        return (lure, owned);
+    }
+
+    public override void Tell(PlayerInfo info)
+    {
+        info.backpack ??= new();
+        foreach (var (id, lure) in Lures)
+            info.backpack.lures.Add(
+                new()
+                {
+                    id = id,
+                    level = (uint)lure.Level,
+                    amount = (uint)lure.Amount,
+                    isNew = lure.IsNew,
+                    uses = (uint)lure.Uses,
+                }
+            );
+    }
+}

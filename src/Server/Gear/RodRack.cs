@@ -1,0 +1,118 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Gear;
+
+/// <summary>Something that a rod is good at, and how good.</summary>
+public sealed record OwnedProperty(string Id, float Value);
+
+/// <summary>One rod of its own: no two are alike.</summary>
+public sealed class OwnedRod
+{
+    public ulong Id { get; set; }
+    public string Kind { get; set; } = "";
+    public int Level { get; set; } = 1;
+    public List<OwnedProperty> Properties { get; set; } = [];
+
+    /// <summary>Those that are fished with on this rod.</summary>
+    public List<string> Lures { get; set; } = [];
+    public bool IsNew { get; set; } = true;
+    public bool IsFavourite { get; set; }
+
+    public Rod Describe()
+    {
+        var info = new RodInstanceInfo
+        {
+            instanceId = Id,
+            level = (uint)Level,
+            isNew = IsNew,
+            isFavourite = IsFavourite,
+        };
+        info.properties.AddRange(Properties.Select(each => new RodProperty { id = each.Id, value = each.Value }));
+        info.assignedLures.AddRange(Lures);
+        return new() { contentId = Kind, rodInstanceInfo = info };
+    }
+}
+
+/// <summary>The player's rods. Each water has its own, and every lure of it is fished on the one that suits it best.</summary>
+public sealed class RodRack : PlayerPart
+{
+    public ulong LastId { get; set; }
+    public List<OwnedRod> Rods { get; set; } = [];
+
+    /// <summary>A new rod of a kind, not yet the player's.</summary>
+    public OwnedRod Draw(RodProto kind)
+    {
+        var rod = new OwnedRod { Id = ++LastId, Kind = kind.id! };
+        rod.Properties.AddRange(RodLuck.NewProperty(World, kind, rod));
+        return rod;
+    }
+
+    public void Add(OwnedRod rod)
+    {
+        Rods.Add(rod);
+        AssignLures();
+    }
+
+    public OwnedRod Owned(ulong id) => Rods.Find(rod => rod.Id == id) ?? throw new RefusedException($"no rod {id}");
+
+    /// <summary>The rod that this lure is fished on, once the player is far enough to choose rods.</summary>
+    public OwnedRod? RodFor(LureProto lure)
+    {
+        var gear = World.Content.Gears[World.Content.Fisheries[lure.fisheryId!].eqId!];
+        return gear.areRodsLocked || Player.Profile.Level < gear.minLevelToUnlockRods
+            ? null
+            : Rods.Find(rod => rod.Lures.Contains(lure.id!));
+    }
+
+    /// <summary>Puts every lure on the rod of its water that brings the heaviest fish with it.</summary>
+    public void AssignLures()
+    {
+        foreach (var rod in Rods)
+            rod.Lures.Clear();
+        foreach (var (id, owned) in Player.LureBox.Lures)
+        {
+            if (owned.Amount == 0 || World.Content.Lures.Find(id) is not { } lure)
+                continue;
+            Rods.Where(rod => World.Content.Rods[rod.Kind].fishery == lure.fisheryId)
+                .MaxBy(rod => RodLuck.Bonus(World, rod, RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR, lure))
+                ?.Lures.Add(id);
+        }
+    }
+
+    /// <summary>Makes a rod better out of others like it, which are gone then.</summary>
+    public void Evolve(ulong id, IReadOnlyCollection<ulong> others)
+    {
+        var rod = Owned(id);
+        var kind = World.Content.Rods[rod.Kind];
+        int needed = kind.levels.ElementAtOrDefault(rod.Level - 1)?.rodsRequiredForEvolve ?? 0;
+        RefusedException.Unless(needed > 0 && rod.Level < kind.levels.Count, "no higher level");
+        RefusedException.Unless(
+            others.Count == needed && others.Distinct().Count() == needed && !others.Contains(id),
+            $"it takes {needed} other rods"
+        );
+        foreach (var other in others.Select(Owned))
+        {
+            RefusedException.Unless(other.Level == rod.Level && !other.IsFavourite, "not one of these rods");
+            RefusedException.Unless(
+                World.Content.Rods[other.Kind].extendedGearId == kind.extendedGearId,
+                "a rod of another water"
+            );
+            Rods.Remove(other);
+        }
+        rod.Level++;
+        // The last property is the one that the client reveals.
+        rod.Properties.AddRange(RodLuck.NewProperty(World, kind, rod));
+        AssignLures();
+    }
+
+    public IEnumerable<OwnedRod> RodsOf(string? fishery) =>
+        Rods.Where(rod => World.Content.Rods[rod.Kind].fishery == fishery);
+
+    public override void Tell(PlayerInfo info)
+    {
+        info.backpack ??= new();
+        info.backpack.rods.AddRange(Rods.Select(rod => rod.Describe()));
+    }
+}

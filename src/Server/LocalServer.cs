@@ -1,0 +1,58 @@
+using Tarnhook.Rules;
+using Tarnhook.Rules.Content;
+using Tarnhook.Server.Wire;
+
+namespace Tarnhook.Server;
+
+/// <summary>The game server that comes with the game, for players of this machine only.</summary>
+public sealed class LocalServer : IDisposable
+{
+    readonly World world;
+    readonly FrameServer frames;
+
+    LocalServer(World world, int port)
+    {
+        this.world = world;
+        frames = new FrameServer(port, world.Answer, world.Log);
+    }
+
+    public int Port => frames.Port;
+
+    /// <param name="folder">Where the players are kept.</param>
+    /// <param name="content">The same design as the client has.</param>
+    /// <param name="clock">What buffs, packs and fights take for the time.</param>
+    /// <param name="port">0 takes any free one.</param>
+    /// <exception cref="IOException">Another server uses this folder.</exception>
+    public static LocalServer Start(
+        string folder,
+        GameContent content,
+        TimeProvider? clock = null,
+        SeededDice? dice = null,
+        Action<string>? log = null,
+        int port = 0
+    )
+    {
+        var world = new World(
+            content,
+            folder,
+            clock ?? TimeProvider.System,
+            dice ?? new SeededDice((ulong)Random.Shared.NextInt64()),
+            log ?? (_ => { })
+        );
+        try
+        {
+            return new LocalServer(world, port);
+        }
+        catch
+        {
+            world.Dispose();
+            throw;
+        }
+    }
+
+    public void Dispose()
+    {
+        frames.Dispose();
+        world.Dispose();
+    }
+}

@@ -1,0 +1,9 @@
+using Tarnhook.Server.Rewards;
+
+namespace Tarnhook.Server.State;
+
+public partial class Player
+{
+    public RewardBook RewardBook => Part<RewardBook>();
+    public FreePacks FreePacks => Part<FreePacks>();
+}

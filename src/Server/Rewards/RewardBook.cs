@@ -1,0 +1,175 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Gear;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Rewards;
+
+/// <summary>Something that is given: so many of one thing.</summary>
+public sealed record Gift(PackElementTypeEnumProto Kind, string Id, int Amount);
+
+/// <summary>A part of a reward that the player takes in one go: loose things, or a pack that is opened.</summary>
+public sealed class RewardPart
+{
+    public int Id { get; set; }
+
+    /// <summary>The pack that holds the gifts; none for loose ones.</summary>
+    public string? Pack { get; set; }
+    public List<Gift> Gifts { get; set; } = [];
+    public List<OwnedRod> Rods { get; set; } = [];
+    public bool IsClaimed { get; set; }
+}
+
+/// <summary>A reward that waits for its player.</summary>
+public sealed class Reward
+{
+    public long Id { get; set; }
+    public string Source { get; set; } = "";
+    public List<RewardPart> Parts { get; set; } = [];
+}
+
+/// <summary>
+/// Every reward of a player, whatever brought it. Its contents are drawn when it is made, and each part is paid once.
+/// </summary>
+public sealed class RewardBook : PlayerPart
+{
+    /// <summary>Never used again, as clients remember what they have claimed.</summary>
+    public long LastId { get; set; }
+    public List<Reward> Pending { get; set; } = [];
+
+    /// <summary>Draws what a reward holds and keeps it until it is claimed.</summary>
+    /// <param name="source">What it is for.</param>
+    public ClaimableReward Make(IEnumerable<PackElementProto> elements, string source)
+    {
+        var reward = new Reward { Id = ++LastId, Source = source };
+        // The main part has the lowest number, so that it is shown first.
+        var loose = new RewardPart { Id = 1 };
+        reward.Parts.Add(loose);
+        foreach (var element in elements)
+        {
+            int amount = Amount(element);
+            if (element.packElementType == PackElementTypeEnumProto.BOOSTER_PE)
+                for (int i = 0; i < amount; i++)
+                    reward.Parts.Add(Open(element.id!, reward.Parts.Count + 1));
+            else if (element.packElementType == PackElementTypeEnumProto.ROD_PE)
+                for (int i = 0; i < amount; i++)
+                    loose.Rods.Add(Player.RodRack.Draw(World.Content.Rods[element.id!]));
+            else
+                loose.Gifts.Add(new(element.packElementType, element.id!, amount));
+        }
+        loose.Gifts =
+        [
+            .. loose.Gifts.GroupBy(
+                gift => (gift.Kind, gift.Id),
+                (key, all) => new Gift(key.Kind, key.Id, all.Sum(each => each.Amount))
+            ),
+        ];
+        Pending.Add(reward);
+        return Describe(reward);
+    }
+
+    RewardPart Open(string pack, int part) =>
+        new()
+        {
+            Id = part,
+            Pack = pack,
+            Gifts = Packs.Open(Player, World.Content.Boosters[pack]),
+        };
+
+    int Amount(PackElementProto element) =>
+        element.amountRange is { } range
+            ? (int)range.min + World.Dice.Below((int)(range.max - range.min) + 1)
+            : Math.Max(1, element.amount);
+
+    /// <summary>Pays a part. A second time nothing happens, since the answer to the first may have been lost.</summary>
+    public void Claim(long rewardId, int partId)
+    {
+        var reward = Pending.Find(each => each.Id == rewardId);
+        if (reward?.Parts.Find(each => each.Id == partId) is not { IsClaimed: false } part)
+            return;
+        part.IsClaimed = true;
+        if (reward.Parts.TrueForAll(each => each.IsClaimed))
+            Pending.Remove(reward);
+        foreach (var gift in part.Gifts)
+            Give(gift);
+        foreach (var rod in part.Rods)
+            Player.RodRack.Add(rod);
+    }
+
+    void Give(Gift gift)
+    {
+        switch (gift.Kind)
+        {
+            case PackElementTypeEnumProto.RESOURCE_PE when gift.Id == Account.Wallet.Experience:
+                Player.Profile.Gain(gift.Amount);
+                break;
+            case PackElementTypeEnumProto.RESOURCE_PE:
+                Player.Wallet[gift.Id] += gift.Amount;
+                break;
+            case PackElementTypeEnumProto.LURE_PE:
+                Player.LureBox.Add(gift.Id, gift.Amount);
+                break;
+            case PackElementTypeEnumProto.BUFF_PE:
+                Player.Helpers.AddBuff(gift.Id, gift.Amount);
+                break;
+            case PackElementTypeEnumProto.BAIT_PE:
+                Player.Helpers.AddBait(gift.Id, gift.Amount);
+                break;
+            default:
+                World.Log($"Nobody gives out a {gift.Kind} yet: \"{gift.Id}\" is lost");
+                break;
+        }
+    }
+
+    public AfterLoginClaimableRewards DescribePending()
+    {
+        var all = new AfterLoginClaimableRewards();
+        all.rewards.AddRange(Pending.Select(Describe));
+        return all;
+    }
+
+    ClaimableReward Describe(Reward reward)
+    {
+        var message = new ClaimableReward
+        {
+            id = reward.Id,
+            source = reward.Source,
+            // Without a title of its own the client shows the usual one.
+            description = new() { isSet = false, translationId = "" },
+            mainPart = Describe(reward.Parts[0]),
+        };
+        message.boosters.AddRange(reward.Parts.Skip(1).Select(Describe));
+        return message;
+    }
+
+    ClaimableRewardPart Describe(RewardPart part)
+    {
+        var message = new ClaimableRewardPart { id = part.Id, isClaimed = part.IsClaimed };
+        if (World.Content.Boosters.Find(part.Pack) is { } pack)
+            message.boosterInfo = new() { boosterId = pack.id, translationId = pack.translationId };
+        foreach (var gift in part.Gifts)
+            switch (gift.Kind)
+            {
+                case PackElementTypeEnumProto.RESOURCE_PE:
+                    message.resources.Add(
+                        new()
+                        {
+                            type = new() { id = gift.Id },
+                            amount = gift.Amount,
+                        }
+                    );
+                    break;
+                case PackElementTypeEnumProto.LURE_PE:
+                    message.lures.Add(new() { id = gift.Id, amount = gift.Amount });
+                    break;
+                case PackElementTypeEnumProto.BUFF_PE:
+                    message.buffs.Add(new() { id = gift.Id, amount = gift.Amount });
+                    break;
+                case PackElementTypeEnumProto.BAIT_PE:
+                    message.baits.Add(new() { id = gift.Id, amount = gift.Amount });
+                    break;
+            }
+        message.rods.AddRange(part.Rods.Select(rod => rod.Describe()));
+        return message;
+    }
+}

@@ -1,0 +1,25 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Rewards;
+
+/// <summary>Pays out rewards.</summary>
+public sealed class RewardHandler : Handler
+{
+    public ClaimRewardPartReply Claim(Player player, ClaimRewardPartRequest request)
+    {
+        player.RewardBook.Claim(request.rewardId, request.partId);
+        return new() { claimedRewardId = request.rewardId, claimedPartId = request.partId };
+    }
+
+    public ClaimRewardPartBulkReply ClaimMany(Player player, ClaimRewardPartBulkRequest request)
+    {
+        var reply = new ClaimRewardPartBulkReply();
+        foreach (var each in request.requests)
+            reply.replies.Add(Claim(player, each));
+        return reply;
+    }
+
+    public ClaimFreeRewardReply ClaimFreePack(Player player, ClaimFreeRewardRequest request) =>
+        new() { result = true, reward = player.FreePacks.Take() };
+}

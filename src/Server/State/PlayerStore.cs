@@ -1,0 +1,121 @@
+using Microsoft.Data.Sqlite;
+
+namespace Tarnhook.Server.State;
+
+/// <summary>
+/// Keeps players in one file, part by part. What has been saved survives the end of the process at any moment.
+/// </summary>
+sealed class PlayerStore : IDisposable
+{
+    const string FileName = "players.db";
+
+    readonly SqliteConnection file;
+    readonly SqliteCommand load;
+    readonly SqliteCommand save;
+
+    /// <exception cref="IOException">Another server uses this folder.</exception>
+    public PlayerStore(string folder, Action<string> log)
+    {
+        Directory.CreateDirectory(folder);
+        var path = Path.Combine(folder, FileName);
+        try
+        {
+            file = Open(path);
+        }
+        catch (SqliteException e) when (e.SqliteErrorCode is SQLitePCL.raw.SQLITE_BUSY or SQLitePCL.raw.SQLITE_LOCKED)
+        {
+            throw new IOException($"another game is running with the players in {folder}", e);
+        }
+        catch (SqliteException e)
+        {
+            // Nobody can play with a broken file; whoever wants to mend it finds it beside the new one.
+            log($"{path} is unreadable and set aside: {e.Message}");
+            foreach (var part in Directory.GetFiles(folder, FileName + "*"))
+                File.Move(part, $"{part}.broken-{DateTime.UtcNow:yyyyMMddHHmmss}", overwrite: true);
+            file = Open(path);
+        }
+        load = Command("SELECT part, data FROM parts WHERE player = $player", "$player");
+        save = Command("REPLACE INTO parts VALUES ($player, $part, $data)", "$player", "$part", "$data");
+    }
+
+    static SqliteConnection Open(string path)
+    {
+        var settings = new SqliteConnectionStringBuilder
+        {
+            DataSource = path,
+            Pooling = false,
+            DefaultTimeout = 1,
+        };
+        var file = new SqliteConnection(settings.ToString());
+        try
+        {
+            file.Open();
+            using var command = file.CreateCommand();
+            // Appending to a log is enough for a process that dies; waiting for the disk would cost a player's time.
+            command.CommandText = """
+                PRAGMA locking_mode = EXCLUSIVE;
+                PRAGMA journal_mode = WAL;
+                PRAGMA synchronous = NORMAL;
+                CREATE TABLE IF NOT EXISTS parts
+                    (player TEXT, part TEXT, data BLOB NOT NULL, PRIMARY KEY (player, part)) WITHOUT ROWID;
+                """;
+            command.ExecuteNonQuery();
+            return file;
+        }
+        catch
+        {
+            file.Dispose();
+            throw;
+        }
+    }
+
+    SqliteCommand Command(string text, params string[] parameters)
+    {
+        var command = file.CreateCommand();
+        command.CommandText = text;
+        foreach (var name in parameters)
+            command.Parameters.Add(new() { ParameterName = name });
+        command.Prepare();
+        return command;
+    }
+
+    public Dictionary<string, byte[]> Load(string player)
+    {
+        load.Parameters[0].Value = player;
+        using var rows = load.ExecuteReader();
+        var parts = new Dictionary<string, byte[]>();
+        while (rows.Read())
+            parts[rows.GetString(0)] = rows.GetFieldValue<byte[]>(1);
+        return parts;
+    }
+
+    /// <summary>All of it or nothing.</summary>
+    public void Save(string player, IReadOnlyCollection<(string Part, byte[] Data)> parts)
+    {
+        using var change = parts.Count > 1 ? file.BeginTransaction() : null;
+        save.Transaction = change;
+        save.Parameters[0].Value = player;
+        foreach (var (part, data) in parts)
+        {
+            save.Parameters[1].Value = part;
+            save.Parameters[2].Value = data;
+            save.ExecuteNonQuery();
+        }
+        change?.Commit();
+        save.Transaction = null;
+    }
+
+    public long CountPlayers()
+    {
+        using var command = file.CreateCommand();
+        command.CommandText = "SELECT count(DISTINCT player) FROM parts";
+        return (long)command.ExecuteScalar()!;
+    }
+
+    public void Dispose()
+    {
+        load.Dispose();
+        save.Dispose();
+        file.Dispose();
+    }
+}

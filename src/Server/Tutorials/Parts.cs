@@ -1,0 +1,8 @@
+using Tarnhook.Server.Tutorials;
+
+namespace Tarnhook.Server.State;
+
+public partial class Player
+{
+    public Lessons Lessons => Part<Lessons>();
+}

@@ -1,0 +1,97 @@
+using System.Net;
+using System.Net.Sockets;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests;
+
+/// <summary>Speaks to a server over a plain socket, one request at a time, as simply as it can be done.</summary>
+public sealed class BareClient : IDisposable
+{
+    private readonly Socket socket;
+    private readonly FrameCodec codec = new();
+    private readonly byte[] buffer = new byte[1 << 20];
+    private int buffered;
+    private int sequenceNo;
+
+    public BareClient(int port)
+    {
+        socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+        socket.ReceiveTimeout = 10_000;
+        socket.Connect(IPAddress.Loopback, port);
+        socket.Send("GET / HTTP/1.1\r\nconnection: upgrade\r\nupgrade: vessik\r\n\r\n"u8);
+        int end;
+        while ((end = buffer.AsSpan(0, buffered).IndexOf("\r\n\r\n"u8)) < 0)
+            buffered += Receive();
+        Drop(end + 4);
+    }
+
+    /// <summary>Everything that has come so far, also what nobody asked for.</summary>
+    public List<ProtoMessage> Heard { get; } = [];
+
+    public Socket Socket => socket;
+
+    /// <summary>Sends the request and answers the reply of this type.</summary>
+    public T Ask<T>(ProtoMessage request)
+        where T : ProtoMessage => Assert.Single(Send(request).OfType<T>());
+
+    /// <summary>Sends the request and answers everything that its reply brings.</summary>
+    public List<ProtoMessage> Send(ProtoMessage request)
+    {
+        sequenceNo++;
+        socket.Send(codec.Encode(new(MessageCodes.CodeOf(request), sequenceNo, sequenceNo, request.ToBytes())));
+        while (true)
+        {
+            var frame = ReceiveFrame();
+            var messages = Unfold(frame.code, frame.payload).ToList();
+            Heard.AddRange(messages);
+            if (frame.requestNo == sequenceNo)
+                return messages;
+        }
+    }
+
+    public MyProfileReply LogIn(string authId)
+    {
+        Ask<HelloWorldReply>(new HelloWorld { versionCode = 1, authId = authId });
+        Ask<LoginReply>(
+            new LoginRequest
+            {
+                authId = authId,
+                osVersion = "",
+                platform = "",
+                deviceInfo = new(),
+            }
+        );
+        return Ask<MyProfileReply>(new MyProfileRequest());
+    }
+
+    public Frame ReceiveFrame()
+    {
+        while (!codec.CanDecode(buffer, buffered))
+            buffered += Receive();
+        var frame = codec.Decode(buffer, buffered, out int read)!;
+        Drop(read);
+        return frame;
+    }
+
+    private static IEnumerable<ProtoMessage> Unfold(int code, byte[] data)
+    {
+        var message = ProtoUtils.DecodeMessage(MessageCodes.TypeOf(code), data);
+        return message is MultiMessageReply all
+            ? all.replies.SelectMany(each => Unfold((int)each.code, each.data ?? []))
+            : [message];
+    }
+
+    private int Receive()
+    {
+        int read = socket.Receive(buffer, buffered, buffer.Length - buffered, SocketFlags.None);
+        return read > 0 ? read : throw new EndOfStreamException("the server has hung up");
+    }
+
+    private void Drop(int count)
+    {
+        buffer.AsSpan(count, buffered - count).CopyTo(buffer);
+        buffered -= count;
+    }
+
+    public void Dispose() => socket.Dispose();
+}

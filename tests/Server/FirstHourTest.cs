@@ -1,0 +1,153 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests;
+
+public sealed class FirstHourTest : IDisposable
+{
+    private readonly PlayedServer played = new();
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void ANewPlayerCatchesAFishClaimsItsCardsAndUpgradesItsLure()
+    {
+        using var client = played.Connect();
+        var profile = client.LogIn("anna").playerInfo!;
+        Assert.Equal("lake", profile.currentFishery);
+        Assert.Equal("lake.lure", profile.equipment!.ending);
+        Assert.Equal(1, profile.generalInfo!.level);
+        Assert.Contains(client.Heard, message => message is FtueStateNotification);
+
+        var start = client.Ask<StartFishingReply>(new StartFishingRequest());
+        Assert.Equal("perch", start.mainFish!.id);
+        Assert.True(start.aggressionPoints.Count >= 2 && start.aggressionPoints[0].time == 0);
+        played.Clock.Advance(20);
+        var answer = client.Send(Success(0.5f));
+        var fish = answer.OfType<FinishFishingReply>().Single().successInfo!.mainFish!;
+        Assert.Equal([SuccessFinishFishingFishInfo.Badge.NEW_FISH], fish.badges);
+        Assert.Equal(fish.basePoints / 4, fish.bonusComboPoints);
+
+        // What has changed comes before the reply that builds on it.
+        Assert.IsType<PlayerInfo>(answer[0]);
+        Assert.IsType<FinishFishingReply>(answer[^1]);
+        int coins = Amount(profile, "SOFT_CURRENCY") + fish.scReward;
+        Assert.Equal(coins, Amount((PlayerInfo)answer[0], "SOFT_CURRENCY"));
+
+        var reward = answer.OfType<GivenFishRewardMessage>().Single().rewards!;
+        var claim = new ClaimRewardPartRequest { rewardId = reward.id, partId = reward.mainPart!.id };
+        var cards = Assert.Single(reward.mainPart.lures);
+        Assert.Equal("perch.lure", cards.id);
+        var paid = client.Send(claim).OfType<PlayerInfo>().Single();
+        Assert.Equal(cards.amount, (int)paid.backpack!.lures.Single(lure => lure.id == "perch.lure").amount);
+        Assert.Empty(client.Send(claim).OfType<PlayerInfo>());
+
+        var upgraded = client.Send(new UpgradeLureRequest { lureId = "perch.lure", priceId = "coins" });
+        Assert.True(upgraded.OfType<UpgradeLureReply>().Single().result);
+        Assert.Equal(
+            1u,
+            upgraded.OfType<PlayerInfo>().Single().backpack!.lures.Single(l => l.id == "perch.lure").level
+        );
+
+        played.Restart();
+        using var again = played.Connect();
+        var later = again.LogIn("anna").playerInfo!;
+        Assert.Equal(1, later.caughtFishAmount);
+        Assert.Equal(1, later.lureUpgradesAmount);
+        Assert.Equal("perch", Assert.Single(later.fishRecords).fishId);
+    }
+
+    [Fact]
+    public void HoursOfPlayOpenTheNextFisheryAndNothingFails()
+    {
+        using var client = played.Connect();
+        var player = new Robot(client, played.Clock, client.LogIn("robo"));
+        for (int i = 0; i < 400 && player.Fisheries < 2; i++)
+            player.PlayOnce();
+        Assert.True(player.Fisheries >= 2, $"level {player.Level} after 400 casts");
+        Assert.Contains(client.Heard, message => message is UnlockedFisheryMessage);
+        Assert.DoesNotContain(client.Heard, message => message is ServerError);
+        Assert.All(played.Log, line => Assert.Contains("refused", line));
+
+        Assert.True(client.Ask<ChangeFisheryReply>(new ChangeFisheryRequest { fisheryId = "reef" }).result);
+        Assert.NotNull(client.Ask<StartFishingReply>(new StartFishingRequest()).mainFish);
+    }
+
+    public static TheoryData<string, ProtoMessage> Cheats =>
+        new()
+        {
+            {
+                "a lure that he does not have",
+                new EquipLureRequest { lureId = "marlin.lure" }
+            },
+            {
+                "an upgrade without copies",
+                new UpgradeLureRequest { lureId = "lake.lure", priceId = "coins" }
+            },
+            {
+                "a price that does not exist",
+                new UpgradeLureRequest { lureId = "lake.lure", priceId = "nothing" }
+            },
+            {
+                "a fishery that is closed",
+                new ChangeFisheryRequest { fisheryId = "ocean" }
+            },
+            { "a fish that he has not hooked", Success(1) },
+            {
+                "a reward of nobody",
+                new ClaimRewardPartRequest { rewardId = 99, partId = 1 }
+            },
+            {
+                "a sale of nothing",
+                new SellLuresRequest
+                {
+                    luresToSell =
+                    {
+                        new LureToSell { lureId = "lake.lure", amount = -5 },
+                    },
+                }
+            },
+            {
+                "stars that he has not earned",
+                new StarMeterClaimAllRewardsRequest { fisheryId = "lake" }
+            },
+            {
+                "a name of control characters",
+                new NameChangeRequest { newName = "a\u0007bc", source = NameChangeRequest.Source.SETTINGS }
+            },
+        };
+
+    [Theory]
+    [MemberData(nameof(Cheats))]
+    public void WhoAsksForWhatIsNotHisGetsAnAnswerAndNothingElse(string what, ProtoMessage request)
+    {
+        using var client = played.Connect();
+        client.LogIn("mallory");
+        var answer = client.Send(request);
+        Assert.True(
+            answer.Count == 1 && answer[0].GetType().Name == request.GetType().Name.Replace("Request", "Reply"),
+            what
+        );
+        Assert.Equal(false, answer[0].GetType().GetProperty("result")?.GetValue(answer[0]) ?? false);
+    }
+
+    [Fact]
+    public void AFishIsNeitherLandedTooSoonNorTwice()
+    {
+        using var client = played.Connect();
+        client.LogIn("flash");
+        client.Send(new StartFishingRequest());
+        played.Clock.Advance(3);
+        Assert.Null(client.Ask<FinishFishingReply>(Success(1)).successInfo);
+
+        client.Send(new StartFishingRequest());
+        played.Clock.Advance(30);
+        Assert.NotNull(client.Ask<FinishFishingReply>(Success(1)).successInfo);
+        Assert.Null(client.Ask<FinishFishingReply>(Success(1)).successInfo);
+    }
+
+    internal static FinishFishingRequest Success(float combo) =>
+        new() { result = FinishFishingRequest.FishingResult.SUCCESS, comboBonus = combo };
+
+    private static int Amount(PlayerInfo info, string resource) =>
+        (int)info.resources.Single(each => each.type!.id == resource).value;
+}
