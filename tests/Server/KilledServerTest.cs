@@ -1,0 +1,104 @@
+using System.Diagnostics;
+using System.Net.Sockets;
+using Tarnhook.Protocol;
+using Tarnhook.Rules;
+
+namespace Tarnhook.Server.Tests;
+
+/// <summary>Kills the process of a server while a player catches fish, and looks at what is left.</summary>
+public sealed class KilledServerTest : IDisposable
+{
+    private const string FolderVariable = "TARNHOOK_SERVED_FOLDER";
+
+    private readonly string folder = Directory.CreateTempSubdirectory("tarnhook-killed-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    [Trait("Speed", "Slow")]
+    public void NoAnsweredCatchIsLostAndNoneIsPaidTwice()
+    {
+        var dice = new Random(3);
+        int caught = 0;
+        long coins = -1;
+        for (int round = 0; round < 6; round++)
+        {
+            var (server, port) = StartProcess();
+            using var client = new BareClient(port);
+            var info = client.LogIn("anna").playerInfo!;
+            long now = info.resources.Single(each => each.type!.id == "SOFT_CURRENCY").value;
+
+            // The one catch whose answer was lost may have been paid, or not.
+            int unanswered = info.caughtFishAmount - caught;
+            Assert.InRange(unanswered, 0, round == 0 ? 0 : 1);
+            Assert.True(round == 0 || (unanswered == 0 ? now == coins : now > coins), $"{coins} coins, then {now}");
+            (caught, coins) = (info.caughtFishAmount, now);
+
+            using var killer = new Timer(_ => server.Kill(), null, 200 + dice.Next(300), Timeout.Infinite);
+            try
+            {
+                while (true)
+                {
+                    client.Ask<StartFishingReply>(new StartFishingRequest());
+                    var reply = client.Ask<FinishFishingReply>(FirstHourTest.Success(0.5f));
+                    if (reply.successInfo is not { mainFish: { } fish })
+                        continue;
+                    caught++;
+                    coins += fish.scReward;
+                }
+            }
+            catch (Exception e) when (e is SocketException or EndOfStreamException)
+            {
+                server.WaitForExit();
+                server.Dispose();
+            }
+        }
+        Assert.True(caught > 50, $"only {caught} fish");
+    }
+
+    private (Process Server, int Port) StartProcess()
+    {
+        var portFile = Path.Combine(folder, "port");
+        File.Delete(portFile);
+        var start = new ProcessStartInfo(Environment.ProcessPath!)
+        {
+            RedirectStandardOutput = true,
+            Environment = { [FolderVariable] = folder },
+        };
+        // Run by its own launcher, or by dotnet with the assembly as an argument.
+        if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet")
+            start.ArgumentList.Add(typeof(KilledServerTest).Assembly.Location);
+        foreach (
+            var word in (string[])
+                ["-explicit", "only", "-method", $"{typeof(KilledServerTest).FullName}.{nameof(Serve)}"]
+        )
+            start.ArgumentList.Add(word);
+        var server = Process.Start(start)!;
+        _ = server.StandardOutput.ReadToEndAsync();
+        for (int i = 0; i < 600 && !File.Exists(portFile); i++)
+            Thread.Sleep(50);
+        return (server, int.Parse(File.ReadAllText(portFile)));
+    }
+
+    /// <summary>No test, but the process that the test above kills.</summary>
+    [Fact(Explicit = true)]
+    public void Serve()
+    {
+        if (Environment.GetEnvironmentVariable(FolderVariable) is not { } served)
+            return;
+        using var server = LocalServer.Start(served, PlayedServer.Content, new SwiftClock(), new SeededDice(1));
+        var written = Path.Combine(served, "port.new");
+        File.WriteAllText(written, server.Port.ToString());
+        File.Move(written, Path.Combine(served, "port"));
+        Thread.Sleep(TimeSpan.FromMinutes(2));
+    }
+
+    /// <summary>Fights are over in no time.</summary>
+    private sealed class SwiftClock : TimeProvider
+    {
+        private int looks;
+
+        public override DateTimeOffset GetUtcNow() =>
+            DateTimeOffset.UnixEpoch.AddYears(60).AddSeconds(20.0 * Interlocked.Increment(ref looks));
+    }
+}
