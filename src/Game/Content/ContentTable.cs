@@ -61,6 +61,9 @@ public sealed class ContentTable<TKey, TRow, TModel>(
     /// <summary>Rows that are models by now.</summary>
     public int Count => models.Count;
 
+    /// <summary>Every id, without making a model of any row.</summary>
+    public IReadOnlyCollection<TKey> Ids => order;
+
     /// <summary>Every row, in the order of the design data.</summary>
     public IReadOnlyCollection<TModel> All
     {

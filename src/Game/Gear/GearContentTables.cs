@@ -104,11 +104,20 @@ public static partial class LiveContent
         r => new(r)
     );
 
+    static readonly ContentRecord<SellSettingsProto, SellSettingsContentModel> sellSettings = new(
+        186,
+        "sellSettings",
+        c => c.sellSettings,
+        r => new(r ?? new())
+    );
+
     static readonly ContentTable<string, LureUpgradesConfigProto, LureUpgradesConfigContentModel> lureUpgradesConfigs =
         new(214, "lureUpgradesConfigs", c => c.lureUpgradesConfigTable, r => r.id, r => new(r));
 
     public static IReadOnlyCollection<LureContentModel> AllLures => lures.All;
     public static IReadOnlyCollection<ExtendedGearContentModel> AllExtendedGears => extendedGears.All;
+
+    public static SellSettingsContentModel SellSettings => sellSettings.Value;
 
     public static LureContentModel? GetLure(string? id, bool canBeNull = false) => lures.Get(id, canBeNull);
 

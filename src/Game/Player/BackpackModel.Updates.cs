@@ -1,0 +1,87 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Player;
+
+// What the server tells is merged in: what it does not mention stays as it is.
+public partial class BackpackModel
+{
+    public void Update(
+        Backpack? backpackProto,
+        ExtendedGearsInfo? gearsProto,
+        IEnumerable<ActivationElementCollectionInfo> activationElements,
+        int playerLevel,
+        string? equippedLureId
+    )
+    {
+        mostRecentEquippedLureId = equippedLureId ?? mostRecentEquippedLureId;
+        if (activationElements.FirstOrDefault(a => a.type == ActivationElementCollectionInfo.Type.LURE) is { } locks)
+            foreach (var lure in lures.Values)
+                lure.LureLock = new(locks.elements.Find(l => l.id == lure.Id));
+        if (backpackProto is not null)
+            Merge(backpackProto);
+        foreach (var gear in gearsProto?.extendedGears ?? [])
+            TryGetExtendedGear(gear.id)?.Update(gear, playerLevel);
+    }
+
+    public void Update(List<TimeLimitedLureInfo> limits)
+    {
+        foreach (var limit in limits)
+            TryGetLure(limit.lureId)?.Update(limit);
+    }
+
+    public void UpdatePlayerLevel(int playerLevel)
+    {
+        foreach (var gear in gears.Values)
+            gear.UpdatePlayerLevel(playerLevel);
+    }
+
+    public void UpdateExtendedGearEventSlotsStatus(List<string> activeEventSlots)
+    {
+        foreach (var gear in gears.Values)
+            gear.UpdateEventSlotsStatus(activeEventSlots);
+    }
+
+    public void UpdateExtendedGearSubscriptionSlotsStatus(bool isActive)
+    {
+        foreach (var gear in gears.Values)
+            gear.UpdateSubscriptionSlotsStatus(isActive);
+    }
+
+    public void UpdateRodModels(List<Rod> rodProtos)
+    {
+        foreach (var rod in rodProtos)
+        {
+            var id = rod.rodInstanceInfo?.instanceId ?? 0;
+            if (rods.TryGetValue(id, out var known))
+                known.Update(rod, this);
+            else if (Content.LiveContent.GetRod(rod.contentId, canBeNull: true) is not null)
+                rods.Add(id, CreateRodModel(rod));
+        }
+        RodModelsUpdated.Invoke();
+    }
+
+    /// <summary>A rod that is not in the backpack, to show what a reward would bring.</summary>
+    public RodModel CreateRodModel(Rod rod) => new(rod, this);
+
+    void Merge(Backpack backpack)
+    {
+        Lock();
+        foreach (var lure in backpack.lures)
+            TryGetLure(lure.id)?.Update(lure);
+        if (backpack.lures.Count > 0)
+            LuresUpdated.NotifyChanged();
+        UpdateRodModels(backpack.rods);
+        foreach (var booster in backpack.boosters)
+            TryGetBooster(booster.id)?.Update(booster);
+        var equipped = TryGetLure(mostRecentEquippedLureId);
+        foreach (var buff in backpack.buffs)
+            TryGetBuff(buff.id)?.Update(buff, equipped);
+
+        BoosterCountModel.Amount = boosters.Values.Sum(b => b.Amount);
+        NewLureCountModel.Amount = lures.Values.Count(IsNew);
+        LureFusionCountModel.Amount = lures.Values.Count(l =>
+            l.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE && l.IsVisibleInCardAlbum
+        );
+        Unlock();
+    }
+}

@@ -1,0 +1,115 @@
+using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Gear;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Player;
+
+/// <summary>A licence as others see it.</summary>
+public interface IExtendedGearModel
+{
+    string Id { get; }
+    string TranslationId { get; }
+    AssetBundleEntryModel ContestIcon { get; }
+    bool IsPremium { get; }
+    bool RodsFullyUnlocked { get; }
+}
+
+/// <summary>The player's licence of a fishery: practice makes it better, and it carries the fishery's rods.</summary>
+public class ExtendedGearModel : ModelContentItemModel<ExtendedGearContentModel>, IExtendedGearModel
+{
+    long proficiencyPoints;
+    bool isPremium;
+    int currentPlayerLevel;
+
+    public ExtendedGearModel(ExtendedGearContentModel contentItem, int playerLevel)
+        : base(contentItem)
+    {
+        currentPlayerLevel = playerLevel;
+        PerkSlots = contentItem.PerkSlots.ConvertAll(s => new ExtendedGearPerkSlotModel(s, this));
+        foreach (var slot in PerkSlots)
+            slot.Register(NotifyChanged);
+    }
+
+    public long ProficiencyPoints
+    {
+        get => proficiencyPoints;
+        private set => UpdateValue(ref proficiencyPoints, value);
+    }
+    public bool IsPremium
+    {
+        get => isPremium;
+        private set => UpdateValue(ref isPremium, value);
+    }
+
+    /// <summary>−1: there is no upgrade yet.</summary>
+    public int CurrentUpgradeIndex { get; private set; } = -1;
+    public List<ExtendedGearPerkSlotModel> PerkSlots { get; }
+    public FisheryModel? Fishery { get; private set; }
+
+    public override string TranslationId =>
+        isPremium ? ContentItem.PremiumTranslationId : ContentItem.BasicTranslationId;
+    public override AssetBundleEntryModel? SmallIcon =>
+        isPremium ? ContentItem.PremiumSmallIcon : ContentItem.BasicSmallIcon;
+    public override AssetBundleEntryModel? LargeIcon =>
+        isPremium ? ContentItem.PremiumLargeIcon : ContentItem.BasicLargeIcon;
+    public override AssetBundleEntryModel? AssetModel =>
+        isPremium ? ContentItem.PremiumAssetModel : ContentItem.BasicAssetModel;
+    public AssetBundleEntryModel ContestIcon => isPremium ? ContentItem.PremiumDuelIcon : ContentItem.BasicDuelIcon;
+    public AssetBundleEntryModel LineModelAssetBundleEntry =>
+        isPremium ? ContentItem.PremiumLine : ContentItem.BaseLine;
+    public List<ExtendedGearUpgradeContentModel> Upgrades =>
+        isPremium ? ContentItem.PremiumUpgrades : ContentItem.Upgrades;
+    public ExtendedGearUpgradeContentModel? CurrentUpgrade => Upgrades.ElementAtOrDefault(CurrentUpgradeIndex);
+    public ExtendedGearUpgradeContentModel? NextUpgrade => Upgrades.ElementAtOrDefault(CurrentUpgradeIndex + 1);
+    public PriceContentModel PremiumUpgradePrice => ContentItem.PremiumUpgradePrice;
+    public List<ExtendedGearPerkSlotModel> UnlockedPerkSlots => PerkSlots.FindAll(s => s.Unlocked);
+
+    public bool AreRodsLocked => ContentItem.AreRodsLocked;
+    public bool RodsUnlockedByLevel =>
+        ContentItem.MinLevelToUnlockRods == -1 || currentPlayerLevel >= ContentItem.MinLevelToUnlockRods;
+    public bool RodsUnlockedByFishery => Fishery is { IsUnlocked: true };
+    public bool RodsFullyUnlocked => !AreRodsLocked && RodsUnlockedByLevel && RodsUnlockedByFishery;
+
+    public void Update(ExtendedGear gear, int playerLevel)
+    {
+        Lock();
+        ProficiencyPoints = gear.profficencyPoints;
+        IsPremium = gear.isPremium;
+        CurrentUpgradeIndex = Upgrades.FindLastIndex(u => !IsExternal(u) && u.ProficiencyNeeded <= proficiencyPoints);
+        foreach (var slot in gear.unlockedSlots)
+            SlotAt(slot.slotIndex)?.SetTimeLocked(false, 0).Update(slot);
+        foreach (var timeLock in gear.timeLockedSlotLevels)
+            SlotAt(timeLock.slotIndex)?.SetTimeLocked(true, timeLock.secondsToUnlock);
+        foreach (var slot in PerkSlots)
+            slot.Update(isPremium, CurrentUpgradeIndex);
+        UpdatePlayerLevel(playerLevel);
+        Unlock();
+    }
+
+    public void UpdatePlayerLevel(int playerLevel) => currentPlayerLevel = playerLevel;
+
+    public void UpdateFishery(FisheryModel fisheryModel) => Fishery = fisheryModel;
+
+    public void UpdateEventSlotsStatus(List<string> externalSlots)
+    {
+        foreach (var slot in PerkSlots.Where(s => s.ContentItem.IsEventSlot))
+            slot.IsExternalSlotActive = externalSlots.Contains(slot.ContentItem.Id);
+    }
+
+    public void UpdateSubscriptionSlotsStatus(bool isActive)
+    {
+        foreach (var slot in PerkSlots.Where(s => s.ContentItem.IsSubscriptionSlot))
+            slot.IsExternalSlotActive = isActive;
+    }
+
+    public void OverrideModel(AssetBundleEntryModel basic, AssetBundleEntryModel premium) =>
+        ContentItem.OverrideModel(basic, premium);
+
+    ExtendedGearPerkSlotModel? SlotAt(int index) => PerkSlots.Find(s => s.ContentItem.SlotIndex == index);
+
+    bool IsExternal(ExtendedGearUpgradeContentModel upgrade) =>
+        ContentItem.EventUpgrades.Contains(upgrade)
+        || ContentItem.SubscriptionUpgrades.Contains(upgrade)
+        || ContentItem.BoatUpgrades.Contains(upgrade);
+}

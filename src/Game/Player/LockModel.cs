@@ -1,0 +1,39 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Player;
+
+/// <summary>Why something is locked.</summary>
+public enum LockReasonType
+{
+    LEVEL = 0,
+    DATE = 1,
+    ELO = 2,
+    CHINA = 3,
+    LOST_DUELS = 4,
+    SECONDS_SINCE_REGISTRATION = 5,
+}
+
+/// <summary>The lock that the server puts on a lure, a fish or a fishery; without a record there is none.</summary>
+public sealed class LockModel(Protocol.Lock? lck)
+{
+    public List<SingleLockModel> Locks { get; } = lck?.locks.ConvertAll(l => new SingleLockModel(l)) ?? [];
+    public bool Locked { get; } = lck is not null;
+    public bool HasLevelLock => HasLockOfType(LockReasonType.LEVEL);
+    public bool HasEloLock => HasLockOfType(LockReasonType.ELO);
+    public bool HasChinaLock => HasLockOfType(LockReasonType.CHINA);
+    public bool HasDateLock => HasLockOfType(LockReasonType.DATE);
+    public bool HasSecondsSinceRegistrationLock => HasLockOfType(LockReasonType.SECONDS_SINCE_REGISTRATION);
+    public bool HasAnyVisibleLock => HasLevelLock || HasEloLock;
+
+    public bool HasLockOfType(LockReasonType type) => Locks.Exists(l => l.Type == type);
+}
+
+/// <summary>One reason, with the level, the date or whatever else it is about.</summary>
+public sealed class SingleLockModel(SingleLock lck)
+{
+    // The server counts from 1, and means the level when it names none.
+    public LockReasonType Type { get; } =
+        lck.typeSpecified ? (LockReasonType)((int)lck.type - 1) : LockReasonType.LEVEL;
+    public int Parameter => (int)lck.parameter;
+    public bool Locked { get; set; }
+}

@@ -1,0 +1,75 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Player;
+
+/// <summary>Everything that the game knows of a player: the wallet, what he carries and uses, and who he is.</summary>
+public class PlayerModel : UpdatableModel
+{
+    string? currentFisheryId;
+
+    public PlayerModel()
+    {
+        Resources.Register(NotifyChanged);
+        Backpack.Register(NotifyChanged);
+        Equipment.Register(NotifyChanged);
+        Profile.Register(NotifyChanged);
+        Profile.Register(() => Backpack.UpdatePlayerLevel(Profile.Level));
+        Backpack.refreshRequest.Add(() => requestRefresh?.Invoke());
+    }
+
+    /// <summary>Something has run out, and only the server knows what comes next.</summary>
+    public event Action? requestRefresh;
+
+    public ResourcesModel Resources { get; } = new();
+    public BackpackModel Backpack { get; } = new();
+    public EquipmentModel Equipment { get; } = new();
+    public InstantCatcheshModel InstantCatches { get; } = new();
+    public PlayerProfileModel Profile { get; set; } = new();
+    public string? CurrentFisheryId => currentFisheryId;
+
+    /// <summary>The server has spoken of the player.</summary>
+    public bool IsSetup { get; private set; }
+
+    /// <summary>Once the design data is there.</summary>
+    public void Setup()
+    {
+        Backpack.Setup(Profile);
+        NotifyChanged();
+    }
+
+    /// <summary>Takes over what the server tells, and notifies once at the end.</summary>
+    public void Update(PlayerInfo info)
+    {
+        Lock();
+        try
+        {
+            Profile.InternalUpdate(info);
+            if (info.currentFisherySpecified)
+                UpdateValue(ref currentFisheryId, info.currentFishery);
+            InstantCatches.Update(info);
+            Resources.Update(info);
+            var lure = info.equipment is { endingSpecified: true } equipment ? equipment.ending : null;
+            Backpack.Update(info.backpack, info.extendedGears, info.activationElements, Profile.Level, lure);
+            Backpack.Update(info.timeLimitedLureInfo);
+            Equipment.Update(Backpack, info.equipment);
+            IsSetup = true;
+        }
+        finally
+        {
+            Unlock();
+        }
+    }
+
+    public InstantCatchModel? GetInstantCatch(string fisheryId) => InstantCatches.GetInstantCatch(fisheryId);
+
+    public void NotifyClanKickOut() => Profile.NotifyClanKickOut();
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Resources.Dispose();
+        Backpack.Dispose();
+        Equipment.Dispose();
+        InstantCatches.Dispose();
+    }
+}
