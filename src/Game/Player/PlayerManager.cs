@@ -1,17 +1,151 @@
+using Tarnhook.Net;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Player;
 
-/// <summary>The logged-in player, as the server tells it.</summary>
+/// <summary>
+/// The logged-in player, as the server tells it. Every other manager waits for <see cref="initialized"/>: from then on
+/// the models are filled, and each further message reaches them before anybody else hears of it.
+/// </summary>
 public partial class PlayerManager : AbstractRequestGameManager
 {
+    const string TAG = "PlayerManager";
+    const int BeforeEverybody = 1;
+
+    /// <summary>Kept until the design data is there, without which nothing in it has a meaning.</summary>
+    MyProfileReply? myProfileReply;
+    bool gameModelAvailable;
+    bool playerInitialized;
+
+    /// <summary>The server knows who plays: the player's id and its whole answer.</summary>
+    public event Action<string, LoginReply>? login;
+
     /// <summary>Raised once, with the profile, just before <see cref="initialized"/>.</summary>
     public event Action<MyProfileReply>? initData;
+
+    /// <summary>The player plays in this league of duels.</summary>
+    public event Action<string>? leagueChangedEvent;
 
     /// <summary>Raised once, when the profile has been taken over.</summary>
     public readonly OrderedDelegate initialized = new();
 
+    public static string? PlayerId { get; private set; }
+    public virtual PlayerModel Player { get; private set; } = new();
+    public int PlayerNumber { get; private set; }
     public virtual bool IsInitialized { get; protected set; }
+    public bool IsNameChangePossible { get; private set; }
+
+    /// <summary>The player is asked for a name as soon as there is a calm moment.</summary>
+    public bool IsNameWanted { get; private set; }
+    public SimpleAmountNotification UnreadInboxMessagesNotification { get; } = new();
+    public bool IsPowerScoreEnabled => Player.Profile.IsPowerScoreEnabled;
+    public LoginReply? LoginReply { get; set; }
+
+    public override void OnCreated()
+    {
+        base.OnCreated();
+        Player.requestRefresh += SendPing;
+    }
+
+    public override void OnGameStarted()
+    {
+        base.OnGameStarted();
+        if (Game is not null)
+            ResponseListener<PlayerInfo>.ResponseAfterPlayerInit(
+                OnPlayerInfoReply,
+                this,
+                Game.ConnectionManager,
+                BeforeEverybody
+            );
+    }
+
+    public override void OnGameModelAvailable()
+    {
+        base.OnGameModelAvailable();
+        gameModelAvailable = true;
+        Player.Setup();
+        InitPlayer();
+    }
+
+    public override void UpdateManager()
+    {
+        if (!playerInitialized)
+            return;
+        playerInitialized = false;
+        SignalInitialized(myProfileReply!);
+    }
+
+    public override void OnGameStopped()
+    {
+        base.OnGameStopped();
+        Player.Dispose();
+        login = null;
+    }
+
+    public void OnLoginReply(LoginReply reply) => LoginReply = reply;
+
+    /// <summary>Takes over who plays, and asks for everything about him.</summary>
+    public void ApplyLoginReply()
+    {
+        if (LoginReply is null)
+            return;
+        PlayerId = LoginReply.playerId;
+        SetPlayerNumber(LoginReply.playerNumber);
+        RequestMyProfile();
+        CachePlayerNumber();
+    }
+
+    public void SignalLogin()
+    {
+        if (LoginReply is not null)
+            login?.Invoke(PlayerId ?? "", LoginReply);
+    }
+
+    public void RequestMyProfile() =>
+        Game.ConnectionManager.SendDataAndRegister<MyProfileRequest, MyProfileReply>(
+            new(),
+            OnMyProfileReply,
+            () => Game.Restart("No profile")
+        );
+
+    public void OnMyProfileReply(MyProfileReply reply)
+    {
+        if (reply.playerInfo is null)
+        {
+            Game.Restart("No profile");
+            return;
+        }
+        myProfileReply = reply;
+        UnreadInboxMessagesNotification.Value = (int)reply.unreadInboxMessagesCount;
+        InitPlayer();
+    }
+
+    /// <summary>What the server tells about the player, at the start and whenever it changes.</summary>
+    public void OnPlayerInfoReply(PlayerInfo info)
+    {
+        Player.Update(info);
+        if (info.generalInfo is { } general)
+            leagueChangedEvent?.Invoke(general.leagueId ?? "");
+        if (info.nameChangeAvailability is not { } names)
+            return;
+        IsNameChangePossible = names.nameChangeAvailable;
+        IsNameWanted = names.showPopup;
+    }
+
+    public void ChangeName(string name, NameChangeRequest.Source source, Action? onOk, Action? onFail) =>
+        SendGeneralRequest<NameChangeRequest, NameChangeReply>(
+            new() { newName = name, source = source },
+            reply => OnGeneralReply<NameChangeReply>(reply.result),
+            onOk,
+            onFail
+        );
+
+    public void SetPlayerNumber(int number) => PlayerNumber = number;
+
+    public bool IsMe(int playerId) => playerId == Player.Profile.PlayerId;
+
+    /// <summary>Asks the server to tell what has changed.</summary>
+    public void SendPing() => Game.ConnectionManager.SendRefreshRequest();
 
     /// <summary>Tells every manager about the player, in the order that they rely on.</summary>
     protected void SignalInitialized(MyProfileReply profile)
@@ -21,5 +155,23 @@ public partial class PlayerManager : AbstractRequestGameManager
         first?.Invoke(profile);
         IsInitialized = true;
         initialized.InvokeAndClear();
+    }
+
+    /// <summary>Once both the profile and the design data are there, whichever comes first.</summary>
+    void InitPlayer()
+    {
+        if (!gameModelAvailable || IsInitialized || myProfileReply is not { playerInfo: { } info })
+            return;
+        try
+        {
+            OnPlayerInfoReply(info);
+            playerInitialized = true;
+        }
+        catch (Exception e)
+        {
+            // Everything waits for the player: it is better to start anew than to wait for ever.
+            Logger.Exception("The profile cannot be used.", e, TAG);
+            Game.Restart("Broken profile");
+        }
     }
 }

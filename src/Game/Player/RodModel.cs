@@ -90,7 +90,7 @@ public class RodModel : TranslatableContentItemModel<RodContentModel>
                 known.Update(property);
             else
             {
-                properties.Add(property.id, new(property, LiveContent.GetRodProperty(property.id)));
+                properties.Add(property.id!, new(property, LiveContent.GetRodProperty(property.id!)));
                 rodRarity = RodRarity.NONE;
             }
         AssignLures(info, backpack);

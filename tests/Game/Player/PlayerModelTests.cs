@@ -1,0 +1,210 @@
+using Tarnhook.Content;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+using Tarnhook.Tests.Content;
+
+namespace Tarnhook.Tests.Player;
+
+public sealed class PlayerModelTests : IDisposable
+{
+    readonly PlayerModel player = new();
+
+    public PlayerModelTests()
+    {
+        LiveContent.Init(ShippedContent.Read());
+        player.Setup();
+    }
+
+    public void Dispose() => LiveContent.Reset();
+
+    static Resource Amount(string id, uint value) =>
+        new()
+        {
+            type = new() { id = id },
+            value = value,
+        };
+
+    static Lure Card(string id, uint level, uint amount) =>
+        new()
+        {
+            id = id,
+            level = level,
+            amount = amount,
+        };
+
+    void Give(params Lure[] lures)
+    {
+        var backpack = new Backpack();
+        backpack.lures.AddRange(lures);
+        player.Update(new() { backpack = backpack });
+    }
+
+    [Fact]
+    public void An_update_tells_each_amount_and_the_player_once()
+    {
+        int told = 0,
+            coins = 0,
+            pearls = 0;
+        player.Register(() => told++);
+        player.Resources.SoftCurrency.Register(() => coins++);
+        player.Resources.HardCurrency.Register(() => pearls++);
+        var info = new PlayerInfo
+        {
+            resources = { Amount("SOFT_CURRENCY", 120), Amount("shells", 3), Amount("HARD_CURRENCY", 0) },
+        };
+        player.Update(info);
+        player.Update(info);
+        Assert.Equal((2, 1, 0), (told, coins, pearls));
+        Assert.Equal(3, player.Resources.GetResource("shells")!.Amount);
+        Assert.Null(player.Resources.GetResource("stones"));
+        player.Update(new() { resources = { Amount("SOFT_CURRENCY", uint.MaxValue) } });
+        Assert.Equal(int.MaxValue, player.Resources.SoftCurrency.Amount);
+    }
+
+    [Fact]
+    public void A_new_level_moves_the_experience_bar_even_with_the_same_amount()
+    {
+        var told = 0;
+        player.Update(
+            new()
+            {
+                generalInfo = new() { level = 3 },
+                resources = { Amount("EXPERIENCE", 7) },
+            }
+        );
+        player.Resources.Experience.Register(() => told++);
+        player.Update(
+            new()
+            {
+                generalInfo = new() { level = 4 },
+                resources = { Amount("EXPERIENCE", 7) },
+            }
+        );
+        Assert.Equal(1, told);
+    }
+
+    [Fact]
+    public void A_lure_rises_with_more_copies_than_the_step_takes()
+    {
+        var lure = player.Backpack.GetLure("perch.lure");
+        var needed = lure.Upgrades[1].FusionQuantity;
+        Assert.Equal((false, 0), (lure.IsAvailable, lure.ShowLevel));
+        Give(Card("perch.lure", 0, (uint)needed));
+        Assert.Equal(UpgradeableStatus.NOT_UPGRADEABLE, lure.UpgradeableStatus);
+        Assert.Equal(1, lure.ShowLevel);
+        Give(Card("perch.lure", 0, (uint)needed + 1));
+        Assert.Equal(UpgradeableStatus.UPGRADEABLE, lure.UpgradeableStatus);
+        Assert.Equal(1, player.Backpack.LureFusionCountModel.Amount);
+        Assert.Equal(2, lure.MaxAvailableUpdate);
+        Assert.Equal(lure.Upgrades.Length, lure.CheckMaxAvailableUpgradeLevel(10000));
+
+        Give(Card("perch.lure", (uint)lure.MaxLevel, 4));
+        Assert.Equal((UpgradeableStatus.NOT_UPGRADEABLE, 3), (lure.UpgradeableStatus, lure.SellableAmount));
+        Assert.Null(lure.NextUpgrade);
+    }
+
+    [Fact]
+    public void The_album_orders_lures_by_rarity_and_the_waters_own_first()
+    {
+        var lake = LiveContent.GetFishery("lake")!.Lures.Select(l => player.Backpack.GetLure(l.Id));
+        var order = lake.OrderByDescending(l => l.OrderInAlbum).Select(l => l.Rarity).ToList();
+        Assert.Equal(LureRarity.BASIC, order[0]);
+        Assert.Equal(order.Order(), order);
+    }
+
+    [Fact]
+    public void What_is_equipped_knows_it()
+    {
+        Give(Card("lake.lure", 0, 1), Card("pike.lure", 0, 1));
+        player.Update(
+            new()
+            {
+                equipment = new() { extendedGearId = "lake.licence", ending = "lake.lure" },
+            }
+        );
+        var first = player.Equipment.LureModel!;
+        Assert.True(first.IsEquipped);
+        Assert.True(first.IsFishery);
+        player.Update(
+            new()
+            {
+                equipment = new() { ending = "pike.lure", buffs = { "damage.buff", "lure.buff", "unknown" } },
+            }
+        );
+        Assert.Equal((false, true), (first.IsEquipped, player.Equipment.LureModel!.IsEquipped));
+        Assert.Equal(["lure.buff", "damage.buff"], player.Equipment.BuffModels.Select(b => b.Id));
+        Assert.Equal("lake.licence", player.Equipment.ExtendedGearModel!.Id);
+        player.Update(new() { equipment = new() { ending = "nothing" } });
+        Assert.Null(player.Equipment.LureModel);
+    }
+
+    [Fact]
+    public void Rods_carry_lures_and_keep_their_object()
+    {
+        Give(Card("pike.lure", 0, 1), Card("perch.lure", 0, 1));
+        var willow = new Rod
+        {
+            contentId = "willow",
+            rodInstanceInfo = new()
+            {
+                instanceId = 7,
+                level = 2,
+                assignedLures = { "perch.lure", "pike.lure", "roach.lure", "gone" },
+                properties =
+                {
+                    new RodProperty { id = "rod.weight.epic", value = 0.05f },
+                },
+            },
+        };
+        var unknown = new Rod
+        {
+            contentId = "broomstick",
+            rodInstanceInfo = new() { instanceId = 8 },
+        };
+        player.Backpack.UpdateRodModels([willow, unknown]);
+        var rod = Assert.Single(player.Backpack.Rods);
+        Assert.Equal(["pike.lure", "perch.lure"], rod.AvailableAssignedLures.Select(l => l.Id));
+        Assert.Equal(RodRarity.EPIC, rod.RodRarity);
+        var property = rod.GetProperty("rod.weight.epic")!;
+        Assert.Equal(0.05f, property.GetWeightBonus(player.Backpack.GetLure("zander.lure"), []));
+        Assert.Equal(0, property.GetWeightBonus(player.Backpack.GetLure("pike.lure"), []));
+        Assert.Equal(0, property.GetWeightBonus(player.Backpack.GetLure("lake.lure"), []));
+
+        willow.rodInstanceInfo.properties.Add(new() { id = "rod.weight.rare", value = 0.04f });
+        player.Backpack.UpdateRodModels([willow]);
+        Assert.Same(rod, Assert.Single(player.Backpack.Rods));
+        Assert.Equal(RodRarity.LEGACY, rod.RodRarity);
+        Assert.Same(rod, player.Backpack.GetEquippedRod(player.Backpack.GetLure("pike.lure")));
+    }
+
+    [Fact]
+    public void Fish_show_once_they_are_there_and_caught_or_their_lure_is_owned()
+    {
+        var visible = new VisibleFishModel(player.Backpack);
+        visible.Update(["perch", "unicorn"]);
+        Assert.False(visible.IsFishVisible("perch"));
+        var locks = new ActivationElementCollectionInfo { elements = { new Protocol.Lock { id = "perch" } } };
+        visible.Update(locks);
+        Assert.Equal((false, false), (visible.IsFishVisible("perch"), visible.IsFishVisible("pike")));
+        Give(Card("pike.lure", 0, 1));
+        Assert.True(visible.IsFishVisible("pike"));
+        visible.Update(new ActivationElementCollectionInfo());
+        Assert.Equal((true, false), (visible.IsFishVisible("perch"), visible.IsFishVisible("roach")));
+    }
+
+    [Fact]
+    public void A_fishery_opens_when_the_server_speaks_of_it()
+    {
+        var gear = player.Backpack.GetExtendedGear("reef.licence");
+        var reef = new FisheryModel(LiveContent.GetFishery("reef")!, gear, player);
+        gear.UpdateFishery(reef);
+        player.Update(new() { generalInfo = new() { level = 4 } });
+        Assert.Equal((3, true), (reef.Order, reef.IsLockedByLevel));
+        player.Update(new() { generalInfo = new() { level = 5 } });
+        Assert.Equal((4, false, false), (reef.Order, reef.IsLockedByLevel, gear.RodsFullyUnlocked));
+        reef.Update(new() { fisheryId = "reef", caughtFish = { "tang" } }, player.Backpack);
+        Assert.Equal((1, true), (reef.Order, gear.RodsFullyUnlocked));
+        Assert.Equal(1f / reef.NoSpecialFishCount / 3, reef.ProgressValue, 5);
+        Assert.Equal(LureRarity.BASIC, reef.BasicLure!.Rarity);
+    }
+}
