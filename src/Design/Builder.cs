@@ -16,6 +16,7 @@ public static class Builder
         texts.AddFolder(Path.Combine(root, "texts", "en-US"), report);
         var content = Draft(texts, report);
         ContentCheck.Check(content, texts, report);
+        AssetCheck.Check(content, root, report);
         KeysInCode.Check(Path.Combine(root, "src", "Game"), texts, report);
         if (!report.IsEmpty)
             return report;

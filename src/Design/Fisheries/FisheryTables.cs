@@ -43,10 +43,10 @@ sealed class FisheryTables : IContentPart
             smallIconAssetBundleEntry = Asset(art, "card"),
             largeIconAssetBundleEntry = Asset(art, "card"),
             featuredIconAssetBundleEntry = Asset(art, "card"),
-            modelAssetBundleEntry = Asset(art, "scene"),
+            modelAssetBundleEntry = Asset(art, "light"),
             ambient = new()
             {
-                clip = Asset("ambient", fishery.Id),
+                clip = Asset("ambience", fishery.Id),
                 pitch = 1,
                 volume = 1,
             },

@@ -41,7 +41,7 @@ sealed class BuffTables : IContentPart
         ),
         new("damage.buff", BuffTypeEnumProto.DAMAGE, "Strong arm", "Fish tire a third sooner", 0.33f, "energy", 5),
         new("luck.buff", BuffTypeEnumProto.GOOD_LUCK, "Lucky coin", "No small fry this time", 1, "trophy", 8),
-        new("multihook.buff", BuffTypeEnumProto.MULTI_HOOK, "Second hook", "Two fish at once", 1, "cast", 8),
+        new("multihook.buff", BuffTypeEnumProto.MULTI_HOOK, "Second hook", "Two fish at once", 2, "cast", 8),
         new(
             "line.buff",
             BuffTypeEnumProto.FISHING_LINE,

@@ -1,0 +1,28 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Design.Content;
+
+/// <summary>Checks that every picture and sound that the content names is there.</summary>
+static class AssetCheck
+{
+    static readonly string[] roots = ["art", "sounds"];
+
+    /// <summary>Waters that are still to be painted.</summary>
+    static readonly HashSet<string> expected = ["fishery-river", "fishery-jungle", "fishery-ocean"];
+
+    public static void Check(GameModelProto content, string root, Report report)
+    {
+        var files = new HashSet<string>();
+        foreach (var folder in roots.Select(r => Path.Combine(root, r)).Where(Directory.Exists))
+        foreach (var file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+            files.Add(Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/'));
+
+        foreach (var field in ContentWalk.Fields(content))
+            if (
+                field.Value is AssetBundleEntryProto { bundleName.Length: > 0 } asset
+                && !expected.Contains(asset.bundleName)
+                && !files.Contains($"{asset.bundleName}/{asset.assetName.Replace("{l}", "1")}")
+            )
+                report.Error($"{field.Place}.{field.Name}", $"no picture or sound {asset.bundleName}/{asset.assetName}");
+    }
+}

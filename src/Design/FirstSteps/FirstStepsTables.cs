@@ -1,0 +1,102 @@
+using Tarnhook.Design.Content;
+using Tarnhook.Protocol;
+using static Tarnhook.Protocol.FtueTriggerOperationProto;
+using static Tarnhook.Protocol.FtueTriggerTypeProto;
+
+namespace Tarnhook.Design.FirstSteps;
+
+/// <summary>
+/// Writes what a new player is led through: the first fish, the first upgrade, a name. Each block ends by itself for
+/// who has done it already, so nobody is taught twice, and begins again when its end was missed.
+/// </summary>
+sealed class FirstStepsTables : IContentPart
+{
+    // Screens go by the names of their window states.
+    const string MainScreen = "MainScreenWindowState";
+    const string Waiting = "DefaultMinigameWaitForCatchState";
+    const string Fighting = "DefaultMinigameWindowState";
+    const string Album = "LuresAlbumWindowState";
+    const string LureCard = "CardUpgradeWindowState";
+
+    public void Write(ContentDraft draft)
+    {
+        draft.Root.ftueSettings = new()
+        {
+            id = "first",
+            enabled = true,
+            ftueEnabled = true,
+            ftueMaxLevelThreshold = 5,
+        };
+        draft.Root.ftueBlocksTable.Add(
+            new()
+            {
+                id = "first_fish",
+                enabled = true,
+                order = 1,
+                startTriggers = { When(SCREEN_ENTERED, EQUAL, MainScreen) },
+                resetTriggers = { When(SCREEN_ENTERED, EQUAL, MainScreen) },
+                endTriggers = { When(FISH_CAUGHT_AMOUNT, GREATER, "0") },
+                steps =
+                {
+                    Step("cast", When(SCREEN_ENTERED, EQUAL, Waiting)),
+                    Step("wait", When(SCREEN_ENTERED, EQUAL, Fighting)),
+                    Step("strike", When(BUTTON_PRESSED, EQUAL, "reel")),
+                    Step("fight", When(FISH_CAUGHT_AMOUNT, GREATER, "0")),
+                },
+            }
+        );
+        draft.Root.ftueBlocksTable.Add(
+            new()
+            {
+                id = "first_upgrade",
+                enabled = true,
+                order = 2,
+                startTriggers = { After("first_fish"), When(SCREEN_ENTERED, EQUAL, MainScreen) },
+                resetTriggers = { When(SCREEN_ENTERED, EQUAL, MainScreen) },
+                endTriggers = { When(LURE_UPGRADED, GREATER, "0") },
+                steps =
+                {
+                    Step("album", When(SCREEN_ENTERED, EQUAL, Album)),
+                    Step("card", When(SCREEN_ENTERED, EQUAL, LureCard)),
+                    Step("upgrade", When(LURE_UPGRADED, GREATER, "0")),
+                },
+            }
+        );
+        draft.Root.ftueBlocksTable.Add(
+            new()
+            {
+                id = "name",
+                enabled = true,
+                order = 3,
+                startTriggers = { After("first_upgrade"), When(SCREEN_ENTERED, EQUAL, MainScreen) },
+                steps = { Step("type", When(SCREEN_ENTERED, EQUAL, MainScreen)) },
+            }
+        );
+    }
+
+    static FtueStepProto Step(string id, FtueTriggerProto end) =>
+        new()
+        {
+            id = id,
+            enabled = true,
+            endTriggers = { end },
+        };
+
+    static FtueTriggerProto When(FtueTriggerTypeProto type, FtueTriggerOperationProto operation, string value) =>
+        new()
+        {
+            type = type,
+            @operator = operation,
+            value = value,
+        };
+
+    /// <summary>Remembered once it has happened.</summary>
+    static FtueTriggerProto After(string block) =>
+        new()
+        {
+            type = BLOCK_COMPLETED,
+            @operator = EQUAL,
+            value = block,
+            isPersistent = true,
+        };
+}
