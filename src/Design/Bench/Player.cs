@@ -17,13 +17,13 @@ public sealed class Player
         public readonly FishProto? Fish = fish;
         public int Level;
         public int Copies;
-        public int BestSize = -1;
+        public int BestSize = NewSizes.None;
     }
 
     readonly GameContent content;
     readonly SeededDice dice;
     readonly List<Lure> lures = [];
-    readonly Dictionary<FisheryProto, int> starSteps = [];
+    readonly Dictionary<FisheryProto, int> stars = [];
     Experience experience = new(1, 0);
 
     public Player(GameContent content, int seed)
@@ -39,7 +39,7 @@ public sealed class Player
     public int Pearls { get; private set; }
     public int Level => experience.Level;
     public int Caught { get; private set; }
-    public int Fisheries => starSteps.Count;
+    public int Fisheries => stars.Count;
     public List<double> Upgrades { get; } = [];
     public List<double> Openings { get; } = [];
 
@@ -58,14 +58,12 @@ public sealed class Player
 
     void Open()
     {
-        foreach (
-            var fishery in content.Fisheries.Where(f => f.minimalLevel!.level <= Level && !starSteps.ContainsKey(f))
-        )
+        foreach (var fishery in content.Fisheries.Where(f => f.minimalLevel!.level <= Level && !stars.ContainsKey(f)))
         {
-            starSteps[fishery] = 0;
+            stars[fishery] = 0;
             foreach (var lure in content.LuresIn(fishery))
                 lures.Add(new(lure, fishery, content.FishOf(lure)) { Copies = lure.id == fishery.defaultLure ? 1 : 0 });
-            if (starSteps.Count > 1)
+            if (stars.Count > 1)
                 Claim(content.Packs[fishery.unlockReward].packElements);
             Openings.Add(Seconds);
             Seconds += 10;
@@ -75,7 +73,7 @@ public sealed class Player
     void Fish()
     {
         // Mostly the newest water; now and then back to an old friend.
-        var waters = starSteps.Keys.ToList();
+        var waters = stars.Keys.ToList();
         var water = waters.Count > 1 && dice.Chance(0.15) ? waters[dice.Below(waters.Count)] : waters[^1];
         var owned = lures.Where(l => l.Fishery == water && l.Copies > 0).ToList();
         var lure = dice.Chance(0.4) ? owned.Find(l => l.Fish is null)! : owned[dice.Below(owned.Count)];
@@ -116,17 +114,16 @@ public sealed class Player
     {
         if (size <= lure.BestSize)
             return;
-        var sizes = content.SizeRewards[lure.Fish!.id].rewards;
-        for (var i = lure.BestSize + 1; i <= size; i++)
-            Claim([sizes[i].packElement!]);
-        lure.BestSize = size;
+        foreach (var reward in NewSizes.Rewards(content, lure.Fish!, lure.BestSize, size))
+            Claim([reward.packElement!]);
         Seconds += 5;
 
-        var stars = lures.Where(l => l.Fishery == lure.Fishery).Sum(l => l.BestSize + 1);
-        var steps = content.StarMeters[lure.Fishery.starMeterId].thresholds;
-        while (starSteps[lure.Fishery] < steps.Count && steps[starSteps[lure.Fishery]].starsRequired <= stars)
+        var before = stars[lure.Fishery];
+        stars[lure.Fishery] += NewSizes.Stars(content, lure.BestSize, size);
+        lure.BestSize = size;
+        foreach (var step in NewSizes.Steps(content, lure.Fishery, before, stars[lure.Fishery]))
         {
-            Claim(steps[starSteps[lure.Fishery]++].packElements);
+            Claim(step.packElements);
             Seconds += 4;
         }
     }
@@ -181,7 +178,7 @@ public sealed class Player
     /// <summary>Cards for lures that the player has seen, so that a pack is never wasted on the unknown.</summary>
     void OpenPack(BoosterParamsProto pack)
     {
-        var known = lures.Where(l => l.Fishery == starSteps.Keys.Last() && l.Copies > 0).ToList();
+        var known = lures.Where(l => l.Fishery == stars.Keys.Last() && l.Copies > 0).ToList();
         for (var card = 0; card < pack.lureGroups.Sum(g => g.amount); card++)
             known[dice.Below(known.Count)].Copies++;
     }

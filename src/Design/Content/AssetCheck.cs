@@ -23,6 +23,9 @@ static class AssetCheck
                 && !expected.Contains(asset.bundleName)
                 && !files.Contains($"{asset.bundleName}/{asset.assetName.Replace("{l}", "1")}")
             )
-                report.Error($"{field.Place}.{field.Name}", $"no picture or sound {asset.bundleName}/{asset.assetName}");
+                report.Error(
+                    $"{field.Place}.{field.Name}",
+                    $"no picture or sound {asset.bundleName}/{asset.assetName}"
+                );
     }
 }

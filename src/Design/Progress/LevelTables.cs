@@ -110,7 +110,7 @@ sealed class LevelTables : IContentPart
                     new StartingResourceProto { resource = "SOFT_CURRENCY", amount = Start.Coins },
                     new StartingResourceProto { resource = "HARD_CURRENCY", amount = Start.Pearls },
                 },
-                forcedFish = new() { id = Start.FirstFish, weight = Range(0.3, 0.3) },
+                forcedFish = new() { id = Start.FirstFish, weight = Range(Start.LeastWeight, Start.MostWeight) },
             }
         );
 

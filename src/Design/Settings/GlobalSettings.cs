@@ -146,12 +146,8 @@ sealed class GlobalSettings : IContentPart
             },
         };
         root.retentionCalendarSettings = new() { calendarMainscreenButton = new() { icon = Asset("icons", "gift") } };
-        root.villageSettings = new()
-        {
-            scene = Asset("village", "scene"),
-            scaffolding = Asset("village", "scaffolding"),
-        };
-        root.workshop = new() { background = Asset("village", "workshop") };
+        root.villageSettings = new() { scene = new(), scaffolding = new() };
+        root.workshop = new() { background = new() };
         root.arenaGlobalSettings = new()
         {
             defaultAssets = new(),
