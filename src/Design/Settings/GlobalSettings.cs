@@ -91,12 +91,12 @@ sealed class GlobalSettings : IContentPart
             paymentGlobalSetting = new() { fastBuffBuyingSettings = new(), fastLureUpgradeSettings = new() },
             crashWindowSettings = new()
             {
-                titlePhraselId = draft.Text("crash.title", "That should not have happened"),
+                titlePhraselId = draft.Text("crash_popup_title", "That should not have happened"),
                 descriptionPhraselId = draft.Text(
-                    "crash.description",
+                    "crash_popup_description_new",
                     "The game has to start again. Nothing you caught is lost."
                 ),
-                explanationPhraselId = draft.Text("crash.explanation", "What went wrong is in the log."),
+                explanationPhraselId = draft.Text("crash_popup_explanation", "What went wrong is in the log."),
             },
             buffAdditionalInfoSettings = new(),
             emailAcquisitionSettings = new(),

@@ -7,7 +7,7 @@ public static partial class KeysInCode
 {
     // A key is a plain literal; one that is put together at run time belongs to a table and is checked there.
     [GeneratedRegex(
-        """(?:(?:GetPhrasel|CreateFromPhraselId|PhraselText)\(\s*|(?:TranslationId|TextKey)\s*=\s*)"(?<key>[^"{}\\]+)\x22\s*[,;)}]"""
+        """(?:(?:GetPhrasel|Texts\.Get|CreateFromPhraselId|PhraselText)\(\s*|(?:PhraselId|TranslationId|TextId|TextKey)(?:\s*\{[^}]*\})?\s*=\s*)"(?<key>[^"{}\\]+)\x22\s*[,;)}]"""
     )]
     private static partial Regex Use { get; }
 
