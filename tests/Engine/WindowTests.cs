@@ -24,6 +24,7 @@ public class WindowTests
 
     [Theory]
     [InlineData(false)]
+    [InlineData(true)]
     [InlineData(null)]
     public void A_real_window_hears_mouse_and_keys_and_can_be_resized(bool? gpu)
     {

@@ -13,9 +13,6 @@ public sealed partial class Node
     Matrix4x4 toWorld;
     bool worldKnown;
 
-    /// <summary>Counts the changes of <see cref="ToWorldMatrix"/>.</summary>
-    internal int WorldVersion { get; private set; }
-
     /// <summary>Where the pivot lies in the parent's space.</summary>
     public Vector3 Position
     {
@@ -140,7 +137,6 @@ public sealed partial class Node
         if (!worldKnown)
             return;
         worldKnown = false;
-        WorldVersion++;
         foreach (var child in Below)
             child.MoveWorld();
     }

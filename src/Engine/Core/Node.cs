@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tarnhook.Engine;
 
 /// <summary>A place in the tree, with a box, a position and components. Runs while it hangs below <see cref="SceneTree.Top"/>.</summary>
@@ -81,6 +83,9 @@ public sealed partial class Node : EngineObject, INode
         old?.Below.Remove(this);
         Parent = target;
         target?.Below.Add(this);
+        // A box that follows nothing keeps its place in the new space too.
+        if (isFixed)
+            anchored = new Vector2(position.X, position.Y) - (target?.Rect.At(0.5f, 0.5f) ?? default);
         if (keepWorld)
             RestoreWorld(kept);
         else

@@ -36,11 +36,11 @@ public static class SceneTree
 
     public static Node? Tagged(string tag) => Tagged(Top, tag);
 
+    /// <summary>Everything goes; what is defined stays.</summary>
     internal static void Reset()
     {
         foreach (var child in Top.Children.ToArray())
             child.DestroyNow();
-        Scenes.Clear();
         Loaded.Clear();
         Top = MakeTop();
     }

@@ -26,10 +26,11 @@ public sealed class Template<T>(string address, Func<Node, T> build) : ITemplate
 
     Component ITemplate.Make(INode? parent) => Make(parent);
 
-    /// <summary>Builds a copy, sets it up, then hangs it below <paramref name="parent"/>, where its hooks run.</summary>
+    /// <summary>Builds a copy, which fills its parent unless the builder places it, sets it up, then hangs it below <paramref name="parent"/>, where its hooks run.</summary>
     public T Make(INode? parent, Action<T>? setUp = null)
     {
         var root = new Node(address[(address.LastIndexOf('/') + 1)..]) { MadeBy = this };
+        root.Place(At.Fill);
         T view;
         Templating.Begin(root);
         try

@@ -7,7 +7,10 @@ namespace Tarnhook.Engine;
 /// <summary>A picture that can be shown: pixels, or a drawing that is turned into pixels of the size it is shown in.</summary>
 public sealed class Art : IDisposable
 {
+    // A drawing seen in more sizes than this at once is drawn anew each time.
+    const int Sizes = 4;
     readonly SKPicture? drawing;
+    readonly List<SKImage> drawn = [];
     readonly SKSizeI pixels;
     SKImage? image;
 
@@ -78,16 +81,33 @@ public sealed class Art : IDisposable
             return image ?? Nothing;
         int w = Math.Clamp((int)MathF.Ceiling(pixels.Width * scale), 1, 4096),
             h = Math.Clamp((int)MathF.Ceiling(pixels.Height * scale), 1, 4096);
-        if (image is not null && image.Width == w && image.Height == h)
-            return image;
+        int at = drawn.FindIndex(i => i.Width == w && i.Height == h);
+        var fitting = at < 0 ? Draw(drawing, w, h) : drawn[at];
+        if (at != drawn.Count - 1 || at < 0)
+        {
+            // The one used last stands last.
+            if (at >= 0)
+                drawn.RemoveAt(at);
+            drawn.Add(fitting);
+        }
+        if (drawn.Count > Sizes)
+        {
+            // Pictures recorded earlier hold the old image themselves.
+            drawn[0].Dispose();
+            drawn.RemoveAt(0);
+        }
+        return fitting;
+    }
+
+    static SKImage Draw(SKPicture drawing, int w, int h)
+    {
         using var surface = SKSurface.Create(new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         var box = drawing.CullRect;
+        surface.Canvas.Clear(SKColors.Transparent);
         surface.Canvas.Scale(w / box.Width, h / box.Height);
         surface.Canvas.Translate(-box.Left, -box.Top);
         surface.Canvas.DrawPicture(drawing);
-        // Pictures recorded earlier hold the old image themselves.
-        image?.Dispose();
-        return image = surface.Snapshot();
+        return surface.Snapshot();
     }
 
     public void Dispose()
@@ -97,6 +117,8 @@ public sealed class Art : IDisposable
         IsGone = true;
         image?.Dispose();
         drawing?.Dispose();
+        drawn.ForEach(i => i.Dispose());
+        drawn.Clear();
         image = null;
     }
 

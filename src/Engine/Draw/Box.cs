@@ -62,6 +62,8 @@ public class Box : Visual
             {
                 paint.Color = SKColors.White;
                 paint.Shader = Shade(size, tint);
+                // Slow ramps over large boxes would show their steps.
+                paint.IsDither = true;
             }
             // A border that covers the edge would let the fill shine through its smoothed rim.
             float under = border > 0 && borderColour.A >= 1 ? Math.Min(border / 2, 1) : 0;

@@ -18,7 +18,7 @@ public sealed class Host
     public Host(string title, int width = 1280, int height = 720, int rate = 60, bool? gpu = null) =>
         (this.title, this.width, this.height, this.rate, this.gpu) = (title, width, height, rate, gpu);
 
-    /// <summary>Opens the window, calls <paramref name="start"/> and runs until the player closes it; 1 when there is no display.</summary>
+    /// <summary>Opens the window, calls <paramref name="start"/> and runs until the player closes it; 1 when it cannot begin.</summary>
     public int Run(Action start)
     {
         FrameLoop.Start();
@@ -35,12 +35,29 @@ public sealed class Host
             window.Measure();
             Screen.FullScreenAsked = window.FullScreen;
             Audio.Open();
-            start();
-            Loop(window, presenter);
+            bool started = Start(start);
+            if (started)
+                Loop(window, presenter);
+            // Whoever saves something when it goes does so now.
+            SceneTree.Reset();
             Audio.Close();
             Prefs.Flush();
+            return started ? 0 : 1;
         }
-        return 0;
+    }
+
+    static bool Start(Action start)
+    {
+        try
+        {
+            start();
+            return true;
+        }
+        catch (Exception e)
+        {
+            EngineLog.Exception(e);
+            return false;
+        }
     }
 
     void Loop(Window window, Presenter presenter)

@@ -5,11 +5,15 @@ namespace Tarnhook.Engine;
 /// <summary>Shows draw lists: finds what has changed, records it once and leaves the pixels to a kind of its own.</summary>
 abstract class Presenter : IDisposable
 {
+    // Large scenery in a smaller size is worked out once, and not anew whenever other pictures need the room.
+    const long ImageRoom = 192 << 20;
     readonly Changes changes = new();
     readonly Painter painter = new();
     readonly SKPictureRecorder recorder = new();
     readonly Tiles tiles = new();
     DrawList last = new();
+
+    protected Presenter() => SKGraphics.SetResourceCacheTotalByteLimit(ImageRoom);
 
     /// <summary>Shows a list; a picture that has not changed is not touched.</summary>
     /// <param name="anew">What was shown is lost.</param>

@@ -73,10 +73,7 @@ sealed unsafe class GpuPresenter : Presenter
         if (context is null)
             return null;
         GRGlInterface? gl = null;
-        if (
-            (force || !IsImitation())
-            && (gl = GRGlInterface.Create(static name => SDL_GL_GetProcAddress(name))) is not null
-        )
+        if ((force || !IsImitation()) && (gl = GRGlInterface.Create(Function)) is not null)
             if (GRContext.CreateGl(gl) is { } skia)
             {
                 SDL_GL_SetSwapInterval(1);
@@ -118,6 +115,10 @@ sealed unsafe class GpuPresenter : Presenter
         SDL_GL_DestroyContext(context);
         base.Dispose();
     }
+
+    // GLX gives an address for any name, also for functions of EGL, and to call these ends the program.
+    static nint Function(string name) =>
+        name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name);
 
     static bool IsImitation()
     {
