@@ -7,10 +7,13 @@ namespace Tarnhook.Engine;
 /// <summary>A picture that can be shown: pixels, or a drawing that is turned into pixels of the size it is shown in.</summary>
 public sealed class Art : IDisposable
 {
-    // A drawing seen in more sizes than this at once is drawn anew each time.
-    const int Sizes = 4;
+    // What is seen in more sizes than this at once is made anew each time.
+    const int MostSizes = 6;
+
+    // From here on a smaller copy is far cheaper to show than the whole, and no worse to look at.
+    const float Smaller = 0.7f;
     readonly SKPicture? drawing;
-    readonly List<SKImage> drawn = [];
+    readonly List<SKImage> sizes = [];
     readonly SKSizeI pixels;
     SKImage? image;
 
@@ -75,28 +78,38 @@ public sealed class Art : IDisposable
     public SKImage Pixels => Image(1);
 
     /// <summary>The pixels, for a picture shown with so many screen pixels to one of its own.</summary>
-    internal SKImage Image(float scale)
+    /// <param name="steady">It will be seen again in this size, which is then worth keeping.</param>
+    internal SKImage Image(float scale, bool steady = true)
     {
-        if (drawing is null)
+        if (drawing is null && (scale >= Smaller || !steady))
             return image ?? Nothing;
         int w = Math.Clamp((int)MathF.Ceiling(pixels.Width * scale), 1, 4096),
             h = Math.Clamp((int)MathF.Ceiling(pixels.Height * scale), 1, 4096);
-        int at = drawn.FindIndex(i => i.Width == w && i.Height == h);
-        var fitting = at < 0 ? Draw(drawing, w, h) : drawn[at];
-        if (at != drawn.Count - 1 || at < 0)
-        {
-            // The one used last stands last.
-            if (at >= 0)
-                drawn.RemoveAt(at);
-            drawn.Add(fitting);
-        }
-        if (drawn.Count > Sizes)
+        int at = sizes.FindIndex(i => i.Width == w && i.Height == h);
+        var fitting =
+            at >= 0 ? sizes[at]
+            : drawing is not null ? Draw(drawing, w, h)
+            : Shrink(image ?? Nothing, w, h);
+        // The one used last stands last.
+        if (at >= 0)
+            sizes.RemoveAt(at);
+        sizes.Add(fitting);
+        if (sizes.Count > MostSizes)
         {
             // Pictures recorded earlier hold the old image themselves.
-            drawn[0].Dispose();
-            drawn.RemoveAt(0);
+            sizes[0].Dispose();
+            sizes.RemoveAt(0);
         }
         return fitting;
+    }
+
+    static SKImage Shrink(SKImage whole, int w, int h)
+    {
+        var info = new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
+        using var smaller = new SKBitmap(info);
+        whole.ScalePixels(smaller.PeekPixels(), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        smaller.SetImmutable();
+        return SKImage.FromBitmap(smaller);
     }
 
     static SKImage Draw(SKPicture drawing, int w, int h)
@@ -117,8 +130,8 @@ public sealed class Art : IDisposable
         IsGone = true;
         image?.Dispose();
         drawing?.Dispose();
-        drawn.ForEach(i => i.Dispose());
-        drawn.Clear();
+        sizes.ForEach(i => i.Dispose());
+        sizes.Clear();
         image = null;
     }
 

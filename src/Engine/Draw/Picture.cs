@@ -35,6 +35,7 @@ public class Picture : Visual
         flipY;
     Rect? part;
     FillWay way;
+    float lastZoom;
 
     public Art? Art
     {
@@ -120,7 +121,10 @@ public class Picture : Visual
         else if (mode is PictureMode.Nine or PictureMode.Tiled)
             scale = 1 / shown.PixelsPerUnit;
 
-        var image = shown.Image(scale * zoom);
+        // While it grows or shrinks, each size is seen but once.
+        bool steady = lastZoom == 0 || lastZoom == scale * zoom;
+        lastZoom = scale * zoom;
+        var image = shown.Image(lastZoom, steady);
         // A drawing may have more or fewer pixels than it says.
         float dense = image.Width / (float)shown.Width;
         var source = SKRect.Create(
