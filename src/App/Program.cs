@@ -1,11 +1,14 @@
 using Tarnhook.Engine;
+using Tarnhook.Net;
 
 namespace Tarnhook.App;
 
 static class Program
 {
-    static int Main(string[] args) =>
-        args switch
+    static int Main(string[] args)
+    {
+        ConfigManager.StartLocalServer = OwnServer.Start;
+        return args switch
         {
             [] => new Host("Tarnhook").Run(Title.Open),
             ["gallery", .. var page] => new Host("Tarnhook gallery").Run(() =>
@@ -13,6 +16,7 @@ static class Program
             ),
             _ => Explain(),
         };
+    }
 
     static int Explain()
     {

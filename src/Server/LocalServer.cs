@@ -7,6 +7,8 @@ namespace Tarnhook.Server;
 /// <summary>The game server that comes with the game, for players of this machine only.</summary>
 public sealed class LocalServer : IDisposable
 {
+    const string PortFile = "port";
+
     readonly World world;
     readonly FrameServer frames;
 
@@ -41,7 +43,9 @@ public sealed class LocalServer : IDisposable
         );
         try
         {
-            return new LocalServer(world, port);
+            var server = new LocalServer(world, port);
+            File.WriteAllText(Path.Combine(folder, PortFile), server.Port.ToString());
+            return server;
         }
         catch
         {
@@ -49,6 +53,13 @@ public sealed class LocalServer : IDisposable
             throw;
         }
     }
+
+    /// <summary>Where the server listens that uses this folder now, or used it last.</summary>
+    public static int? FindPort(string folder) =>
+        File.Exists(Path.Combine(folder, PortFile))
+        && int.TryParse(File.ReadAllText(Path.Combine(folder, PortFile)), out int port)
+            ? port
+            : null;
 
     public void Dispose()
     {

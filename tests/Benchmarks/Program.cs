@@ -6,6 +6,11 @@ using BenchmarkDotNet.Toolchains.InProcess.Emit;
 using Tarnhook.Benchmarks.Protocol;
 #endif
 
+if (args is ["catches"])
+{
+    CatchLatency.Measure();
+    return 0;
+}
 #if RELEASE
 if (args is [nameof(FirstContent), ..])
     return FirstContent.Run(args[1..]);

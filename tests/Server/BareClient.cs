@@ -32,7 +32,7 @@ public sealed class BareClient : IDisposable
 
     /// <summary>Sends the request and answers the reply of this type.</summary>
     public T Ask<T>(ProtoMessage request)
-        where T : ProtoMessage => Assert.Single(Send(request).OfType<T>());
+        where T : ProtoMessage => Send(request).OfType<T>().Single();
 
     /// <summary>Sends the request and answers everything that its reply brings.</summary>
     public List<ProtoMessage> Send(ProtoMessage request)

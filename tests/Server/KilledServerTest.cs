@@ -58,8 +58,7 @@ public sealed class KilledServerTest : IDisposable
 
     private (Process Server, int Port) StartProcess()
     {
-        var portFile = Path.Combine(folder, "port");
-        File.Delete(portFile);
+        File.Delete(Path.Combine(folder, "port"));
         var start = new ProcessStartInfo(Environment.ProcessPath!)
         {
             RedirectStandardOutput = true,
@@ -75,9 +74,10 @@ public sealed class KilledServerTest : IDisposable
             start.ArgumentList.Add(word);
         var server = Process.Start(start)!;
         _ = server.StandardOutput.ReadToEndAsync();
-        for (int i = 0; i < 600 && !File.Exists(portFile); i++)
+        int? port = null;
+        for (int i = 0; i < 600 && (port = LocalServer.FindPort(folder)) == null; i++)
             Thread.Sleep(50);
-        return (server, int.Parse(File.ReadAllText(portFile)));
+        return (server, port!.Value);
     }
 
     /// <summary>No test, but the process that the test above kills.</summary>
@@ -87,9 +87,6 @@ public sealed class KilledServerTest : IDisposable
         if (Environment.GetEnvironmentVariable(FolderVariable) is not { } served)
             return;
         using var server = LocalServer.Start(served, PlayedServer.Content, new SwiftClock(), new SeededDice(1));
-        var written = Path.Combine(served, "port.new");
-        File.WriteAllText(written, server.Port.ToString());
-        File.Move(written, Path.Combine(served, "port"));
         Thread.Sleep(TimeSpan.FromMinutes(2));
     }
 

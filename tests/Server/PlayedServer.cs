@@ -10,7 +10,7 @@ public sealed class PlayedServer : IDisposable
         Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes")
     );
 
-    private readonly string folder = Directory.CreateTempSubdirectory("tarnhook-server-").FullName;
+    public string Folder { get; } = Directory.CreateTempSubdirectory("tarnhook-server-").FullName;
 
     public PlayedServer() => Server = Start();
 
@@ -26,21 +26,11 @@ public sealed class PlayedServer : IDisposable
         Server = Start();
     }
 
-    private LocalServer Start() => LocalServer.Start(folder, Content, Clock, new SeededDice(7), Log.Add);
+    private LocalServer Start() => LocalServer.Start(Folder, Content, Clock, new SeededDice(7), Log.Add);
 
     public void Dispose()
     {
         Server.Dispose();
-        Directory.Delete(folder, recursive: true);
+        Directory.Delete(Folder, recursive: true);
     }
-}
-
-/// <summary>Stands still until somebody moves it.</summary>
-public sealed class HandClock : TimeProvider
-{
-    private DateTimeOffset now = new(2030, 6, 1, 12, 0, 0, TimeSpan.Zero);
-
-    public override DateTimeOffset GetUtcNow() => now;
-
-    public void Advance(double seconds) => now += TimeSpan.FromSeconds(seconds);
 }

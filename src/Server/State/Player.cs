@@ -59,14 +59,30 @@ public sealed partial class Player
     {
         if (!parts.TryGetValue(type, out var part))
         {
-            part = saved.TryGetValue(type.Name, out var data)
-                ? (PlayerPart)JsonSerializer.Deserialize(data, type, format)!
-                : (PlayerPart)Activator.CreateInstance(type)!;
+            part = Load(type);
             part.Player = this;
             parts[type] = part;
         }
         touched.Add(part);
         return part;
+    }
+
+    PlayerPart Load(Type type)
+    {
+        if (saved.TryGetValue(type.Name, out var data))
+        {
+            try
+            {
+                return (PlayerPart)JsonSerializer.Deserialize(data, type, format)!;
+            }
+            catch (JsonException e)
+            {
+                // One part that cannot be read must not cost the player the others. It is kept for whoever can mend it.
+                World.Log($"{type.Name} of a player is unreadable and begins anew: {e.Message}");
+                store.Save(AuthId, [(type.Name + ".unreadable", data)]);
+            }
+        }
+        return (PlayerPart)Activator.CreateInstance(type)!;
     }
 
     /// <summary>

@@ -27,11 +27,13 @@ sealed class PlayerStore : IDisposable
             throw new IOException($"another game is running with the players in {folder}", e);
         }
         catch (SqliteException e)
+            when (e.SqliteErrorCode is SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_CORRUPT)
         {
             // Nobody can play with a broken file; whoever wants to mend it finds it beside the new one.
             log($"{path} is unreadable and set aside: {e.Message}");
-            foreach (var part in Directory.GetFiles(folder, FileName + "*"))
-                File.Move(part, $"{part}.broken-{DateTime.UtcNow:yyyyMMddHHmmss}", overwrite: true);
+            foreach (var ending in (string[])["", "-wal", "-shm"])
+                if (File.Exists(path + ending))
+                    File.Move(path + ending, $"{path}.broken{ending}", overwrite: true);
             file = Open(path);
         }
         load = Command("SELECT part, data FROM parts WHERE player = $player", "$player");
@@ -50,16 +52,25 @@ sealed class PlayerStore : IDisposable
         try
         {
             file.Open();
-            using var command = file.CreateCommand();
             // Appending to a log is enough for a process that dies; waiting for the disk would cost a player's time.
-            command.CommandText = """
-                PRAGMA locking_mode = EXCLUSIVE;
-                PRAGMA journal_mode = WAL;
-                PRAGMA synchronous = NORMAL;
-                CREATE TABLE IF NOT EXISTS parts
-                    (player TEXT, part TEXT, data BLOB NOT NULL, PRIMARY KEY (player, part)) WITHOUT ROWID;
-                """;
-            command.ExecuteNonQuery();
+            // One command each: the failure of one that stands behind a result would go unnoticed.
+            foreach (
+                var text in (string[])
+                    [
+                        "PRAGMA locking_mode = EXCLUSIVE",
+                        "PRAGMA journal_mode = WAL",
+                        "PRAGMA synchronous = NORMAL",
+                        "BEGIN EXCLUSIVE",
+                        "CREATE TABLE IF NOT EXISTS parts (player TEXT, part TEXT, data BLOB NOT NULL, "
+                            + "PRIMARY KEY (player, part)) WITHOUT ROWID",
+                        "COMMIT",
+                    ]
+            )
+            {
+                using var command = file.CreateCommand();
+                command.CommandText = text;
+                command.ExecuteNonQuery();
+            }
             return file;
         }
         catch

@@ -1,0 +1,62 @@
+using Tarnhook.Engine;
+using Tarnhook.Framework.Root;
+using Tarnhook.Net;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests;
+
+/// <summary>The game's own connection against the server that comes with it.</summary>
+public sealed class GameOnServerTest : IDisposable
+{
+    private readonly PlayedServer played = new();
+    private readonly Headless engine = new();
+
+    public void Dispose()
+    {
+        engine.Dispose();
+        played.Dispose();
+    }
+
+    [Fact]
+    public void TheGameFindsItsServerLogsInAndHearsOfChanges()
+    {
+        ConfigManager.StartLocalServer = () => played.Server.Port;
+        GameScenes.Start();
+        Assert.True(engine.Until(() => Game.Instance is { State: GameState.Started }, 5));
+        var game = Game.Instance;
+        var config = game.ConfigManager.LoadConfig();
+        Assert.Equal(ConfigManager.LocalServerName, config!.ServerName);
+        game.ConfigManager.ChooseConfig(config, null);
+        game.OnConfigConfirmed();
+
+        var hello = Await<HelloWorldReply>(game, new HelloWorld { versionCode = 1 });
+        Assert.True(hello.isVersionCurrent);
+        var login = new LoginRequest
+        {
+            authId = hello.authId,
+            osVersion = "",
+            platform = "",
+            deviceInfo = new(),
+        };
+        Assert.Equal(PlayedServer.Content.Hash, Await<LoginReply>(game, login).modelMD5);
+        Assert.Equal("lake", Await<MyProfileReply>(game, new MyProfileRequest()).playerInfo!.currentFishery);
+
+        PlayerInfo? told = null;
+        game.ConnectionManager.Register<PlayerInfo>(info => told = info, false);
+        Assert.True(Await<MarkLureAsSeenReply>(game, new MarkLureAsSeenRequest { lureIds = { "lake.lure" } }).result);
+        Assert.False(told!.backpack!.lures.Single().isNew);
+    }
+
+    private T Await<T>(Game game, ProtoMessage request)
+        where T : ProtoMessage
+    {
+        var reply = game.ConnectionManager.SendDataAndRegister<T>(request);
+        var end = DateTime.UtcNow.AddSeconds(10);
+        while (!reply.IsCompleted && DateTime.UtcNow < end)
+        {
+            engine.Run(1);
+            Thread.Sleep(1);
+        }
+        return reply.Result;
+    }
+}
