@@ -33,9 +33,6 @@ public sealed partial class Player
         (AuthId, World, this.store) = (authId, world, store);
         saved = store.Load(authId);
         IsNew = saved.Count == 0;
-        if (IsNew)
-            foreach (var type in partTypes)
-                Part(type).Begin();
     }
 
     /// <summary>Opens the account: it never leaves the server but to its owner.</summary>
@@ -59,21 +56,25 @@ public sealed partial class Player
     {
         if (!parts.TryGetValue(type, out var part))
         {
-            part = Load(type);
+            var kept = Load(type);
+            part = kept ?? (PlayerPart)Activator.CreateInstance(type)!;
             part.Player = this;
             parts[type] = part;
+            // Also for players who are older than the feature.
+            if (kept == null)
+                part.Begin();
         }
         touched.Add(part);
         return part;
     }
 
-    PlayerPart Load(Type type)
+    PlayerPart? Load(Type type)
     {
         if (saved.TryGetValue(type.Name, out var data))
         {
             try
             {
-                return (PlayerPart)JsonSerializer.Deserialize(data, type, format)!;
+                return (PlayerPart?)JsonSerializer.Deserialize(data, type, format);
             }
             catch (JsonException e)
             {
@@ -82,7 +83,7 @@ public sealed partial class Player
                 store.Save(AuthId, [(type.Name + ".unreadable", data)]);
             }
         }
-        return (PlayerPart)Activator.CreateInstance(type)!;
+        return null;
     }
 
     /// <summary>

@@ -19,7 +19,7 @@ public abstract class PlayerPart
     [JsonIgnore]
     public virtual bool IsAlwaysTold => false;
 
-    /// <summary>Gives a new player what he begins with.</summary>
+    /// <summary>Gives the player what he begins with, when there is nothing of this part yet.</summary>
     public virtual void Begin() { }
 
     /// <summary>Writes what the client sees of this part.</summary>
