@@ -2,6 +2,7 @@ using BenchmarkDotNet.Configs;
 using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
+using Tarnhook.Benchmarks.Server;
 #if RELEASE
 using Tarnhook.Benchmarks.Protocol;
 #endif

@@ -5,6 +5,8 @@ using Tarnhook.Rules.Content;
 using Tarnhook.Server;
 using Tarnhook.Server.Tests;
 
+namespace Tarnhook.Benchmarks.Server;
+
 /// <summary>
 /// How long a player waits for the local server: 10,000 fish caught over a plain socket, on a clock that is set forward
 /// past each fight. A reply should take less than 1 ms at the median and 5 ms at the 99th percentile.
