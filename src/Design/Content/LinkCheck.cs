@@ -13,6 +13,9 @@ static class LinkCheck
         var upgrades = Ids(content.lureUpgradeTable, r => r.id);
         var packs = Ids(content.packTable, r => r.id);
         var gears = Ids(content.extendedGearTable, r => r.id);
+        var places = Ids(content.extendedGearUpgradeTable, r => r.id);
+        var perks = Ids(content.extendedGearPerkTable, r => r.id);
+        var draws = Ids(content.extendedGearShuffleTable, r => r.id);
         var baskets = Ids(content.rodPropertiesBasketTable, r => r.id);
         var properties = Ids(content.rodPropertyTable, r => r.id);
         var icons = Ids(content.rodModificatorIconTable, r => r.id);
@@ -48,6 +51,19 @@ static class LinkCheck
         }
         foreach (var row in content.starMeterSizeRewardsTable)
             Link("starMeterSizeRewardsTable", row.id, sizes, [.. row.rewards.Select(r => r.sizeId)]);
+        foreach (var row in content.extendedGearTable)
+        {
+            Link(
+                "extendedGearTable",
+                row.id,
+                places,
+                [.. row.upgrades.Select(u => u.upgradeId), .. row.premiumUpgrades]
+            );
+            Link("extendedGearTable", row.id, perks, [.. row.perksShuffle?.perks ?? []]);
+            Link("extendedGearTable", row.id, draws, [.. row.perksShuffle?.shuffles ?? []]);
+        }
+        foreach (var row in content.extendedGearUpgradeTable)
+            Link("extendedGearUpgradeTable", row.id, perks, [.. row.perk]);
         foreach (var row in content.rodTable)
         {
             Link("rodTable", row.id, fisheries, row.fishery);

@@ -39,8 +39,13 @@ sealed class RodTables : IContentPart
                 draft.Root.rodPropertiesBasketTable.Add(Basket(character, level));
         foreach (var rod in Rods.All)
             draft.Root.rodTable.Add(Rod(draft, rod));
+        PerkTables.WriteDraws(draft);
         foreach (var fishery in World.Fisheries)
-            draft.Root.extendedGearTable.Add(Licence(draft, fishery));
+        {
+            var licence = Licence(draft, fishery);
+            PerkTables.Write(draft, fishery, licence);
+            draft.Root.extendedGearTable.Add(licence);
+        }
     }
 
     static RodProto Rod(ContentDraft draft, RodDesign rod)
@@ -131,7 +136,6 @@ sealed class RodTables : IContentPart
             premiumUpgradePrice = Price(0, 200),
             profficiencyMultiplier = 2,
             minLevelToUnlockRods = Rods.OpenFromLevel,
-            perksShuffle = new(),
         };
     }
 }

@@ -93,6 +93,8 @@ public sealed class ExtendedGearUpgradeContentModel(ExtendedGearUpgradeProto pro
 {
     public const string COMPETITION_PERK_TYPE = "competition.perk";
 
+    List<ExtendedGearPerkContentModel>? availablePerks;
+
     /// <summary>Both in per cent.</summary>
     public float DamageBonus => proto.damageBonus * 100;
     public float ProbabilityBonus => proto.probabilityBonus * 100;
@@ -101,7 +103,32 @@ public sealed class ExtendedGearUpgradeContentModel(ExtendedGearUpgradeProto pro
     /// <summary>Open without the premium licence.</summary>
     public bool IsAvailableForBasic { get; set; }
     public bool IsCompetition { get; set; } = proto.id.Contains("upgrade4") || proto.id.Contains("gear4");
-    public IReadOnlyList<string> PerkIds => proto.perk;
+
+    /// <summary>The perks that the design data puts there; ids that it does not know are left out.</summary>
+    public List<ExtendedGearPerkContentModel> AvailablePerks => availablePerks ??= FindPerks();
+
+    /// <summary>Those of them that the server draws now.</summary>
+    public List<ExtendedGearPerkContentModel> AvailableActivePerks { get; private set; } = [];
+
+    /// <summary>An upgrade that names no perks takes every one that fits it.</summary>
+    public void SetAvailableActivePerks(List<string> activeIds) =>
+        AvailableActivePerks = [
+            .. (
+                proto.perk.Count > 0
+                    ? proto.perk.Where(activeIds.Contains)
+                    : activeIds.Where(id => id == COMPETITION_PERK_TYPE == IsCompetition)
+            ).Select(LiveContent.GetExtendedGearPerk),
+        ];
+
+    public ExtendedGearPerkContentModel? RandomPerk =>
+        AvailableActivePerks.Count > 0 ? AvailableActivePerks[Random.Shared.Next(AvailableActivePerks.Count)] : null;
+
+    List<ExtendedGearPerkContentModel> FindPerks()
+    {
+        foreach (var id in proto.perk.Where(id => !LiveContent.HasExtendedGearPerk(id)))
+            Log.Error("Perk doesn't exist: " + id, LogTags.GEAR_TAG);
+        return [.. proto.perk.Where(LiveContent.HasExtendedGearPerk).Select(LiveContent.GetExtendedGearPerk)];
+    }
 
     public void UpdateAvailability(bool flag) => IsAvailableForBasic = flag;
 }
@@ -136,7 +163,8 @@ public sealed class ExtendedGearShuffleContentModel(ExtendedGearShuffleProto pro
 /// <summary>The perks of a licence, and the ways to draw them.</summary>
 public sealed class PerksShuffleContentModel(PerksShuffleProto proto)
 {
-    public IReadOnlyList<string> PerkIds => proto.perks;
+    public IReadOnlyList<ExtendedGearPerkContentModel> AvailablePerks { get; } =
+        proto.perks.ConvertAll(LiveContent.GetExtendedGearPerk);
     public IReadOnlyList<ExtendedGearShuffleContentModel> Shuffles { get; } =
         proto.shuffles.ConvertAll(LiveContent.GetExtendedGearShuffleContentModel);
 }

@@ -38,6 +38,14 @@ public static partial class LiveContent
         ExtendedGearUpgradeContentModel
     > extendedGearUpgrades = new(1, "extendedGearUpgrades", c => c.extendedGearUpgradeTable, r => r.id, r => new(r));
 
+    static readonly ContentTable<string, ExtendedGearPerkProto, ExtendedGearPerkContentModel> extendedGearPerks = new(
+        21,
+        "extendedGearPerks",
+        c => c.extendedGearPerkTable,
+        r => r.id,
+        r => new(r)
+    );
+
     static readonly ContentTable<
         string,
         ExtendedGearShuffleProto,
@@ -140,6 +148,12 @@ public static partial class LiveContent
     public static bool HasPredefinedRod(string id) => predefinedRods.Has(id);
 
     public static RodPropertyContentModel GetRodProperty(string id) => rodProperties.Get(id);
+
+    public static IReadOnlyCollection<ExtendedGearPerkContentModel> AllExtendedGearPerks => extendedGearPerks.All;
+
+    public static ExtendedGearPerkContentModel GetExtendedGearPerk(string id) => extendedGearPerks.Get(id);
+
+    public static bool HasExtendedGearPerk(string id) => extendedGearPerks.Has(id);
 
     public static ExtendedGearContentModel? GetExtendedGear(string? id, bool canBeNull = false) =>
         extendedGears.Get(id, canBeNull);

@@ -1,4 +1,5 @@
 using Tarnhook.Features.Buffs;
+using Tarnhook.Gear;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Player;
@@ -61,6 +62,23 @@ public class EquipmentModel : UpdatableModel
     public bool HasBuffForType(BuffType type) => buffsByType.ContainsKey(type);
 
     public List<string> GetUsedBuffsIds() => [.. buffsByType.Values.Where(b => b.IsEquipped.Value).Select(b => b.Id)];
+
+    public List<BasePerkModel> GetPerksForEquippedLure(bool inPvP) =>
+        Perks.FindAll(p => IsForEquippedLure(p) || (inPvP && IsForDuels(p)));
+
+    /// <summary>The perk for the fish that the lure in use brings.</summary>
+    public BasePerkModel? FishPerkModel => Perks.Find(IsForEquippedLure);
+    public bool IsFishPerkActive => FishPerkModel is not null;
+    public BasePerkModel? CompetitivePerkModel => Perks.Find(IsForDuels);
+
+    public bool IsCompetetivePerkActive(bool inCompetition) => inCompetition && CompetitivePerkModel is not null;
+
+    List<BasePerkModel> Perks => gearModel?.Perks ?? [];
+
+    bool IsForEquippedLure(BasePerkModel perk) =>
+        lureModel?.Fish is { } fish && ReferenceEquals(perk.PerkModel?.Fish, fish);
+
+    static bool IsForDuels(BasePerkModel perk) => perk.PerkModel?.Type == ExtendedGearPerkType.IN_DUEL;
 
     void UpdateBuffs(BackpackModel backpack, List<string> ids)
     {

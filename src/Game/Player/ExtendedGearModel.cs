@@ -12,6 +12,7 @@ public interface IExtendedGearModel
     string TranslationId { get; }
     AssetBundleEntryModel ContestIcon { get; }
     bool IsPremium { get; }
+    List<BasePerkModel> Perks { get; }
     bool RodsFullyUnlocked { get; }
 }
 
@@ -64,6 +65,9 @@ public class ExtendedGearModel : ModelContentItemModel<ExtendedGearContentModel>
     public ExtendedGearUpgradeContentModel? NextUpgrade => Upgrades.ElementAtOrDefault(CurrentUpgradeIndex + 1);
     public PriceContentModel PremiumUpgradePrice => ContentItem.PremiumUpgradePrice;
     public List<ExtendedGearPerkSlotModel> UnlockedPerkSlots => PerkSlots.FindAll(s => s.Unlocked);
+
+    public List<BasePerkModel> Perks => [.. PerkSlots.Select(s => s.PerkModel).Where(p => p.HasPerk)];
+    public List<ExtendedGearPerkContentModel> AvailablePerks => [.. Upgrades.SelectMany(u => u.AvailablePerks)];
 
     public bool AreRodsLocked => ContentItem.AreRodsLocked;
     public bool RodsUnlockedByLevel =>

@@ -17,22 +17,27 @@ public enum ExtendedGearPerkSlotState
 }
 
 /// <summary>A place for a perk on a licence.</summary>
-public sealed class ExtendedGearPerkSlotModel(
-    ExtendedGearPerkSlotContentModel contentItem,
-    ExtendedGearModel extendedGear
-) : UpdatableModel, IAmountNotification
+public sealed class ExtendedGearPerkSlotModel : UpdatableModel, IAmountNotification
 {
+    readonly ExtendedGearPerkSlotContentModel contentItem;
+    readonly ExtendedGearModel extendedGear;
     bool isExternalSlotActive;
     bool isPlayerPremium;
     bool isTimeLocked;
     int currentUpgradeIndex = -1;
     TimerTask? timeUnlockTask;
 
+    public ExtendedGearPerkSlotModel(ExtendedGearPerkSlotContentModel contentItem, ExtendedGearModel extendedGear)
+    {
+        this.contentItem = contentItem;
+        this.extendedGear = extendedGear;
+        PerkModel.Register(NotifyChanged);
+    }
+
     public ExtendedGearPerkSlotContentModel ContentItem => contentItem;
     public ExtendedGearModel ExtendedGear => extendedGear;
 
-    /// <summary>The perk that the server has put there, or none.</summary>
-    public PerkInSlot? Perk { get; private set; }
+    public BasePerkModel PerkModel { get; } = new();
 
     /// <summary>The event, the subscription or the boat that opens it is there.</summary>
     public bool IsExternalSlotActive
@@ -44,11 +49,7 @@ public sealed class ExtendedGearPerkSlotModel(
     public ExtendedGearPerkSlotState State => GetSlotState();
     public bool Unlocked => State is ExtendedGearPerkSlotState.EMPTY or ExtendedGearPerkSlotState.FULL;
 
-    public void Update(PerkSlot proto)
-    {
-        Perk = proto.perkInfo;
-        NotifyChanged();
-    }
+    public void Update(PerkSlot proto) => PerkModel.Update(proto.perkInfo);
 
     public void Update(bool isPlayerPremium, int currentUpgradeIndex)
     {
@@ -93,7 +94,7 @@ public sealed class ExtendedGearPerkSlotModel(
                 case (false, true):
                     return ExtendedGearPerkSlotState.LOCKED_LEVEL;
             }
-        return Perk is null ? ExtendedGearPerkSlotState.EMPTY : ExtendedGearPerkSlotState.FULL;
+        return PerkModel.HasPerk ? ExtendedGearPerkSlotState.FULL : ExtendedGearPerkSlotState.EMPTY;
     }
 
     public int GetAmountNotification() =>

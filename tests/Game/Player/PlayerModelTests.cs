@@ -207,4 +207,55 @@ public sealed class PlayerModelTests : IDisposable
         Assert.Equal(1f / reef.NoSpecialFishCount / 3, reef.ProgressValue, 5);
         Assert.Equal(LureRarity.BASIC, reef.BasicLure!.Rarity);
     }
+
+    [Fact]
+    public void Practice_opens_places_for_perks()
+    {
+        var gear = player.Backpack.GetExtendedGear("lake.licence");
+        Assert.Equal(
+            [
+                ExtendedGearPerkSlotState.LOCKED_LEVEL,
+                ExtendedGearPerkSlotState.LOCKED_LEVEL,
+                ExtendedGearPerkSlotState.LOCKED_LEVEL_AND_PREMIUM,
+            ],
+            gear.PerkSlots.Select(s => s.State)
+        );
+        var record = new ExtendedGear { id = "lake.licence", profficencyPoints = 8000 };
+        record.unlockedSlots.Add(
+            new()
+            {
+                slotIndex = 0,
+                perkInfo = new()
+                {
+                    perkId = "pike.perk",
+                    perkEffects =
+                    {
+                        new PerkEffect
+                        {
+                            perkType = ExtendedGearPerkEffectTypeEnumProto.GPE_FISH_WEIGHT,
+                            effect = 0.05f,
+                        },
+                    },
+                },
+            }
+        );
+        player.Update(
+            new()
+            {
+                extendedGears = new() { extendedGears = { record } },
+                equipment = new() { extendedGearId = "lake.licence", ending = "pike.lure" },
+            }
+        );
+        Assert.Equal(
+            [
+                ExtendedGearPerkSlotState.FULL,
+                ExtendedGearPerkSlotState.EMPTY,
+                ExtendedGearPerkSlotState.LOCKED_LEVEL_AND_PREMIUM,
+            ],
+            gear.PerkSlots.Select(s => s.State)
+        );
+        Assert.Equal(5, player.Equipment.FishPerkModel!.Effects.Single().Value);
+        player.Update(new() { equipment = new() { ending = "perch.lure" } });
+        Assert.False(player.Equipment.IsFishPerkActive);
+    }
 }

@@ -1,0 +1,96 @@
+using Tarnhook.Design.Content;
+using Tarnhook.Design.Fisheries;
+using Tarnhook.Protocol;
+using static Tarnhook.Design.Content.ContentDraft;
+
+namespace Tarnhook.Design.Gear;
+
+/// <summary>
+/// Writes what practice in a water brings: fish tire sooner, and places open for perks, each of them a bonus for one
+/// of the species that live there.
+/// </summary>
+static class PerkTables
+{
+    /// <summary>Points caught in the water until the place opens, and how much sooner fish tire from then on.</summary>
+    static readonly (int Proficiency, double Damage, bool Premium)[] places =
+    [
+        (0, 0, false),
+        (8000, 0.04, false),
+        (30000, 0.08, true),
+    ];
+
+    static readonly (string Id, int Perks, PriceModelProto Price)[] draws =
+    [
+        ("draw.one", 1, Price(300)),
+        ("draw.three", 3, Price(0, 15)),
+    ];
+
+    public static void WriteDraws(ContentDraft draft)
+    {
+        foreach (var (id, perks, price) in draws)
+            draft.Root.extendedGearShuffleTable.Add(
+                new()
+                {
+                    id = id,
+                    amount = perks,
+                    freeIfEmpty = perks == 1,
+                    price = price,
+                }
+            );
+    }
+
+    public static void Write(ContentDraft draft, FisheryDesign fishery, ExtendedGearProto licence)
+    {
+        var perks = fishery.Species.Select(s => Perk(draft, s)).ToList();
+        draft.Root.extendedGearPerkTable.AddRange(perks);
+        licence.perksShuffle = new();
+        licence.perksShuffle.perks.AddRange(perks.Select(p => p.id));
+        licence.perksShuffle.shuffles.AddRange(draws.Select(d => d.Id));
+
+        foreach (var (index, (proficiency, damage, premium)) in places.Index())
+        {
+            var place = new ExtendedGearUpgradeProto
+            {
+                id = $"{fishery.Id}.place{index + 1}",
+                profficiencyNeeded = (int)(proficiency * fishery.Wealth),
+                damageBonus = (float)damage,
+            };
+            place.perk.AddRange(perks.Select(p => p.id));
+            draft.Root.extendedGearUpgradeTable.Add(place);
+            licence.upgrades.Add(new() { upgradeId = place.id, isAvailableForBasic = !premium });
+            licence.premiumUpgrades.Add(place.id);
+        }
+    }
+
+    static ExtendedGearPerkProto Perk(ContentDraft draft, SpeciesDesign species) =>
+        new()
+        {
+            id = species.Id + ".perk",
+            translationId = draft.Text(species.Id + ".perk", $"Way with {species.Name.ToLowerInvariant()}"),
+            rarity = (PerkRarityEnumProto)species.Rarity,
+            drawProbability = (float)Catches.Chance(species.Rarity),
+            iconAssetBundleEntry = Asset("fish", species.Id + "-icon"),
+            conditions =
+            {
+                new ExtendedGearPerkConditionProto
+                {
+                    conditionType = ExtendedGearPerkConditionTypeEnumProto.GPC_FISH,
+                    value = species.Id,
+                },
+            },
+            effects =
+            {
+                Effect(ExtendedGearPerkEffectTypeEnumProto.GPE_FISH_PROBABILITY, 0.05, 0.25),
+                Effect(ExtendedGearPerkEffectTypeEnumProto.GPE_FISH_WEIGHT, 0.02, 0.08),
+                Effect(ExtendedGearPerkEffectTypeEnumProto.GPE_ROD_DAMAGE, 0.03, 0.12),
+            },
+        };
+
+    static ExtendedGearPerkEffectProto Effect(ExtendedGearPerkEffectTypeEnumProto type, double min, double max) =>
+        new()
+        {
+            effectType = type,
+            effectProperties = Range(min, max),
+            increaseBy = 0.01f,
+        };
+}
