@@ -17,7 +17,7 @@ public sealed class Player
         public readonly FishProto? Fish = fish;
         public int Level;
         public int Copies;
-        public int BestSize = NewSizes.None;
+        public int BestSize = -1;
     }
 
     readonly GameContent content;
@@ -96,9 +96,10 @@ public sealed class Player
             settings.fishWeightAdded,
             Normal()
         );
-        var score = CatchScore.Of(content, fish, share, dice.Between(0.2f, 0.8f));
-        Coins += score.Coins;
-        ClaimSizes(lures.Find(l => l.Fish == fish)!, score.Size);
+        var combo = 1 + dice.Between(0.2f, 0.8f) * settings.maxPercentBonusPoints / 100;
+        Coins += (int)(share * combo * fish.maxPoints * fish.scPerPoint);
+        var sizes = content.Root.fishSizeConfigTable[0].categories;
+        ClaimSizes(lures.Find(l => l.Fish == fish)!, sizes.FindLastIndex(s => s.minNormalizedScore <= share * combo));
     }
 
     FishProto Draw(FisheryProto water)
@@ -114,14 +115,15 @@ public sealed class Player
     {
         if (size <= lure.BestSize)
             return;
-        foreach (var reward in NewSizes.Rewards(content, lure.Fish!, lure.BestSize, size))
-            Claim([reward.packElement!]);
+        var before = stars[lure.Fishery];
+        stars[lure.Fishery] += size - lure.BestSize;
+        for (var i = lure.BestSize + 1; i <= size; i++)
+            Claim([content.SizeRewards[lure.Fish!.id].rewards[i].packElement!]);
+        lure.BestSize = size;
         Seconds += 5;
 
-        var before = stars[lure.Fishery];
-        stars[lure.Fishery] += NewSizes.Stars(content, lure.BestSize, size);
-        lure.BestSize = size;
-        foreach (var step in NewSizes.Steps(content, lure.Fishery, before, stars[lure.Fishery]))
+        var steps = content.StarMeters[lure.Fishery.starMeterId].thresholds;
+        foreach (var step in steps.Where(s => s.starsRequired > before && s.starsRequired <= stars[lure.Fishery]))
         {
             Claim(step.packElements);
             Seconds += 4;

@@ -11,7 +11,7 @@ public static class Start
     /// <summary>The first fish is a fine perch, whatever the dice say.</summary>
     public const string FirstFish = "perch";
 
-    /// <summary>In kilograms: it brings cards and coins enough to better its lure at once.</summary>
-    public const double LeastWeight = 0.8;
-    public const double MostWeight = 0.95;
+    /// <summary>As shares of the record: it brings cards and coins enough to better its lure at once.</summary>
+    public const double LeastWeight = 0.3;
+    public const double MostWeight = 0.34;
 }
