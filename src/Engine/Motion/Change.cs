@@ -41,6 +41,11 @@ static class Properties
         static (n, v) => n.AnchoredPosition = v,
         Mix2
     );
+    public static readonly Property<float> Alpha = new(
+        static n => n.Get<CanvasGroup>()?.Alpha ?? 1,
+        static (n, v) => (n.Get<CanvasGroup>() ?? n.Add(new CanvasGroup())).Alpha = v,
+        float.Lerp
+    );
     public static readonly Property<Vector2> Size = new(static n => n.Size, static (n, v) => n.SetSize(v.X, v.Y), Mix2);
 }
 
@@ -75,49 +80,6 @@ sealed class NodeChange<T>(INode target, Property<T> property, Func<T, float, T>
     {
         if (begun && Node is { IsDestroyed: false } node)
             property.Set(node, first);
-    }
-}
-
-/// <summary>The opacity of a group, or of one visual.</summary>
-sealed class FadeChange(INode target, float to) : Change
-{
-    CanvasGroup? group;
-    Visual? visual;
-    float from;
-    float? first;
-
-    float Alpha
-    {
-        get => visual?.Tint.A ?? group?.Alpha ?? 1;
-        set
-        {
-            if (visual is not null)
-                visual.Tint = visual.Tint with { A = value };
-            else
-                group?.Alpha = value;
-        }
-    }
-
-    public override void Begin()
-    {
-        Node = target.Node;
-        visual = target as Visual;
-        if (visual is null)
-            group = target as CanvasGroup ?? Node.Get<CanvasGroup>() ?? Node.Add(new CanvasGroup());
-        from = Alpha;
-        first ??= from;
-    }
-
-    public override void Apply(float t, float blend)
-    {
-        if (Node is { IsDestroyed: false })
-            Alpha = float.Lerp(Alpha, float.Lerp(from, to, t), Math.Min(blend, 1));
-    }
-
-    public override void Restore()
-    {
-        if (first is { } value && Node is { IsDestroyed: false })
-            Alpha = value;
     }
 }
 

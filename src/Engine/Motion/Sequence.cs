@@ -59,7 +59,8 @@ public class Sequence : Component, IPlaying
     {
         get
         {
-            Prepare();
+            if (!IsPlaying)
+                timeline.Plan();
             return timeline.Length;
         }
     }

@@ -56,9 +56,9 @@ public sealed class Step
     public static Step Turn(INode n, Vector3 to, float seconds, Curve? ease = null) =>
         Of(n, Properties.Euler, (from, t) => Vector3.Lerp(from, to, t), seconds, ease);
 
-    /// <summary>The one visual if it is given, else the node with all below it.</summary>
+    /// <summary>The node with all below it, through its canvas group.</summary>
     public static Step Fade(INode n, float alpha, float seconds, Curve? ease = null) =>
-        new(new FadeChange(n, alpha), seconds, ease);
+        Of(n, Properties.Alpha, (from, t) => float.Lerp(from, alpha, t), seconds, ease);
 
     public static Step Tint(Visual v, Colour to, float seconds, Curve? ease = null) =>
         new(new TintChange(v, to), seconds, ease);

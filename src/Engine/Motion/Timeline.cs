@@ -15,14 +15,22 @@ sealed class Timeline(Step[] steps)
     public void Begin()
     {
         round++;
-        At = Length = 0;
+        At = 0;
         blending = false;
+        foreach (var step in steps)
+            step.Begun = step.Passed = step.Captured = false;
+        Plan();
+    }
+
+    /// <summary>Finds the place of each step; a length may have changed.</summary>
+    public void Plan()
+    {
+        Length = 0;
         var before = 0f;
         foreach (var step in steps)
         {
             step.Length = step.Seconds;
             step.Start = before = step.InsertedAt ?? (step.Joined ? before : Length);
-            step.Begun = step.Passed = step.Captured = false;
             Length = Math.Max(Length, step.Start + step.Length);
         }
         Sort();
