@@ -241,6 +241,24 @@ public class InputTests
         Assert.Equal("back", heard[^1]);
     }
 
+    [Fact]
+    public void A_screen_at_rest_makes_no_garbage()
+    {
+        using var host = new Headless(800, 600);
+        var list = Screen().Scroll(Left(400));
+        list.Content.SetSize(null, 2000);
+        for (int i = 0; i < 20; i++)
+        {
+            var row = list.Content.Box(Top(90).Up(-100 * i), Colour.White);
+            row.Text(Fill, new TextStyle(), $"Row {i}");
+            row.Add(new Button(heard, $"{i}"));
+        }
+        host.Run();
+        host.MoveTo(new Vector2(200, 500));
+        host.Tap(KeyCode.Tab);
+        MotionTests.AssertNoGarbage(() => host.Run());
+    }
+
     sealed class Broken
         : Component,
             IPointerDown,

@@ -143,13 +143,21 @@ public class MotionTests
                 }
             )
             .Play();
-        host.Run(60);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 60; i++)
+        AssertNoGarbage(() =>
         {
             Clock.Advance(1.0 / 60);
             MotionLoop.Run();
-        }
+        });
+    }
+
+    internal static void AssertNoGarbage(Action frame)
+    {
+        // Lists find their size first.
+        for (int i = 0; i < 60; i++)
+            frame();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 60; i++)
+            frame();
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 

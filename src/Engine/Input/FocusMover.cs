@@ -151,7 +151,7 @@ static class FocusMover
     // Whatever the pointer would press there is what the keys may press. Asked where it was seen, as it may have moved since.
     static bool IsReachable(in DrawItem item, Node node)
     {
-        foreach (float x in (ReadOnlySpan<float>)[0.5f, 0.1f, 0.9f])
+        for (float x = 0.1f; x < 1; x += 0.4f)
         {
             var pixel = Vector2.Transform(item.Size * new Vector2(x, 0.5f), item.Paper);
             var top = Pointer.TopAt(new Vector2(pixel.X, Screen.Height - pixel.Y));

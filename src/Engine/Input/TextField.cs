@@ -8,6 +8,9 @@ public class TextField : Component, IPointerDown, IPointerClick, ISubmit, IDragP
 {
     const float DoublePress = 0.4f;
 
+    // The caret can stand at the very end of the label's box.
+    const float CaretRoom = 4;
+
     TypedText? typing;
     TextCaret? caret;
     TextStyle? restingStyle;
@@ -167,7 +170,16 @@ public class TextField : Component, IPointerDown, IPointerClick, ISubmit, IDragP
             MinSize = 0,
         };
         if (!ReferenceEquals(label.Node, Node) && Node.Get<ClipArea>() is null)
-            Node.Add(new ClipArea());
+        {
+            Rect room = Node.Rect,
+                line = label.Node.RectIn(Node);
+            Node.Add(
+                new ClipArea
+                {
+                    Padding = new Insets(line.X - room.X - CaretRoom, 0, room.XMax - line.XMax - CaretRoom, 0),
+                }
+            );
+        }
         caret = label.Node.Add(new TextCaret(label));
         Show();
     }
