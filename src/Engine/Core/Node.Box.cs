@@ -172,11 +172,9 @@ public sealed partial class Node
             resized.Add(this);
         foreach (var child in Below)
             child.Follow(resized);
+        Layouts.Resized(resized);
         foreach (var n in resized)
-        {
-            Layouts.Resized(n);
             n.CallHere(Hooks.WhenResized);
-        }
         Scratch<Node>.Return(resized);
     }
 

@@ -47,7 +47,7 @@ public abstract class LayoutGroup : Component, ILayoutSize
         min[axis] = max[axis] = axis;
         delta[axis] = length;
         place[axis] = axis == 0 ? from + length * n.Pivot.X : -from - length * (1 - n.Pivot.Y);
-        n.SetBox(min, max, n.Pivot, place, delta);
+        Layouts.Give(n, min, max, place, delta);
     }
 
     internal void DoMeasure(int axis)

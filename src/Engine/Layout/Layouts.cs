@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tarnhook.Engine;
 
 /// <summary>Asks for sizes and places to be worked out again.</summary>
@@ -6,7 +8,9 @@ public static class Layouts
     const int MostRounds = 8;
     static readonly List<Node> Marked = [];
     static readonly Comparison<Node> ByDepth = static (a, b) => Depth(a).CompareTo(Depth(b));
-    static bool settling;
+
+    /// <summary>The size that is just being set is the result of a layout.</summary>
+    static bool giving;
 
     /// <summary>In the next layout step the groups around this node place their children anew.</summary>
     public static void Mark(INode n)
@@ -26,14 +30,11 @@ public static class Layouts
     {
         if (n.NodeOrNone() is not { IsDestroyed: false } node)
             return;
-        bool outer = settling;
-        settling = true;
         for (int axis = 0; axis < 2; axis++)
         {
             Measure(node, axis);
             Place(node, axis);
         }
-        settling = outer;
         Marked.Remove(node);
     }
 
@@ -72,11 +73,23 @@ public static class Layouts
             Mark(n);
     }
 
-    internal static void Resized(Node n)
+    /// <summary>Sets a box as the result of a layout.</summary>
+    internal static void Give(Node n, Vector2 min, Vector2 max, Vector2 place, Vector2 delta)
     {
-        // Sizes that a group gives out are the result, no new cause.
-        if (!settling && Arranges(n))
-            Mark(n);
+        giving = true;
+        n.SetBox(min, max, n.Pivot, place, delta);
+        giving = false;
+    }
+
+    /// <summary>Boxes have got other sizes; the hooks that hear of it may set more.</summary>
+    internal static void Resized(List<Node> all)
+    {
+        bool given = giving;
+        giving = false;
+        foreach (var n in all)
+            // The group that gave a size places what is directly below it anyway.
+            if (Arranges(n) && !(given && n.Parent is { } above && Arranges(above)))
+                Mark(n);
     }
 
     static bool Arranges(Node n)
@@ -106,8 +119,9 @@ public static class Layouts
         foreach (var c in n.Components)
             if (c is FitContent { On: true } fit && (axis == 0 ? fit.Width : fit.Height))
             {
-                float size = Wish(n, axis).Preferred;
-                n.SetSize(axis == 0 ? size : null, axis == 1 ? size : null);
+                var delta = n.SizeDelta;
+                delta[axis] += Wish(n, axis).Preferred - n.Size[axis];
+                Give(n, n.AnchorMin, n.AnchorMax, n.AnchoredPosition, delta);
             }
         foreach (var c in n.Components)
             if (c is LayoutGroup { On: true } group)
