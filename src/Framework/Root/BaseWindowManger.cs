@@ -75,18 +75,20 @@ public abstract class BaseWindowManger<T> : BaseManager<T>, IWindowManager
         }
     }
 
-    public virtual bool IsCached(ILoadEntry windowEntry) =>
-        cachedWindows.TryGetValue(windowEntry, out var cached) && cached.Count > 0;
+    /// <summary>True once the window has been made ahead or used: from then on it can be had at once.</summary>
+    public virtual bool IsCached(ILoadEntry windowEntry) => cachedWindows.ContainsKey(windowEntry);
 
     public virtual IWindow? GetWindow(ILoadEntry windowEntry)
     {
-        if (!cachedWindows.TryGetValue(windowEntry, out var cached) || !cached.TryPop(out var window))
+        if (windowEntry is not WindowLoadEntry entry || !cachedWindows.TryGetValue(entry, out var cached))
             return null;
+        if (!cached.TryPop(out var window))
+            window = Make(entry);
         var parts = new List<IWindowPoolPart>();
         window.All(parts, inactive: true);
         foreach (var part in parts)
             Faults.Run(part, static p => p.ReloadOnPop());
-        Open((WindowLoadEntry)windowEntry, window);
+        Open(entry, window);
         window.Show();
         return window;
     }

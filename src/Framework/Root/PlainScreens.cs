@@ -1,5 +1,6 @@
 using System.Reflection;
 using Tarnhook.Engine;
+using Tarnhook.Framework.Lists;
 using Tarnhook.Framework.Looks;
 using Tarnhook.Framework.Mvc;
 
@@ -13,6 +14,7 @@ public static class PlainScreens
 {
     const int DeepestPart = 3;
     const float Row = 56;
+    const int ListRows = 5;
 
     static readonly Colour ground = new(0.13f, 0.2f, 0.24f);
     static readonly Colour part = new(0.2f, 0.3f, 0.35f);
@@ -47,6 +49,8 @@ public static class PlainScreens
             "plain/" + typeof(T).FullName,
             ui =>
             {
+                // For elements of lists; a window fills the screen.
+                ui.Place(At.Centre(900, 240));
                 ui.Add(new Box { Tint = ground });
                 var scroll = ui.Scroll(At.Fill.Inset(40, 40, 40, 40));
                 scroll.Content.Place(At.Top(Row).Turn(0.5f, 1));
@@ -55,19 +59,32 @@ public static class PlainScreens
                 var view = (T)Make(typeof(T));
                 Fill(view, rows, 0);
                 scroll.Content.SetSize(null, rows.Height);
+                if (typeof(T).GetProperty("CloseButtonClicked")?.GetValue(view) is OrderedDelegate close)
+                    ui.Child(At.Spot(1, 1, 80, 80), "Close").Add(new CloseCross(close));
                 return view;
             }
         );
+
+    sealed class CloseCross(OrderedDelegate clicked) : Box, IPointerClick
+    {
+        protected override void WhenBuilt()
+        {
+            Tint = part;
+            Node.Text(At.Fill, new() { Size = 48 }, "×");
+        }
+
+        void IPointerClick.PointerClick(PointerEvent e) => clicked.Invoke();
+    }
 
     /// <summary>One line for each part, in turn.</summary>
     sealed class Rows(Node content)
     {
         public float Height { get; private set; }
 
-        public Node Add(string name, int depth = 0)
+        public Node Add(string name, int depth = 0, int height = 1)
         {
-            var row = content.Child(At.Top(Row - 6).Up(-Height).Inset(depth * 40, 0, 0, 0), name);
-            Height += Row;
+            var row = content.Child(At.Top(height * Row - 6).Up(-Height).Inset(depth * 40, 0, 0, 0), name);
+            Height += height * Row;
             row.Text(At.Left(400), caption, Label.Escape(name));
             var place = row.Child(At.Fill.Inset(420, 0, 0, 0), name);
             return place;
@@ -121,7 +138,9 @@ public static class PlainScreens
                 set(rows.Add(name, depth).Add(new TarnhookStateSwitch(states) { TakesAnyState = true }));
         }
         else if (type == typeof(ScrollArea))
-            set(rows.Add(name, depth).Scroll(At.Fill));
+            set(rows.Add(name, depth, ListRows).Scroll(At.Fill));
+        else if (type != typeof(Component) && type.IsAssignableFrom(typeof(RecycleViewContainer)))
+            set(rows.Add(name, depth, ListRows).List(At.Fill, Flow.Down(6)));
         else if (typeof(ITemplate).IsAssignableFrom(type))
         {
             if (type.IsGenericType && ForView(type.GetGenericArguments()[0]) is { } template)

@@ -8,6 +8,9 @@ public abstract partial class StateMachine<TGame>
 {
     ILoadingWindowState? loadingState;
 
+    /// <summary>The loading state keeps its window from one load to the next.</summary>
+    IWindow? loadingWindow;
+
     /// <summary>Seconds of real time that a state may take to load what its window needs.</summary>
     public float LongestLoad { get; set; } = 60;
 
@@ -32,6 +35,7 @@ public abstract partial class StateMachine<TGame>
             StopAndRelease(old);
         }
         loadingState = state;
+        loadingWindow = null;
     }
 
     async Task Open(IWindowState state, IState? old, StateCommand command)
@@ -44,7 +48,12 @@ public abstract partial class StateMachine<TGame>
         }
         if (!state.LoadingRequired && Game.WindowManager.IsCached(entry))
         {
-            var window = Game.WindowManager.GetWindow(entry)!;
+            IWindow? window = null;
+            if (!Faults.Run(() => window = Game.WindowManager.GetWindow(entry)) || window is null)
+            {
+                Drop(state, old);
+                return;
+            }
             Faults.Run(state, window, static (s, w) => s.AssignWindow(w));
             Start(state, old);
             await Animate(old, state, command.OldStateAnimation, command.NewStateAnimation);
@@ -146,13 +155,17 @@ public abstract partial class StateMachine<TGame>
     {
         if (loadingState is not { } loading)
             return Task.CompletedTask;
-        var entry = statesModel!.StatesContainer.GetWindowEntry(loading.GetType());
-        if (entry is null || !Game.WindowManager.IsCached(entry))
+        if (loadingWindow is null)
         {
-            EngineLog.Write(LogKind.Error, $"Loading window for state {loading.Name} must be preloaded");
-            return Task.CompletedTask;
+            var entry = statesModel!.StatesContainer.GetWindowEntry(loading.GetType());
+            if (entry is null || !Game.WindowManager.IsCached(entry))
+            {
+                EngineLog.Write(LogKind.Error, $"Loading window for state {loading.Name} must be preloaded");
+                return Task.CompletedTask;
+            }
+            loadingWindow = Game.WindowManager.GetWindow(entry);
         }
-        Faults.Run(loading, Game.WindowManager.GetWindow(entry)!, static (s, w) => s.AssignWindow(w));
+        Faults.Run(loading, loadingWindow!, static (s, w) => s.AssignWindow(w));
         Faults.Run(loading, static s => s.StartState());
         return Animate(null, loading, null, null);
     }

@@ -167,7 +167,9 @@ public abstract partial class StateMachine<TGame>
             }
             catch (Exception e)
             {
+                // Not even the machine's own mistakes leave the player without a window that answers.
                 Faults.Report(e, this);
+                LoadTopState();
             }
         isRunning = false;
     }

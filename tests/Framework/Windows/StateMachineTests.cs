@@ -119,6 +119,7 @@ public sealed class StateMachineTests : IDisposable
         var expected = new List<string>();
         var opened = new List<PlanState>();
         var count = 0;
+        game.States.LongestLoad = 0.5f;
 
         // What the queue will do, in the order in which the changes are asked for.
         void Change(int depth)
@@ -127,7 +128,14 @@ public sealed class StateMachineTests : IDisposable
             if (what < 7)
             {
                 var name = "w" + count++;
-                var fails = dice.Range(0, 5) == 0;
+                var isBroken = dice.Range(0, 5) == 0;
+                var loadsFor = dice.Range(0, 12) switch
+                {
+                    0 => float.PositiveInfinity,
+                    1 => 0.2f,
+                    _ => 0,
+                };
+                var fails = isBroken || float.IsInfinity(loadsFor);
                 var flag = what < 5 ? ChangeStateFlag.Add : ChangeStateFlag.Replace;
                 pending.Enqueue(() =>
                 {
@@ -143,7 +151,8 @@ public sealed class StateMachineTests : IDisposable
                         flag,
                         p =>
                         {
-                            p.FailsToLoad = fails;
+                            p.FailsToLoad = isBroken;
+                            p.LoadsFor = loadsFor;
                             if (depth < 3 && dice.Range(0, 3) == 0)
                                 p.Hooks[hooks[dice.Range(0, hooks.Length)]] = () => Change(depth + 1);
                             if (dice.Range(0, 3) == 0)

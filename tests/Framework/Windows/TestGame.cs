@@ -23,6 +23,8 @@ sealed class TestGame : BaseGame
         {
             StatesContainer = container;
             CanvasControl = canvas;
+            foreach (var entry in container.GetPreloadEntries())
+                Preload(entry);
         }
     }
 

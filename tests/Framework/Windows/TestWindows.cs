@@ -8,6 +8,9 @@ sealed class Plan : UpdatableModel
     public List<string> Calls { get; } = [];
     public bool FailsToLoad;
 
+    /// <summary>Seconds; infinity for a load that never ends.</summary>
+    public float LoadsFor;
+
     public void Call(string hook)
     {
         Calls.Add(hook);
@@ -42,13 +45,66 @@ sealed class PlanController : BaseMainController<PlanView, Plan, BaseContext>
 
 class PlanState : BaseWindowState<PlanState, PlanController, PlanView, Plan, BaseContext>
 {
-    public static readonly Template<PlanView> Template = new("test/plan", ui => new PlanView());
+    public static readonly Template<PlanView> Template = new(
+        "test/plan",
+        ui =>
+        {
+            ui.Opens(Step.Fade(ui.Child().Add(new CanvasGroup()), 0, 0.1f));
+            ui.Closes(Step.Wait(0.05f));
+            return new PlanView();
+        }
+    );
 
     public Plan Plan => StateModel;
     public override string Name => StateModel?.Name ?? base.Name;
-    public override bool LoadingRequired => false;
+
+    public override bool LoadingRequired => StateModel is { LoadsFor: > 0 };
+
+    public override PlanState Setup(Plan model)
+    {
+        base.Setup(model);
+        if (LoadingRequired)
+            LoadingState = LoadingState.WaitingForLoading;
+        return this;
+    }
+
+    protected override void OverrideLoadingState()
+    {
+        if (StateModel.LoadsFor > 0)
+            StateMachine.OverrideLoadingState<CurtainState>();
+        else
+            base.OverrideLoadingState();
+    }
+
+    protected override void OverrideLoadingDependencies()
+    {
+        if (StateModel.LoadsFor == 0)
+            base.OverrideLoadingDependencies();
+        else if (float.IsFinite(StateModel.LoadsFor))
+            MainThread.Forget(LoadSlowly());
+    }
+
+    async Task LoadSlowly()
+    {
+        await Frames.Seconds(StateModel.LoadsFor);
+        base.OverrideLoadingDependencies();
+    }
 
     public override int GetWindowIndex() => StateModel.FailsToLoad ? 1 : 0;
+}
+
+sealed class CurtainView : BaseView<Plan>;
+
+sealed class CurtainController : BaseController<CurtainView, Plan, BaseContext>;
+
+/// <summary>Shown while something loads.</summary>
+sealed class CurtainState
+    : BaseWindowState<CurtainState, CurtainController, CurtainView, Plan, BaseContext>,
+        ILoadingWindowState
+{
+    public static readonly Template<CurtainView> Template = new("test/curtain", ui => new CurtainView());
+
+    public void HideState() => Window?.SetVisible(false);
 }
 
 static class TestWindows
@@ -63,6 +119,10 @@ static class TestWindows
         var container = new StatesContainer();
         container.Add(PlanState.Template, new(typeof(PlanState)) { Lifetime = lifetime });
         container.Add(broken, new(typeof(PlanState)) { Variant = 1 });
+        container.Add(
+            CurtainState.Template,
+            new(typeof(CurtainState)) { Layer = WindowLayer.LOADING, Lifetime = WindowLifetime.PRELOAD }
+        );
         return container;
     }
 }

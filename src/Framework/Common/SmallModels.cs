@@ -1,0 +1,99 @@
+using Tarnhook.Framework.Root;
+
+namespace Tarnhook.Framework.Common;
+
+/// <summary>Counts who needs something, and tells when the first comes and the last goes.</summary>
+public sealed class ReferenceCounter
+{
+    public event Action? onIncreasedFromZero;
+    public event Action? onZeroReached;
+
+    public int Count { get; private set; }
+
+    public void Increase()
+    {
+        if (Count++ == 0)
+            SignalIncreasedFromZero();
+    }
+
+    public void Decrease()
+    {
+        if (Count-- == 1)
+            SignalZeroReached();
+    }
+
+    public void SignalIncreasedFromZero() => onIncreasedFromZero?.Invoke();
+
+    public void SignalZeroReached() => onZeroReached?.Invoke();
+}
+
+/// <summary>A call for success and one for failure, of which at most one is made, once.</summary>
+public struct RequestCallbacks(Action? onOk, Action? onFailed)
+{
+    Action? onOkCallback = onOk;
+    Action? onFailedCallback = onFailed;
+
+    public void SignalOk() => SignalResult(true);
+
+    public void SignalFailed() => SignalResult(false);
+
+    public void SignalResult(bool result)
+    {
+        var call = result ? onOkCallback : onFailedCallback;
+        ClearCallbacks();
+        call?.Invoke();
+    }
+
+    public void ClearCallbacks() => onOkCallback = onFailedCallback = null;
+}
+
+/// <summary>Values made on first use, and kept.</summary>
+public sealed class Cache<TKey, TValue>(Func<TKey, TValue> create)
+    where TKey : notnull
+{
+    readonly Dictionary<TKey, TValue> innerCache = [];
+
+    public TValue Get(TKey key)
+    {
+        if (!innerCache.TryGetValue(key, out var value))
+            innerCache.Add(key, value = create(key));
+        return value;
+    }
+}
+
+/// <summary>A change of the player's language.</summary>
+public sealed record LanguageChangeModel(string? PreviousLanguage, string CurrentLanguage);
+
+/// <summary>Look-ups that have an answer for a missing key.</summary>
+public static class DictionaryExtensions
+{
+    /// <param name="error">Written to the log when the key is missing.</param>
+    public static TValue? GetOrDefault<TKey, TValue>(
+        this IReadOnlyDictionary<TKey, TValue> dictionary,
+        TKey key,
+        TValue? defaultValue = default,
+        string? error = null
+    )
+    {
+        if (dictionary.TryGetValue(key, out var value))
+            return value;
+        if (error is not null)
+            Log.Error(error);
+        return defaultValue;
+    }
+
+    public static string GetLog(this IReadOnlyDictionary<string, string> dictionary) =>
+        string.Join(";", dictionary.Select(e => $"{e.Key}={e.Value}"));
+
+    /// <summary>The list under a key, made when there is none.</summary>
+    public static List<TElement> GetListFromDictionary<TKey, TElement>(
+        this Dictionary<TKey, List<TElement>> dict,
+        TKey key
+    )
+        where TKey : notnull
+    {
+        if (!dict.TryGetValue(key, out var list))
+            dict.Add(key, list = []);
+        return list;
+    }
+}

@@ -1,0 +1,90 @@
+using System.Numerics;
+using Tarnhook.Engine;
+
+namespace Tarnhook.Framework.Lists;
+
+/// <summary>Moves a scroll area to places, softly or at once, and may hold it at certain ones. A drag of the player always wins.</summary>
+[Order(950)]
+public class ScrollRectController : Component, IDragBegin, IDragEnd
+{
+    const float StopMovementThreshold = 0.001f;
+    const float Haste = 20;
+
+    ScrollArea? scrollRect;
+    bool isDuringDrag;
+    bool wasMovingLastFrame;
+
+    public event Action<Vector2>? OnAnchorStarted;
+    public event Action? OnAnchorFinished;
+
+    /// <summary>The nearest place that is allowed.</summary>
+    public Func<Vector2, Vector2>? Constraint { get; set; }
+    public bool IsDuringMove { get; private set; }
+    public Vector2 TargetMovePosition { get; private set; }
+
+    ScrollArea? ScrollRect => scrollRect.Live ?? (scrollRect = this.Get<ScrollArea>());
+
+    /// <param name="position">0 to 1 on each axis, from the lower left.</param>
+    public void Move(Vector2 position)
+    {
+        if (isDuringDrag)
+            return;
+        IsDuringMove = true;
+        TargetMovePosition = position;
+        ScrollRect?.Stop();
+        OnAnchorStarted?.Invoke(position);
+    }
+
+    public void MoveImmediately(Vector2 position)
+    {
+        if (isDuringDrag || ScrollRect is not { } scroll)
+            return;
+        IsDuringMove = false;
+        TargetMovePosition = position;
+        scroll.Normalized = GetConstrainedPosition(position);
+        scroll.Stop();
+        OnAnchorStarted?.Invoke(scroll.Normalized);
+        OnAnchorFinished?.Invoke();
+    }
+
+    public Vector2 GetConstrainedPosition(Vector2 position)
+    {
+        if (Constraint is null || ScrollRect is not { } scroll)
+            return position;
+        var allowed = Constraint(position);
+        return new(scroll.Horizontal ? allowed.X : position.X, scroll.Vertical ? allowed.Y : position.Y);
+    }
+
+    void IDragBegin.DragBegin(PointerEvent e)
+    {
+        isDuringDrag = true;
+        IsDuringMove = false;
+    }
+
+    void IDragEnd.DragEnd(PointerEvent e) => isDuringDrag = false;
+
+    protected override void AfterFrames()
+    {
+        if (isDuringDrag || ScrollRect is not { } scroll || (!IsDuringMove && Constraint is null))
+            return;
+        var now = scroll.Normalized;
+        var target = GetConstrainedPosition(IsDuringMove ? TargetMovePosition : now);
+        var next = Vector2.Lerp(now, target, Math.Clamp(Clock.Delta * Haste * scroll.Deceleration, 0, 1));
+        if (Vector2.Distance(now, target) < StopMovementThreshold)
+        {
+            next = target;
+            IsDuringMove = false;
+        }
+        if (next == now)
+        {
+            if (wasMovingLastFrame)
+                OnAnchorFinished?.Invoke();
+            wasMovingLastFrame = false;
+            return;
+        }
+        if (!wasMovingLastFrame)
+            OnAnchorStarted?.Invoke(target);
+        wasMovingLastFrame = true;
+        scroll.Normalized = next;
+    }
+}

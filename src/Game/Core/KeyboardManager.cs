@@ -1,0 +1,33 @@
+namespace Tarnhook;
+
+public partial class Game
+{
+    public KeyboardManager KeyboardManager { get; private set; } = null!;
+}
+
+/// <summary>Keys as events: they fire when the key is let go, and screens listen to them as to a button.</summary>
+public sealed class KeyboardManager : AbstractGameManager
+{
+    readonly Dictionary<int, OrderedDelegate> keyClickedListeners = [];
+    readonly List<OrderedDelegate> toInvoke = [];
+
+    /// <param name="keyCode">As in <see cref="KeyCode"/>; 32 is the space bar.</param>
+    public OrderedDelegate onClicked(int keyCode)
+    {
+        if (!keyClickedListeners.TryGetValue(keyCode, out var clicked))
+            keyClickedListeners.Add(keyCode, clicked = new());
+        return clicked;
+    }
+
+    public override void UpdateManager()
+    {
+        base.UpdateManager();
+        // A listener may ask for another key meanwhile.
+        foreach (var (key, clicked) in keyClickedListeners)
+            if (Keyboard.Up((KeyCode)key))
+                toInvoke.Add(clicked);
+        foreach (var clicked in toInvoke)
+            clicked.Invoke();
+        toInvoke.Clear();
+    }
+}

@@ -1,0 +1,136 @@
+namespace Tarnhook.Framework.Tests.Looks;
+
+public sealed class LooksTests : IDisposable
+{
+    readonly Headless engine = new();
+    readonly Node element;
+    readonly Node part;
+    readonly TarnhookStateSwitch look;
+    int finished;
+
+    public LooksTests()
+    {
+        element = SceneTree.Top.Child("Button");
+        part = element.Child("Part");
+        look = element
+            .Switch("on", "off", "far")
+            .Show(part, "on", "far")
+            .Place(part, default, ("off", new(10, 0)), ("far", new(110, 0)))
+            .Blend(0.5f)
+            .Blend("off", "on", 0);
+        look.OnFinished += () => finished++;
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    [Fact]
+    public void The_first_look_comes_at_once_and_the_next_one_in_its_time()
+    {
+        look.ChangeState("off");
+        Assert.False(part.Active);
+        Assert.Equal(1, finished);
+        look.ChangeState("off");
+        look.ChangeState("on");
+        Assert.True(part.Active);
+        Assert.Equal(2, finished);
+        look.ChangeState("far");
+        engine.Run(15);
+        Assert.InRange(part.AnchoredPosition.X, 40, 70);
+        var there = part.AnchoredPosition.X;
+        look.ChangeState("off");
+        Assert.Equal(there, part.AnchoredPosition.X, 1f);
+        engine.Run(40);
+        Assert.Equal(10, part.AnchoredPosition.X);
+        Assert.Equal(3, finished);
+    }
+
+    [Fact]
+    public void While_inactive_only_the_last_wish_is_kept()
+    {
+        element.Active = false;
+        look.ChangeStateImmediately("on");
+        look.ChangeState("off");
+        Assert.Null(look.CurrentState);
+        element.Active = true;
+        Assert.Equal("off", look.CurrentState);
+        look.ChangeState("far");
+        engine.Run(5);
+        element.Active = false;
+        element.Active = true;
+        Assert.Equal(110, part.AnchoredPosition.X);
+        look.ChangeState("none");
+        Assert.Equal("far", look.CurrentState);
+    }
+
+    sealed class HalfView : BaseView<int>
+    {
+        [States("on", "off", "locked")]
+        public required TarnhookStateSwitch Light { get; init; }
+    }
+
+    [Fact]
+    public void The_check_finds_looks_that_are_missing()
+    {
+        var template = new Template<HalfView>(
+            "test/half",
+            ui => new HalfView { Light = ui.Switch("on", "off").Show(ui.Child(), "on", "blue") }
+        );
+        Assert.Equal(
+            [
+                "test/half: HalfView.Light has no state 'locked'",
+                "test/half: a switch on half has values for 'blue', which is none of its states",
+            ],
+            TemplateCheck.Faults(template).Order()
+        );
+    }
+
+    sealed class Card : BaseElement<string>
+    {
+        public required Label Title { get; init; }
+    }
+
+    sealed class Undrawn : BaseMainView<Plan2>
+    {
+        public required Label Headline { get; init; }
+        public Picture? Icon { get; init; }
+        public required Card FirstCard { get; init; }
+        public required Template<Card> CardTemplate { get; init; }
+
+        [States("open", "closed")]
+        public required StateSwitchPro Door { get; init; }
+        public required RecycleViewContainer Rows { get; init; }
+
+        protected override void OnModelChanged(Plan2? oldModel, Plan2 newModel)
+        {
+            Headline.Text = newModel.Title;
+            FirstCard.Setup("first");
+            FirstCard.Title.Text = "card";
+            Door.ChangeState("anything");
+            Rows.Setup(new TkUniformListAdapter<string>(CardTemplate, ["a", "b"]));
+        }
+    }
+
+    sealed class Plan2 : UpdatableModel
+    {
+        public string Title => "It works";
+    }
+
+    [Fact]
+    public void A_view_that_nobody_has_drawn_gets_all_its_parts()
+    {
+        var template = PlainScreens.ForView(typeof(Undrawn))!;
+        Assert.Empty(TemplateCheck.Faults(template));
+        var canvas = SceneTree.Top.Child();
+        canvas.Add(new Canvas());
+        var view = (Undrawn)template.Make(canvas);
+        view.Node.Place(At.Fill);
+        view.Setup(new Plan2());
+        engine.Run(3);
+        Assert.Equal("It works", view.Headline.Text);
+        Assert.Equal(2, view.Rows.CreatedElements.Count);
+        var closed = false;
+        view.CloseButtonClicked.Add(() => closed = true);
+        engine.Tap(view.Node.Find("Close")!);
+        Assert.True(closed);
+    }
+}

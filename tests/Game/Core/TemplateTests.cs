@@ -1,0 +1,35 @@
+using System.Reflection;
+
+namespace Tarnhook.Tests.Core;
+
+public sealed class TemplateTests : IDisposable
+{
+    readonly Headless engine = new();
+
+    public void Dispose() => engine.Dispose();
+
+    /// <summary>Every layout can be built, and has the looks that the code behind it asks for.</summary>
+    [Fact]
+    public void Every_template_is_whole()
+    {
+        Templates.Collect(typeof(Game).Assembly);
+        Assert.Empty(Templates.All.SelectMany(TemplateCheck.Faults));
+    }
+
+    /// <summary>A state without a layout of its own opens with a plain screen.</summary>
+    [Fact]
+    public void Every_window_state_has_a_window()
+    {
+        var states = typeof(Game)
+            .Assembly.GetTypes()
+            .Where(t =>
+                t is { IsAbstract: false, ContainsGenericParameters: false } && typeof(IWindowState).IsAssignableFrom(t)
+            );
+        foreach (var state in states)
+        {
+            var entry = GameWindows.States.GetWindowEntry(state);
+            Assert.NotNull(entry);
+            Assert.Empty(TemplateCheck.Faults(entry.Template));
+        }
+    }
+}
