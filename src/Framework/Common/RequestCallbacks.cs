@@ -6,7 +6,13 @@ public struct RequestCallbacks(Action? onOkCallback, Action? onFailedCallback)
     public void SignalResult(bool result)
     {
         var callback = result ? onOkCallback : onFailedCallback;
-        (onOkCallback, onFailedCallback) = (null, null);
+        ClearCallbacks();
         callback?.Invoke();
     }
+
+    public void SignalOk() => SignalResult(true);
+
+    public void SignalFailed() => SignalResult(false);
+
+    public void ClearCallbacks() => (onOkCallback, onFailedCallback) = (null, null);
 }

@@ -27,26 +27,6 @@ public sealed class ReferenceCounter
     public void SignalZeroReached() => onZeroReached?.Invoke();
 }
 
-/// <summary>A call for success and one for failure, of which at most one is made, once.</summary>
-public struct RequestCallbacks(Action? onOk, Action? onFailed)
-{
-    Action? onOkCallback = onOk;
-    Action? onFailedCallback = onFailed;
-
-    public void SignalOk() => SignalResult(true);
-
-    public void SignalFailed() => SignalResult(false);
-
-    public void SignalResult(bool result)
-    {
-        var call = result ? onOkCallback : onFailedCallback;
-        ClearCallbacks();
-        call?.Invoke();
-    }
-
-    public void ClearCallbacks() => onOkCallback = onFailedCallback = null;
-}
-
 /// <summary>Values made on first use, and kept.</summary>
 public sealed class Cache<TKey, TValue>(Func<TKey, TValue> create)
     where TKey : notnull
