@@ -67,6 +67,12 @@ public class TimeTests
         Assert.True(real.IsCompleted && !game.IsCompleted);
         host.Run(32);
         Assert.True(game.IsCompleted);
+
+        // The machine sleeps for a minute: the game has lost a moment, the world a minute.
+        (game, real) = (Frames.Seconds(5), Frames.Seconds(50, real: true));
+        Clock.Advance(60);
+        Frames.Run(FramePoint.Frame);
+        Assert.True(real.IsCompleted && !game.IsCompleted);
     }
 
     [Theory]

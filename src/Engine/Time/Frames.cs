@@ -97,7 +97,7 @@ public static class Frames
     public static Task Seconds(float s, bool real = false, CancellationToken ct = default) =>
         ct.IsCancellationRequested ? Task.FromCanceled(ct)
         : s <= 0 ? Task.CompletedTask
-        : Wait(new Pending(ct) { Left = s, Real = real });
+        : Wait(new Pending(ct) { Left = s, Due = real ? Clock.PreciseNow + s : null });
 
     /// <summary>Ends in the first frame in which the test holds; at once if it holds already.</summary>
     public static Task Until(Func<bool> test, CancellationToken ct = default) =>
@@ -148,7 +148,9 @@ public static class Frames
     sealed class Pending(CancellationToken ct) : TaskCompletionSource
     {
         public float Left { get; set; }
-        public bool Real { get; init; }
+
+        /// <summary>Of a wait in real time: that goes on while the machine sleeps.</summary>
+        public double? Due { get; init; }
         public Func<bool>? Test { get; init; }
 
         public void Look()
@@ -162,7 +164,7 @@ public static class Frames
             }
             try
             {
-                if (Test is { } test ? test() : (Left -= Real ? Clock.RealDelta : Clock.Delta) <= 0.00001f)
+                if (IsOver())
                     TrySetResult();
             }
             catch (Exception e)
@@ -170,5 +172,13 @@ public static class Frames
                 TrySetException(e);
             }
         }
+
+        bool IsOver() =>
+            Test is { } test ? test()
+            : Due is { } due ? Clock.PreciseNow >= due - Hair
+            : (Left -= Clock.Delta) <= Hair;
+
+        // Sixty sixtieths of a second are one second.
+        const float Hair = 0.00001f;
     }
 }
