@@ -26,6 +26,7 @@ static class Program
                     Console.WriteLine($"without a recipe: {asset}");
                 return 0;
             default:
+                studio.WriteTexts();
                 // Others may be working on this machine.
                 return studio.Paint(old, Math.Min(4, Environment.ProcessorCount), Console.Out) ? 0 : 1;
         }

@@ -17,6 +17,24 @@ public sealed class Studio(string folder)
         .. Fisheries.FisheryPictures.Recipes(folder),
     ];
 
+    /// <summary>Files of text that go with the pictures.</summary>
+    public IReadOnlyDictionary<string, string> Texts { get; } =
+        new Dictionary<string, string> { ["fish/shapes.json"] = Fish.FishPictures.Shapes };
+
+    public List<string> OldTexts =>
+        [
+            .. from text in Texts
+            let file = Path.Combine(folder, text.Key)
+            where !File.Exists(file) || File.ReadAllText(file) != text.Value
+            select text.Key,
+        ];
+
+    public void WriteTexts()
+    {
+        foreach (string name in OldTexts)
+            File.WriteAllText(Path.Combine(folder, name), Texts[name]);
+    }
+
     /// <summary>Recipes whose picture is missing or was painted from another version of them.</summary>
     public List<Recipe> Old => [.. Recipes.Where(r => new Painted(folder, r.Asset).Fingerprint != r.Fingerprint)];
 

@@ -10,7 +10,7 @@ public class PicturesTest
     public void No_picture_is_older_than_its_recipe_or_without_one()
     {
         var studio = new Studio(Folder);
-        var old = studio.Old.Select(recipe => recipe.Asset).Concat(studio.Orphans);
+        var old = studio.Old.Select(recipe => recipe.Asset).Concat(studio.Orphans).Concat(studio.OldTexts);
         Assert.True(!old.Any(), $"run 'dotnet run -c Release --project src/Tools/Art': {string.Join(", ", old)}");
     }
 

@@ -23,7 +23,7 @@ static class FishPictures
         All.SelectMany(fish =>
         {
             string data = JsonSerializer.Serialize(fish);
-            string[] code = ["Fish/"];
+            string[] code = ["Fish/FishPainter", "Fish/skin.sksl"];
             return new Recipe[]
             {
                 new($"fish/{fish.Id}", data, code, () => Skin(fish)) { Quality = 93 },
@@ -32,11 +32,43 @@ static class FishPictures
             };
         });
 
+    /// <summary>The bodies by species, for the game to bend their skins: where the skin lies (in body lengths from the
+    /// snout, y down) and how high the body is above and below its axis.</summary>
+    public static string Shapes =>
+        JsonSerializer
+            .Serialize(
+                All.OrderBy(fish => fish.Id, StringComparer.Ordinal)
+                    .ToDictionary(
+                        fish => fish.Id,
+                        fish =>
+                        {
+                            var box = SkinBox(new FishPainter(fish, 0, 0, 0));
+                            return new
+                            {
+                                skin = new[] { box.Left, box.Top, box.Right, box.Bottom }.Select(v =>
+                                    MathF.Round(v, 4)
+                                ),
+                                top = fish.Top,
+                                bottom = fish.Bottom,
+                                curl = fish.Curl,
+                                flat = fish.Ray,
+                            };
+                        }
+                    )
+            )
+            .Replace("},", "},\n") + "\n";
+
+    static SKRect SkinBox(FishPainter painter)
+    {
+        var box = painter.Bounds();
+        box.Inflate(.01f, .01f); // room for the outline
+        return box;
+    }
+
     static SKImage Skin(FishSpec fish)
     {
         var painter = new FishPainter(fish, 0, 0, 0);
-        var box = painter.Bounds();
-        box.Inflate(.01f, .01f); // room for the outline
+        var box = SkinBox(painter);
         float scale = SkinLength / box.Width;
         using var surface = SKSurface.Create(new SKImageInfo(SkinLength, (int)MathF.Ceiling(box.Height * scale)));
         surface.Canvas.Scale(scale);

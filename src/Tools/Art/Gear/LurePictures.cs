@@ -13,7 +13,7 @@ static class LurePictures
         Lures.All.Select(lure => new Recipe(
             $"lures/{lure.Id}",
             JsonSerializer.Serialize(lure),
-            ["Gear/Lure", "Gear/Recolour.cs", "Gear/spoon.svg", "Gear/fly.svg", "Fish/"],
+            ["Gear/Lure", "Gear/Recolour.cs", "Gear/spoon.svg", "Gear/fly.svg", "Fish/FishPainter", "Fish/skin.sksl"],
             () => Paint(lure)
         )
         {

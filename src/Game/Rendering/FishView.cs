@@ -1,0 +1,173 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Tarnhook.Rendering;
+
+/// <summary>A fish from its painted skin, laid on a body that swims and turns. It fits into its box, snout to the left.</summary>
+public sealed class FishView : Visual
+{
+    const int Columns = 36;
+    const int Rows = 10;
+
+    /// <summary>Further round the painted side cannot be seen well: from there on the whole picture only narrows.</summary>
+    const float FurthestTurn = 55;
+
+    readonly SKPoint[] places = new SKPoint[(Columns + 1) * (Rows + 1)];
+    readonly SKPoint[] skinPlaces = new SKPoint[(Columns + 1) * (Rows + 1)];
+    static readonly ushort[] Triangles = Mesh();
+    Art? skin;
+    FishShape? shape;
+
+    public FishView()
+    {
+        CatchesPointer = true;
+        Spill = 60;
+    }
+
+    /// <summary>Degrees about the upright axis: 0 looks left, 180 right.</summary>
+    public float Yaw
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Changed();
+        }
+    }
+
+    /// <summary>How far the tail swings, in radians; 0 keeps the fish stiff.</summary>
+    public float Swing { get; set; } = .25f;
+
+    /// <summary>Strokes of the tail in a second.</summary>
+    public float Pace { get; set; } = .5f;
+
+    /// <summary>Hangs by its mouth: the snout points up.</summary>
+    public bool Hanging
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    }
+
+    /// <summary>Where the tail is in its stroke, in radians.</summary>
+    public float Phase
+    {
+        get;
+        set
+        {
+            field = value % MathF.Tau;
+            Changed();
+        }
+    } = .8f;
+
+    /// <summary>Shows a species by its id, or nothing.</summary>
+    public void Show(Art? painted, string id)
+    {
+        skin = painted;
+        shape = painted is null ? null : FishShape.Of(id);
+        Changed();
+    }
+
+    protected override void EachFrame()
+    {
+        if (skin is not null && Pace > 0 && Swing > 0)
+            Phase += Clock.Delta * Pace * MathF.Tau;
+    }
+
+    protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        if (skin is null || shape is null)
+            return;
+        var pixels = skin.Pixels;
+        // Turned to the other side it is the same picture, mirrored.
+        float turn = MathF.IEEERemainder(Yaw, 360);
+        bool mirrored = MathF.Abs(turn) > 90;
+        if (mirrored)
+            turn = MathF.CopySign(180, turn) - turn;
+        float shown = Math.Clamp(turn, -FurthestTurn, FurthestTurn),
+            narrow = MathF.Max(.06f, MathF.Cos(turn * MathF.PI / 180) / MathF.Cos(shown * MathF.PI / 180));
+        Lay(shape, pixels, shown * MathF.PI / 180);
+
+        var room = Hanging ? new Vector2(size.Y, size.X) : size;
+        float length = shape.Right - shape.Left,
+            height = shape.Below - shape.Above,
+            scale = MathF.Min(room.X / length, room.Y / height);
+        c.Translate(size.X / 2, size.Y / 2);
+        if (Hanging)
+        {
+            c.RotateDegrees(90);
+            c.Scale(1, -1);
+        }
+        c.Scale(mirrored ? -scale * narrow : scale * narrow, scale);
+        c.Translate(0, -(shape.Above + shape.Below) / 2);
+
+        using var vertices = SKVertices.CreateCopy(SKVertexMode.Triangles, places, skinPlaces, null, Triangles);
+        using var shader = pixels.ToShader(
+            SKShaderTileMode.Decal,
+            SKShaderTileMode.Decal,
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
+        );
+        paint.Shader = shader;
+        c.DrawVertices(vertices, SKBlendMode.Dst, paint);
+        paint.Shader = null;
+    }
+
+    /// <summary>Places the skin on a half tube of cross-sections along a spine that swings and turns.</summary>
+    void Lay(FishShape body, SKImage pixels, float yaw)
+    {
+        float perUnit = pixels.Width / (body.Right - body.Left),
+            step = (body.Right - body.Left) / Columns;
+        // It turns about its middle.
+        float before = -(body.Right - body.Left) / 2,
+            x = before * MathF.Cos(yaw),
+            z = before * MathF.Sin(yaw);
+        for (int i = 0; i <= Columns; i++)
+        {
+            float u = body.Left + step * i,
+                along = MathF.Max(0, u),
+                way = yaw + Swing * along * along * MathF.Sin(Phase - 3.2f * along);
+            var (sin, cos) = MathF.SinCos(way);
+            var (top, bottom) = body.Edges(u);
+            float middle = (top + bottom) / 2,
+                half = (bottom - top) / 2;
+            for (int j = 0; j <= Rows; j++)
+            {
+                // The outer rows hold the fins; those between follow the round of the body.
+                float round = (j - 1) / (Rows - 2f) * 2 - 1,
+                    y = j == 0 ? body.Above
+                    : j == Rows ? body.Below
+                    : middle + half * MathF.Sin(round * MathF.PI / 2),
+                    thick = j == 0 || j == Rows || u is < 0 or > 1 || body.Flat
+                        ? 0
+                        : half * .55f * MathF.Cos(round * MathF.PI / 2),
+                    depth = z + thick * cos,
+                    near = 1 / (1 - depth * .35f);
+                int k = i * (Rows + 1) + j;
+                places[k] = new SKPoint((x - thick * sin) * near, y * near);
+                skinPlaces[k] = new SKPoint((u - body.Left) * perUnit, (y - body.Above) * perUnit);
+            }
+            x += cos * step;
+            z += sin * step;
+        }
+    }
+
+    static ushort[] Mesh()
+    {
+        var triangles = new ushort[Columns * Rows * 6];
+        int k = 0;
+        for (int i = 0; i < Columns; i++)
+        for (int j = 0; j < Rows; j++)
+        {
+            int a = i * (Rows + 1) + j,
+                b = a + Rows + 1;
+            foreach (int corner in (ReadOnlySpan<int>)[a, a + 1, b, a + 1, b + 1, b])
+                triangles[k++] = (ushort)corner;
+        }
+        return triangles;
+    }
+}

@@ -1,0 +1,176 @@
+using System.Numerics;
+
+namespace Tarnhook.Rendering;
+
+/// <summary>What is known of the thing that is shown.</summary>
+public enum ModelLook
+{
+    Shown,
+
+    /// <summary>Never caught yet: only its shape.</summary>
+    NotCaught,
+    Locked,
+}
+
+/// <summary>
+/// Shows a fish, a lure, a rod or another thing as if it could be held: it moves, and turns when it is dragged.
+/// </summary>
+public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick
+{
+    const float DegreesForUnit = .35f;
+    static readonly PaintEffect Shape = PaintEffect.Silhouette(Colour.Hex("#0B3342"));
+    static readonly PaintEffect Shade = PaintEffect.Silhouette(Colour.Hex("#061A23"));
+
+    FishView fish = null!;
+    Picture picture = null!;
+    Art? art;
+    CancellationTokenSource? loading;
+    Routine? motion;
+
+    /// <summary>It was pressed, not dragged.</summary>
+    public event Action? Tapped;
+
+    /// <summary>The player may turn it.</summary>
+    public bool CanTurn { get; set; } = true;
+
+    /// <summary>Hangs on a line by its mouth.</summary>
+    public bool Hanging
+    {
+        get => fish.Hanging;
+        set => fish.Hanging = value;
+    }
+
+    /// <summary>Degrees about the upright axis: 0 looks left, 180 right.</summary>
+    public float Yaw
+    {
+        get => fish.Yaw;
+        set
+        {
+            fish.Yaw = value;
+            picture.FlipX = MathF.Abs(MathF.IEEERemainder(value, 360)) > 90;
+        }
+    }
+
+    public ModelLook Look
+    {
+        get;
+        set
+        {
+            field = value;
+            fish.Effect = picture.Effect = value switch
+            {
+                ModelLook.NotCaught => Shape,
+                ModelLook.Locked => Shade,
+                _ => null,
+            };
+        }
+    }
+
+    /// <summary>Loads and shows what the entry names; false when it is not there, or something else was wanted meanwhile.</summary>
+    public async Task<bool> Show(ILoadEntry entry)
+    {
+        Clear();
+        if (!entry.IsValid() || !AssetFiles.Exists(entry.Path))
+            return false;
+        var own = loading = CancellationTokenSource.CreateLinkedTokenSource(Node.Lifetime);
+        Art? loaded;
+        try
+        {
+            loaded = await AssetFiles.LoadAsync<Art>(entry.Path, own.Token);
+        }
+        catch (OperationCanceledException)
+        {
+            return false;
+        }
+        if (loaded is null)
+            return false;
+        if (own.IsCancellationRequested)
+        {
+            AssetFiles.Release(loaded);
+            return false;
+        }
+        art = loaded;
+        bool swims = FishShape.Of(entry.AssetName) is not null && entry.BundleName == "fish";
+        fish.Show(swims ? art : null, entry.AssetName);
+        picture.Art = swims ? null : art;
+        return true;
+    }
+
+    public void Clear()
+    {
+        loading?.Cancel();
+        loading = null;
+        motion?.Stop();
+        fish.Show(null, "");
+        picture.Art = null;
+        if (art is not null)
+            AssetFiles.Release(art);
+        art = null;
+    }
+
+    /// <summary>
+    /// "idle" swims slowly, "swim" with strength, "wiggle" struggles for a moment, "still" rests. An unknown motion is
+    /// ignored.
+    /// </summary>
+    public void Play(string name)
+    {
+        motion?.Stop();
+        switch (name)
+        {
+            case "idle":
+                (fish.Swing, fish.Pace) = (.25f, .5f);
+                break;
+            case "swim":
+                (fish.Swing, fish.Pace) = (.4f, 1.6f);
+                break;
+            case "still":
+                (fish.Swing, fish.Pace) = (.08f, 0);
+                break;
+            case "wiggle":
+                motion = this.Run(Wiggle);
+                break;
+        }
+    }
+
+    public void DragBegin(PointerEvent e) { }
+
+    public void Drag(PointerEvent e)
+    {
+        if (CanTurn)
+            Yaw -= e.Delta.X * DegreesForUnit;
+        else
+            Pointer.Pass<IDrag>(Node.Parent ?? Node, e);
+    }
+
+    public void PointerClick(PointerEvent e)
+    {
+        if (!e.Dragging)
+            Tapped?.Invoke();
+    }
+
+    protected override void WhenBuilt()
+    {
+        picture = Node.Add(new Picture { Mode = PictureMode.Contain });
+        fish = Node.Add(new FishView());
+    }
+
+    protected override void WhenDestroyed()
+    {
+        Tapped = null;
+        Clear();
+    }
+
+    async Task Wiggle(CancellationToken stopped)
+    {
+        const float Time = 1.2f;
+        for (float at = 0; at < Time; at += Clock.Delta)
+        {
+            float left = 1 - at / Time;
+            (fish.Swing, fish.Pace) = (.1f + .9f * left * left, 1 + 3 * left);
+            await Frames.Next();
+            if (stopped.IsCancellationRequested)
+                return;
+        }
+        Play("idle");
+    }
+}

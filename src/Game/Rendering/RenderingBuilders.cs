@@ -1,0 +1,11 @@
+namespace Tarnhook.Rendering;
+
+/// <summary>Shortcuts for layouts.</summary>
+public static class RenderingBuilders
+{
+    extension(INode ui)
+    {
+        /// <summary>A place where a fish, a lure or a rod is shown.</summary>
+        public ModelDisplay Model(At at) => ui.Child(at, "Model").Add(new ModelDisplay());
+    }
+}
