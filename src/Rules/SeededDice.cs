@@ -3,7 +3,7 @@ namespace Tarnhook.Rules;
 /// <summary>Chance that can be repeated: the same seed gives the same throws on every machine, for good.</summary>
 public sealed class SeededDice(ulong seed)
 {
-    private ulong state = seed;
+    ulong state = seed;
 
     /// <summary>A number from 0 up to, but not including, 1.</summary>
     public double Fraction()

@@ -12,9 +12,9 @@ public interface IAggressionChart
 /// <summary>A chart of straight lines between points, played forward, then backward, and so on.</summary>
 public sealed class DefaultMinigameAggressionChartModel : IAggressionChart
 {
-    private readonly AggressionPoint[] points;
-    private readonly float cycleTime;
-    private int end = 1;
+    readonly AggressionPoint[] points;
+    readonly float cycleTime;
+    int end = 1;
 
     public DefaultMinigameAggressionChartModel(IReadOnlyList<AggressionPoint> fishAggression)
     {

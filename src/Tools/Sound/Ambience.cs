@@ -6,9 +6,9 @@ namespace Tarnhook.Tools.Sound;
 /// <summary>The air over each water: 40 seconds that go round without a seam, with calls rare enough not to be counted.</summary>
 static class Ambience
 {
-    private const double Seconds = 40;
+    const double Seconds = 40;
 
-    private delegate Wave Call(Random chance);
+    delegate Wave Call(Random chance);
 
     public static IEnumerable<Recipe> All =>
         [
@@ -28,13 +28,7 @@ static class Ambience
     /// <param name="Wind">strength of the wind</param>
     /// <param name="Height">pitch of the wind</param>
     /// <param name="Calls">animals, and how often each is heard in one round</param>
-    private sealed record Place(
-        string Name,
-        double Lapping,
-        double Wind,
-        double Height,
-        params (Call Call, int Times)[] Calls
-    )
+    sealed record Place(string Name, double Lapping, double Wind, double Height, params (Call Call, int Times)[] Calls)
     {
         /// <summary>What never stops; made once for each ear.</summary>
         public Func<int, Wave>? Always { get; init; }
@@ -42,7 +36,7 @@ static class Ambience
         public static implicit operator Recipe(Place place) =>
             new("ambience/" + place.Name, place.Paint, -33) { Loops = true };
 
-        private Wave[] Paint()
+        Wave[] Paint()
         {
             var seed = Name.Sum(letter => letter * 31);
             var bed = new Panorama((int)(Seconds * Wave.Rate));
@@ -68,7 +62,7 @@ static class Ambience
     }
 
     /// <summary>Wind that wanders, and water that comes and goes at the bank.</summary>
-    private static Wave Bed(int seed, double lapping, double wind, double height)
+    static Wave Bed(int seed, double lapping, double wind, double height)
     {
         var chance = new Random(seed);
         var bed = Wave.Noise(Seconds + 4, seed)
@@ -88,7 +82,7 @@ static class Ambience
         return bed.Low(4200);
     }
 
-    private static Wave Brook(int seed)
+    static Wave Brook(int seed)
     {
         var chance = new Random(seed);
         var brook = Wave.Noise(Seconds + 2, seed)
@@ -101,7 +95,7 @@ static class Ambience
         return brook;
     }
 
-    private static Wave Crickets(int seed) =>
+    static Wave Crickets(int seed) =>
         Wave.Tone(Seconds, _ => 3100 + seed % 7 * 20)
             .Shape(t =>
                 0.02
@@ -110,12 +104,12 @@ static class Ambience
             );
 
     /// <summary>Slow and never quite the same, -1 to 1, and whole over the loop.</summary>
-    private static double Wander(double t, int seed) =>
+    static double Wander(double t, int seed) =>
         0.5 * Math.Sin(2 * Math.PI * 0.075 * t + seed)
         + 0.3 * Math.Sin(2 * Math.PI * 0.175 * t + 2 * seed)
         + 0.2 * Math.Sin(2 * Math.PI * 0.325 * t + 3 * seed);
 
-    private static Wave Warbler(Random chance)
+    static Wave Warbler(Random chance)
     {
         var (notes, pitch) = (3 + chance.Next(5), 1900 + 700 * chance.NextDouble());
         var song = new Wave((int)((0.16 * notes + 0.2) * Wave.Rate));
@@ -135,7 +129,7 @@ static class Ambience
         return song.Low(3200);
     }
 
-    private static Wave Cuckoo(Random chance)
+    static Wave Cuckoo(Random chance)
     {
         var call = new Wave(3 * Wave.Rate);
         for (var i = 0; i < 2; i++)
@@ -143,7 +137,7 @@ static class Ambience
         return call.Gain(0.6 + 0.2 * chance.NextDouble());
     }
 
-    private static Wave Dove(Random chance)
+    static Wave Dove(Random chance)
     {
         var pitch = 440 * (1 + 0.1 * chance.NextDouble());
         return new Wave(2 * Wave.Rate)
@@ -153,18 +147,18 @@ static class Ambience
             .Add(Hoot(pitch, 0.3), 1.35);
     }
 
-    private static Wave Owl(Random chance)
+    static Wave Owl(Random chance)
     {
         var pitch = 330 * (1 + 0.08 * chance.NextDouble());
         return new Wave(2 * Wave.Rate).Add(Hoot(pitch, 0.35)).Add(Hoot(pitch, 0.18), 0.75).Add(Hoot(pitch, 0.7), 1);
     }
 
-    private static Wave Hoot(double hz, double seconds) =>
+    static Wave Hoot(double hz, double seconds) =>
         Wave.Tone(seconds, t => hz * (0.97 + 0.03 * Hill(t / seconds, 0.3)))
             .Add(Wave.Noise(seconds, 2).Band(hz * 2, 3), 0, 0.15)
             .Shape(t => Hill(t / seconds, 0.35));
 
-    private static Wave Gull(Random chance)
+    static Wave Gull(Random chance)
     {
         var cries = 2 + chance.Next(3);
         var call = new Wave((int)((0.5 * cries + 0.3) * Wave.Rate));
@@ -188,7 +182,7 @@ static class Ambience
         return call.Low(1500);
     }
 
-    private static Wave Frog(Random chance)
+    static Wave Frog(Random chance)
     {
         var (pitch, long_) = (210 + 120 * chance.NextDouble(), 0.35 + 0.2 * chance.NextDouble());
         return Wave.Tone(long_, _ => 38, p => Math.Pow(Math.Max(0, Math.Cos(2 * Math.PI * p)), 6))

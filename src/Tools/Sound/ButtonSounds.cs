@@ -27,6 +27,6 @@ static class ButtonSounds
         ];
 
     /// <summary>A drop on wood: the voice of every button.</summary>
-    private static Wave Drop(double millimetres, double rise) =>
+    static Wave Drop(double millimetres, double rise) =>
         new Wave(Wave.Rate / 8).Add(Bubble(millimetres, rise)).Add(Tick(900, 0.004), 0, 0.25).Low(3500).Fade();
 }

@@ -59,7 +59,7 @@ static class ContestSounds
         ];
 
     /// <summary>A call into deep water, and its faint answer.</summary>
-    private static Wave Sonar()
+    static Wave Sonar()
     {
         var wave = new Wave(2 * Wave.Rate)
             .Add(Glass(Hz("D5"), 1.4).Low(1500), 0, 0.8)
@@ -67,11 +67,11 @@ static class ContestSounds
         return wave.Add(Room.Echo(wave, 1.6, 0, true), 0, 0.4);
     }
 
-    private static Wave Clock(double seconds) =>
+    static Wave Clock(double seconds) =>
         new Wave((int)(seconds * Wave.Rate)).Add(Tick(1150, 0.016)).Add(Tick(860, 0.016), seconds / 2, 0.8);
 
     /// <summary>A small motor: soft strokes, and water along the hull.</summary>
-    private static Wave Boat()
+    static Wave Boat()
     {
         var wave = new Wave(2 * Wave.Rate);
         for (var i = 0; i < 26; i++)
@@ -79,7 +79,7 @@ static class ContestSounds
         return wave.Add(Wave.Noise(3, 15).Band(620, 0.5).Loop(1), 0, 0.22);
     }
 
-    private static Wave Deep()
+    static Wave Deep()
     {
         var wave = new Wave(8 * Wave.Rate);
         foreach (var (note, at) in ((string, double)[])[("D2", 0), ("A2", 1.5), ("F3", 4), ("D3", 5.5)])

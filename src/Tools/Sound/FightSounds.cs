@@ -10,8 +10,6 @@ static class FightSounds
     /// <summary>The scale of all that rings, so that sounds that meet agree.</summary>
     public static readonly string[] Scale = ["D4", "E4", "F#4", "A4", "B4", "D5", "E5", "F#5", "A5", "B5", "D6"];
 
-    private static readonly double[] ReelSpeeds = [10, 14, 18, 22, 26];
-
     public static IEnumerable<Recipe> All =>
         [
             // The rod swings, the line runs off the spool, the lure drops in.
@@ -41,7 +39,8 @@ static class FightSounds
             Once("fish-splash", -21, () => Splash(0.55, 61)),
             Once("fish-out-splash", -19, () => Splash(1.1, 71)),
             Loop("line-out", -27, () => Reel(24).Add(Wave.Noise(2, 3).Band(700, 0.6).Loop(1), 0, 0.12)),
-            .. ReelSpeeds.Select((speed, i) => Loop($"reel-{i + 1}", -28, () => Reel(speed))),
+            // Played faster or slower, as the line is strained.
+            Loop("reel", -28, () => Reel(16)),
             // Wood under strain, not an alarm clock: it comes often.
             Once("minigame-warrning", -22, () => Run(0.5, 0.11, Wood, "F4", "E4")),
             Once("sound-fish-line-alarm", -22, () => StrainedLine(0.8)),
@@ -94,7 +93,7 @@ static class FightSounds
         ];
 
     /// <summary>A ratchet: one tick for each tooth, none quite like the last.</summary>
-    private static Wave Reel(double teethPerSecond)
+    static Wave Reel(double teethPerSecond)
     {
         var teeth = (int)teethPerSecond;
         var wave = new Wave(Wave.Rate);
@@ -115,14 +114,14 @@ static class FightSounds
         return wave;
     }
 
-    private static Wave RunningLine() =>
+    static Wave RunningLine() =>
         Wave.Noise(1.9, 9)
             .Band(t => 1900 - 500 * t, 1.4)
             .Shape(t => 0.65 + 0.35 * Math.Sin(2 * Math.PI * (70 * t - 10 * t * t)))
             .Shape(t => Smooth(t / 0.15) * Math.Pow(Math.Max(0, 1 - t / 1.9), 0.8));
 
     /// <summary>Something stretched that groans in small jerks.</summary>
-    private static Wave StrainedLine(double seconds) =>
+    static Wave StrainedLine(double seconds) =>
         Wave.Tone(
                 seconds,
                 t => 150 + 60 * t / seconds + 7 * Math.Sin(2 * Math.PI * 11 * t),
@@ -132,7 +131,7 @@ static class FightSounds
             .Shape(t => Hill(t / seconds, 0.4) * (0.6 + 0.4 * Math.Sin(2 * Math.PI * 17 * t)))
             .Low(1500);
 
-    private static Wave BossComes()
+    static Wave BossComes()
     {
         var wave = new Wave((int)(2.6 * Wave.Rate)).Add(Drum(52, 0.3)).Add(Drum(52, 0.35), 0.45, 1.1);
         foreach (var note in (string[])["D2", "A2", "D3", "F3"])
@@ -141,7 +140,7 @@ static class FightSounds
     }
 
     /// <summary>The moment the whole game is for: a run up, and a chord that stands.</summary>
-    private static Wave Caught()
+    static Wave Caught()
     {
         var wave = Run(2.9, 0.09, hz => Marimba(hz), "D4", "F#4", "A4", "D5");
         foreach (var note in (string[])["D3", "A3", "D4", "F#4", "A4"])

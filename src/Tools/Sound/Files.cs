@@ -87,7 +87,7 @@ static class Files
     }
 
     /// <summary>From 48 to 32 thousand samples a second; a loop is filtered around its seam.</summary>
-    private static double[] Thin(Wave wave, bool around)
+    static double[] Thin(Wave wave, bool around)
     {
         const int reach = 32;
         const double share = PlainRate / (double)Wave.Rate;

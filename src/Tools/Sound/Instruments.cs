@@ -3,7 +3,7 @@ namespace Tarnhook.Tools.Sound;
 /// <summary>What plays the notes: soft wood, glass and strings.</summary>
 static class Instruments
 {
-    private static readonly string[] Names = ["C", "C#", "D", "D#", "E", "F", "F#", "G", "G#", "A", "A#", "B"];
+    static readonly string[] Names = ["C", "C#", "D", "D#", "E", "F", "F#", "G", "G#", "A", "A#", "B"];
 
     /// <summary>The pitch of a note such as "F#4".</summary>
     public static double Hz(string note) =>

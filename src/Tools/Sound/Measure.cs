@@ -45,7 +45,7 @@ static class Measure
     }
 
     /// <summary>The two filters of the broadcasting norm: the head's shadow, then the ear's deafness for the deep.</summary>
-    private static double[] Weigh(Wave wave)
+    static double[] Weigh(Wave wave)
     {
         var shelf = Run(
             Array.ConvertAll(wave.Samples, x => (double)x),
@@ -55,7 +55,7 @@ static class Measure
         return Run(shelf, (1, -2, 1), (-1.99004745483398, 0.99007225036621));
     }
 
-    private static double[] Run(double[] x, (double, double, double) b, (double, double) a)
+    static double[] Run(double[] x, (double, double, double) b, (double, double) a)
     {
         var y = new double[x.Length];
         for (var i = 0; i < x.Length; i++)

@@ -94,7 +94,7 @@ static class Music
         ];
 
     /// <summary>A tune as a sheet: one chord a bar, the melody as notes and their beats.</summary>
-    private sealed record Tune(string Name, double BeatsPerMinute, int BeatsInBar)
+    sealed record Tune(string Name, double BeatsPerMinute, int BeatsInBar)
     {
         public required string Chords { get; init; }
         public required string Melody { get; init; }
@@ -106,11 +106,11 @@ static class Music
         public bool Beat { get; init; }
         public double PadBrightness { get; init; } = 0.45;
 
-        private double BeatLength => 60 / BeatsPerMinute;
+        double BeatLength => 60 / BeatsPerMinute;
 
         public static implicit operator Recipe(Tune tune) => new("music/" + tune.Name, tune.Play, -31) { Loops = true };
 
-        private Wave[] Play()
+        Wave[] Play()
         {
             var chords = Chords.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             var bar = BeatsInBar * BeatLength;
@@ -172,10 +172,10 @@ static class Music
         }
 
         /// <summary>A hand is never quite on the beat.</summary>
-        private static double Uneven(int a, int b) => 0.02 * (((a * 7 + b * 13) % 11) / 10.0);
+        static double Uneven(int a, int b) => 0.02 * (((a * 7 + b * 13) % 11) / 10.0);
 
         /// <summary>Bass, fifth, octave, third, and on upwards.</summary>
-        private static double[] Voices(string chord)
+        static double[] Voices(string chord)
         {
             var root = chord.Length > 1 && chord[1] == '#' ? chord[..2] : chord[..1];
             var kind = chord[root.Length..];

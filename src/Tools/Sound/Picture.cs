@@ -5,7 +5,7 @@ namespace Tarnhook.Tools.Sound;
 /// <summary>A sound to look at: its wave above, its pitches over time below.</summary>
 static class Picture
 {
-    private const int Width = 480,
+    const int Width = 480,
         WaveHeight = 60,
         PitchHeight = 180,
         Window = 2048;
@@ -40,7 +40,7 @@ static class Picture
         return bitmap;
     }
 
-    private static void Spectrum(Wave wave, int start, double[] power)
+    static void Spectrum(Wave wave, int start, double[] power)
     {
         var real = new double[Window];
         var imaginary = new double[Window];
@@ -52,7 +52,7 @@ static class Picture
             power[i] = (real[i] * real[i] + imaginary[i] * imaginary[i]) / (Window * Window / 16.0);
     }
 
-    private static void Transform(double[] real, double[] imaginary)
+    static void Transform(double[] real, double[] imaginary)
     {
         for (int i = 1, j = 0; i < Window; i++)
         {

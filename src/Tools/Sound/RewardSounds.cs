@@ -7,7 +7,7 @@ namespace Tarnhook.Tools.Sound;
 /// <summary>Coins, cards, upgrades: what the player has earned.</summary>
 static class RewardSounds
 {
-    private static readonly string[][] Rarities =
+    static readonly string[][] Rarities =
     [
         ["common", "D5", "A5"],
         ["rare", "D5", "F#5", "A5"],
@@ -84,7 +84,7 @@ static class RewardSounds
         ];
 
     /// <summary>Small discs that ring when they meet: bright, but never for long.</summary>
-    private static Wave Coins(int count, double hz)
+    static Wave Coins(int count, double hz)
     {
         var wave = new Wave((int)((0.45 + 0.07 * count) * Wave.Rate));
         for (var i = 0; i < count; i++)
@@ -95,19 +95,19 @@ static class RewardSounds
         return wave.Low(6000).Fade(0.1);
     }
 
-    private static Wave Card() =>
+    static Wave Card() =>
         Wave.Noise(0.22, 4)
             .Band(t => 1700 + 1500 * t / 0.22, 0.8)
             .Shape(t => Hill(t / 0.14, 0.7))
             .Add(Tick(700, 0.01), 0.13, 0.5);
 
-    private static Wave Reveal(string[] notes, int rank) =>
+    static Wave Reveal(string[] notes, int rank) =>
         Run(0.9 + 0.16 * rank, 0.075, hz => Glass(hz, 0.8 + 0.14 * rank), notes)
             .Add(Card(), 0, 0.5)
             .Add(Marimba(Hz(notes[0])), 0, 0.5)
             .In(0.25 + 0.03 * rank, 1 + 0.2 * rank);
 
-    private static Wave Rattle(double seconds)
+    static Wave Rattle(double seconds)
     {
         var random = new Random(12);
         var wave = new Wave((int)(seconds * Wave.Rate));
@@ -116,12 +116,12 @@ static class RewardSounds
         return wave.Low(2600).Fade();
     }
 
-    private static Wave Rise(double seconds) =>
+    static Wave Rise(double seconds) =>
         new Wave((int)((seconds + 1.4) * Wave.Rate))
             .Add(Whoosh(seconds, 250, 1900, 0.9), 0, 0.8)
             .Add(Wave.Tone(seconds, t => 220 * Math.Pow(2, t / seconds)).Shape(t => 0.25 * Hill(t / seconds, 0.85)));
 
-    private static Wave Chord(double seconds, Func<double, double, Wave> instrument, params string[] notes)
+    static Wave Chord(double seconds, Func<double, double, Wave> instrument, params string[] notes)
     {
         var wave = new Wave((int)((seconds + 0.1) * Wave.Rate));
         for (var i = 0; i < notes.Length; i++)
@@ -130,7 +130,7 @@ static class RewardSounds
     }
 
     /// <summary>A short call of horns with wood and glass on top; the last note stands.</summary>
-    private static Wave Fanfare(params string[] notes)
+    static Wave Fanfare(params string[] notes)
     {
         var wave = new Wave((int)((1.3 + 0.12 * notes.Length) * Wave.Rate));
         for (var i = 0; i < notes.Length; i++)
@@ -146,7 +146,7 @@ static class RewardSounds
         return wave.In(0.3, 1.4);
     }
 
-    private static Wave LevelUp()
+    static Wave LevelUp()
     {
         var wave = Run(3, 0.1, hz => Kalimba(hz, 1.4), "D4", "F#4", "A4", "B4", "D5", "F#5", "A5");
         foreach (var note in (string[])["G3", "D4", "B4"])

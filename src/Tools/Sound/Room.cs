@@ -3,8 +3,8 @@ namespace Tarnhook.Tools.Sound;
 /// <summary>The air around a sound: echoes that thicken and fade.</summary>
 static class Room
 {
-    private static readonly int[] Walls = [1687, 1601, 2053, 2251, 1423, 1789, 1933, 2143];
-    private static readonly int[] Corners = [605, 480, 371, 245];
+    static readonly int[] Walls = [1687, 1601, 2053, 2251, 1423, 1789, 1933, 2143];
+    static readonly int[] Corners = [605, 480, 371, 245];
 
     /// <param name="dry">the sound itself</param>
     /// <param name="wet">share of the echo</param>

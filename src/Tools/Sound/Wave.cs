@@ -103,7 +103,7 @@ sealed class Wave(int length)
         return loop;
     }
 
-    private Wave Filter(Func<double, double> hz, double sharpness, Func<float, float, float, float> pick)
+    Wave Filter(Func<double, double> hz, double sharpness, Func<float, float, float, float> pick)
     {
         float first = 0,
             second = 0,

@@ -5,7 +5,7 @@ namespace Tarnhook.Tests.Fishing;
 /// <summary>What the fight is about: skill lands the fish, quick hands earn more, and idle ones lose it.</summary>
 public class FightBalanceTests
 {
-    private const int Charts = 300;
+    const int Charts = 300;
 
     [Theory]
     [InlineData("steers", 0.12, 100, 79)]

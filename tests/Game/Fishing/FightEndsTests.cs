@@ -7,10 +7,10 @@ namespace Tarnhook.Tests.Fishing;
 /// <summary>Every way out of a fight: each one ends, and none of them twice.</summary>
 public class FightEndsTests
 {
-    private static readonly FightTerms Straining = Pulling(1);
-    private static readonly FightTerms Slackening = Pulling(-1);
+    static readonly FightTerms Straining = Pulling(1);
+    static readonly FightTerms Slackening = Pulling(-1);
 
-    private static FightTerms Pulling(float force) => new() { Aggression = [new(0, force), new(60, force)] };
+    static FightTerms Pulling(float force) => new() { Aggression = [new(0, force), new(60, force)] };
 
     public static readonly TheoryData<string, FightTerms?, FightOrder[], MinigameResult, MinigameStatus> Ends = new()
     {

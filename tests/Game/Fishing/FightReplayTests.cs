@@ -6,7 +6,7 @@ namespace Tarnhook.Tests.Fishing;
 /// <summary>A fight depends on its seed and its orders alone.</summary>
 public class FightReplayTests
 {
-    private static (FightRecording Recording, List<FightFrame> Frames, List<FightEvent> Events) Record()
+    static (FightRecording Recording, List<FightFrame> Frames, List<FightEvent> Events) Record()
     {
         var fight = FightPlayer.Cast(FightPlayer.Terms(7), seed: 99);
         var (frames, events) = (new List<FightFrame> { fight.Frame }, new List<FightEvent>());

@@ -8,10 +8,10 @@ namespace Tarnhook.Tests.Fishing;
 public class StruggleTests
 {
     // The fish alone makes the tension: 1.3 at full force, far beyond the end of the bar.
-    private static readonly FightTuning FishOnly = FightPlayer.Brisk with { ReelTensionImpact = 0 };
-    private static readonly AggressionPoint[] Full = [new(0, 1), new(60, 1)];
+    static readonly FightTuning FishOnly = FightPlayer.Brisk with { ReelTensionImpact = 0 };
+    static readonly AggressionPoint[] Full = [new(0, 1), new(60, 1)];
 
-    private static FightSimulation Strike(FightTerms terms, FightTuning? tuning = null)
+    static FightSimulation Strike(FightTerms terms, FightTuning? tuning = null)
     {
         var fight = FightPlayer.Cast(terms, tuning ?? FishOnly).Until(MinigameStatus.WAIT_FOR_ACTION);
         fight.Give(FightOrder.Reel.Press);
@@ -19,7 +19,7 @@ public class StruggleTests
         return fight;
     }
 
-    private static int StepsOfFighting(FightSimulation fight)
+    static int StepsOfFighting(FightSimulation fight)
     {
         var steps = 1;
         for (; fight.Frame.Status == MinigameStatus.FIGHTING; steps++)

@@ -5,7 +5,7 @@ namespace Tarnhook.Tests.Rules;
 
 public class AggressionChartTests
 {
-    private static readonly AggressionPoint[] Points = [new(0, 0), new(1, 1), new(4, -0.5f)];
+    static readonly AggressionPoint[] Points = [new(0, 0), new(1, 1), new(4, -0.5f)];
 
     [Theory]
     [InlineData(0.5f, false, 0.5f)]

@@ -6,7 +6,7 @@ namespace Tarnhook.Tests.Tools;
 /// <summary>Nobody can hear a test, but ears would notice all of this.</summary>
 public class SoundTests
 {
-    private static readonly string Folder = Find("sounds");
+    static readonly string Folder = Find("sounds");
 
     public static TheoryData<string, double, bool> Moments => Made(name => name.StartsWith("effects"));
 
@@ -21,7 +21,7 @@ public class SoundTests
     [MemberData(nameof(LongLoops))]
     public void A_long_loop_is_whole(string name, double seconds, bool loops) => Check(name, seconds, loops);
 
-    private static TheoryData<string, double, bool> Made(Predicate<string> wanted) =>
+    static TheoryData<string, double, bool> Made(Predicate<string> wanted) =>
         new(
             File.ReadLines(Path.Combine(Folder, "list.txt"))
                 .Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -29,7 +29,7 @@ public class SoundTests
                 .Select(words => (words[0], double.Parse(words[1]), words.Contains("seam")))
         );
 
-    private static void Check(string name, double seconds, bool loops)
+    static void Check(string name, double seconds, bool loops)
     {
         var (samples, rate) = Read(Path.Combine(Folder, name));
         Assert.Equal(seconds, samples.Length / (double)rate, 0.006);
@@ -71,7 +71,7 @@ public class SoundTests
         }
     }
 
-    private static double Strength(Wave wave, double hz)
+    static double Strength(Wave wave, double hz)
     {
         double real = 0,
             imaginary = 0;
@@ -84,7 +84,7 @@ public class SoundTests
         return real * real + imaginary * imaginary;
     }
 
-    private static (float[] Samples, int Rate) Read(string path)
+    static (float[] Samples, int Rate) Read(string path)
     {
         if (File.Exists(path + ".wav"))
         {
@@ -103,7 +103,7 @@ public class SoundTests
         return ([.. all.Take((int)reader.TotalSamples)], reader.SampleRate);
     }
 
-    private static string Find(string folder)
+    static string Find(string folder)
     {
         var at = new DirectoryInfo(AppContext.BaseDirectory);
         while (!File.Exists(Path.Combine(at!.FullName, "Tarnhook.slnx")))

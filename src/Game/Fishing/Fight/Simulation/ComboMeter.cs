@@ -3,8 +3,8 @@ namespace Tarnhook.Fishing.Fight.Simulation;
 /// <summary>Counts how well the tension is kept: a multiplier that grows in the zone and fades outside, and a progress that only grows.</summary>
 internal sealed class ComboMeter(ComboTuning tuning, FightTerms terms)
 {
-    private double multiplier;
-    private double accumulator;
+    double multiplier;
+    double accumulator;
 
     public int Multiplier => (int)multiplier;
     public int Record { get; private set; }
@@ -36,7 +36,7 @@ internal sealed class ComboMeter(ComboTuning tuning, FightTerms terms)
         Record = Math.Max(Record, Multiplier);
     }
 
-    private ComboRange RangeAt(float fraction)
+    ComboRange RangeAt(float fraction)
     {
         var found = tuning.Ranges.Count > 0 ? tuning.Ranges[0] : tuning.Default;
         foreach (var range in tuning.Ranges)

@@ -6,8 +6,8 @@ public sealed class FightClock(FightSimulation fight)
     /// <summary>More than this is never made up for at once.</summary>
     public const double LongestCatchUp = 0.1;
 
-    private FightFrame before = fight.Frame;
-    private double owed;
+    FightFrame before = fight.Frame;
+    double owed;
 
     public FightSimulation Fight { get; } = fight;
     public bool IsPaused { get; set; }

@@ -5,7 +5,7 @@ public readonly record struct FightEvent(FightEventKind Kind, float Value = 0);
 
 public enum FightEventKind
 {
-    /// <summary>The new status stands in the frame.</summary>
+    /// <summary>Its value is the new <see cref="MinigameStatus"/>.</summary>
     StatusChanged,
 
     /// <summary>The lure hits the water.</summary>

@@ -88,5 +88,5 @@ public readonly record struct FightFrame
         };
     }
 
-    private static float Mix(float from, float to, float share) => from + (to - from) * share;
+    static float Mix(float from, float to, float share) => from + (to - from) * share;
 }

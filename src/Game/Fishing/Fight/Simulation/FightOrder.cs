@@ -3,11 +3,13 @@ namespace Tarnhook.Fishing.Fight.Simulation;
 /// <summary>Anything that reaches a fight from outside. A fight is its tuning, its seed and the orders it was given.</summary>
 public abstract record FightOrder
 {
-    /// <summary>The hand at the reel: <paramref name="Target"/> from -1 (loose) to 1 (tight).</summary>
-    public sealed record Reel(float Target, bool Pressed) : FightOrder
+    /// <summary>The hand at the reel, from -1 (let go) to 1 (tight).</summary>
+    public sealed record Reel(float Target) : FightOrder
     {
-        public static readonly Reel Press = new(1, true);
-        public static readonly Reel Release = new(-1, false);
+        public static readonly Reel Press = new(1);
+        public static readonly Reel Release = new(-1);
+
+        public bool Pressed => Target > -1;
     }
 
     /// <summary>The server put a fish on the line.</summary>

@@ -16,37 +16,37 @@ public sealed class FightSimulation
     /// <summary>A strike time that never runs out.</summary>
     public const float INFINITE_FISHING = -1;
 
-    private const float BiteSwimTime = 4;
+    const float BiteSwimTime = 4;
 
-    private readonly FightSetup setup;
-    private readonly FightTuning tuning;
-    private readonly FightStaging staging;
-    private readonly SeededDice looks;
-    private readonly float waitForCatchTime;
-    private readonly List<FightOrder> given = [];
-    private readonly List<TimedOrder> log = [];
-    private readonly Queue<TimedOrder> script = [];
-    private readonly List<FightEvent> events = [];
+    readonly FightSetup setup;
+    readonly FightTuning tuning;
+    readonly FightStaging staging;
+    readonly SeededDice looks;
+    readonly float waitForCatchTime;
+    readonly List<FightOrder> given = [];
+    readonly List<TimedOrder> log = [];
+    readonly Queue<TimedOrder> script = [];
+    readonly List<FightEvent> events = [];
 
-    private int step;
-    private int stepsInStatus;
-    private int stepsWithoutAnswer;
-    private MinigameStatus status = MinigameStatus.ROD_THROWING;
-    private MinigameStatus previousStatus;
-    private MinigameResult result;
-    private bool? caught;
-    private FightTerms? terms;
-    private Struggle? struggle;
-    private bool fishLoaded;
-    private bool biteHeld;
-    private bool instantCatchUsed;
-    private bool hurried;
-    private FightOrder.Reel hand = FightOrder.Reel.Release;
-    private float statusProgress;
-    private float lineTension = 0.5f;
-    private float reelTension;
-    private Vector2 fishPosition;
-    private Vector2 pullInStart;
+    int step;
+    int stepsInStatus;
+    int stepsWithoutAnswer;
+    MinigameStatus status = MinigameStatus.ROD_THROWING;
+    MinigameStatus previousStatus;
+    MinigameResult result;
+    bool? caught;
+    FightTerms? terms;
+    Struggle? struggle;
+    bool fishLoaded;
+    bool biteHeld;
+    bool instantCatchUsed;
+    bool hurried;
+    FightOrder.Reel hand = FightOrder.Reel.Release;
+    float statusProgress;
+    float lineTension = 0.5f;
+    float reelTension;
+    Vector2 fishPosition;
+    Vector2 pullInStart;
 
     public FightSimulation(FightSetup setup)
     {
@@ -101,9 +101,9 @@ public sealed class FightSimulation
         events.Clear();
     }
 
-    private float TimeInStatus => (float)(stepsInStatus * StepSeconds);
+    float TimeInStatus => (float)(stepsInStatus * StepSeconds);
 
-    private void Obey(FightOrder order)
+    void Obey(FightOrder order)
     {
         switch (order)
         {
@@ -150,13 +150,11 @@ public sealed class FightSimulation
         }
     }
 
-    private bool IsWaitingForFish =>
-        terms is null && status is MinigameStatus.ROD_THROWING or MinigameStatus.WAIT_FOR_CATCH;
+    bool IsWaitingForFish => terms is null && status is MinigameStatus.ROD_THROWING or MinigameStatus.WAIT_FOR_CATCH;
 
-    private bool CanChangeFish =>
-        fishLoaded && status is MinigameStatus.WAIT_FOR_CATCH or MinigameStatus.WAIT_FOR_ACTION;
+    bool CanChangeFish => fishLoaded && status is MinigameStatus.WAIT_FOR_CATCH or MinigameStatus.WAIT_FOR_ACTION;
 
-    private void Live()
+    void Live()
     {
         if (status is MinigameStatus.CANCELED or MinigameStatus.END)
             return;
@@ -197,7 +195,7 @@ public sealed class FightSimulation
         }
     }
 
-    private void Throw()
+    void Throw()
     {
         statusProgress = Share(TimeInStatus, staging.ThrowTime);
         if (stepsInStatus == (int)MathF.Ceiling(staging.SplashTime * StepsPerSecond))
@@ -206,7 +204,7 @@ public sealed class FightSimulation
             Enter(MinigameStatus.WAIT_FOR_CATCH);
     }
 
-    private void Bite()
+    void Bite()
     {
         if (instantCatchUsed)
         {
@@ -221,13 +219,13 @@ public sealed class FightSimulation
             End(MinigameResult.FAILURE_FAILED_TO_HOOK_UP, MinigameStatus.FINISHED);
     }
 
-    private void StartFighting()
+    void StartFighting()
     {
         Enter(MinigameStatus.FIGHTING);
         struggle = new(tuning, terms!, fishPosition, looks, Tell);
     }
 
-    private void Fight()
+    void Fight()
     {
         var end = struggle!.Step(hand.Target, hand.Pressed);
         (lineTension, reelTension, fishPosition) = (struggle.LineTension, struggle.ReelTension, struggle.FishPosition);
@@ -235,7 +233,7 @@ public sealed class FightSimulation
             End(end, end == MinigameResult.SUCCESS ? MinigameStatus.PULL_IN : MinigameStatus.FINISHED);
     }
 
-    private void PullIn()
+    void PullIn()
     {
         var distance = Vector2.Distance(pullInStart, staging.ReelInPoint);
         statusProgress = Share(TimeInStatus * tuning.MaxPullInFishSpeed, distance);
@@ -246,7 +244,7 @@ public sealed class FightSimulation
             Enter(MinigameStatus.PULL_OUT);
     }
 
-    private void PullOut()
+    void PullOut()
     {
         reelTension = 0;
         statusProgress = Math.Min(1, statusProgress + (float)(StepSeconds / staging.PullOutTime) * (hurried ? 4 : 1));
@@ -255,7 +253,7 @@ public sealed class FightSimulation
     }
 
     /// <summary>The first result stands.</summary>
-    private void End(MinigameResult how, MinigameStatus next)
+    void End(MinigameResult how, MinigameStatus next)
     {
         result = how;
         stepsWithoutAnswer = 0;
@@ -263,7 +261,7 @@ public sealed class FightSimulation
         Tell(new(FightEventKind.Ended));
     }
 
-    private void GiveUp()
+    void GiveUp()
     {
         if (result == MinigameResult.NONE)
             result = MinigameResult.FAILURE;
@@ -271,22 +269,22 @@ public sealed class FightSimulation
         Tell(new(FightEventKind.GaveUp));
     }
 
-    private void Enter(MinigameStatus next)
+    void Enter(MinigameStatus next)
     {
         (previousStatus, status) = (status, next);
         (stepsInStatus, statusProgress) = (0, 0);
         pullInStart = fishPosition;
-        Tell(new(FightEventKind.StatusChanged));
+        Tell(new(FightEventKind.StatusChanged, (int)next));
     }
 
-    private void Tell(FightEvent happened) => events.Add(happened);
+    void Tell(FightEvent happened) => events.Add(happened);
 
-    private static float Share(float part, float whole) => whole > 0 ? Math.Clamp(part / whole, 0, 1) : 1;
+    static float Share(float part, float whole) => whole > 0 ? Math.Clamp(part / whole, 0, 1) : 1;
 
-    private static float Ease(float from, float to, float rate) =>
+    static float Ease(float from, float to, float rate) =>
         from + (to - from) * Math.Clamp(rate * (float)StepSeconds, 0, 1);
 
-    private FightFrame Look()
+    FightFrame Look()
     {
         var magnitude = 2 * Math.Abs(lineTension - tuning.Combo.MultiplierCenter);
         var combo = struggle?.Combo;

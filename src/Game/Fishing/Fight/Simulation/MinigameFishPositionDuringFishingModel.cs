@@ -9,13 +9,13 @@ public sealed class MinigameFishPositionDuringFishingModel
     public const float MIN_FISH_X_SPEED = 0.05f;
     public const float MAX_SWIM_TIME_TO_TARGET = 5;
 
-    private readonly float maxFightingFishSpeed;
-    private readonly SeededDice dice;
-    private Vector2 startPosition;
-    private Vector2 targetPosition;
-    private float currentFishSpeed;
-    private float swimTime;
-    private float distance;
+    readonly float maxFightingFishSpeed;
+    readonly SeededDice dice;
+    Vector2 startPosition;
+    Vector2 targetPosition;
+    float currentFishSpeed;
+    float swimTime;
+    float distance;
 
     public MinigameFishPositionDuringFishingModel(Vector2 initialPosition, float maxFightingFishSpeed, SeededDice dice)
     {

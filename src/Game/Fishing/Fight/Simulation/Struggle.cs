@@ -8,21 +8,21 @@ namespace Tarnhook.Fishing.Fight.Simulation;
 /// <remarks>The fish tires by time alone. What the player does decides whether the line holds, and what the catch is worth.</remarks>
 internal sealed class Struggle
 {
-    private const double Dt = FightSimulation.StepSeconds;
+    const double Dt = FightSimulation.StepSeconds;
 
-    private readonly FightTuning tuning;
-    private readonly FightTerms terms;
-    private readonly SeededDice looks;
-    private readonly Action<FightEvent> tell;
-    private readonly DefaultMinigameAggressionChartModel chart;
-    private readonly MinigameFishPositionDuringFishingModel swim;
-    private readonly int longestStrain;
+    readonly FightTuning tuning;
+    readonly FightTerms terms;
+    readonly SeededDice looks;
+    readonly Action<FightEvent> tell;
+    readonly DefaultMinigameAggressionChartModel chart;
+    readonly MinigameFishPositionDuringFishingModel swim;
+    readonly int longestStrain;
 
-    private int steps;
-    private int strain = -1;
-    private double unshownDamage;
-    private double sinceDamage;
-    private double nextDamage;
+    int steps;
+    int strain = -1;
+    double unshownDamage;
+    double sinceDamage;
+    double nextDamage;
 
     public Struggle(FightTuning tuning, FightTerms terms, Vector2 fish, SeededDice looks, Action<FightEvent> tell)
     {
@@ -76,7 +76,7 @@ internal sealed class Struggle
         return End();
     }
 
-    private void Pull(float targetReelTension)
+    void Pull(float targetReelTension)
     {
         var force = chart.GetForce((float)(steps * Dt), false);
         var pull = tuning.ReelTensionImpact * ReelTension + (1 - tuning.ReelTensionImpact) * force;
@@ -84,7 +84,7 @@ internal sealed class Struggle
         ReelTension += (targetReelTension - ReelTension) * Math.Clamp((float)(tuning.Inertia * Dt), 0, 1);
     }
 
-    private void CountCombo()
+    void CountCombo()
     {
         var (multiplier, active, full) = (Combo.Multiplier, Combo.IsActive, IsComboFull());
         Combo.Step(Magnitude, Dt);
@@ -96,9 +96,9 @@ internal sealed class Struggle
             tell(new(FightEventKind.ComboFull));
     }
 
-    private bool IsComboFull() => terms.MaxComboFraction > 0 && Combo.Fraction >= terms.MaxComboFraction;
+    bool IsComboFull() => terms.MaxComboFraction > 0 && Combo.Fraction >= terms.MaxComboFraction;
 
-    private void MoveRod(bool pressed)
+    void MoveRod(bool pressed)
     {
         RodLineTension += ((pressed ? 1 : 0) - RodLineTension) * 0.15f;
         if (pressed)
@@ -107,7 +107,7 @@ internal sealed class Struggle
             ReelSpeed += (0.1f - ReelSpeed) * 0.1f;
     }
 
-    private void ShowDamage(double damage)
+    void ShowDamage(double damage)
     {
         unshownDamage += damage;
         sinceDamage += Dt;
@@ -118,7 +118,7 @@ internal sealed class Struggle
         nextDamage = looks.Between(tuning.MinTimeToTakeDamage, tuning.MaxTimeToTakeDamage);
     }
 
-    private void MoveFish()
+    void MoveFish()
     {
         swim.Update((float)Dt);
         var tired = terms.FishHp > 0 ? (float)(1 - FishHp / terms.FishHp) : 1;
@@ -126,7 +126,7 @@ internal sealed class Struggle
         FishPosition += (place - FishPosition) * 0.15f;
     }
 
-    private void Warn()
+    void Warn()
     {
         var now =
             Magnitude <= 1 - tuning.MinigameWarningWidth ? LineTensionState.NORMAL
@@ -151,7 +151,7 @@ internal sealed class Struggle
         }
     }
 
-    private MinigameResult End()
+    MinigameResult End()
     {
         if (FishHp <= 0)
             return MinigameResult.SUCCESS;

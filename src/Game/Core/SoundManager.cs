@@ -1,0 +1,167 @@
+using Tarnhook.Content;
+
+namespace Tarnhook;
+
+public partial class Game
+{
+    public SoundManager SoundManager { get; private set; } = null!;
+}
+
+/// <summary>Plays the effects, the reel of a fight, and the air and the music of a place.</summary>
+public sealed class SoundManager : AbstractGameManager, ISoundManager
+{
+    const float ambientVolume = 1;
+
+    /// <summary>The air of the place while windows cover it.</summary>
+    const float menuAmbientVolume = 0.6f;
+    const float fadeOutDuration = 1.2f;
+
+    readonly Speaker ambientSource = new()
+    {
+        Loop = true,
+        Group = "ambient",
+        Volume = 0,
+    };
+    readonly Speaker reelAudioSource = new() { Loop = true };
+    readonly Speaker[] sfxAudioSources = [.. Enumerable.Range(0, 12).Select(_ => new Speaker())];
+    readonly Music music = new();
+
+    PlayerPreferences? preferences;
+    SoundContentModel? currentAmbient;
+    float ambientLevel = ambientVolume;
+    float fadeFrom;
+    float fadeTo;
+    float fadeTime = fadeOutDuration;
+
+    public override void OnCreated()
+    {
+        base.OnCreated();
+        Sound.Setup(this);
+    }
+
+    public override void OnGameStarted()
+    {
+        base.OnGameStarted();
+        preferences = Game.PlayerPreferencesManager.Preferences;
+        preferences.Register(ApplyPreferences);
+        ApplyPreferences();
+    }
+
+    /// <summary>Now there is time to read the effects, so that none comes late.</summary>
+    public override void OnGamePreloaded()
+    {
+        base.OnGamePreloaded();
+        SoundLibrary.Preload();
+    }
+
+    public override void UpdateManager()
+    {
+        base.UpdateManager();
+        music.Update(Clock.RealDelta);
+        if (fadeTime >= fadeOutDuration)
+            return;
+        fadeTime += Clock.RealDelta;
+        ambientSource.Volume = float.Lerp(fadeFrom, fadeTo, Math.Clamp(fadeTime / fadeOutDuration, 0, 1));
+    }
+
+    public override void OnGameStopped()
+    {
+        base.OnGameStopped();
+        Sound.Setup(null);
+        preferences?.Unregister(ApplyPreferences);
+        PlayAmbient(null);
+        foreach (var source in (Speaker[])[reelAudioSource, .. sfxAudioSources])
+            source.Stop();
+    }
+
+    public void PlayReelSoundMinigame()
+    {
+        reelAudioSource.Clip = SoundLibrary.Get("reel");
+        reelAudioSource.Play();
+    }
+
+    public void StopReelSound() => reelAudioSource.Stop();
+
+    public void ModifyReelSound(float modifier) =>
+        reelAudioSource.Pitch = Math.Clamp(1.8f * modifier - 0.65f, 0.5f, 1.3f);
+
+    public void PlaySoundEffect(SoundName soundName, bool loopable)
+    {
+        if (soundName != SoundName.NONE)
+            Play(SoundLibrary.FileOf(soundName), loopable);
+    }
+
+    public void PlaySmall(string file) => Play(file, false);
+
+    public void StopSoundEffect(SoundName soundName)
+    {
+        var clip = SoundLibrary.Get(SoundLibrary.FileOf(soundName));
+        foreach (var source in sfxAudioSources)
+            if (source.Clip == clip)
+                source.Stop();
+    }
+
+    public void PlaySfx(Speaker audioSource)
+    {
+        audioSource.Group = "effects";
+        if (audioSource.Clip is not null)
+            audioSource.Play();
+    }
+
+    /// <summary>The air of a place, and its music if there is any of the same name.</summary>
+    public void PlayAmbient(SoundContentModel? ambient)
+    {
+        if (ambient == currentAmbient)
+            return;
+        currentAmbient = ambient;
+        ambientSource.Stop();
+        if (ambientSource.Clip is { } old)
+            AssetFiles.Release(old);
+        ambientSource.Clip = null;
+        music.Choose(ambient?.Clip.DefaultModel.AssetName);
+        if (ambient is not null)
+            MainThread.Forget(Start(ambient));
+    }
+
+    public void AmbientVolumeChange(AmbientVolumeOption option)
+    {
+        ambientLevel = option == AmbientVolumeOption.Menu ? menuAmbientVolume : ambientVolume;
+        FadeSound((currentAmbient?.Volume ?? 0) * ambientLevel);
+    }
+
+    public void MuteAudio() => Audio.Volume = 0;
+
+    public void UnmuteAudio() => Audio.Volume = 1;
+
+    void ApplyPreferences()
+    {
+        Audio.Volume = preferences!.SoundEnabled ? 1 : 0;
+        music.IsEnabled = preferences.MusicEnabled;
+    }
+
+    async Task Start(SoundContentModel ambient)
+    {
+        var clip = await AssetFiles.LoadAsync<SoundClip>(ambient.Clip.DefaultModel.Path);
+        if (clip is null || ambient != currentAmbient)
+        {
+            if (clip is not null)
+                AssetFiles.Release(clip);
+            return;
+        }
+        ambientSource.Clip = clip;
+        ambientSource.Pitch = ambient.Pitch;
+        ambientSource.Volume = 0;
+        ambientSource.Play();
+        FadeSound(ambient.Volume * ambientLevel);
+    }
+
+    void FadeSound(float targetVolume) => (fadeFrom, fadeTo, fadeTime) = (ambientSource.Volume, targetVolume, 0);
+
+    void Play(string file, bool loop)
+    {
+        var source = Array.Find(sfxAudioSources, s => !s.IsPlaying) ?? sfxAudioSources[0];
+        source.Clip = SoundLibrary.Get(file);
+        source.Loop = loop;
+        source.Play();
+    }
+}

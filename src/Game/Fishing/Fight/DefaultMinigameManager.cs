@@ -1,0 +1,71 @@
+using Tarnhook.Fishing.Fight.Simulation;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>Runs the rules of one fight, frame by frame.</summary>
+public interface IMinigameManager
+{
+    /// <summary>The moment to draw.</summary>
+    FightFrame Frame { get; }
+    bool CanCancel { get; }
+
+    /// <summary>What there is to see and to hear, after the models show it.</summary>
+    event Action<FightEvent>? Happened;
+
+    void Give(FightOrder order);
+    void Update(float seconds);
+}
+
+/// <summary>Lets the simulation run and keeps the models in step with it.</summary>
+public sealed class DefaultMinigameManager : IMinigameManager
+{
+    readonly MinigameModel minigame;
+    readonly FightSimulation fight;
+    readonly FightClock clock;
+
+    public DefaultMinigameManager(MinigameModel minigame, FightStaging staging, ulong seed)
+    {
+        this.minigame = minigame;
+        fight = new(new FightSetup(minigame.Content.ToTuning(), staging, seed));
+        fight.Happened += OnHappened;
+        clock = new(fight);
+        minigame.Show(fight.Frame);
+        minigame.SetStatus(fight.Frame.Status);
+    }
+
+    public FightFrame Frame => clock.Frame;
+    public bool CanCancel => fight.CanCancel;
+
+    /// <summary>Plays the same fight again, for whoever wants to know what happened.</summary>
+    public FightRecording Recording => fight.Recording;
+
+    public event Action<FightEvent>? Happened;
+
+    public void Give(FightOrder order) => fight.Give(order);
+
+    public void Update(float seconds)
+    {
+        clock.IsPaused = minigame.IsPaused;
+        clock.Advance(seconds);
+        minigame.Show(clock.Frame);
+        minigame.Updated();
+    }
+
+    void OnHappened(FightEvent happened)
+    {
+        minigame.Show(fight.Frame);
+        switch (happened.Kind)
+        {
+            case FightEventKind.StatusChanged:
+                minigame.SetStatus((MinigameStatus)happened.Value);
+                break;
+            case FightEventKind.FirstStrike or FightEventKind.Damage:
+                minigame.FishDamage.Hit(happened.Value, happened.Kind == FightEventKind.FirstStrike);
+                break;
+            case FightEventKind.Ended or FightEventKind.GaveUp when minigame.MinigameResult == MinigameResult.NONE:
+                minigame.SetResult(fight.Frame.Result);
+                break;
+        }
+        Happened?.Invoke(happened);
+    }
+}

@@ -1,0 +1,50 @@
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Content;
+
+// How fights feel, and what the sonar shows.
+public static partial class LiveContent
+{
+    static readonly ContentTable<string, MinigameProto, MinigameContentModel> minigames = new(
+        179,
+        "minigames",
+        c => c.minigameTable,
+        r => r.id,
+        r => new(r)
+    );
+
+    static readonly ContentRecord<SonarSettingsProto, SonarSettingsContentModel> sonarSettings = new(
+        185,
+        "sonarSettings",
+        c => c.sonarSettings,
+        r => new(r ?? throw new ContentLookupException("The content has no settings of the sonar"))
+    );
+
+    static readonly ContentTable<
+        string,
+        ComboMeterConfigurationProto,
+        ComboMeterConfigurationContentModel
+    > comboMeterConfigurations = new(
+        260,
+        "comboMeterConfigurations",
+        c => c.comboMeterConfigurationTable,
+        r => r.id,
+        r => new(r)
+    );
+
+    static readonly ContentRecord<AutoSonarSettingsProto, AutoSonarSettingsContentModel> autoSonarSettings = new(
+        281,
+        "autoSonarSettings",
+        c => c.autoSonarSettings,
+        r => new(r)
+    );
+
+    public static SonarSettingsContentModel SonarSettings => sonarSettings.Value;
+    public static AutoSonarSettingsContentModel AutoSonarSettings => autoSonarSettings.Value;
+
+    public static MinigameContentModel? GetMinigame(string? id) => minigames.Get(id, canBeNull: true);
+
+    public static ComboMeterConfigurationContentModel GetComboMeterConfiguration(string id) =>
+        comboMeterConfigurations.Get(id);
+}

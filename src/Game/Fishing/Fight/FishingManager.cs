@@ -1,0 +1,298 @@
+using System.Numerics;
+using Tarnhook.Content;
+using Tarnhook.Features.Buffs;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public FishingManager FishingManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Fishing.Fight
+{
+    /// <summary>Leads each fight from the cast to the closed outcome, one at a time, and back to the main screen whatever happens.</summary>
+    public sealed class FishingManager : AbstractRequestGameManager
+    {
+        const string TAG = "Minigame";
+
+        /// <summary>A fight has begun: time to open its window.</summary>
+        public OrderedDelegate<MinigameModel> MinigameStarted { get; } = new();
+
+        /// <summary>The server has judged it: time to show the outcome. Whoever does closes it with <see cref="OutcomeWindowClosed"/>.</summary>
+        public OrderedDelegate<MinigameModel> MinigameFinished { get; } = new();
+
+        /// <summary>The fight is over without an outcome. The text key says why; none when the player wanted it so.</summary>
+        public OrderedDelegate<string?> MinigameCancelled { get; } = new();
+
+        /// <summary>Nothing is left of the fight.</summary>
+        public OrderedDelegate MinigameDisposed { get; } = new();
+        public OrderedDelegate<IReadOnlyList<MinigameFishModel>> FishCaught { get; } = new();
+        public OrderedDelegate OnNextFishingClicked { get; } = new();
+
+        /// <summary>The hand at the reel, -1 to 1 on both axes.</summary>
+        public OrderedDelegate<Vector2> ReelTensionChanged { get; } = new();
+
+        bool waitingForStartMinigame;
+        bool changingFish;
+        bool outcomeTold;
+        string? failure;
+
+        public MinigameModel? CurrentMinigame { get; private set; }
+        public IMinigameManager? CurrentManager { get; private set; }
+        public IMinigameProtocol? CurrentProtocol { get; private set; }
+
+        /// <summary>Counts the fish that were put on the line since the program started.</summary>
+        public int FishingSessionId { get; private set; }
+        public IFightScene Scene { get; set; } = new NoFightScene();
+        public MinigameSoundController SoundController { get; } = new();
+        public bool IsMinigameActive => CurrentMinigame is { IsMinigameActive: true };
+        public bool IsMinigameRunning => CurrentMinigame is { IsMinigameRunning: true };
+
+        /// <summary>With the control that the player has chosen.</summary>
+        public MinigameContentModel DefaultMinigame =>
+            LiveContent.GetMinigame(Game.PlayerPreferencesManager.Preferences.MinigameMode)
+            ?? LiveContent.GetMinigame(MinigameMode.BUTTON)
+            ?? throw new ContentLookupException("The content has no minigame");
+
+        /// <summary>Starts a fight, unless one is under way.</summary>
+        public void StartMinigame(
+            MinigameInitModel initModel,
+            IMinigameProtocol? protocol = null,
+            bool releaseActive = true,
+            bool effectsPanelActive = true
+        )
+        {
+            if (waitingForStartMinigame || CurrentMinigame is not null)
+                return;
+            waitingForStartMinigame = true;
+            Logger.Info("Start minigame", TAG);
+            protocol ??= new DefaultMinigameProtocol(Game);
+            MainThread.Forget(Start(initModel, protocol, releaseActive, effectsPanelActive));
+        }
+
+        async Task Start(
+            MinigameInitModel initModel,
+            IMinigameProtocol protocol,
+            bool releaseActive,
+            bool effectsPanelActive
+        )
+        {
+            try
+            {
+                await Scene.WhenReady();
+                if (IsReleased)
+                    return;
+                var minigame = protocol.CreateMinigame(initModel, releaseActive, effectsPanelActive);
+                minigame.SonarMinigamePanelModel = CreateSonarPanel(minigame);
+                minigame.OnFishingSuccess.Add(() => FishCaught.Invoke(minigame.AllFish));
+                var manager = protocol.CreateMinigameManager(minigame, Scene.Staging);
+                manager.Happened += OnHappened;
+                (CurrentMinigame, CurrentManager, CurrentProtocol) = (minigame, manager, protocol);
+                (changingFish, outcomeTold, failure) = (false, false, null);
+                MainThread.Forget(Hook(minigame, manager, protocol.OnStartFishing()));
+                SoundController.PlayThrowingSound();
+                MinigameStarted.Invoke(minigame);
+            }
+            catch (Exception e)
+            {
+                Log.Exception("No fight can start", e, TAG);
+                MinigameCancelled.Invoke("fishing.noStart");
+            }
+            finally
+            {
+                waitingForStartMinigame = false;
+            }
+        }
+
+        public override void UpdateManager()
+        {
+            base.UpdateManager();
+            if (CurrentMinigame is not { } minigame || CurrentManager is not { } manager)
+                return;
+            if (Clock.RealDelta > 0)
+                minigame.Fishing.AddFPSMeasure(1 / Clock.RealDelta);
+            manager.Update(Clock.RealDelta);
+            SoundController.OnFrame(manager.Frame);
+
+            var frame = manager.Frame;
+            if (frame is { Status: MinigameStatus.FINISHED, Caught: not null } && !outcomeTold)
+            {
+                outcomeTold = true;
+                MinigameFinished.Invoke(minigame);
+            }
+            if (!frame.IsOver)
+                return;
+            DisposeMinigame();
+            if (frame.Status == MinigameStatus.CANCELED)
+                MinigameCancelled.Invoke(failure);
+        }
+
+        public override void OnGameStopped()
+        {
+            base.OnGameStopped();
+            DisposeMinigame();
+        }
+
+        /// <summary>The player wants another fish than this one.</summary>
+        public void OnNextFishing() => ChangeFish(protocol => protocol.OnNextFishing());
+
+        public void OnPreviousFishing() => ChangeFish(protocol => protocol.OnPreviousFishing());
+
+        /// <summary>The player lets the fish go, if there is one and it is not decided yet.</summary>
+        public bool CancelMinigame()
+        {
+            if (CurrentManager is not { CanCancel: true } manager)
+                return false;
+            manager.Give(new FightOrder.Cancel());
+            return true;
+        }
+
+        /// <param name="value">0 to 1 on both axes</param>
+        public void TensionChanged(Vector2 value)
+        {
+            var target = 2 * value - Vector2.One;
+            CurrentManager?.Give(new FightOrder.Reel(target.X));
+            ReelTensionChanged.Invoke(target);
+        }
+
+        public void UseInstantCatch()
+        {
+            if (CurrentMinigame is not { InstantCatch.IsAvailable: true } minigame)
+                return;
+            minigame.InstantCatch.MarkInstantCatchUsed();
+            CurrentManager?.Give(new FightOrder.UseInstantCatch());
+        }
+
+        /// <summary>The player has seen enough of the fish being lifted.</summary>
+        public void SkipOutcome() => CurrentManager?.Give(new FightOrder.Hurry());
+
+        public void OutcomeWindowClosed() => CurrentManager?.Give(new FightOrder.CloseOutcome());
+
+        public void PauseMinigame() => CurrentMinigame?.Pause();
+
+        public void ResumeMinigame() => CurrentMinigame?.Resume();
+
+        public void DisposeMinigame()
+        {
+            if (CurrentMinigame is not { } minigame)
+                return;
+            Logger.Info("Dispose minigame", nameof(FishingManager));
+            SoundController.StopMinigameSounds();
+            if (CurrentManager is not null)
+                CurrentManager.Happened -= OnHappened;
+            (CurrentMinigame, CurrentManager, CurrentProtocol) = (null, null, null);
+            minigame.Destroy();
+            MinigameDisposed.Invoke();
+        }
+
+        internal Task<StartFishingReply> StartFishing(MinigameModel minigame) =>
+            SendRequest<StartFishingReply>(
+                new StartFishingRequest { minigameId = minigame.Content.Id, multiFishingMultiplier = 1 },
+                blockInput: false
+            );
+
+        internal Task<StartFishingReply> RestartFishing(MinigameModel minigame) =>
+            SendRequest<StartFishingReply>(
+                new RestartFishingRequest { minigameId = minigame.Content.Id, priceId = minigame.StartPrice?.Id },
+                blockInput: false
+            );
+
+        internal Task<StartFishingReply> PreviousFishing() =>
+            SendRequest<StartFishingReply>(new PreviousFishingRequest(), blockInput: false);
+
+        internal Task<FinishFishingReply> FinishFishing(FinishFishingRequest request) =>
+            SendRequest<FinishFishingReply>(request, blockInput: false);
+
+        internal void SendNextFishing(NextFishingRequest request) => SendNotification(request);
+
+        void ChangeFish(Func<IMinigameProtocol, Task<FightTerms>> change)
+        {
+            // Not before the fish is there, nor once it is being fought.
+            if (
+                changingFish
+                || CurrentMinigame is not { } minigame
+                || CurrentManager is not { CanCancel: true } manager
+                || CurrentProtocol is not { } protocol
+            )
+                return;
+            if (manager.Frame.Status is not (MinigameStatus.WAIT_FOR_CATCH or MinigameStatus.WAIT_FOR_ACTION))
+                return;
+            changingFish = true;
+            OnNextFishingClicked.Invoke();
+            manager.Give(new FightOrder.ChangeFish());
+            MainThread.Forget(Hook(minigame, manager, change(protocol)));
+        }
+
+        /// <summary>Puts on the hook what the server sends. If it sends nothing, the fight is over.</summary>
+        async Task Hook(MinigameModel minigame, IMinigameManager manager, Task<FightTerms> answer)
+        {
+            try
+            {
+                var terms = await answer;
+                if (minigame != CurrentMinigame)
+                    return;
+                changingFish = false;
+                FishingSessionId++;
+                manager.Give(new FightOrder.Hook(terms));
+                await Scene.LoadFish(minigame.MainFish);
+                minigame.MainFish.NotifyFishModelLoaded();
+                manager.Give(new FightOrder.FishLoaded());
+            }
+            catch (Exception e)
+            {
+                GiveUp(minigame, manager, e);
+            }
+        }
+
+        async Task Finish(MinigameModel minigame, IMinigameManager manager, IMinigameProtocol protocol)
+        {
+            try
+            {
+                manager.Give(new FightOrder.Answer(await protocol.OnFinishFishing()));
+            }
+            catch (Exception e)
+            {
+                GiveUp(minigame, manager, e);
+            }
+        }
+
+        void GiveUp(MinigameModel minigame, IMinigameManager manager, Exception cause)
+        {
+            if (cause is not FishingRefusedException)
+                Log.Exception("The fight ends without an answer", cause, TAG);
+            if (minigame != CurrentMinigame)
+                return;
+            failure = cause is FishingRefusedException ? cause.Message : "fishing.noAnswer";
+            manager.Give(new FightOrder.GiveUp());
+        }
+
+        void OnHappened(FightEvent happened)
+        {
+            SoundController.OnEvent(happened);
+            if (CurrentMinigame is not { } minigame || CurrentManager is not { } manager)
+                return;
+            switch (happened.Kind)
+            {
+                case FightEventKind.Ended when CurrentProtocol is { } protocol:
+                    MainThread.Forget(Finish(minigame, manager, protocol));
+                    break;
+                case FightEventKind.GaveUp:
+                    failure ??= "fishing.noAnswer";
+                    break;
+            }
+        }
+
+        SonarMinigamePanelModel CreateSonarPanel(MinigameModel minigame) =>
+            new(
+                minigame,
+                0,
+                minigame.ReleaseActive,
+                minigame.Fishery.Player.Backpack.Buffs.Find(buff => buff.Type == BuffType.SONAR)
+            );
+    }
+}

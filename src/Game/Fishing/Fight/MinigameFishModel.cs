@@ -1,0 +1,84 @@
+using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>What makes a catch special.</summary>
+public enum FishBadge
+{
+    NONE = 0,
+    NEW_FISH = 1,
+    RECORD_FISH = 2,
+    BOSS_FISH = 3,
+    NEW_RECORD = 4,
+    WORLD_RECORD = 5,
+}
+
+/// <summary>A fish on the hook; once it is caught, also what it counts.</summary>
+public sealed class MinigameFishModel : UpdatableModel
+{
+    public MinigameFishModel(MinigameModel minigame)
+    {
+        SonarModel = new(minigame);
+        SonarModel.Register(NotifyChanged);
+        DreamFishing.Register(NotifyChanged);
+    }
+
+    /// <summary>Raised when its picture is there; who comes later hears it at once.</summary>
+    public OrderedDelegate fishModelLoaded { get; } = new OrderedDelegate().WithMode(OrderedDelegateMode.SavedState);
+
+    /// <summary>None until the server has put one on the line.</summary>
+    public FishContentModel? Fish { get; private set; }
+    public string FishVariantId { get; private set; } = "";
+    public float Weight { get; private set; }
+    public SonarModel SonarModel { get; }
+    public DreamFishingModel DreamFishing { get; } = new();
+    public bool IsCompetition { get; private set; }
+    public bool IsValid => Fish is not null;
+    public AssetBundleEntryModel? AssetModel => Fish?.AssetModel;
+
+    public string FishSizeCategoryId { get; private set; } = "";
+    public int NewStarsCount { get; private set; }
+    public int BasePoints { get; private set; }
+    public float BonusComboPoints { get; private set; }
+    public List<FishBadge> FishBadges { get; private set; } = [];
+
+    public void NotifyFishModelLoaded() => fishModelLoaded.Invoke();
+
+    public void ClearFishModelLoaded() => fishModelLoaded.Clear();
+
+    internal void Update(StartFishingFishInfo info, BackpackModel? backpack, SonarMode mode)
+    {
+        Fish = LiveContent.GetFish(info.id);
+        (Weight, FishVariantId) = (info.weight, info.fishVariantId);
+        IsCompetition |= info.isCompetitivePerkActive;
+        SonarModel.Update(info, backpack, mode);
+        DreamFishing.Update(info.dreamFishing);
+    }
+
+    internal void Update(SuccessFinishFishingFishInfo info)
+    {
+        Fish = LiveContent.GetFish(info.fishId);
+        (Weight, FishVariantId) = (info.weight, info.fishVariantId);
+        FishSizeCategoryId = info.fishSizeId ?? "";
+        NewStarsCount = CountNewStars(FishSizeCategoryId, info.starPoints);
+        (BasePoints, BonusComboPoints) = (info.basePoints, info.bonusComboPoints);
+        FishBadges = [.. info.badges.Select(badge => Enum.Parse<FishBadge>(badge.ToString()))];
+        DreamFishing.Update(info.dreamFishing);
+    }
+
+    /// <summary>The server tells points: they pay for the stars from the caught size downwards, the last one perhaps in part.</summary>
+    static int CountNewStars(string sizeId, int starPoints)
+    {
+        if (starPoints <= 0)
+            return 0;
+        var caught = LiveContent.GetFishSizeCategory(sizeId).StarsCount;
+        var stars = caught;
+        for (; starPoints > 0 && stars > 0; stars--)
+            starPoints -= LiveContent.GetFishSizeCategory(stars)?.StarPoints ?? starPoints;
+        return caught - stars;
+    }
+}

@@ -1,0 +1,225 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Buffs;
+using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>A fight as everybody sees it: what is on the hook, how it stands, how it ended.</summary>
+/// <remarks>The rules live in the simulation; this follows it, and tells its listeners once a frame.</remarks>
+public sealed class MinigameModel : UpdatableModel
+{
+    const string TAG = "Minigame";
+
+    readonly List<MinigameFishModel> otherFish = [];
+
+    public MinigameModel(
+        MinigameContentModel content,
+        MinigameInitModel init,
+        bool releaseActive = true,
+        bool effectPanelActive = true
+    )
+    {
+        Content = content;
+        (Type, StartPrice, Fishery, InstantCatch) = (init.Type, init.StartPrice, init.Fishery, init.InstantCatch);
+        (ReleaseActive, EffectPanelActive) = (releaseActive, effectPanelActive);
+        var equipment = init.Fishery.Player.Equipment;
+        EquippedLure = equipment.LureModel;
+        LineBuffModel = equipment.BuffModels.FirstOrDefault(buff => buff.Type == BuffType.FISHING_LINE);
+        Fishing = new(content);
+        Combo = new(content.MinigameCombo);
+        FishDamage = new();
+        MainFish = new(this);
+        foreach (var part in (UpdatableModel[])[Fishing, Combo, FishDamage, MainFish])
+            part.Register(NotifyChanged);
+    }
+
+    public OrderedDelegate OnFishingStarted { get; } = new();
+    public OrderedDelegate<MinigameStatus> StatusChanged { get; } = new();
+
+    /// <summary>The server has answered; who comes later hears it at once.</summary>
+    public OrderedDelegate OnFinishedFishing { get; } = new OrderedDelegate().WithMode(OrderedDelegateMode.SavedState);
+    public OrderedDelegate OnFishingSuccess { get; } = new();
+
+    public MinigameContentModel Content { get; }
+    public MinigameType Type { get; private set; }
+    public SinglePriceContentModel? StartPrice { get; }
+    public FisheryModel Fishery { get; }
+    public InstantCatchModel InstantCatch { get; }
+    public LureModel? EquippedLure { get; }
+    public BuffModel? LineBuffModel { get; }
+    public bool ReleaseActive { get; }
+    public bool EffectPanelActive { get; }
+
+    public MinigameFishingModel Fishing { get; }
+    public ComboMinigameModel Combo { get; }
+    public FishDamageMinigameModel FishDamage { get; }
+    public MinigameFishModel MainFish { get; }
+    public IReadOnlyList<MinigameFishModel> OtherFish => otherFish;
+    public IReadOnlyList<MinigameFishModel> AllFish => [MainFish, .. otherFish];
+    public SonarMinigamePanelModel? SonarMinigamePanelModel { get; set; }
+
+    public MinigameStatus Status { get; private set; }
+    public MinigameStatus PreviousStatus { get; private set; }
+    public float TimeInStatus { get; private set; }
+
+    /// <summary>How far a throw, a bite, a pull-in or a lift is, 0 to 1.</summary>
+    public float StatusProgress { get; private set; }
+    public bool IsMinigameActive => Status != MinigameStatus.UNDEFINED;
+    public bool IsMinigameRunning =>
+        Status
+            is not (
+                MinigameStatus.UNDEFINED
+                or MinigameStatus.FINISHED
+                or MinigameStatus.END
+                or MinigameStatus.CANCELED
+            );
+    public bool FishingStarted { get; private set; }
+    public MinigameResult MinigameResult { get; private set; }
+    public bool IsSuccess => MinigameResult == MinigameResult.SUCCESS;
+
+    /// <summary>What the server gave for it; none until it has answered.</summary>
+    public IMinigameFinishedModel? FinishedModel { get; private set; }
+
+    public bool IsWarningTutorial { get; private set; }
+
+    /// <summary>Of the fish as it hangs there: between the least and the greatest of its species.</summary>
+    public float FishSizeOnScreen { get; private set; } = 0.5f;
+    public double PowerScoreComboBonus { get; private set; }
+    public bool DreamFishingTriggered => AllFish.Any(fish => fish.DreamFishing.Triggered);
+    public bool IsBossFish => MainFish.Fish is { IsBoss: true };
+    public bool IsCompetition => AllFish.Any(fish => fish.IsCompetition);
+    public bool IsPaused { get; private set; }
+
+    public void Pause() => IsPaused = true;
+
+    public void Resume() => IsPaused = false;
+
+    public void OnDreamFishingBannerAnimationFinished() => InstantCatch.OnDreamFishingAnimationFinished();
+
+    /// <summary>The finished model as the kind that the caller knows, or none.</summary>
+    public T? GetFinishedModel<T>()
+        where T : class, IMinigameFinishedModel
+    {
+        if (FinishedModel is not T)
+            Log.Error("Minigame Finished model type mismatch", TAG);
+        return FinishedModel as T;
+    }
+
+    /// <summary>The server has put fish on the line.</summary>
+    internal void DefaultMinigameStartFishing(StartFishingReply reply, FightTerms terms, BackpackModel? backpack)
+    {
+        var mode = reply.minigameMode.ToContentModel();
+        Fishing.Update(terms);
+        Combo.Initialize(terms);
+        FishDamage.Update(terms);
+        MainFish.Update(reply.mainFish!, backpack, mode);
+        foreach (var fish in otherFish)
+            fish.SonarModel.Dispose();
+        otherFish.Clear();
+        foreach (var info in reply.otherFishes)
+        {
+            var fish = new MinigameFishModel(this);
+            fish.Update(info, backpack, mode);
+            otherFish.Add(fish);
+        }
+        InstantCatch.Update(reply.instantCatchGained, reply.instantCatchBlocked, DreamFishingTriggered);
+        if (MainFish.Fish is { } species)
+            UpdateFishSizeOnScreen(
+                species.MinFishSizeOnScreen,
+                species.MaxFishSizeOnScreen,
+                species.MinFishWeight,
+                species.MaxFishWeight,
+                MainFish.Weight
+            );
+        IsWarningTutorial = terms.IsWarningTutorial;
+        PowerScoreComboBonus = reply.powerScoreComboBonus;
+        NotifyChanged();
+    }
+
+    internal void StartFishing()
+    {
+        FishingStarted = true;
+        OnFishingStarted.Invoke();
+        NotifyChanged();
+    }
+
+    public void UpdateFishSizeOnScreen(float sizeMin, float sizeMax, float weightMin, float weightMax, float weight)
+    {
+        var share = weightMax > weightMin ? Math.Clamp((weight - weightMin) / (weightMax - weightMin), 0, 1) : 1;
+        FishSizeOnScreen = sizeMin + (sizeMax - sizeMin) * share;
+        NotifyChanged();
+    }
+
+    internal void SetStatus(MinigameStatus status, bool force = false)
+    {
+        if (status == Status && !force)
+            return;
+        Log.Info($"Update minigame status: {status}", TAG);
+        (PreviousStatus, Status, TimeInStatus, StatusProgress) = (Status, status, 0, 0);
+        StatusChanged.Invoke(status);
+        InstantCatch.NotifyMinigameStatusChanged(status);
+        NotifyChanged();
+    }
+
+    /// <summary>The first result stands.</summary>
+    internal void SetResult(MinigameResult result)
+    {
+        if (MinigameResult != MinigameResult.NONE)
+        {
+            Log.Warning(
+                $"Minigame already finished. Current result: {MinigameResult}, new result: {result}",
+                "MINIGAME"
+            );
+            return;
+        }
+        MinigameResult = result;
+        NotifyChanged();
+    }
+
+    /// <summary>The server's word on the end: a catch exactly when it says so.</summary>
+    internal void FinishFishing(FinishFishingReply reply)
+    {
+        FinishedModel = DefaultFishingMinigameFinishedModel.Create(reply);
+        if (reply.successInfo is { mainFish: { } caught } success)
+        {
+            MainFish.Update(caught);
+            foreach (var (fish, info) in otherFish.Zip(success.otherFishes))
+                fish.Update(info);
+        }
+        NotifyChanged();
+        if (reply.successInfo is not null)
+            OnFishingSuccess.Invoke();
+        OnFinishedFishing.Invoke();
+    }
+
+    /// <summary>Another fish within the same fight.</summary>
+    internal void OnNextFishing()
+    {
+        Type = MinigameType.NORMAL;
+        foreach (var fish in AllFish)
+            fish.ClearFishModelLoaded();
+    }
+
+    /// <summary>Takes over a moment of the simulation, silently.</summary>
+    internal void Show(in FightFrame frame)
+    {
+        Fishing.Show(frame);
+        Combo.Show(frame);
+        FishDamage.Show(frame);
+        if (frame.Status == Status)
+            (TimeInStatus, StatusProgress) = (frame.TimeInStatus, frame.StatusProgress);
+    }
+
+    /// <summary>Once a frame: everything that shows the fight redraws.</summary>
+    internal void Updated() => Combo.NotifyChanged();
+
+    internal void Destroy()
+    {
+        InstantCatch.Reset();
+        foreach (var fish in AllFish)
+            fish.SonarModel.Dispose();
+        OnFinishedFishing.Destroy();
+    }
+}

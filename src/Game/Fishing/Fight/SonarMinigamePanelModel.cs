@@ -1,0 +1,136 @@
+using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Player;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>What the sonar panel of a fight shows: next fish, previous fish, let go.</summary>
+public sealed class SonarMinigamePanelModel(
+    MinigameModel minigameModel,
+    int recordForEquippedLure,
+    bool releaseActive,
+    BuffModel? sonarBuff
+) : UpdatableModel
+{
+    bool cancelButtonEnabled = LiveContent.AutoSonarSettings.Enabled;
+    bool autoSonarAvailable;
+    bool autoSonarActive;
+
+    public OrderedDelegate OnAutoSonarStateUpdated { get; } = new();
+    public OrderedDelegate OnSonarButtonsVisibilityUpdated { get; } = new();
+    public OrderedDelegate OnNextButtonEnabledStateUpdated { get; } = new();
+    public OrderedDelegate OnBacktrackButtonEnabledStateUpdated { get; } = new();
+    public OrderedDelegate OnCancelButtonEnabledStateUpdated { get; } = new();
+    public OrderedDelegate OnStateChangedToWaitForAction { get; } = new();
+
+    public bool NewSonarAnimationPlayed { get; private set; }
+    public bool SonarButtonsVisible { get; private set; } = true;
+    public bool WasAutoSonarActive { get; set; }
+    public bool ShowNextButton { get; private set; } = true;
+    public bool NextButtonEnabled { get; private set; } = !LiveContent.AutoSonarSettings.Enabled;
+    public bool BacktrackButtonEnabled { get; private set; }
+    public bool AutoSonarButtonPressed { get; private set; }
+    public bool BacktrackClicked { get; private set; }
+    public bool IsSonarInfinite { get; private set; }
+
+    /// <summary>Points of the player's best fish of the kind that his lure brings.</summary>
+    public int RecordForEquippedLure => recordForEquippedLure;
+    public bool ReleaseActive => releaseActive;
+
+    // A player without a sonar has no icon for it either.
+    public AssetBundleEntryModel? SonarInfiniteIcon => sonarBuff?.InfiniteIcon;
+    public AssetBundleEntryModel? SonarDefaultIcon => sonarBuff?.SmallIcon;
+
+    public bool IsSonarActive => SonarButtonsVisible && AllFish.Any(fish => fish.SonarModel.IsActive);
+    public bool WasSonarActive => AllFish.Any(fish => fish.SonarModel.WasActive);
+    public bool IsDreamFishingTriggered => minigameModel.DreamFishingTriggered;
+    public LureModel? EquippedLure => minigameModel.EquippedLure;
+    public MinigameStatus MinigameStatus => minigameModel.Status;
+    public MinigameStatus PreviousMinigameStatus => minigameModel.PreviousStatus;
+    public IReadOnlyList<MinigameFishModel> AllFish => minigameModel.AllFish;
+    public bool AutoSonarActive => autoSonarActive;
+    public bool AutoSonarAvailable => autoSonarAvailable || IsSonarInfinite;
+    public bool CancelButtonEnabled => ReleaseActive && cancelButtonEnabled;
+    public bool ShowBacktrackButton =>
+        LiveContent.SonarSettings.BacktrackEnabled
+        && IsSonarActive
+        && !autoSonarActive
+        && PreviousMinigameStatus != MinigameStatus.UNDEFINED
+        && !BacktrackClicked;
+
+    public void UpdateAutoSonarButtonPressedState(bool pressed) => AutoSonarButtonPressed = pressed;
+
+    public void UpdateNextButtonEnabledState(bool enabled)
+    {
+        if (enabled == NextButtonEnabled)
+            return;
+        NextButtonEnabled = enabled;
+        OnNextButtonEnabledStateUpdated.Invoke();
+    }
+
+    public void UpdateBacktrackButtonEnabledState(bool enabled)
+    {
+        if (enabled == BacktrackButtonEnabled)
+            return;
+        BacktrackButtonEnabled = enabled;
+        OnBacktrackButtonEnabledStateUpdated.Invoke();
+    }
+
+    public void UpdateCancelButtonEnabledState(bool enabled)
+    {
+        cancelButtonEnabled = enabled;
+        OnCancelButtonEnabledStateUpdated.Invoke();
+    }
+
+    public void UpdateSonarButtonsVisibility(bool visible)
+    {
+        if (visible == SonarButtonsVisible)
+            return;
+        SonarButtonsVisible = ShowNextButton = visible;
+        OnSonarButtonsVisibilityUpdated.Invoke();
+    }
+
+    public void HideNextButton()
+    {
+        if (!ShowNextButton)
+            return;
+        ShowNextButton = false;
+        OnSonarButtonsVisibilityUpdated.Invoke();
+    }
+
+    public void HideAndDeactivate()
+    {
+        SonarButtonsVisible = autoSonarAvailable = autoSonarActive = NewSonarAnimationPlayed = false;
+        cancelButtonEnabled = LiveContent.AutoSonarSettings.Enabled;
+        OnSonarButtonsVisibilityUpdated.Invoke();
+    }
+
+    public void UpdateAutoSonarAvailability(bool available)
+    {
+        if (available == AutoSonarAvailable)
+            return;
+        autoSonarAvailable = available;
+        OnAutoSonarStateUpdated.Invoke();
+    }
+
+    public void UpdateAutoSonarActiveState(bool active)
+    {
+        if (active == autoSonarActive)
+            return;
+        foreach (var fish in AllFish)
+            fish.SonarModel.SetAutoSonarActiveState(active);
+        autoSonarActive = active;
+        WasAutoSonarActive |= active;
+        OnAutoSonarStateUpdated.Invoke();
+    }
+
+    public void SetNewSonarAnimationPlayed(bool played) => NewSonarAnimationPlayed = played;
+
+    public void SetInfiniteSonar(bool infinite) => IsSonarInfinite = infinite;
+
+    public void NotifyBacktrackClicked() => BacktrackClicked = true;
+
+    public void NotifyNextButtonClicked() => BacktrackClicked = false;
+
+    public void OnFishingStarted() => NotifyChanged();
+}

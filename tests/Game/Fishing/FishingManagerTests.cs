@@ -1,0 +1,218 @@
+using System.Numerics;
+using Tarnhook.Content;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Net;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Rules.Fight;
+using Tarnhook.Tests.Content;
+
+namespace Tarnhook.Tests.Fishing;
+
+/// <summary>Whole fights in a running game, against a server that can fall silent at any point.</summary>
+public sealed class FishingManagerTests : IDisposable
+{
+    readonly Headless engine = new();
+    readonly FakeServer server = new();
+    readonly FishingManager fishing;
+    readonly FisheryModel fishery;
+    readonly List<string> told = [];
+
+    public FishingManagerTests()
+    {
+        LiveContent.Init(ShippedContent.Read());
+        GameScenes.Start();
+        Assert.True(engine.Until(() => Game.Instance is { State: GameState.Started }, 5));
+        var game = Game.Instance;
+        ((ConnectionManager)game.ConnectionManager).Setup(new() { Processors = [server], EnableStubRequests = true });
+        fishing = game.FishingManager;
+        fishing.Scene = new NoFightScene { Staging = FightPlayer.Near };
+        fishing.MinigameStarted.Add(_ => told.Add("started"));
+        fishing.MinigameFinished.Add(fight => told.Add($"finished {fight.FinishedModel?.SoftCurrencyReward}"));
+        fishing.MinigameCancelled.Add(why => told.Add($"cancelled {why}"));
+        fishing.FishCaught.Add(fish => told.Add($"caught {fish[0].Weight}"));
+        fishing.MinigameDisposed.Add(() => told.Add("disposed"));
+
+        var player = new PlayerModel();
+        player.Setup();
+        fishery = new(LiveContent.AllFisheries.First(), null, player);
+    }
+
+    public void Dispose()
+    {
+        engine.Dispose();
+        LiveContent.Reset();
+    }
+
+    MinigameModel Start()
+    {
+        fishing.StartMinigame(MinigameInitModel.FromMainScreen(fishery));
+        fishing.StartMinigame(MinigameInitModel.FromMainScreen(fishery));
+        Assert.True(engine.Until(() => fishing.CurrentMinigame is not null, 1));
+        return fishing.CurrentMinigame!;
+    }
+
+    void Until(MinigameStatus status) =>
+        Assert.True(engine.Until(() => fishing.CurrentMinigame?.Status == status, 30), $"never {status}");
+
+    /// <summary>Strikes, then presses while the line is loose.</summary>
+    void Fight()
+    {
+        Until(MinigameStatus.WAIT_FOR_ACTION);
+        fishing.TensionChanged(new(1, 0));
+        var pressed = true;
+        Assert.True(
+            engine.Until(
+                () =>
+                {
+                    var pull = fishing.CurrentMinigame!.Combo.LineTensionOnScreen < 0.5f;
+                    if (pull != pressed)
+                        fishing.TensionChanged(new(pull ? 1 : 0, 0));
+                    pressed = pull;
+                    return fishing.CurrentMinigame.MinigameResult != MinigameResult.NONE;
+                },
+                30
+            )
+        );
+    }
+
+    [Fact]
+    public void From_the_cast_to_the_coins()
+    {
+        var fight = Start();
+        var statuses = new List<MinigameStatus> { fight.Status };
+        fight.StatusChanged.Add(statuses.Add);
+        Fight();
+        Until(MinigameStatus.FINISHED);
+        engine.Run(30);
+        Assert.Equal(["started", "caught 2.5", "finished 40"], told);
+        Assert.Equal([FishBadge.NEW_FISH], fight.MainFish.FishBadges);
+
+        fishing.OutcomeWindowClosed();
+        Assert.True(engine.Until(() => fishing.CurrentMinigame is null, 1));
+        Assert.Equal([1, 2, 3, 5, 6, 7, 8, 9], statuses.Select(status => (int)status));
+        Assert.Equal("disposed", told[^1]);
+
+        var report = Assert.Single(server.Heard.OfType<FinishFishingRequest>());
+        Assert.Equal(FinishFishingRequest.FishingResult.SUCCESS, report.result);
+        Assert.InRange(report.comboBonus, 0.3f, 1);
+        Start();
+    }
+
+    [Theory]
+    [InlineData("the cast", "fishing.noAnswer")]
+    [InlineData("a lure that has expired", "fishing.refused.lure")]
+    [InlineData("the catch", "fishing.noAnswer")]
+    [InlineData("nothing, but the player lets go", "")]
+    public void Whatever_the_server_leaves_unanswered_the_next_cast_is_possible(string unanswered, string why)
+    {
+        server.IsSilentAtStart = unanswered == "the cast";
+        server.Refuses = unanswered == "a lure that has expired";
+        server.IsSilentAtFinish = unanswered == "the catch";
+        Start();
+        if (unanswered == "the catch")
+            Fight();
+        if (why == "")
+        {
+            Until(MinigameStatus.WAIT_FOR_ACTION);
+            Assert.True(fishing.CancelMinigame());
+        }
+        Assert.True(engine.Until(() => fishing.CurrentMinigame is null, 30));
+        Assert.Equal(["started", "disposed", $"cancelled {why}"], told);
+        Assert.InRange(server.Heard.OfType<FinishFishingRequest>().Count(), 0, 1);
+
+        server.IsSilentAtStart = server.Refuses = false;
+        Start();
+        Until(MinigameStatus.WAIT_FOR_ACTION);
+    }
+
+    [Fact]
+    public void The_next_fish_takes_the_place_of_this_one()
+    {
+        var fight = Start();
+        Until(MinigameStatus.WAIT_FOR_ACTION);
+        server.Weight = 7;
+        fishing.OnNextFishing();
+        fishing.OnNextFishing();
+        engine.Run(5);
+        Assert.Equal(MinigameStatus.WAIT_FOR_CATCH, fight.Status);
+        Until(MinigameStatus.WAIT_FOR_ACTION);
+        Assert.Equal(7, fight.MainFish.Weight);
+        Assert.Equal(
+            [typeof(StartFishingRequest), typeof(NextFishingRequest), typeof(StartFishingRequest)],
+            server.Heard.Select(request => request.GetType())
+        );
+    }
+
+    sealed class FakeServer : RequestProcessor
+    {
+        public List<ProtoMessage> Heard { get; } = [];
+        public bool IsSilentAtStart { get; set; }
+        public bool IsSilentAtFinish { get; set; }
+        public bool Refuses { get; set; }
+        public float Weight { get; set; } = 2.5f;
+
+        public override AcceptRequestMode AcceptRequest(ProtoMessage request) => AcceptRequestMode.AcceptAndBlock;
+
+        public override void ProcessRequests(int serialNumber, List<ProtoMessage> requests)
+        {
+            foreach (var request in requests)
+            {
+                Heard.Add(request);
+                if (request is StartFishingRequest && !IsSilentAtStart)
+                    OnResponse?.Invoke(
+                        this,
+                        serialNumber,
+                        Refuses ? new StartFishingReply { error = default } : Hook()
+                    );
+                if (request is FinishFishingRequest && !IsSilentAtFinish)
+                    OnResponse?.Invoke(this, serialNumber, Catch());
+            }
+        }
+
+        static string FishId => LiveContent.AllFish.First().Id;
+
+        StartFishingReply Hook()
+        {
+            var reply = new StartFishingReply
+            {
+                lineMax = 75,
+                lineBreakDuration = 1,
+                comboZoneSizeModifier = 1,
+                mainFish = new()
+                {
+                    id = FishId,
+                    weight = Weight,
+                    fishHP = 100,
+                    damage = 20,
+                    firstStrikeDamage = 10,
+                    maxComboFraction = 1,
+                },
+            };
+            foreach (var (time, force) in FishTemper.Draw(new SeededDice(5)))
+                reply.aggressionPoints.Add(new() { time = time, force = force });
+            return reply;
+        }
+
+        FinishFishingReply Catch()
+        {
+            var fish = new SuccessFinishFishingFishInfo
+            {
+                fishId = FishId,
+                weight = Weight,
+                fishSizeId = LiveContent.AllFishSizeCategories.First().Id,
+                scReward = 40,
+            };
+            fish.badges.Add(SuccessFinishFishingFishInfo.Badge.NEW_FISH);
+            return new()
+            {
+                successInfo = new()
+                {
+                    mainFish = fish,
+                    capInfo = new() { limit = 10 },
+                },
+            };
+        }
+    }
+}
