@@ -1,0 +1,8 @@
+using Tarnhook.Content;
+
+namespace Tarnhook;
+
+public partial class Game
+{
+    public ContentManager ContentManager { get; private set; } = null!;
+}

@@ -1,0 +1,191 @@
+using Tarnhook.Content.Patches;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Content;
+
+/// <summary>Turns the content that the server names at the login into the tables of <see cref="LiveContent"/>.</summary>
+public sealed class ContentManager : AbstractGameManager
+{
+    /// <summary>The last content that a restart was tried for: a second failure is shown to the player.</summary>
+    static string? restartedForHash;
+
+    /// <summary>The tables are there. Told once, on the main thread.</summary>
+    public readonly OrderedDelegate ContentModelAvailable = new();
+
+    readonly CancellationTokenSource stopping = new();
+    readonly ContentPatcher patcher = new();
+    ContentCache cache = null!;
+    Task worker = Task.CompletedTask;
+
+    public string BuildInContentHash => cache.GetBuildInContentHash();
+    public string PatchedContentHash => cache.GetPatchedContentHash();
+    public byte[]? CachedContentPatch => cache.GetCachedContentPatch();
+
+    public override void OnCreated()
+    {
+        base.OnCreated();
+        cache = new();
+        ContentModelAvailable.Add(() => Game?.OnContentModelAvailable());
+    }
+
+    /// <summary>A step under way ends before this returns; the next one does not begin.</summary>
+    public override void OnGameCrashed()
+    {
+        base.OnGameCrashed();
+        if (worker.IsCompleted)
+            return;
+        Log.Info("Cancelling async content loading because the client crashed", LogTags.LIVE_CONTENT_TAG);
+        stopping.Cancel();
+        Task.WaitAny(worker);
+    }
+
+    public override void OnGameStopped()
+    {
+        stopping.Cancel();
+        base.OnGameStopped();
+    }
+
+    public void SetupModelType(ContentModelType modelType)
+    {
+        Log.Info($"Setting up '{modelType}' type of Model loading...", LogTags.LIVE_CONTENT_TAG);
+        cache.ModelType = patcher.ModelType = modelType;
+    }
+
+    /// <summary>
+    /// Takes the content that the login names from where it is: with the game, with the game and the patch that is
+    /// kept, or from the server.
+    /// </summary>
+    public void LoadContent(LoginReply loginReply, Action? onFinish)
+    {
+        SetupModelType(loginReply.modelType.ToContentModelType());
+        Log.Info($"Loading '{cache.ModelType}' Content...", LogTags.LIVE_CONTENT_TAG);
+        var serverHash = loginReply.modelMD5 ?? "";
+        if (serverHash == BuildInContentHash)
+        {
+            Log.Info("Content is up to date, read local", LogTags.LIVE_CONTENT_TAG);
+            Setup(loginReply, null, onFinish);
+        }
+        else if (serverHash != PatchedContentHash || !TrySetupWithCachedPatch(loginReply, onFinish))
+            MainThread.Forget(Download(loginReply, onFinish));
+    }
+
+    /// <summary>Proves that the content is the one that the server means, and prepares it.</summary>
+    /// <param name="patchData">Changes to the content that comes with the game; none when that is meant itself.</param>
+    /// <exception cref="InvalidDataException">The patch is damaged, or leads to another content.</exception>
+    public void SetupWithContentReply(
+        byte[]? patchData,
+        string serverHash,
+        ModelPatchingInfo? patchingInfo,
+        bool asyncLoading,
+        Action? onFinish
+    )
+    {
+        var buildIn = cache.LoadBuildInContent();
+        var model = buildIn;
+        if (patchData is not null)
+        {
+            Log.Info($"Patch data present! Patch size: '{patchData.Length}' bytes...", LogTags.LIVE_CONTENT_TAG);
+            model = TkVcDiffDecoderControl.Decode(buildIn, patchData);
+            cache.TryCachingPatch(patchData);
+        }
+        var hash = ContentCache.HashOf(model);
+        cache.TryCachingPatchHash(hash);
+        Log.Info($"Server hash: '{serverHash}' client hash: '{hash}'", LogTags.LIVE_CONTENT_TAG);
+        if (hash != serverHash)
+            throw new InvalidDataException($"Server hash '{serverHash}' does not match client hash '{hash}'!");
+        SetupWithContentData(
+            model,
+            patchingInfo,
+            asyncLoading,
+            () =>
+            {
+                cache.Clear();
+                onFinish?.Invoke();
+            }
+        );
+    }
+
+    /// <summary>Builds the tables from the content's bytes, on another thread if asked to.</summary>
+    public void SetupWithContentData(
+        byte[] model,
+        ModelPatchingInfo? patchingInfo,
+        bool asyncLoading,
+        Action? onFinish
+    ) => MainThread.Forget(Prepare(model, patchingInfo, asyncLoading, onFinish));
+
+    async Task Prepare(byte[] model, ModelPatchingInfo? patchingInfo, bool asyncLoading, Action? onFinish)
+    {
+        Log.Info($"Async Content Loading Enabled: {asyncLoading}", LogTags.LIVE_CONTENT_TAG);
+        var cancel = stopping.Token;
+        try
+        {
+            if (asyncLoading)
+                await (worker = Task.Run(Work, cancel));
+            else
+                Work();
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            throw new InvalidDataException(
+                $"Exception thrown by Content Manager while preparing content (async: {asyncLoading})",
+                e
+            );
+        }
+        cancel.ThrowIfCancellationRequested();
+        ContentModelAvailable.InvokeAndClear();
+        onFinish?.Invoke();
+
+        void Work()
+        {
+            var content = ProtoMessage.Parse<GameModelProto>(model);
+            cancel.ThrowIfCancellationRequested();
+            patcher.TryPatchingContent(Game, content, patchingInfo ?? new());
+            cancel.ThrowIfCancellationRequested();
+            LiveContent.Init(content);
+        }
+    }
+
+    void Setup(LoginReply reply, byte[]? patch, Action? onFinish) =>
+        SetupWithContentReply(
+            patch,
+            reply.modelMD5 ?? "",
+            reply.modelPatchingInfo,
+            reply.asyncContentLoading,
+            onFinish
+        );
+
+    bool TrySetupWithCachedPatch(LoginReply loginReply, Action? onFinish)
+    {
+        try
+        {
+            Setup(loginReply, CachedContentPatch, onFinish);
+            Log.Info("Patched Content is up to date, read local", LogTags.LIVE_CONTENT_TAG);
+            return true;
+        }
+        catch (InvalidDataException e)
+        {
+            Log.Warning(e, LogTags.LIVE_CONTENT_TAG);
+            cache.ForgetPatch();
+            return false;
+        }
+    }
+
+    async Task Download(LoginReply reply, Action? onFinish)
+    {
+        var patch = await ContentRequestHelper.SendContentHttpRequest(
+            reply,
+            BuildInContentHash,
+            Game.ConfigManager.HttpAddress,
+            stopping.Token
+        );
+        try
+        {
+            Setup(reply, patch, onFinish);
+        }
+        catch (InvalidDataException e) when (restartedForHash != reply.modelMD5)
+        {
+            restartedForHash = reply.modelMD5;
+            Game.Restart($"Content has changed since login{Environment.NewLine}{e}");
+        }
+    }
+}
