@@ -14,13 +14,20 @@ static class Program
             ["gallery", .. var page] => new Host("Tarnhook gallery").Run(() =>
                 Gallery.Gallery.Open(string.Join(' ', page))
             ),
+            ["shots", var folder, .. var names] => Shots.Draw(folder, names),
             _ => Explain(),
         };
     }
 
     static int Explain()
     {
-        Console.Error.WriteLine("play: the game; play gallery [PAGE]: every feature of the engine.");
+        Console.Error.WriteLine(
+            """
+            play                       the game
+            play gallery [PAGE]        every feature of the engine, to look at and try
+            play shots FOLDER [NAME]   a picture of every window and part, or of those with this in their name
+            """
+        );
         return 2;
     }
 }

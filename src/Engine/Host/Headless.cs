@@ -9,7 +9,7 @@ public sealed class Headless : IDisposable
 {
     // A player's hand rests at least this many frames between pressing and releasing.
     const int PressFrames = 2;
-    static readonly SKColor Backdrop = new(0x1C, 0x30, 0x38);
+    static readonly Colour Backdrop = Colour.Hex("#1C3038");
     static Headless? running;
 
     readonly float frame;
@@ -135,22 +135,25 @@ public sealed class Headless : IDisposable
         using var surface = SKSurface.Create(info);
         surface.Canvas.Clear(SKColors.Black);
         painter.Paint(surface.Canvas, FrameLoop.Shown);
-        using var image = surface.Snapshot();
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
-        Write(file, data.ToArray());
+        Write(file, Png(surface));
     }
 
     /// <summary>Writes a picture of what a template makes, on a plain ground, in the running host or in one of its own.</summary>
     public static void Png<T>(Template<T> t, string file, Action<T>? setUp = null)
-        where T : Component
+        where T : Component => Png(parent => t.Make(parent, setUp), file);
+
+    /// <summary>The same for a template whose view is not known by type.</summary>
+    public static void Png(ITemplate t, string file) => Png(t.Make, file);
+
+    static void Png(Func<INode, Component> make, string file)
     {
         if (running is not null)
         {
-            running.Draw(t, file, setUp);
+            running.Draw(make, file);
             return;
         }
         using var own = new Headless();
-        own.Draw(t, file, setUp);
+        own.Draw(make, file);
     }
 
     public void Dispose()
@@ -166,42 +169,46 @@ public sealed class Headless : IDisposable
             );
     }
 
-    void Draw<T>(Template<T> t, string file, Action<T>? setUp)
-        where T : Component
+    void Draw(Func<INode, Component> make, string file)
+    {
+        var canvas = SceneTree.Top.Child("Picture");
+        try
+        {
+            canvas.Add(new CanvasScaler());
+            canvas.Add(new Canvas { Order = int.MaxValue });
+            canvas.Add(new Box { Tint = Backdrop });
+            var view = make(canvas);
+            // Layout and sizes settle, and what opens with a movement has arrived.
+            Run(60);
+            Write(file, Picture(canvas, view.Node.RectIn(canvas)));
+        }
+        finally
+        {
+            canvas.DestroyNow();
+        }
+    }
+
+    /// <summary>The part of the window around a box in the units of a canvas.</summary>
+    byte[] Picture(Node canvas, Rect box)
     {
         const float Margin = 24;
-        var canvas = new Node("Picture");
-        canvas.Add(new Canvas { Order = int.MaxValue });
-        canvas.Add(new CanvasScaler());
-        canvas.Add(new HitBox());
-        canvas.SetParent(SceneTree.Top);
-        var ground = canvas
-            .Child()
-            .Add(new Box { Tint = new Colour(Backdrop.Red / 255f, Backdrop.Green / 255f, Backdrop.Blue / 255f) });
-        var view = t.Make(canvas, setUp);
-        // Layout and sizes settle, and what opens with a movement has arrived.
-        Run(2);
-        Until(static () => false, 1, 0);
-
-        var seen = ground.Node.Rect;
-        var box = view.Node.RectIn(canvas);
-        float left = Math.Max(seen.X, box.X - Margin),
-            bottom = Math.Max(seen.Y, box.Y - Margin),
-            right = Math.Min(seen.XMax, box.XMax + Margin),
-            top = Math.Min(seen.YMax, box.YMax + Margin);
-        float unit = canvas.Scale.X;
-        var cut = SKRectI.Create(
-            (int)((left - seen.X) * unit),
-            (int)((seen.YMax - top) * unit),
-            Math.Max(1, (int)((right - left) * unit)),
-            Math.Max(1, (int)((top - bottom) * unit))
+        var seen = new Rect(box.X - Margin, box.Y - Margin, box.Width + 2 * Margin, box.Height + 2 * Margin).Common(
+            canvas.Rect
         );
-        using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+        float unit = canvas.Scale.X;
+        using var surface = SKSurface.Create(
+            new SKImageInfo(Math.Max(1, (int)(seen.Width * unit)), Math.Max(1, (int)(seen.Height * unit)))
+        );
+        surface.Canvas.Translate((canvas.Rect.X - seen.X) * unit, (seen.YMax - canvas.Rect.YMax) * unit);
         painter.Paint(surface.Canvas, FrameLoop.Shown);
-        using var image = surface.Snapshot(cut);
+        return Png(surface);
+    }
+
+    static byte[] Png(SKSurface surface)
+    {
+        using var image = surface.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
-        Write(file, data.ToArray());
-        canvas.DestroyNow();
+        return data.ToArray();
     }
 
     bool Until(Func<bool> test, float seconds, float patience)

@@ -1,0 +1,32 @@
+using Tarnhook.Engine;
+
+namespace Tarnhook.App;
+
+/// <summary>Draws every template of the game to a picture, without a display.</summary>
+static class Shots
+{
+    /// <summary>Returns 1 when one could not be drawn; the others are drawn all the same.</summary>
+    public static int Draw(string folder, string[] names)
+    {
+        Templates.Collect(typeof(Game).Assembly);
+        int drawn = 0,
+            failed = 0;
+        foreach (var template in Templates.All)
+        {
+            if (names.Length > 0 && !names.Any(n => template.Address.Contains(n, StringComparison.OrdinalIgnoreCase)))
+                continue;
+            try
+            {
+                Headless.Png(template, Path.Combine(folder, $"{template.Address}.png"));
+                drawn++;
+            }
+            catch (Exception e)
+            {
+                Console.Error.WriteLine($"{template.Address}: {e.Message}");
+                failed++;
+            }
+        }
+        Console.WriteLine($"{drawn} pictures in {folder}, {failed} failed");
+        return failed == 0 ? 0 : 1;
+    }
+}
