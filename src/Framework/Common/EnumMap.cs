@@ -58,7 +58,7 @@ public sealed class EnumMap<TFrom, TTo>
     }
 
     static string Plain(string name, Func<string, string>? change) =>
-        (change is null ? name : change(name)).Replace("_", "").ToUpperInvariant();
+        EnumNames.Plain(change is null ? name : change(name));
 }
 
 /// <summary>Enums from text: exact names, joined by commas, or a number.</summary>

@@ -200,8 +200,9 @@ public sealed class ObservableValue<T> : IObservable
         if (isSubscribed)
             return;
         isSubscribed = true;
-        value.Unregister(marker);
+        // In this order the model keeps its entry for the owner.
         value.Register(owner, updateAction);
+        value.Unregister(marker);
         if (requireUpdate)
             Update();
     }

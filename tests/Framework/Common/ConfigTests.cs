@@ -35,6 +35,12 @@ public class ConfigTests
         SHOP_ITEM_EXTRA = 2,
     }
 
+    enum Day
+    {
+        FRIDAY = 1,
+        HOLI_DAY = 2,
+    }
+
     enum Own
     {
         SoftCurrency = 7,
@@ -53,5 +59,7 @@ public class ConfigTests
         );
         Assert.Equal("Wrong 9", Assert.Throws<InvalidCastException>(() => map[(Wire)9]).Message);
         Assert.Equal(Own.LURE, map.Otherwise(Own.LURE)[(Wire)9]);
+        Assert.Equal(DayOfWeek.Friday, Day.FRIDAY.Named<DayOfWeek>());
+        Assert.Equal(DayOfWeek.Monday, Day.HOLI_DAY.Named(DayOfWeek.Monday));
     }
 }
