@@ -1,0 +1,218 @@
+using Tarnhook.Content;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public FisheryManager FisheryManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Fishing.Fisheries
+{
+    /// <summary>Whoever shows the fisheries: one picture behind everything else.</summary>
+    public interface IFisheryScenes
+    {
+        /// <summary>Ends when the fishery is shown. An exception means that it cannot be.</summary>
+        Task Show(FisheryAssetsContentModel assets);
+    }
+
+    /// <summary>The player's fisheries, which of them he is at, and the way from one to another.</summary>
+    public partial class FisheryManager : AbstractRequestGameManager
+    {
+        const string TAG = "FisheryManager";
+
+        readonly OrderedDictionary<string, FisheryModel> fisheryModels = [];
+        string? currentFisheryId;
+        string? shownFisheryId;
+
+        /// <summary>The models are there, with what the player's profile says of them.</summary>
+        public readonly OrderedDelegate initialized = new();
+        public event Action<FisheryModel?>? lastUnlockedFisheryUpdatedEvent;
+
+        /// <summary>Raised each time another fishery is shown.</summary>
+        public OrderedDelegate FisherySceneChangedEvent { get; } = new();
+
+        /// <summary>Those who wait for the next fishery to be shown, once.</summary>
+        readonly OrderedDelegate fisheryLoadedEvent = new OrderedDelegate().WithMode(OrderedDelegateMode.Clear);
+
+        public IFisheryScenes? Scenes { get; set; }
+        public VisibleFishModel VisibleFish { get; private set; } = null!;
+        public FisheryModel? LastUnlockedFishery { get; private set; }
+        public string LastUnlockedFisheryId => LastUnlockedFishery?.Id ?? "";
+
+        /// <summary>In the order in which a player reaches them.</summary>
+        public IEnumerable<FisheryModel> AllFisheries => fisheryModels.Values;
+        public IEnumerable<FisheryModel> ActiveFisheries => AllFisheries.Where(fishery => fishery.IsActive);
+        public List<FisheryModel> FisheryModels => [.. AllFisheries.OrderBy(fishery => fishery.Rank)];
+        public virtual FisheryModel? CurrentFisheryModel => GetFishery(currentFisheryId);
+        public InstantCatchModel? CurrentInstantCatchModel =>
+            currentFisheryId is null ? null : Player.GetInstantCatch(currentFisheryId);
+        public bool IsFisheryLoaded => shownFisheryId is not null && shownFisheryId == Player.CurrentFisheryId;
+
+        PlayerModel Player => Game.PlayerManager.Player;
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Register<ChangeFisheryAssetsNotification>(OnAssetsChanged);
+            Game.PlayerManager.initData += Initialize;
+            Game.PlayerManager.initialized.Add(FollowPlayer);
+        }
+
+        public override void OnGameStopped()
+        {
+            base.OnGameStopped();
+            Player.Unregister(FollowCurrentFishery);
+        }
+
+        public FisheryModel? GetFishery(string? fisheryId) =>
+            fisheryId is null ? null : fisheryModels.GetValueOrDefault(fisheryId);
+
+        public FisheryModel? GetFishery(int index) => AllFisheries.FirstOrDefault(fishery => fishery.Index == index);
+
+        public int GetFisheryIndex(FisheryModel fishery) => fishery.Index;
+
+        public int GetCurrentFisheryIndex() => CurrentFisheryModel?.Index ?? 0;
+
+        public bool IsFisheryLocked(string fisheryId) => GetFishery(fisheryId) is not { IsUnlocked: true };
+
+        public int GetAllCompletedBossQuestCount() =>
+            AllFisheries.Where(fishery => fishery.IsUnlocked).Sum(fishery => fishery.CompletedBossQuestCount);
+
+        /// <summary>Calls back when the fishery that the player is at is shown, at once if it is.</summary>
+        public void RegisterForFisheryLoaded(Action callback)
+        {
+            if (IsFisheryLoaded)
+                callback();
+            else
+                fisheryLoadedEvent.Add(callback);
+        }
+
+        /// <summary>
+        /// Travels to a fishery. Calls back when the server has agreed and the fishery is shown; a journey that fails
+        /// leaves the player where he is.
+        /// </summary>
+        public virtual void ChangeFisheryAndDownloadAssets(
+            string fisheryId,
+            Action? onDone = null,
+            Action? onFail = null
+        )
+        {
+            if (fisheryId == currentFisheryId)
+            {
+                onDone?.Invoke();
+                return;
+            }
+            ChangeFishery(fisheryId, () => RegisterForFisheryLoaded(() => onDone?.Invoke()), onFail);
+        }
+
+        /// <summary>Only asks the server; the picture follows the player.</summary>
+        public void ChangeFishery(string fisheryId, Action? onSuccess, Action? onFail)
+        {
+            Game.FishingManager.DisposeMinigame();
+            SendGeneralRequest<ChangeFisheryRequest, ChangeFisheryReply>(
+                new() { fisheryId = fisheryId },
+                reply => OnGeneralReply<ChangeFisheryReply>(reply.result),
+                onSuccess,
+                onFail
+            );
+        }
+
+        /// <summary>Shows the current fishery anew, in its present dress.</summary>
+        public void ForceChangeCurrentFishery()
+        {
+            if (CurrentFisheryModel is { } fishery)
+                MainThread.Forget(Show(fishery));
+        }
+
+        protected override void OnPlayerInfo(PlayerInfo info)
+        {
+            base.OnPlayerInfo(info);
+            if (fisheryModels.Count == 0)
+                return;
+            foreach (var fishery in info.fisheries)
+                GetFishery(fishery.fisheryId)?.Update(fishery, Player.Backpack);
+            VisibleFish.Update(info.fisheries.SelectMany(fishery => fishery.caughtFish));
+            if (info.lastUnlockedFisherySpecified && info.lastUnlockedFishery != LastUnlockedFisheryId)
+            {
+                LastUnlockedFishery = GetFishery(info.lastUnlockedFishery);
+                lastUnlockedFisheryUpdatedEvent?.Invoke(LastUnlockedFishery);
+            }
+            if (Activation(info, ActivationElementCollectionInfo.Type.FISHERY) is { } locks)
+                foreach (var fishery in AllFisheries)
+                    fishery.FisheryLock = new(locks.elements.Find(element => element.id == fishery.Id));
+            if (Activation(info, ActivationElementCollectionInfo.Type.FISH) is { } fish)
+                VisibleFish.Update(fish);
+        }
+
+        static ActivationElementCollectionInfo? Activation(
+            PlayerInfo info,
+            ActivationElementCollectionInfo.Type type
+        ) => info.activationElements.Find(collection => collection.type == type);
+
+        void Initialize(MyProfileReply profile)
+        {
+            VisibleFish = new(Player.Backpack);
+            foreach (var content in LiveContent.AllFisheries)
+            {
+                var gear = Player.Backpack.TryGetExtendedGear(content.ExtendedGear?.Id);
+                fisheryModels[content.Id] = new(content, gear, Player);
+            }
+            if (profile.playerInfo is { } info)
+                OnPlayerInfo(info);
+            initialized.Invoke();
+        }
+
+        void FollowPlayer()
+        {
+            Player.Register(FollowCurrentFishery);
+            FollowCurrentFishery();
+        }
+
+        /// <summary>The server moves the player; the picture comes after.</summary>
+        void FollowCurrentFishery()
+        {
+            if (Player.CurrentFisheryId == currentFisheryId)
+                return;
+            currentFisheryId = Player.CurrentFisheryId;
+            ForceChangeCurrentFishery();
+        }
+
+        async Task Show(FisheryModel fishery)
+        {
+            var assets = fishery.HasCustomFisheryAssets ? fishery.CustomFisheryAssets! : fishery.FisheryAssets;
+            Game.SoundManager.PlayAmbient(assets.Ambient);
+            try
+            {
+                if (Scenes is { } scenes)
+                    await scenes.Show(assets);
+            }
+            catch (Exception e)
+            {
+                // Fishing goes on before an empty picture; nobody waits for ever.
+                Log.Exception($"Fishery {fishery.Id} cannot be shown", e, TAG);
+            }
+            if (fishery.Id != currentFisheryId)
+                return;
+            shownFisheryId = fishery.Id;
+            fisheryLoadedEvent.Invoke();
+            FisherySceneChangedEvent.Invoke();
+        }
+
+        void OnAssetsChanged(ChangeFisheryAssetsNotification notification)
+        {
+            foreach (var change in notification.fisheryAssetsChanges)
+            {
+                if (GetFishery(change.fisheryId) is not { } fishery)
+                    continue;
+                fishery.CustomFisheryAssetsId = change.fisheryAssetsId;
+                if (fishery.Id == currentFisheryId)
+                    ForceChangeCurrentFishery();
+            }
+        }
+    }
+}
