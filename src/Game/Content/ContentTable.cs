@@ -13,7 +13,7 @@ public abstract class ContentTable(int number, string name)
     public int Number => number;
     public string Name => name;
 
-    internal abstract void Build(GameModelProto root);
+    internal abstract void Build(GameModelProto root, StrippedGameModel kept);
 
     internal abstract void Clear();
 
@@ -35,47 +35,16 @@ public sealed class ContentRecord<TRecord, TModel>(
     public TModel Value => model ?? throw new InvalidOperationException($"There is no content yet, so no {Name}.");
     public TModel? ValueOrNone => model;
 
-    internal override void Build(GameModelProto root) => model = create(record(root));
+    internal override void Build(GameModelProto root, StrippedGameModel kept) => model = create(record(root));
 
     internal override void Clear() => model = null;
 }
 
-/// <summary>A list of the design data, found by key and kept in its order.</summary>
-/// <param name="lazy">Rows become models when they are first asked for.</param>
-public sealed class ContentTable<TKey, TRow, TModel>(
-    int number,
-    string name,
-    Func<GameModelProto, List<TRow>> rows,
-    Func<TRow, TKey> key,
-    Func<TRow, TModel> create,
-    bool lazy = false,
-    Predicate<TRow>? filter = null
-) : ContentTable(number, name)
+/// <summary>Models found by key, in the order of the design data.</summary>
+public abstract class ContentTable<TKey, TModel>(int number, string name) : ContentTable(number, name)
     where TKey : notnull
     where TModel : class
 {
-    readonly Dictionary<TKey, TModel> models = [];
-    readonly List<TKey> order = [];
-    Dictionary<TKey, TRow> waiting = [];
-
-    /// <summary>Rows that are models by now.</summary>
-    public int Count => models.Count;
-
-    /// <summary>Every id, without making a model of any row.</summary>
-    public IReadOnlyCollection<TKey> Ids => order;
-
-    /// <summary>Every row, in the order of the design data.</summary>
-    public IReadOnlyCollection<TModel> All
-    {
-        get
-        {
-            if (waiting.Count > 0)
-                foreach (var id in order)
-                    Find(id);
-            return models.Count == order.Count && !lazy ? models.Values : order.ConvertAll(id => models[id]);
-        }
-    }
-
     /// <exception cref="ContentLookupException">There is no such row, and the caller does not allow for that.</exception>
     public TModel? Get(TKey? id, bool canBeNull)
     {
@@ -91,57 +60,92 @@ public sealed class ContentTable<TKey, TRow, TModel>(
 
     public TModel Get(TKey? id) => Get(id, canBeNull: false)!;
 
-    public bool Has(TKey id) => models.ContainsKey(id) || waiting.ContainsKey(id);
+    protected abstract TModel? Find(TKey id);
+}
+
+/// <summary>A table whose rows all are models from the start.</summary>
+public sealed class ContentTable<TKey, TRow, TModel>(
+    int number,
+    string name,
+    Func<GameModelProto, List<TRow>> rows,
+    Func<TRow, TKey> key,
+    Func<TRow, TModel> create,
+    Predicate<TRow>? filter = null
+) : ContentTable<TKey, TModel>(number, name)
+    where TKey : notnull
+    where TModel : class
+{
+    readonly OrderedDictionary<TKey, TModel> models = [];
+
+    public int Count => models.Count;
+    public IReadOnlyCollection<TModel> All => models.Values;
+
+    public bool Has(TKey id) => models.ContainsKey(id);
 
     /// <summary>Adds a row that the design data derives from others, or puts it in place of one.</summary>
-    internal void Put(TKey id, TModel model)
-    {
-        if (!Has(id))
-            order.Add(id);
-        models[id] = model;
-    }
+    internal void Put(TKey id, TModel model) => models[id] = model;
 
-    internal override void Build(GameModelProto root)
+    internal override void Build(GameModelProto root, StrippedGameModel kept)
     {
         Clear();
         foreach (var row in rows(root))
-        {
-            if (filter is not null && !filter(row))
-                continue;
-            var id = key(row);
-            if (!waiting.TryAdd(id, row))
-            {
-                // Of two lazy rows the first counts; elsewhere a doubled id is a fault of the design data.
-                if (lazy)
-                    continue;
-                throw new ContentLookupException($"Two rows {id} in {Name}");
-            }
-            order.Add(id);
-        }
-        if (!lazy)
-            _ = All;
+            if ((filter is null || filter(row)) && !models.TryAdd(key(row), create(row)))
+                throw new ContentLookupException($"Two rows {key(row)} in {Name}");
     }
 
-    internal override void Clear()
-    {
-        models.Clear();
-        order.Clear();
-        waiting = [];
-    }
+    internal override void Clear() => models.Clear();
 
     internal override void Resolve()
     {
-        if (lazy || !typeof(ILiveContentResolveStage).IsAssignableFrom(typeof(TModel)))
+        if (!typeof(ILiveContentResolveStage).IsAssignableFrom(typeof(TModel)))
             return;
         foreach (var model in models.Values)
             ((ILiveContentResolveStage)model).Resolve();
     }
 
-    TModel? Find(TKey id)
+    protected override TModel? Find(TKey id) => models.GetValueOrDefault(id);
+}
+
+/// <summary>A table whose rows become models when they are first asked for. Of two rows with one id the first counts.</summary>
+public sealed class LazyContentTable<TKey, TRow, TModel>(
+    int number,
+    string name,
+    Func<StrippedGameModel, List<TRow>> rows,
+    Func<TRow, TKey> key,
+    Func<TRow, TModel> create
+) : ContentTable<TKey, TModel>(number, name)
+    where TKey : notnull
+    where TModel : class
+{
+    readonly Dictionary<TKey, TModel> models = [];
+    Lazy<OrderedDictionary<TKey, TRow>> waiting = new([]);
+
+    /// <summary>Every id, without making a model of any row.</summary>
+    public IReadOnlyCollection<TKey> Ids => waiting.Value.Keys;
+
+    internal override void Build(GameModelProto root, StrippedGameModel kept)
     {
-        if (models.TryGetValue(id, out var model) || !waiting.Remove(id, out var row))
-            return model;
-        return models[id] = create(row);
+        Clear();
+        waiting = new(() =>
+        {
+            OrderedDictionary<TKey, TRow> byId = [];
+            foreach (var row in rows(kept))
+                byId.TryAdd(key(row), row);
+            return byId;
+        });
+    }
+
+    internal override void Clear()
+    {
+        models.Clear();
+        waiting = new([]);
+    }
+
+    protected override TModel? Find(TKey id)
+    {
+        if (!models.TryGetValue(id, out var model) && waiting.Value.TryGetValue(id, out var row))
+            models[id] = model = create(row);
+        return model;
     }
 }
 

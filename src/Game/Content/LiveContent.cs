@@ -31,8 +31,9 @@ public static partial class LiveContent
         AssetBundleEntryModel.SetupTemplates(
             gameModel.assetBundleEntryTable.ToDictionary(e => e.id, AssetBundleEntryModel.Create)
         );
+        StrippedGameModel kept = new(gameModel);
         foreach (var table in tables.Value)
-            table.Build(gameModel);
+            table.Build(gameModel, kept);
         foreach (var table in tables.Value)
             table.Resolve();
         LinkPredefinedRods();

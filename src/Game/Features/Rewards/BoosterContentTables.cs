@@ -6,22 +6,20 @@ namespace Tarnhook.Content;
 // Packs of cards.
 public static partial class LiveContent
 {
-    static readonly ContentTable<string, BoosterParamsProto, BoosterParamsContentModel> boosterParams = new(
+    static readonly LazyContentTable<string, BoosterParamsProto, BoosterParamsContentModel> boosterParams = new(
         32,
         "boosterParams",
-        c => c.boosterParamsTable,
+        c => c.BoosterParamsTable,
         r => r.id,
-        r => new(r),
-        lazy: true
+        r => new(r)
     );
 
-    static readonly ContentTable<string, BoosterProto, BoosterContentModel> boosters = new(
+    static readonly LazyContentTable<string, BoosterProto, BoosterContentModel> boosters = new(
         33,
         "boosters",
-        c => c.boosterTable,
+        c => c.BoosterTable,
         r => r.id,
-        r => new(r),
-        lazy: true
+        r => new(r)
     );
 
     public static IReadOnlyCollection<string> AllBoosterIds => boosters.Ids;

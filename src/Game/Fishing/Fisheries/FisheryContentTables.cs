@@ -33,13 +33,12 @@ public static partial class LiveContent
         r => new(r)
     );
 
-    static readonly ContentTable<string, FisheryAssetsProto, FisheryAssetsContentModel> fisheryAssets = new(
+    static readonly LazyContentTable<string, FisheryAssetsProto, FisheryAssetsContentModel> fisheryAssets = new(
         128,
         "fisheryAssets",
-        c => c.fisheryAssetTable,
+        c => c.FisheryAssetTable,
         r => r.id,
-        r => new(r),
-        lazy: true
+        r => new(r)
     );
 
     static readonly ContentTable<string, FishAssetsProto, FishAssetsContentModel> fishAssets = new(
@@ -58,14 +57,8 @@ public static partial class LiveContent
         r => new(r)
     );
 
-    static readonly ContentTable<string, FishRarityColorsProto, FishRarityColorsContentModel> fishRarityColors = new(
-        197,
-        "fishRarityColors",
-        c => c.fishRarityColorsTable,
-        r => r.id,
-        r => new(r),
-        lazy: true
-    );
+    static readonly LazyContentTable<string, FishRarityColorsProto, FishRarityColorsContentModel> fishRarityColors =
+        new(197, "fishRarityColors", c => c.FishRarityColorsTable, r => r.id, r => new(r));
 
     /// <summary>In the order in which a player reaches them.</summary>
     public static IEnumerable<FisheryContentModel> AllFisheries => fisheries.All.OrderBy(f => f.Order);
