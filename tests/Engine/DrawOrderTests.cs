@@ -151,6 +151,21 @@ public class DrawOrderTests
     }
 
     [Fact]
+    public void A_visual_can_be_cut_by_hand_in_the_space_of_its_canvas()
+    {
+        using var host = new Headless(400, 200);
+        var root = Root("root");
+        var tip = root.Clip(Left(10)).Box(Centre(400, 200).Along(195), Colour.White);
+        tip.Node.Name = "tip";
+        tip.IgnoreClip = true;
+        tip.HandClip = new Rect(0, 0, 50, 100);
+        host.Run();
+        Assert.Equal(new Rect(200, 0, 50, 100), FrameLoop.Shown.Items[1].Area);
+        Assert.Equal("tip", Hits(new(220, 150)));
+        Assert.Equal("root", Hits(new(190, 150)));
+    }
+
+    [Fact]
     public void A_canvas_fills_the_window_in_units_of_its_reference()
     {
         using var host = new Headless(960, 600);

@@ -193,11 +193,18 @@ sealed class DrawList
         sheet.Order = canvas.Order;
         sheet.Sequence = ++sequence;
         sheet.ByDepth = canvas.ByDepth || canvas.Eye is { IsDestroyed: false, Height: <= 0 };
-        sheet.View = canvas.Eye is { IsDestroyed: false } eye
-            ? new View(eye, surface.Width, surface.Height)
-            : above?.View ?? new View(height);
+        int clip = -1;
+        if (canvas.Eye is { IsDestroyed: false } eye)
+        {
+            sheet.View = new View(eye, surface.Width, surface.Height);
+            var seen = eye.Pixels(surface.Width, surface.Height);
+            if (seen != surface)
+                clip = Cut(Matrix3x2.Identity, seen with { Y = height - seen.YMax }, 0, -1);
+        }
+        else
+            sheet.View = above?.View ?? new View(height);
         sheets.Add(sheet);
-        return way with { Sheet = sheet, Clip = -1, TakesPointer = canvas.TakesPointer };
+        return way with { Sheet = sheet, Clip = clip, TakesPointer = canvas.TakesPointer };
     }
 
     void List(Node node, Visual visual, in Way way)
@@ -253,6 +260,7 @@ sealed class DrawList
         key.Add(box);
         key.Add(radius);
         long own = key.ToHashCode();
+        bool plain = radius <= 0 && paper.M12 == 0 && paper.M21 == 0;
         clips.Add(
             new Clip
             {
@@ -260,13 +268,19 @@ sealed class DrawList
                 Paper = paper,
                 Box = box,
                 Radius = radius,
-                Area = box.Through(paper).Common(above < 0 ? surface : clips[above].Area),
+                Area = Whole(box.Through(paper), plain).Common(above < 0 ? surface : clips[above].Area),
                 Key = own * 31 + (above < 0 ? 17 : clips[above].Key),
-                Plain = radius <= 0 && paper.M12 == 0 && paper.M21 == 0,
+                Plain = plain,
             }
         );
         return clips.Count - 1;
     }
+
+    /// <summary>In whole pixels: a smoothed edge of a clip costs more than everything inside it.</summary>
+    static Rect Whole(Rect r, bool nearest) =>
+        nearest
+            ? Rect.Between(MathF.Round(r.X), MathF.Round(r.Y), MathF.Round(r.XMax), MathF.Round(r.YMax))
+            : Rect.Between(MathF.Floor(r.X), MathF.Floor(r.Y), MathF.Ceiling(r.XMax), MathF.Ceiling(r.YMax));
 
     static Rect Inner(ClipArea area, Vector2 size) =>
         new(

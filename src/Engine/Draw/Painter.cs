@@ -62,7 +62,7 @@ sealed class Painter
         if (clip < 0)
             return;
         var area = clips[clip].Area;
-        c.ClipRect(ToSkia(area), SKClipOperation.Intersect, true);
+        c.ClipRect(ToSkia(area));
         for (; clip >= 0; clip = clips[clip].Above)
         {
             var one = clips[clip];

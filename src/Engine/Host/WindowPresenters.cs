@@ -11,11 +11,21 @@ sealed unsafe class CpuPresenter(Window window) : Presenter
     readonly List<Rect> areas = [];
     SDL_Surface* pixels;
     (nint, int, int) known;
+    bool reported;
 
     protected override bool LosesPicture()
     {
         // The system may give other memory after any change of the window.
         pixels = SDL_GetWindowSurface(window.Handle);
+        if (pixels is null && !reported)
+        {
+            // Some systems give no pixels of their own; there it has to go through a texture.
+            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "1"u8);
+            pixels = SDL_GetWindowSurface(window.Handle);
+            reported = pixels is null;
+            if (reported)
+                EngineLog.Write(LogKind.Error, $"The window cannot be painted on: {SDL_GetError()}");
+        }
         var now = pixels is null ? default : (pixels->pixels, pixels->w, pixels->h);
         if (now == known)
             return false;
