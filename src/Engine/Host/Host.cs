@@ -33,6 +33,7 @@ public sealed class Host
         {
             window.Show();
             window.Measure();
+            Screen.HasCard = presenter is GpuPresenter;
             Screen.FullScreenAsked = window.FullScreen;
             Audio.Open();
             bool started = Start(start);

@@ -13,6 +13,9 @@ public static class Screen
     /// <summary>Pixels to a unit of the system: 2 on many displays of high density.</summary>
     public static float Density { get; private set; } = 1;
 
+    /// <summary>A graphics card paints; else the processor does, or nobody looks.</summary>
+    public static bool HasCard { get; internal set; }
+
     /// <summary>What no edge of the display covers.</summary>
     public static Rect SafeArea { get; private set; } = new(0, 0, 1920, 1080);
 
@@ -62,5 +65,6 @@ public static class Screen
         Resized = null;
         FullScreenAsked = null;
         fullScreen = false;
+        HasCard = false;
     }
 }

@@ -1,0 +1,23 @@
+using System.Text.Json;
+
+namespace Tarnhook.Rendering;
+
+/// <summary>The light and the water of a fishery, which its pictures were painted with too.</summary>
+sealed record FisheryLight
+{
+    /// <summary>Its place in the painted view, from the upper left.</summary>
+    public float[] Sun { get; init; } = [960, 300];
+    public string SunColour { get; init; } = "#FFFFFF";
+    public string Deep { get; init; } = "#0D3B47";
+    public string Shallow { get; init; } = "#2F7F82";
+    public string Glint { get; init; } = "#FFFFFF";
+    public float Wave { get; init; } = 1;
+    public float Mirror { get; init; } = .8f;
+    public float Caustics { get; init; }
+    public float Glitter { get; init; } = 1;
+
+    public static FisheryLight Read(string bundle) =>
+        AssetFiles.Load<string>($"{bundle}/light") is { } json
+            ? JsonSerializer.Deserialize<FisheryLight>(json, JsonSerializerOptions.Web) ?? new FisheryLight()
+            : new FisheryLight();
+}

@@ -1,0 +1,184 @@
+using System.Numerics;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Rendering;
+
+/// <summary>
+/// The view of a fishery: painted layers that slide apart when one looks aside, living water, and room for what
+/// swims, flies and is held. It covers its parent.
+/// </summary>
+public sealed class FisheryScene : Component
+{
+    /// <summary>The painted view, and the distance of its waterline from the top.</summary>
+    public const int Width = 1920,
+        Height = 1080,
+        Horizon = 500;
+
+    /// <summary>Metres from the water to the eye.</summary>
+    public const float EyeHeight = 2;
+
+    /// <summary>Layers are wider than the view, so that there is more when one looks aside.</summary>
+    internal const int LayerWidth = 2200;
+
+    /// <summary>Layers behind the water end this far below its line.</summary>
+    internal const int Overlap = 12;
+
+    /// <summary>How far a layer at depth 1 slides when one looks all the way to a side.</summary>
+    const float Slide = 131;
+
+    /// <summary>Pixels of the painted view to a unit at a distance of one.</summary>
+    const float Focus = 1660;
+    const float FollowTime = .4f;
+
+    /// <summary>Layers by their distance from the eye: the water lies with the middle ones.</summary>
+    static readonly (string Name, float Depth)[] Behind = [("sky", .3f), ("stars", .3f), ("far", .5f), ("mid", .8f)];
+    const float WaterDepth = .8f;
+    const float ShoreDepth = 1.05f;
+
+    readonly List<(Node Node, float Depth, float Home)> layers = [];
+    readonly List<Art> loaded = [];
+    WaterView? water;
+    Node view = null!;
+    float looking;
+
+    /// <summary>The bundle of its pictures, such as "fishery-lake".</summary>
+    public required string Bundle { get; init; }
+
+    /// <summary>How it sees <see cref="World"/>.</summary>
+    public Eye Eye { get; private set; } = null!;
+
+    /// <summary>
+    /// What is on the water, in metres: x to the right, y up from the water, z away from us. Drawn far to near,
+    /// behind the near shore.
+    /// </summary>
+    public Node World { get; private set; } = null!;
+
+    /// <summary>What is before all that, such as boat and rod, in the units of the painted view.</summary>
+    public Node Held { get; private set; } = null!;
+
+    /// <summary>Where one looks: -1 left, 1 right. The view follows within 0.4 s.</summary>
+    public float Look
+    {
+        get;
+        set => field = Math.Clamp(value, -1, 1);
+    }
+
+    /// <summary>Null lets the first seconds decide.</summary>
+    public WaterLevel? Water
+    {
+        get => water?.Level;
+        set
+        {
+            if (water is not null)
+                water.Level = value;
+        }
+    }
+
+    protected override void WhenBuilt()
+    {
+        view = this.Child(Centre(Width, Height), "View");
+        var behind = new List<Art>();
+        foreach (var (name, depth) in Behind)
+            if (Load(name) is { } art)
+            {
+                behind.Add(art);
+                Layer(name, art, Top(art.Size.Y).Wide(LayerWidth).Up(art.Size.Y - Horizon - Overlap), depth);
+            }
+        if (Load("water") is { } still)
+        {
+            water = new WaterView(FisheryLight.Read(Bundle), still, behind);
+            var lake = view.Child(Bottom(Height - Horizon).Wide(LayerWidth), "water");
+            lake.Add(water);
+            layers.Add((lake, WaterDepth, lake.AnchoredPosition.X));
+        }
+
+        World = view.Child(Centre(0, 0), "World");
+        Eye = World.Child(Centre(0, 0), "Eye").Add(new Eye());
+        Eye.Node.Position = new Vector3(0, EyeHeight, 0);
+        World.Add(new Canvas { Own = true, Eye = Eye });
+
+        // What is nearer than the world is a picture of its own, above it.
+        var front = view.Child("Front");
+        front.Add(new Canvas { Own = true });
+        const float Margin = (LayerWidth - Width) / 2f;
+        if (Load("shore-left") is { } left)
+            Layer("shore-left", left, Spot(0, 0, left.Size.X, left.Size.Y).Along(-Margin), ShoreDepth, front);
+        if (Load("shore-right") is { } right)
+            Layer("shore-right", right, Spot(1, 0, right.Size.X, right.Size.Y).Along(Margin), ShoreDepth, front);
+        Held = front.Child("Held");
+    }
+
+    protected override void WhenEnabled()
+    {
+        Fit();
+        Screen.Resized += Fit;
+    }
+
+    protected override void WhenDisabled() => Screen.Resized -= Fit;
+
+    protected override void WhenResized() => Fit();
+
+    protected override void EachFrame()
+    {
+        if (looking == Look)
+            return;
+        looking += (Look - looking) * Math.Min(1, Clock.Delta * 3 / FollowTime);
+        if (MathF.Abs(Look - looking) < .002f)
+            looking = Look;
+        Aim();
+    }
+
+    protected override void WhenDestroyed()
+    {
+        foreach (var art in loaded)
+            AssetFiles.Release(art);
+    }
+
+    Art? Load(string name)
+    {
+        string path = $"{Bundle}/{name}";
+        if (!AssetFiles.Exists(path) || AssetFiles.Load<Art>(path) is not { } art)
+            return null;
+        loaded.Add(art);
+        return art;
+    }
+
+    void Layer(string name, Art art, At at, float depth, Node? on = null)
+    {
+        var node = (on ?? view).Child(at, name);
+        node.Add(
+            new Picture
+            {
+                Art = art,
+                CatchesPointer = false,
+                Keep = true,
+            }
+        );
+        layers.Add((node, depth, node.AnchoredPosition.X));
+    }
+
+    /// <summary>Covers the parent, whatever its shape, and makes the eye see the world where it was painted.</summary>
+    void Fit()
+    {
+        if (view is null)
+            return;
+        var room = Node.Size;
+        if (room.X <= 0 || room.Y <= 0)
+            return;
+        view.Scale = new Vector3(MathF.Max(room.X / Width, room.Y / Height));
+        float pixels = Vector3.Distance(view.ToWorld(Vector3.Zero), view.ToWorld(Vector3.UnitX));
+        Eye.FieldOfView = 2 * MathF.Atan(Screen.Height / (2 * Focus * pixels)) * 180 / MathF.PI;
+        Aim();
+    }
+
+    void Aim()
+    {
+        foreach (var (node, depth, home) in layers)
+            node.AnchoredPosition = node.AnchoredPosition with { X = home - looking * Slide * depth };
+        Eye.Node.Euler = new Vector3(
+            MathF.Atan((Height / 2f - Horizon) / Focus) * 180 / MathF.PI,
+            MathF.Atan(looking * Slide * WaterDepth / Focus) * 180 / MathF.PI,
+            0
+        );
+    }
+}

@@ -1,0 +1,100 @@
+using SkiaSharp;
+
+namespace Tarnhook.Rendering;
+
+/// <summary>
+/// The painted water in strips that waves pull to and fro, with the sun twinkling on them: for the processor alone.
+/// Strips are copied pixel by pixel; anything that blends neighbouring pixels takes twenty times as long.
+/// </summary>
+sealed class PlainWater(FisheryLight light, int width, int height) : IDisposable
+{
+    const int Sparks = 70;
+    readonly (SKPoint Place, float Size, float Speed, float Phase)[] sparks = Scatter(light, height);
+    SKImage? fitted;
+
+    public void Paint(SKCanvas c, SKImage still, float time, SKPaint paint)
+    {
+        var m = c.TotalMatrix;
+        if (m.ScaleX <= 0 || m.SkewX != 0)
+            return;
+        var picture = Fit(still, m.ScaleX);
+        c.Save();
+        // From here on units are pixels of the window.
+        c.Scale(1 / m.ScaleX);
+        c.Translate(MathF.Round(m.TransX) - m.TransX, MathF.Round(m.TransY) - m.TransY);
+        for (int y = 0, strip; y < picture.Height; y += strip)
+        {
+            // Waves are lower and closer together towards the far shore.
+            float near = y / (float)picture.Height,
+                reach = (.8f + 9 * near) * m.ScaleX;
+            strip = 3 + (int)(6 * near);
+            float wave = MathF.Sin(time * 1.1f + y * .11f / (.3f + near)) + .6f * MathF.Sin(time * 1.7f - y * .05f),
+                swell = MathF.Sin(time * .7f - y * .03f / (.2f + near));
+            int aside = (int)MathF.Round(reach * wave),
+                rise = (int)MathF.Round(reach * .4f * swell);
+            c.Save();
+            c.ClipRect(new SKRect(0, y, picture.Width, Math.Min(y + strip, picture.Height)));
+            c.DrawImage(
+                picture,
+                aside,
+                Math.Clamp(rise, y + strip - picture.Height, y),
+                SKSamplingOptions.Default,
+                paint
+            );
+            c.Restore();
+        }
+        c.Restore();
+        Twinkle(c, time, paint);
+    }
+
+    public void Dispose() => fitted?.Dispose();
+
+    void Twinkle(SKCanvas c, float time, SKPaint paint)
+    {
+        var colour = Colour.Mix(Colour.Hex(light.SunColour), Colour.White, .4f);
+        foreach (var (place, size, speed, phase) in sparks)
+        {
+            float glow = MathF.Sin(time * speed + phase);
+            if (glow <= .2f)
+                continue;
+            paint.Color = colour with { A = .85f * glow * light.Glitter };
+            c.DrawOval(place.X, place.Y, size * (1 + 2 * glow), size * .3f, paint);
+        }
+    }
+
+    SKImage Fit(SKImage still, float scale)
+    {
+        int w = (int)MathF.Ceiling(width * scale),
+            h = (int)MathF.Ceiling(height * scale);
+        if (fitted is not null && fitted.Width == w && fitted.Height == h)
+            return fitted;
+        using var surface = SKSurface.Create(new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
+        surface.Canvas.DrawImage(
+            still,
+            SKRect.Create(w, h),
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
+        );
+        // Pictures recorded earlier hold the old one themselves.
+        fitted?.Dispose();
+        return fitted = surface.Snapshot();
+    }
+
+    /// <summary>Along the path of light under the sun, which widens towards us.</summary>
+    static (SKPoint, float, float, float)[] Scatter(FisheryLight light, int height)
+    {
+        var dice = new Random(4);
+        var sparks = new (SKPoint, float, float, float)[Sparks];
+        for (int i = 0; i < Sparks; i++)
+        {
+            float near = dice.NextSingle() * .8f,
+                aside = (dice.NextSingle() + dice.NextSingle() - 1) * (50 + 420 * near);
+            sparks[i] = (
+                new SKPoint(light.Sun[0] + aside, 6 + near * height),
+                2 + 6 * near,
+                1.2f + 2.2f * dice.NextSingle(),
+                dice.NextSingle() * MathF.Tau
+            );
+        }
+        return sparks;
+    }
+}
