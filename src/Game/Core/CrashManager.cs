@@ -1,83 +1,73 @@
 namespace Tarnhook;
 
-/// <summary>Notices that something has gone wrong for good: the player reads it, and the game starts anew.</summary>
+/// <summary>Notices that the game is broken: the player reads it, and the game starts anew.</summary>
+/// <remarks>
+/// A single failure is no crash: it has been kept from the rest, and the game goes on. One that comes back in frame
+/// after frame is, as nobody can play on beside it.
+/// </remarks>
 public partial class CrashManager : AbstractGameManager
 {
-    public const int LOG_MEMORY_LENGTH = 10;
+    const int FramesInARow = 30;
 
-    readonly Queue<int> logMemory = new(LOG_MEMORY_LENGTH);
     readonly Lock memoryLock = new();
-
-    /// <summary>Shows the popup of a crash, and calls back when it is closed. Without it the game goes on.</summary>
-    public static Action<string, string, string?, Action>? ShowCrash { get; set; }
+    string lastLogEntry = "";
+    int lastFrame;
+    int framesWithIt;
+    CrashPopupView? crashPopup;
 
     /// <summary>What the crash popup says, as keys of texts.</summary>
     public string TitlePhraselId { get; set; } = "crash_popup_title";
     public string DescriptionPhraselId { get; set; } = "crash_popup_description_new";
 
-    public bool IsCrashPopupActive { get; private set; }
+    public bool IsCrashPopupActive => crashPopup.Live is not null;
 
     public override void OnCreated()
     {
         base.OnCreated();
         EngineLog.Line += OnLogEntry;
-        AppDomain.CurrentDomain.UnhandledException += OnHandleUnresolvedException;
     }
 
     public override void OnGameStopped()
     {
         EngineLog.Line -= OnLogEntry;
-        AppDomain.CurrentDomain.UnhandledException -= OnHandleUnresolvedException;
         base.OnGameStopped();
     }
 
     /// <param name="issueId">By which the maker finds the report.</param>
     public void ShowCrashPopup(string? issueId)
     {
-        if (ShowCrash is not { } show)
-            return;
-        IsCrashPopupActive = true;
-        show(TitlePhraselId, DescriptionPhraselId, issueId, OnCrashPopupClosed);
+        crashPopup.Live?.Node.Parent!.Destroy();
+        crashPopup = CrashPopupView.Show(TitlePhraselId, DescriptionPhraselId, issueId, OnCrashPopupClosed);
     }
 
-    void OnCrashPopupClosed()
-    {
-        IsCrashPopupActive = false;
-        Game.Restart("Crash");
-    }
+    void OnCrashPopupClosed() => Game.Restart("Crash");
 
     // On the thread that wrote the line.
     void OnLogEntry(LogKind kind, string entry, string stackTrace)
     {
-        // What one listener or manager did wrong has not stopped the game.
-        if (kind != LogKind.Exception || Faults.IsReporting || IsRepeated(entry, stackTrace))
-            return;
-        MainThread.Now(() =>
-        {
-            if (IsCrashPopupActive || IsReleased)
-                return;
-            Game.OnGameCrashed();
-            ShowCrashPopup(null);
-        });
+        if (kind == LogKind.Exception && ComesAgainAndAgain(entry))
+            MainThread.Now(() =>
+            {
+                // What happens between the popup's end and the new start shows no second one.
+                if (crashPopup is not null || IsReleased)
+                    return;
+                Game.OnGameCrashed();
+                ShowCrashPopup(null);
+            });
     }
 
-    void OnHandleUnresolvedException(object sender, UnhandledExceptionEventArgs args)
+    bool ComesAgainAndAgain(string entry)
     {
-        if (args.ExceptionObject is Exception e)
-            OnLogEntry(LogKind.Exception, e.Message, e.StackTrace ?? "");
-    }
-
-    bool IsRepeated(string entry, string stackTrace)
-    {
-        var hash = HashCode.Combine(entry, stackTrace);
         lock (memoryLock)
         {
-            if (logMemory.Contains(hash))
-                return true;
-            if (logMemory.Count == LOG_MEMORY_LENGTH)
-                logMemory.Dequeue();
-            logMemory.Enqueue(hash);
-            return false;
+            var frames = Clock.Frame - lastFrame;
+            if (entry != lastLogEntry || frames is < 0 or > 2)
+                framesWithIt = 0;
+            else if (frames > 0)
+                framesWithIt++;
+            lastLogEntry = entry;
+            lastFrame = Clock.Frame;
+            return framesWithIt >= FramesInARow;
         }
     }
 }

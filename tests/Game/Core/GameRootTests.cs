@@ -73,6 +73,35 @@ public sealed class GameRootTests : IDisposable
         return GC.GetTotalMemory(true);
     }
 
+    sealed class BrokenPart : Component
+    {
+        public int Frames;
+
+        protected override void EachFrame()
+        {
+            if (Frames-- > 0)
+                throw new InvalidOperationException("planned");
+        }
+    }
+
+    [Fact]
+    public void A_failure_in_every_frame_ends_in_a_popup_that_starts_the_game_anew()
+    {
+        GameScenes.Start();
+        var game = Started();
+        var broken = game.Node.Child().Add(new BrokenPart { Frames = 3 });
+        engine.Run(20);
+        Assert.False(game.CrashManager.IsCrashPopupActive);
+        broken.Frames = 60;
+        engine.Run(60);
+        Assert.True(game.CrashManager.IsCrashPopupActive);
+        engine.Tap(SceneTree.Top.Below<CrashPopupView>()!.Restart);
+        Assert.True(engine.Until(() => game.IsDestroyed, 5));
+        Assert.NotSame(game, Started());
+        Assert.Null(SceneTree.Top.Below<CrashPopupView>());
+        engine.Faults.Clear();
+    }
+
     [Fact]
     public void Timers_fire_once_again_and_not_for_the_dead()
     {
