@@ -16,7 +16,7 @@ public partial class Game : BaseGame
 
     readonly float creationTime = Clock.Now;
     string? restartGameReason;
-    bool wasRestarted;
+    bool isStopped;
 
     /// <summary>The running root, or null between two.</summary>
     public static Game Instance => (instance.Live ?? (instance = SceneTree.Top.Below<Game>(inactive: true)))!;
@@ -67,6 +67,8 @@ public partial class Game : BaseGame
 
     protected override void WhenDestroyed()
     {
+        // Managers listen to the process around the game, so they hear of its end however it comes.
+        Stop();
         if (ReferenceEquals(instance, this))
             instance = null;
         EventSink.Clear();
@@ -74,12 +76,19 @@ public partial class Game : BaseGame
 
     void DoRestart(string reason)
     {
-        if (wasRestarted)
+        if (isStopped)
             return;
-        wasRestarted = true;
         Logger.Info("Restart: " + reason, TAG);
-        ForEachManager(static m => m.OnGameStopped());
+        Stop();
         Timer.ResetTranslations();
         SceneTree.Load(GameScenes.Splash, additive: false);
+    }
+
+    void Stop()
+    {
+        if (isStopped)
+            return;
+        isStopped = true;
+        ForEachManager(static m => m.OnGameStopped());
     }
 }
