@@ -72,6 +72,24 @@ public sealed class CatchInGameTest : IDisposable
 
         game.FishingManager.OutcomeWindowClosed();
         Until(() => game.FishingManager.CurrentMinigame is null);
+
+        var stars = game.StarMeterManager.GetStarMeter("lake")!;
+        Assert.InRange(stars.Points, 1, stars.MaxPoints);
+        var refreshed = false;
+        game.StarMeterManager.Refresh("lake", meter => refreshed = meter == stars);
+        Until(() => refreshed);
+        Assert.Equal(judged.MainFish.FishSizeCategoryId, Assert.Single(stars.Fish).SizeCategory!.Id);
+    }
+
+    [Fact]
+    public void ARefusedJourneyLeavesThePlayerWhereHeIs()
+    {
+        LogIn();
+        Assert.True(game.FisheryManager.IsFisheryLocked("reef"));
+        var ended = "";
+        game.FisheryManager.ChangeFisheryAndDownloadAssets("reef", () => ended = "there", () => ended = "refused");
+        Until(() => ended != "" && !game.LegacyWindowManager.IsBlocking);
+        Assert.Equal(("refused", "lake"), (ended, game.FisheryManager.CurrentFisheryModel!.Id));
     }
 
     void LogIn()

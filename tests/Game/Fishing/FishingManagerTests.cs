@@ -128,6 +128,20 @@ public sealed class FishingManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_lost_fish_can_be_tried_for_again()
+    {
+        var lost = Start();
+        Until(MinigameStatus.FINISHED);
+        engine.Run(5);
+        Assert.Equal((MinigameResult.FAILURE_FAILED_TO_HOOK_UP, "finished 0"), (lost.MinigameResult, told[^1]));
+
+        fishing.StartMinigame(MinigameInitModel.FromRestart(lost, null));
+        Until(MinigameStatus.WAIT_FOR_ACTION);
+        Assert.NotSame(lost, fishing.CurrentMinigame);
+        Assert.Single(server.Heard.OfType<RestartFishingRequest>());
+    }
+
+    [Fact]
     public void The_next_fish_takes_the_place_of_this_one()
     {
         var fight = Start();
@@ -160,14 +174,14 @@ public sealed class FishingManagerTests : IDisposable
             foreach (var request in requests)
             {
                 Heard.Add(request);
-                if (request is StartFishingRequest && !IsSilentAtStart)
+                if (request is StartFishingRequest or RestartFishingRequest && !IsSilentAtStart)
                     OnResponse?.Invoke(
                         this,
                         serialNumber,
                         Refuses ? new StartFishingReply { error = default } : Hook()
                     );
-                if (request is FinishFishingRequest && !IsSilentAtFinish)
-                    OnResponse?.Invoke(this, serialNumber, Catch());
+                if (request is FinishFishingRequest finish && !IsSilentAtFinish)
+                    OnResponse?.Invoke(this, serialNumber, finish.result == default ? Catch() : Loss());
             }
         }
 
@@ -194,6 +208,8 @@ public sealed class FishingManagerTests : IDisposable
                 reply.aggressionPoints.Add(new() { time = time, force = force });
             return reply;
         }
+
+        static FinishFishingReply Loss() => new() { failureInfo = new() { mainFish = new() { atLeastSize = 2 } } };
 
         FinishFishingReply Catch()
         {

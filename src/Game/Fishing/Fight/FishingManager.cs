@@ -67,8 +67,10 @@ namespace Tarnhook.Fishing.Fight
             bool effectsPanelActive = true
         )
         {
-            if (waitingForStartMinigame || CurrentMinigame is not null)
+            if (waitingForStartMinigame || IsMinigameRunning)
                 return;
+            // Another try begins while the outcome of the last one is still shown.
+            DisposeMinigame();
             waitingForStartMinigame = true;
             Logger.Info("Start minigame", TAG);
             protocol ??= new DefaultMinigameProtocol(Game);
@@ -287,12 +289,13 @@ namespace Tarnhook.Fishing.Fight
             }
         }
 
-        SonarMinigamePanelModel CreateSonarPanel(MinigameModel minigame) =>
-            new(
-                minigame,
-                0,
-                minigame.ReleaseActive,
-                minigame.Fishery.Player.Backpack.Buffs.Find(buff => buff.Type == BuffType.SONAR)
-            );
+        static SonarMinigamePanelModel CreateSonarPanel(MinigameModel minigame)
+        {
+            var player = minigame.Fishery.Player;
+            // A water's own lure brings any fish, so there is no record to beat.
+            var record = minigame.EquippedLure is { Fish: { } fish } ? player.Profile.GetFishRecord(fish.Id) : null;
+            var sonar = player.Backpack.Buffs.Find(buff => buff.Type == BuffType.SONAR);
+            return new(minigame, record?.Points ?? 0, minigame.ReleaseActive, sonar);
+        }
     }
 }

@@ -110,14 +110,17 @@ namespace Tarnhook.Fishing.Fisheries
             ChangeFishery(fisheryId, () => RegisterForFisheryLoaded(() => onDone?.Invoke()), onFail);
         }
 
-        /// <summary>Only asks the server; the picture follows the player.</summary>
+        /// <summary>Asks the server, and for the stars that the player has there. The picture follows the player.</summary>
         public void ChangeFishery(string fisheryId, Action? onSuccess, Action? onFail)
         {
             Game.FishingManager.DisposeMinigame();
+            var both = new Counter(2);
+            both.counterCompletedEvent += onSuccess;
+            Game.StarMeterManager.Refresh(fisheryId, _ => both.Count());
             SendGeneralRequest<ChangeFisheryRequest, ChangeFisheryReply>(
                 new() { fisheryId = fisheryId },
                 reply => OnGeneralReply<ChangeFisheryReply>(reply.result),
-                onSuccess,
+                both.Count,
                 onFail
             );
         }

@@ -1,0 +1,165 @@
+using Tarnhook.Content;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public StarMeterManager StarMeterManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Fishing.Fisheries
+{
+    /// <summary>The stars of all fisheries, and the rewards that they bring.</summary>
+    public partial class StarMeterManager : AbstractRequestGameManager
+    {
+        readonly OrderedDictionary<string, StarMeterModel> starMeters = [];
+
+        public OrderedDelegate<StarMeterThresholdModel> thresholdAchieved { get; } = new();
+
+        /// <summary>The server wants the player to be shown what the stars are for.</summary>
+        public OrderedDelegate showTutorial { get; } = new();
+        public bool WasStarMeterWindowSeen { get; private set; }
+        public bool ShowTutorialArrowOnMainscreen { get; private set; }
+        public IReadOnlyCollection<StarMeterModel> AllStarMeters => starMeters.Values;
+        public AmountNotificationCounter UnclaimedRewardNotification { get; } = new();
+
+        /// <summary>Those that are worth showing, by the level that they open with.</summary>
+        public IEnumerable<StarMeterModel> StarMetersFiltered =>
+            AllStarMeters
+                .Where(meter => meter.Fishery.FisheryLock is not ({ HasDateLock: true } or { HasChinaLock: true }))
+                .OrderBy(meter => meter.Fishery.MinimalLevel);
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Game.FisheryManager.initialized.Add(OnFisheryManagerInitialize);
+            Register<ShowStarMeterTutorialWindow>(_ => showTutorial.Invoke());
+        }
+
+        public override void OnGameModelAvailable()
+        {
+            base.OnGameModelAvailable();
+            UnclaimedRewardNotification.WithFeatureLock(LockFeatureType.FISH_COLLECTION);
+        }
+
+        public StarMeterModel? GetStarMeter(string? fisheryId) =>
+            fisheryId is null ? null : starMeters.GetValueOrDefault(fisheryId);
+
+        /// <summary>Asks for the details of a fishery. Calls back in any case; with none when there is nothing to show.</summary>
+        public void Refresh(string fisheryId, Action<StarMeterModel?>? onDone = null)
+        {
+            if (GetStarMeter(fisheryId) is not { } meter)
+            {
+                onDone?.Invoke(null);
+                return;
+            }
+            SendGeneralRequest<StarMeterFisheryDetailsRequest, StarMeterFisheryDetailsReply>(
+                new() { fisheryId = fisheryId },
+                reply =>
+                {
+                    if (reply.fisheryDetails is { } details)
+                        meter.Update(details, Game.PlayerManager.Player.Backpack);
+                    OnGeneralReply<StarMeterFisheryDetailsReply>();
+                },
+                () => onDone?.Invoke(meter),
+                () => onDone?.Invoke(null)
+            );
+        }
+
+        /// <summary>Takes the reward for a size; calls back with what it is.</summary>
+        public void ClaimRewardForFish(StarMeterFishModel fish, Action<ClaimableReward>? onReward)
+        {
+            if (fish.Fish.Fishery is not { } fishery)
+                return;
+            SendGeneralRequestAndHandleReply<StarMeterClaimFishRewardRequest, StarMeterClaimFishRewardReply>(
+                new()
+                {
+                    fisheryId = fishery.Id,
+                    fishId = fish.Fish.Id,
+                    sizeRewardsId = fish.Rewards?.Id,
+                    sizeIdToClaimReward = fish.NextRewardSizeCategory?.Id,
+                },
+                reply =>
+                {
+                    GetStarMeter(fishery.Id)?.Update(fish.Fish.Id, reply);
+                    if (reply.reward is { } reward)
+                        onReward?.Invoke(reward);
+                }
+            );
+        }
+
+        /// <summary>Takes the reward of a step.</summary>
+        public void ClaimRewardForThreshold(
+            StarMeterModel meter,
+            StarMeterThresholdModel threshold,
+            Action<ClaimableReward>? onReward
+        ) =>
+            SendGeneralRequestAndHandleReply<StarMeterClaimThresholdRewardRequest, StarMeterClaimThresholdRewardReply>(
+                new() { fisheryId = meter.Fishery.Id, thresholdId = threshold.Id },
+                reply =>
+                {
+                    threshold.UpdateNeedClaim(false);
+                    meter.NotifyThresholdClaimed();
+                    if (reply.reward is { } reward)
+                        onReward?.Invoke(reward);
+                }
+            );
+
+        public void ClaimAllPendingRewards(StarMeterModel meter, Action<List<ClaimableReward>>? onRewards) =>
+            SendGeneralRequestAndHandleReply<StarMeterClaimAllRewardsRequest, StarMeterClaimAllRewardsReply>(
+                new() { fisheryId = meter.Fishery.Id },
+                reply =>
+                {
+                    foreach (var threshold in meter.Thresholds.Where(threshold => threshold.NeedClaim))
+                        threshold.UpdateNeedClaim(false);
+                    meter.NotifyThresholdClaimed();
+                    onRewards?.Invoke(reply.rewards);
+                }
+            );
+
+        public void UpdateShowTutorialArrowOnMainscreen(bool visible)
+        {
+            ShowTutorialArrowOnMainscreen = visible;
+            if (visible)
+                Tell(NotifyStarMeterPlayerAction.Type.GAIN_STARS_CLICKED);
+        }
+
+        public void NotifyPlayerStartFishingWithTutorialArrow() =>
+            Tell(NotifyStarMeterPlayerAction.Type.CAST_CLICKED_AFTER_GAIN_STARS_CLICKED);
+
+        /// <summary>From now on the window opens without its introduction.</summary>
+        public void NotifyWindowSeen()
+        {
+            if (WasStarMeterWindowSeen)
+                return;
+            WasStarMeterWindowSeen = true;
+            SendNotification(new NotifyStarMeterWindowSeen());
+        }
+
+        protected override void OnPlayerInfo(PlayerInfo info)
+        {
+            base.OnPlayerInfo(info);
+            foreach (var stars in info.starMeterFisheryInfos)
+                GetStarMeter(stars.fisheryId)?.Update(stars);
+            WasStarMeterWindowSeen = info.wasStarMeterWindowSeen;
+        }
+
+        void Tell(NotifyStarMeterPlayerAction.Type action) =>
+            SendNotification(new NotifyStarMeterPlayerAction { type = action });
+
+        void OnFisheryManagerInitialize()
+        {
+            foreach (var fishery in Game.FisheryManager.AllFisheries)
+            {
+                if (LiveContent.GetStarMeter(fishery.ContentItem.StarMeterId) is not { } content)
+                    continue;
+                var meter = starMeters[fishery.Id] = new(content, fishery);
+                meter.thresholdAchieved.Add(thresholdAchieved.Invoke);
+                UnclaimedRewardNotification.Add(meter.UnclaimedRewardsCounter);
+            }
+        }
+    }
+}
