@@ -30,6 +30,9 @@ public class TkButton : Component, IPointerDown, IPointerUp, IPointerEnter, IPoi
     public OrderedDelegate Released { get; } = new();
     public ButtonClickedEvent OnClick { get; set; } = new();
 
+    /// <summary>The small sound of a press, by its file; none for a silent button.</summary>
+    public string? ClickSound { get; set; } = "click";
+
     /// <summary>Where the looks are shown.</summary>
     public TarnhookStateSwitch? stateSwitch;
     public string normalState = "normal";
@@ -76,7 +79,12 @@ public class TkButton : Component, IPointerDown, IPointerUp, IPointerEnter, IPoi
             OnPress();
     }
 
-    public virtual void OnPress() => OnClick.Invoke();
+    public virtual void OnPress()
+    {
+        if (ClickSound is { } sound)
+            Sound.PlaySmall(sound);
+        OnClick.Invoke();
+    }
 
     public void OnSetProperty() => DoStateTransition(CurrentItemState, false);
 

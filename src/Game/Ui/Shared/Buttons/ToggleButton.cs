@@ -25,6 +25,8 @@ public class ToggleButton : TkButton
     {
         if (!IsLocked)
             isToggled = !isToggled;
+        if (ClickSound is not null)
+            ClickSound = isToggled ? "toggle-on" : "toggle-off";
         base.OnPress();
     }
 
