@@ -15,6 +15,15 @@ static class FisheryPage
     [GalleryPage("Fishery: fjord", 62)]
     static void Fjord(Node page) => Show(page, FisheryScenes.Fjord);
 
+    [GalleryPage("Fishery: river", 63)]
+    static void River(Node page) => Show(page, FisheryScenes.River);
+
+    [GalleryPage("Fishery: jungle", 64)]
+    static void Jungle(Node page) => Show(page, FisheryScenes.Jungle);
+
+    [GalleryPage("Fishery: ocean", 65)]
+    static void Ocean(Node page) => Show(page, FisheryScenes.Ocean);
+
     /// <summary>Over the whole window, so that it costs what it costs in the game; the list stays in reach.</summary>
     static void Show(Node page, Template<FisheryScene> scene)
     {

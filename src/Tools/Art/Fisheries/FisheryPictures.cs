@@ -8,6 +8,9 @@ static class FisheryPictures
         ("lake", Lake.Draw),
         ("reef", Reef.Draw),
         ("fjord", Fjord.Draw),
+        ("river", River.Draw),
+        ("jungle", Jungle.Draw),
+        ("ocean", Ocean.Draw),
     ];
     static readonly string[] Code = ["Fisheries/", "SvgPictures.cs"];
 
