@@ -7,9 +7,6 @@ static class AssetCheck
 {
     static readonly string[] roots = ["art", "sounds"];
 
-    /// <summary>Waters that are still to be painted.</summary>
-    static readonly HashSet<string> expected = ["fishery-river", "fishery-jungle", "fishery-ocean"];
-
     public static void Check(GameModelProto content, string root, Report report)
     {
         var files = new HashSet<string>();
@@ -20,7 +17,6 @@ static class AssetCheck
         foreach (var field in ContentWalk.Fields(content))
             if (
                 field.Value is AssetBundleEntryProto { bundleName.Length: > 0 } asset
-                && !expected.Contains(asset.bundleName)
                 && !files.Contains($"{asset.bundleName}/{asset.assetName.Replace("{l}", "1")}")
             )
                 report.Error(

@@ -10,6 +10,12 @@ public static class FisheryScenes
         Jungle = Scene("jungle"),
         Ocean = Scene("ocean");
 
+    /// <summary>By the bundle of the fishery's model, such as "fishery-lake"; an unknown one looks like the lake.</summary>
+    public static Template<FisheryScene> Of(string bundle) =>
+        ((Template<FisheryScene>[])[Lake, Reef, Fjord, River, Jungle, Ocean]).FirstOrDefault(scene =>
+            scene.Address == $"{bundle}/scene"
+        ) ?? Lake;
+
     static Template<FisheryScene> Scene(string fishery) =>
         new(
             $"fishery-{fishery}/scene",
