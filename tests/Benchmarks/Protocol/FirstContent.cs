@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Tarnhook.Content;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Benchmarks.Protocol;
@@ -19,6 +20,16 @@ static class FirstContent
                 return Measure(file, data => ProtoMessage.Parse<GameModelProto>(data));
             case ["google", var file]:
                 return Measure(file, GoogleContent.Decode);
+            case ["tables", var file]:
+                return Measure(
+                    file,
+                    data =>
+                    {
+                        var content = ProtoMessage.Parse<GameModelProto>(data);
+                        LiveContent.Init(content);
+                        return content;
+                    }
+                );
         }
         var content = Path.GetTempFileName();
         File.WriteAllBytes(content, Content.Make());
@@ -30,6 +41,10 @@ static class FirstContent
         double google = Median(all.Select(t => t.Google));
         Console.WriteLine($"ours {ours:0} ms, Google.Protobuf {google:0} ms: {google / ours:0.0} times as long");
         File.Delete(content);
+
+        var shipped = Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes");
+        double tables = Median(Enumerable.Range(0, Rounds).Select(_ => Start("tables", shipped)));
+        Console.WriteLine($"the game's own content, read and made into tables: {tables:0} ms");
         return 0;
     }
 
