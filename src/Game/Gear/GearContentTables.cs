@@ -84,6 +84,14 @@ public static partial class LiveContent
         r => new(r)
     );
 
+    static readonly LazyContentTable<string, RodAssetsProto, RodAssetContentModel> rodAssets = new(
+        30,
+        "rodAssets",
+        c => c.RodAssetsTable,
+        r => r.id,
+        r => new(r)
+    );
+
     static readonly ContentTable<string, PredefinedRodProto, PredefinedRodContentModel> predefinedRods = new(
         31,
         "predefinedRods",
@@ -142,6 +150,8 @@ public static partial class LiveContent
         )?.GetStars(level) ?? 0;
 
     public static RodContentModel? GetRod(string? id, bool canBeNull = false) => rods.Get(id, canBeNull);
+
+    public static RodAssetContentModel GetRodAssets(string id) => rodAssets.Get(id);
 
     public static PredefinedRodContentModel GetPredefinedRod(string id) => predefinedRods.Get(id);
 

@@ -103,6 +103,17 @@ public sealed class ForcedRodPropertyContentModel(ForcedPropertyProto proto)
     public bool IsSuper => proto.isSuper;
 }
 
+/// <summary>Pictures of a rod for those who have none of their own.</summary>
+public sealed class RodAssetContentModel(RodAssetsProto proto)
+{
+    public string Id { get; set; } = proto.id;
+    public AssetBundleEntryModel IconTemplate { get; set; } = AssetBundleEntryModel.Create(proto.iconTemplate);
+    public AssetBundleEntryModel LineTemplate { get; set; } = AssetBundleEntryModel.Create(proto.lineTemplate);
+    public AssetBundleEntryModel ModelTemplate { get; set; } = AssetBundleEntryModel.Create(proto.modelTemplate);
+    public AssetBundleEntryModel ModelShortTemplate { get; set; } =
+        AssetBundleEntryModel.Create(proto.modelShortTemplate);
+}
+
 /// <summary>One level of a rod.</summary>
 public sealed class RodLevelContentModel
 {

@@ -14,6 +14,7 @@ public class FishContentModel : ModelItemContentModel
     string? starMeterRewardsId;
     string? customFishAssetsId;
     FishAssetsContentModel? customFishAssets;
+    OrderedDictionary<string, FishVariantContentModel>? variants;
 
     public FishContentModel(FishProto proto)
         : base(proto.id, proto.id, proto.iconAssetBundleEntry, proto.iconAssetBundleEntry, proto.modelAssetBundleEntry)
@@ -47,6 +48,9 @@ public class FishContentModel : ModelItemContentModel
     public string DescriptionTranslationId => proto.descriptionTranslationId;
     public int MaxPoints => proto.maxPoints;
     public bool HasVariant { get; }
+
+    /// <summary>Other looks of it, those that are switched off too. Of two with one id the first counts.</summary>
+    public IReadOnlyDictionary<string, FishVariantContentModel> Variants => variants ??= BuildVariants();
     public List<string> Tags { get; }
     public string MysteriousFishDisplayRewardId => proto.mysteriousFishDisplayRewardId;
     public AssetBundleEntryModel? AlbumMaterial =>
@@ -101,9 +105,18 @@ public class FishContentModel : ModelItemContentModel
         GetTranslation(variantId) is var key && key != TranslationId ? Phrasel.GetPhrasel(key) : NameText;
 
     public string GetTranslation(string? variantId) =>
-        proto.fishVariants.Find(v => v.id == variantId) is { translationId.Length: > 0 } variant
-            ? variant.translationId
-            : TranslationId;
+        GetVariant(variantId) is { TranslationId.Length: > 0 } variant ? variant.TranslationId : TranslationId;
+
+    public FishVariantContentModel? GetVariant(string? id) =>
+        string.IsNullOrEmpty(id) ? null : Variants.GetValueOrDefault(id);
+
+    OrderedDictionary<string, FishVariantContentModel> BuildVariants()
+    {
+        var built = new OrderedDictionary<string, FishVariantContentModel>();
+        foreach (var (order, variant) in proto.fishVariants.Index())
+            built.TryAdd(variant.id, new(this, variant, order));
+        return built;
+    }
 }
 
 /// <summary>Another look of a fish.</summary>
