@@ -25,7 +25,7 @@ public sealed class FirstHourTest : IDisposable
         var answer = client.Send(Success(0.5f));
         var fish = answer.OfType<FinishFishingReply>().Single().successInfo!.mainFish!;
         Assert.Equal([SuccessFinishFishingFishInfo.Badge.NEW_FISH], fish.badges);
-        Assert.Equal(fish.basePoints / 4, fish.bonusComboPoints);
+        Assert.Equal(fish.basePoints / 4f, fish.bonusComboPoints, 0.6f);
 
         // What has changed comes before the reply that builds on it.
         Assert.IsType<PlayerInfo>(answer[0]);

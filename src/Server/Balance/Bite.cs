@@ -17,8 +17,6 @@ sealed record Bite(FishProto Fish, float Share)
     public float Weight =>
         MathF.Max(0.001f, MathF.Round(Share * Fish.maxWeight, (int)Math.Clamp(Fish.weightRounding, 1, 4)));
 
-    public int Points => Math.Max(1, (int)MathF.Round(Share * Fish.maxPoints));
-
     /// <summary>
     /// The lure decides: a species' own lure brings that species, a water's own lure any, rare ones seldom. Buffs and
     /// the rod shift the odds, never beyond what the species can weigh.
@@ -30,7 +28,7 @@ sealed record Bite(FishProto Fish, float Share)
         var rod = player.RodRack.RodFor(lure);
         var start = world.Content.Start.forcedFish;
         if (player.Profile.CaughtFish == 0 && world.Content.Fish.Find(start?.id) is { } first)
-            return new(first, world.Dice.Between(start!.weight!.min, start.weight.max));
+            return new(first, world.Dice.Between(start!.weight!.min, start.weight.max) / first.maxWeight);
 
         var fish =
             world.Content.FishOf(lure)
@@ -101,8 +99,8 @@ sealed record Bite(FishProto Fish, float Share)
     void DescribeForSonar(Player player, StartFishingFishInfo info)
     {
         int best = player.Catches.Best(Fish.id!)?.Points ?? 0;
-        info.minPoints = Points;
-        info.maxPoints = Points + CatchValue.ComboPoints(player.World.Content, Points, 1);
+        info.minPoints = CatchScore.Of(player.World.Content, Fish, Share, 0).Total;
+        info.maxPoints = CatchScore.Of(player.World.Content, Fish, Share, 1).Total;
         info.sonarResultType =
             info.minPoints > best ? SonarResultType.BETTER
             : info.maxPoints > best ? SonarResultType.PARTIALLY_BETTER

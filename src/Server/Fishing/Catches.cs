@@ -1,5 +1,4 @@
 using Tarnhook.Protocol;
-using Tarnhook.Server.Balance;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Fishing;
@@ -48,18 +47,18 @@ public sealed class Catches : PlayerPart
     {
         foreach (var (id, best) in Fish)
         {
-            var record = new FishInstance { fishId = id, stats = Describe(id, best) };
+            var record = new FishInstance { fishId = id, stats = Describe(best) };
             info.fishRecords.Add(record);
             if (info.bestFish == null || info.bestFish.stats!.points < best.Points)
                 info.bestFish = record;
         }
     }
 
-    CaughtFishStats Describe(string id, CaughtBest best) =>
+    CaughtFishStats Describe(CaughtBest best) =>
         new()
         {
             points = best.Points,
             weight = best.Weight,
-            fishSizeId = CatchValue.Sizes(World.Content, World.Content.Fish[id])[best.Size].id,
+            fishSizeId = World.Content.Root.fishSizeCategoriesTable[best.Size].id,
         };
 }

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Catches;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.State;
 
@@ -47,7 +48,7 @@ public sealed class FishingHandler : Handler
             {
                 failureInfo = new()
                 {
-                    mainFish = new() { atLeastSize = CatchValue.Size(World.Content, bite.Fish, bite.Points) + 1 },
+                    mainFish = new() { atLeastSize = CatchScore.Of(World.Content, bite.Fish, bite.Share, 0).Size + 1 },
                 },
             };
         float combo = float.IsFinite(request.comboBonus) ? Math.Clamp(request.comboBonus, 0, 1) : 0;

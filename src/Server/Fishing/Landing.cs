@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Catches;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.State;
 
@@ -16,20 +17,10 @@ static class Landing
             combo = MathF.Min(1, combo + bait.defaultComboBonusFraction);
             player.Helpers.UseBait(bait);
         }
-        int bonus = CatchValue.ComboPoints(content, bite.Points, combo);
-        int total = bite.Points + bonus;
-        int coins = CatchValue.Coins(
-            content,
-            bite.Fish,
-            total,
-            player.Catches.CountToday(),
-            RodLuck.Bonus(
-                player.World,
-                player.RodRack.RodFor(lure),
-                RodModificatorTypeEnumProto.ROD_SC_MODIFICATOR_PERCENT,
-                lure
-            )
-        );
+        var score = CatchScore.Of(content, bite.Fish, bite.Share, combo);
+        var rod = player.RodRack.RodFor(lure);
+        float market = RodLuck.Bonus(player.World, rod, RodModificatorTypeEnumProto.ROD_SC_MODIFICATOR_PERCENT, lure);
+        int coins = DailyPay.Of(content, bite.Fish, score.Coins * (1 + market), player.Catches.CountToday());
         player.Wallet[Account.Wallet.Coins] += coins;
         player.Profile.CaughtFish++;
         if (lure.isConsumable && player.LureBox.Find(lure.id) is { Uses: > 0 } owned)
@@ -39,13 +30,13 @@ static class Landing
         {
             fishId = bite.Fish.id,
             weight = bite.Weight,
-            basePoints = bite.Points,
-            bonusComboPoints = bonus,
+            basePoints = score.Base,
+            bonusComboPoints = score.Bonus,
             scReward = coins,
             dreamFishing = new(),
         };
         var reply = new FinishFishingReply();
-        Record(player, bite, total, fish, reply);
+        Record(player, bite, score, fish, reply);
         player.Travels.OpenWhatIsDue();
         reply.successInfo = new() { mainFish = fish, capInfo = player.Catches.DescribeCap() };
         return reply;
@@ -54,37 +45,36 @@ static class Landing
     static void Record(
         Player player,
         Bite bite,
-        int points,
+        CatchScore score,
         SuccessFinishFishingFishInfo fish,
         FinishFishingReply reply
     )
     {
         var content = player.World.Content;
         var id = bite.Fish.id!;
-        int size = CatchValue.Size(content, bite.Fish, points);
-        fish.fishSizeId = CatchValue.Sizes(content, bite.Fish)[size].id;
+        fish.fishSizeId = content.Root.fishSizeCategoriesTable[score.Size].id;
         var best = player.Catches.Best(id);
-        int sizeBefore = best?.Size ?? -1;
-        fish.starPoints = player.Stars.Between(bite.Fish, sizeBefore, size);
+        bool isFirst = best == null;
+        fish.starPoints = NewSizes.Stars(content, best?.Size ?? NewSizes.None, score.Size);
         if (best == null)
         {
             player.Catches.Fish[id] = best = new();
             player.Travels.Fisheries[content.FisheryOf(bite.Fish).id!].CaughtFish.Add(id);
             fish.badges.Add(SuccessFinishFishingFishInfo.Badge.NEW_FISH);
         }
-        else if (points > best.Points)
+        else if (score.Total > best.Points)
             fish.badges.Add(SuccessFinishFishingFishInfo.Badge.NEW_RECORD);
         best.Weight = MathF.Max(best.Weight, bite.Weight);
-        best.Points = Math.Max(best.Points, points);
-        best.Size = Math.Max(best.Size, size);
-        if (sizeBefore < 0)
-            GiveFirstCards(player, bite.Fish, reply);
+        best.Points = Math.Max(best.Points, score.Total);
+        best.Size = Math.Max(best.Size, score.Size);
+        if (isFirst)
+            GiveFirstCards(player, bite.Fish, score.Size, reply);
     }
 
     /// <summary>A new species brings the cards of its own lure at once: enough for the first upgrade.</summary>
-    static void GiveFirstCards(Player player, FishProto fish, FinishFishingReply reply)
+    static void GiveFirstCards(Player player, FishProto fish, int size, FinishFishingReply reply)
     {
-        var cards = player.Stars.TakeSizeRewards(fish);
+        var cards = player.Stars.TakeSizes(fish, size);
         if (cards.Count == 0)
             return;
         player.Send(

@@ -1,5 +1,5 @@
 using Tarnhook.Protocol;
-using Tarnhook.Server.Balance;
+using Tarnhook.Rules.Catches;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Stars;
@@ -17,21 +17,17 @@ public sealed class StarBook : PlayerPart
     /// <summary>A client that does not hear of it shows the introduction again.</summary>
     public override bool IsAlwaysTold => true;
 
-    /// <summary>The stars of the sizes above the first one up to the second.</summary>
-    public int Between(FishProto fish, int from, int to)
-    {
-        var sizes = CatchValue.Sizes(World.Content, fish);
-        int stars = 0;
-        for (int size = from + 1; size <= to; size++)
-            stars += World.Content.Root.fishSizeCategoriesTable.Find(each => each.id == sizes[size].id)?.stars ?? 0;
-        return stars;
-    }
+    List<FishSizeCategoryProto> Sizes => World.Content.Root.fishSizeCategoriesTable;
 
     int StarsIn(FisheryProto fishery) =>
-        World.Content.FishIn(fishery).Sum(fish => Between(fish, -1, Player.Catches.Best(fish.id!)?.Size ?? -1));
+        World
+            .Content.FishIn(fishery)
+            .Sum(fish =>
+                NewSizes.Stars(World.Content, NewSizes.None, Player.Catches.Best(fish.id!)?.Size ?? NewSizes.None)
+            );
 
     int MostStarsIn(FisheryProto fishery) =>
-        World.Content.FishIn(fishery).Sum(fish => Between(fish, -1, CatchValue.Sizes(World.Content, fish).Count - 1));
+        fishery.listOfFish.Count * NewSizes.Stars(World.Content, NewSizes.None, Sizes.Count - 1);
 
     List<StarMeterThresholdProto> OpenSteps(FisheryProto fishery)
     {
@@ -57,38 +53,35 @@ public sealed class StarBook : PlayerPart
     /// <summary>The next size of this species with a reward to take; none when there is none.</summary>
     public string? NextSize(FishProto fish) =>
         Player.Catches.Best(fish.id!) is { } best && best.ClaimedSizes <= best.Size
-            ? CatchValue.Sizes(World.Content, fish)[best.ClaimedSizes].id
+            ? Sizes[best.ClaimedSizes].id
             : null;
 
     /// <summary>Takes the reward of the next size.</summary>
     public ClaimableReward? TakeSize(FishProto fish)
     {
-        if (NextSize(fish) is not { } size)
+        if (NextSize(fish) == null)
             return null;
-        Player.Catches.Best(fish.id!)!.ClaimedSizes++;
-        return RewardOf(fish, size) is { } element ? Player.RewardBook.Make([element], "StarMeterFish") : null;
+        var best = Player.Catches.Best(fish.id!)!;
+        return Reward(TakeSizes(fish, best.ClaimedSizes));
     }
 
-    /// <summary>Takes the rewards of all sizes up to the best one, as what they are made of.</summary>
-    public List<PackElementProto> TakeSizeRewards(FishProto fish)
+    /// <summary>Takes the rewards of all sizes up to the best one.</summary>
+    public ClaimableReward? TakeAllSizes(FishProto fish) =>
+        NextSize(fish) == null ? null : Reward(TakeSizes(fish, Player.Catches.Best(fish.id!)!.Size));
+
+    ClaimableReward? Reward(List<PackElementProto> cards) =>
+        cards.Count > 0 ? Player.RewardBook.Make(cards, "StarMeterFish") : null;
+
+    /// <summary>What the sizes bring that have not been paid yet, up to this one.</summary>
+    public List<PackElementProto> TakeSizes(FishProto fish, int upTo)
     {
-        var rewards = new List<PackElementProto>();
-        while (NextSize(fish) is { } size)
-        {
-            Player.Catches.Best(fish.id!)!.ClaimedSizes++;
-            if (RewardOf(fish, size) is { } element)
-                rewards.Add(element);
-        }
+        var best = Player.Catches.Best(fish.id!)!;
+        List<PackElementProto> rewards =
+        [
+            .. NewSizes.Rewards(World.Content, fish, best.ClaimedSizes - 1, upTo).Select(reward => reward.packElement!),
+        ];
+        best.ClaimedSizes = upTo + 1;
         return rewards;
-    }
-
-    PackElementProto? RewardOf(FishProto fish, string size)
-    {
-        var fishery = World.Content.FisheryOf(fish);
-        var table =
-            fishery.starMeterForcedFishRewards.Find(each => each.fishId == fish.id)?.sizeRewardsId
-            ?? fishery.starMeterFishRewards.Find(each => each.fishRank == fish.rank)?.sizeRewardsId;
-        return World.Content.SizeRewards.Find(table)?.rewards.Find(each => each.sizeId == size)?.packElement;
     }
 
     public StarMeterFisheryInfo Describe(FisheryProto fishery) =>
@@ -113,7 +106,7 @@ public sealed class StarBook : PlayerPart
                     new()
                     {
                         fishId = fish.id,
-                        bestSizeId = CatchValue.Sizes(World.Content, fish)[best.Size].id,
+                        bestSizeId = Sizes[best.Size].id,
                         firstSizeIdToClaimReward = NextSize(fish),
                     }
                 );

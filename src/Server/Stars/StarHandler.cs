@@ -31,8 +31,8 @@ public sealed class StarHandler : Handler
         while (player.Stars.TakeStep(fishery, null) is { } reward)
             reply.rewards.Add(reward);
         foreach (var fish in World.Content.FishIn(fishery))
-            if (player.Stars.TakeSizeRewards(fish) is { Count: > 0 } cards)
-                reply.rewards.Add(player.RewardBook.Make(cards, "StarMeterFish"));
+            if (player.Stars.TakeAllSizes(fish) is { } cards)
+                reply.rewards.Add(cards);
         return reply;
     }
 
