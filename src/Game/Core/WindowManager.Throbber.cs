@@ -1,14 +1,30 @@
+using Tarnhook.Net;
+
 namespace Tarnhook;
 
 public partial class WindowManager
 {
-    int throbbers;
+    ConnectivityPopup? throbber;
+
+    /// <summary>Lies over everything else and is shown while somebody waits for the server.</summary>
+    public ConnectivityPopup Throbber =>
+        throbber.Live ?? (throbber = ConnectivityPopupLayout.Popup.Make(CanvasControl.CanvasTransform));
 
     /// <summary>A request is under way that nothing may interfere with.</summary>
-    public override bool IsBlocking => throbbers > 0;
+    public override bool IsBlocking => throbber.Live is { IsShown: true };
 
     /// <summary>Keeps all input back until every request that asked for it has ended.</summary>
-    public void ShowThrobber() => throbbers++;
+    public void ShowThrobber() => Throbber.Show();
 
-    public void HideThrobber() => throbbers = Math.Max(0, throbbers - 1);
+    public void HideThrobber() => Throbber.Close();
+
+    /// <summary>While the connection is being made anew, nothing can be done.</summary>
+    public void ShowConnectivity(bool isConnected)
+    {
+        if (isConnected)
+            HideThrobber();
+        else
+            ShowThrobber();
+        Throbber.SetWifiProblem(!isConnected);
+    }
 }

@@ -7,4 +7,5 @@ public partial class Game
 {
     public IConnectionManager ConnectionManager { get; private set; } = null!;
     public ConfigManager ConfigManager { get; private set; } = null!;
+    public ServerRestartManager ServerRestartManager { get; private set; } = null!;
 }

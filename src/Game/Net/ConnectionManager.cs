@@ -54,12 +54,12 @@ public sealed partial class ConnectionManager : BaseManager<Game>, IConnectionMa
             error => Logger.Error($"Server error, type : {error.type}, message: {error.message}", Tag),
             false
         );
-        Register<SessionSupersededReply>(_ => ShowSessionSuperseded(), false);
+        Register<SessionSupersededReply>(
+            _ => Game.GameStateMachine.ChangeState<SessionSupersededWindowState, SessionSupersededModel>(new()),
+            false
+        );
         return this;
     }
-
-    /// <summary>Somebody else plays with this account now.</summary>
-    partial void ShowSessionSuperseded();
 
     public override void SetupWithContentModel()
     {
@@ -245,6 +245,7 @@ public sealed partial class ConnectionManager : BaseManager<Game>, IConnectionMa
         if (Connected == isConnected)
             return;
         Connected = isConnected;
+        Game.LegacyWindowManager.ShowConnectivity(isConnected);
         ConnectivityChanged?.Invoke(isConnected);
     }
 }
