@@ -10,6 +10,7 @@ public sealed class GameOnServerTest : IDisposable
 {
     private readonly PlayedServer played = new();
     private readonly Headless engine = new();
+    private string? authId;
 
     public void Dispose()
     {
@@ -31,6 +32,7 @@ public sealed class GameOnServerTest : IDisposable
 
         var hello = Await<HelloWorldReply>(game, new HelloWorld { versionCode = 1 });
         Assert.True(hello.isVersionCurrent);
+        authId = hello.authId;
         var login = new LoginRequest
         {
             authId = hello.authId,
@@ -47,16 +49,37 @@ public sealed class GameOnServerTest : IDisposable
         Assert.False(told!.backpack!.lures.Single().isNew);
     }
 
-    private T Await<T>(Game game, ProtoMessage request)
-        where T : ProtoMessage
+    [Fact]
+    public void WhoeverLogsInLastPlays()
     {
-        var reply = game.ConnectionManager.SendDataAndRegister<T>(request);
+        TheGameFindsItsServerLogsInAndHearsOfChanges();
+        var game = Game.Instance;
+        using (var other = played.Connect())
+            other.LogIn(authId!);
+        Assert.True(Until(() => game.GameStateMachine.CurrentState is SessionSupersededWindowState { IsActive: true }));
+        var restart = new List<SessionSupersededMainView>();
+        SceneTree.Top.All(restart, inactive: false);
+        engine.Run(30);
+        engine.Tap(restart.Single().restartButton);
+        Assert.True(Until(() => game.IsDestroyed));
+    }
+
+    private bool Until(Func<bool> test)
+    {
         var end = DateTime.UtcNow.AddSeconds(10);
-        while (!reply.IsCompleted && DateTime.UtcNow < end)
+        while (!test() && DateTime.UtcNow < end)
         {
             engine.Run(1);
             Thread.Sleep(1);
         }
+        return test();
+    }
+
+    private T Await<T>(Game game, ProtoMessage request)
+        where T : ProtoMessage
+    {
+        var reply = game.ConnectionManager.SendDataAndRegister<T>(request);
+        Until(() => reply.IsCompleted);
         return reply.Result;
     }
 }

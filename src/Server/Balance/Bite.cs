@@ -28,7 +28,7 @@ sealed record Bite(FishProto Fish, float Share)
         var rod = player.RodRack.RodFor(lure);
         var start = world.Content.Start.forcedFish;
         if (player.Profile.CaughtFish == 0 && world.Content.Fish.Find(start?.id) is { } first)
-            return new(first, world.Dice.Between(start!.weight!.min, start.weight.max) / first.maxWeight);
+            return new(first, world.Dice.Between(start!.weight!.min, start.weight.max));
 
         var fish =
             world.Content.FishOf(lure)

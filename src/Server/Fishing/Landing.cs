@@ -1,5 +1,4 @@
 using Tarnhook.Protocol;
-using Tarnhook.Rules.Catches;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.State;
 

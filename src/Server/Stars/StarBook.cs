@@ -1,5 +1,5 @@
 using Tarnhook.Protocol;
-using Tarnhook.Rules.Catches;
+using Tarnhook.Server.Balance;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Stars;

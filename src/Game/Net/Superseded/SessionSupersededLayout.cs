@@ -17,7 +17,7 @@ static class SessionSupersededLayout
         popup.Close.Node.Active = false;
         popup.Title.Node.Add(new PhraselText { TranslationId = "session.superseded.title" });
         popup
-            .Text(Fill.Inset(70, 90, 70, 150), Skin.Text.Value.Sized(34))
+            .Text(Fill.Inset(70, 90, 70, 150), Skin.Text.Body.Sized(36))
             .Node.Add(new PhraselText { TranslationId = "session.superseded.description" });
         var restart = popup.Button(Bottom(92).Wide(380).Up(44), Skin.Red);
         restart

@@ -1,0 +1,35 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
+
+namespace Tarnhook.Server.Balance;
+
+/// <summary>What a landed fish is worth.</summary>
+/// <param name="Base">Points for its weight.</param>
+/// <param name="Bonus">Points for the combo of the fight.</param>
+/// <param name="Size">Its size class, from 0 on.</param>
+readonly record struct CatchScore(int Base, int Bonus, int Coins, int Size)
+{
+    public int Total => Base + Bonus;
+
+    /// <param name="share">The fish's weight as a share of the heaviest of its species.</param>
+    /// <param name="combo">How much of the combo was earned, 0 to 1.</param>
+    public static CatchScore Of(GameContent content, FishProto fish, float share, float combo)
+    {
+        var points = (int)MathF.Round(share * fish.maxPoints);
+        var bonus = (int)MathF.Round(points * Math.Clamp(combo, 0, 1) * content.Settings.maxPercentBonusPoints / 100);
+        var total = points + bonus;
+        return new(points, bonus, (int)(total * fish.scPerPoint), SizeOf(content, fish, total));
+    }
+
+    /// <summary>The size class of so many points: its place in the content's list of size categories.</summary>
+    static int SizeOf(GameContent content, FishProto fish, int points)
+    {
+        var wanted = fish.fishSizeConfigIdSpecified
+            ? fish.fishSizeConfigId
+            : content.Root.fishSizeSettings!.defaultConfigId;
+        var bands = content.Root.fishSizeConfigTable.Find(c => c.id == wanted)!.categories;
+        var score = points / (float)fish.maxPoints;
+        var band = bands.FindLast(b => score >= b.minNormalizedScore) ?? bands[0];
+        return content.Root.fishSizeCategoriesTable.FindIndex(c => c.id == band.id);
+    }
+}

@@ -1,0 +1,22 @@
+using Tarnhook.Server.Balance;
+
+namespace Tarnhook.Server.Tests;
+
+public class CatchScoreTest
+{
+    [Theory]
+    [InlineData(0.04f, 0, "SMALL")]
+    [InlineData(0.5f, 0, "HUGE")]
+    [InlineData(1, 0, "LEGENDARY_2")]
+    [InlineData(1, 1, "LEGENDARY_5")]
+    [InlineData(1, 7, "LEGENDARY_5")] // a combo above the whole counts as the whole
+    public void SizeFollowsWeightAndCombo(float share, float combo, string size)
+    {
+        var content = PlayedServer.Content;
+        var fish = content.Fish["pike"];
+        var score = CatchScore.Of(content, fish, share, combo);
+        Assert.Equal(size, content.Root.fishSizeCategoriesTable[score.Size].id);
+        Assert.True(score.Total <= fish.maxPoints * 1.5f);
+        Assert.Equal((int)(score.Total * fish.scPerPoint), score.Coins);
+    }
+}
