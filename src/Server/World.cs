@@ -15,6 +15,7 @@ public sealed class World : IDisposable
     readonly Dictionary<string, Player> players = [];
     readonly PlayerStore store;
     readonly Handlers handlers;
+    readonly HashSet<Type> unanswered = [];
 
     internal World(GameContent content, string folder, TimeProvider clock, SeededDice dice, Action<string> log)
     {
@@ -78,7 +79,7 @@ public sealed class World : IDisposable
         ProtoMessage? reply;
         try
         {
-            if (!handlers.Knows(request))
+            if (!handlers.Knows(request) && unanswered.Add(request.GetType()))
                 Log($"{name}: nobody answers this yet");
             reply = handlers.Knows(request) ? handlers.Handle(session, request) : Handlers.EmptyReply(request);
             if (session.Owner is Player player)

@@ -49,6 +49,9 @@ public sealed class VessikClient : Client
     private int sequenceNoGen;
     private int inFlightRequests;
 
+    // Connections in a row that stood, but brought no answer in time.
+    private int unanswered;
+
     public VessikClient(
         string host,
         ushort port,
@@ -128,6 +131,11 @@ public sealed class VessikClient : Client
             catch (ServerRefused refused)
             {
                 Fail(refused.Message);
+                return;
+            }
+            catch (TimeoutException) when (++unanswered > maxRetries)
+            {
+                Fail("Max retries reached.");
                 return;
             }
             catch (Exception e)
@@ -285,6 +293,7 @@ public sealed class VessikClient : Client
                 lastSeqReceived = frame.sequenceNo;
             if (frame.requestNo != 0)
             {
+                unanswered = 0;
                 inFlightRequests--;
                 unasked = inFlightRequests < 0;
                 if (inFlightRequests == 0)
