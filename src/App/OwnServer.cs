@@ -1,4 +1,5 @@
 using Tarnhook.Engine;
+using Tarnhook.Net;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server;
 
@@ -7,13 +8,25 @@ namespace Tarnhook.App;
 /// <summary>The server that runs inside this program, so that the game needs no other.</summary>
 static class OwnServer
 {
+    static readonly Lock starting = new();
     static LocalServer? running;
 
-    /// <summary>Starts it at the first call. A second game on this machine plays on the server of the first.</summary>
-    public static int Start()
+    /// <summary>Offers the server to the game, and starts it while the first pictures are drawn.</summary>
+    public static void Offer()
     {
-        if (running != null)
-            return running.Port;
+        ConfigManager.StartLocalServer = Start;
+        MainThread.Forget(Task.Run(Start));
+    }
+
+    /// <summary>Its port. A second game on this machine plays on the server of the first.</summary>
+    static int Start()
+    {
+        lock (starting)
+            return running?.Port ?? Open();
+    }
+
+    static int Open()
+    {
         var folder = Path.Combine(Files.Private, "server");
         try
         {

@@ -1,22 +1,24 @@
 using Tarnhook.Engine;
-using Tarnhook.Net;
 
 namespace Tarnhook.App;
 
 static class Program
 {
-    static int Main(string[] args)
-    {
-        ConfigManager.StartLocalServer = OwnServer.Start;
-        return args switch
+    static int Main(string[] args) =>
+        args switch
         {
-            [] => new Host("Tarnhook").Run(Title.Open),
+            [] => Play(),
             ["gallery", .. var page] => new Host("Tarnhook gallery").Run(() =>
                 Gallery.Gallery.Open(string.Join(' ', page))
             ),
             ["shots", var folder, .. var names] => Shots.Draw(folder, names),
             _ => Explain(),
         };
+
+    static int Play()
+    {
+        OwnServer.Offer();
+        return new Host("Tarnhook").Run(Title.Open);
     }
 
     static int Explain()

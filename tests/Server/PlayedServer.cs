@@ -20,13 +20,15 @@ public sealed class PlayedServer : IDisposable
 
     public BareClient Connect() => new(Server.Port);
 
-    public void Restart()
+    /// <param name="content">Another design, as after an update.</param>
+    public void Restart(GameContent? content = null)
     {
         Server.Dispose();
-        Server = Start();
+        Server = Start(content);
     }
 
-    private LocalServer Start() => LocalServer.Start(Folder, Content, Clock, new SeededDice(7), Log.Add);
+    private LocalServer Start(GameContent? content = null) =>
+        LocalServer.Start(Folder, content ?? Content, Clock, new SeededDice(7), Log.Add);
 
     public void Dispose()
     {

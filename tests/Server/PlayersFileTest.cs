@@ -1,3 +1,6 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
+
 namespace Tarnhook.Server.Tests;
 
 public sealed class PlayersFileTest : IDisposable
@@ -25,5 +28,32 @@ public sealed class PlayersFileTest : IDisposable
         Assert.Equal(1, later.LogIn("anna").playerInfo!.generalInfo!.level);
         Assert.True(File.Exists(Path.Combine(played.Folder, "players.db.broken")));
         Assert.Contains(played.Log, line => line.Contains("unreadable"));
+    }
+
+    [Fact]
+    public void APlayerOutlivesWhatTheDesignHasDropped()
+    {
+        using (var client = played.Connect())
+        {
+            client.LogIn("anna");
+            client.Send(new StartFishingRequest());
+            played.Clock.Advance(60);
+            var given = client.Send(FirstHourTest.Success(1)).OfType<GivenFishRewardMessage>().Single().rewards!;
+            client.Send(new ClaimRewardPartRequest { rewardId = given.id, partId = given.mainPart!.id });
+            client.Ask<EquipLureReply>(new EquipLureRequest { lureId = "perch.lure" });
+            client.Send(new StartFishingRequest());
+        }
+        var bytes = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        var next = ProtoMessage.Parse<GameModelProto>(bytes);
+        next.rodTable.Clear();
+        next.lureTable.RemoveAll(lure => lure.id == "perch.lure");
+        next.fishTable.RemoveAll(fish => fish.id == "perch");
+        next.fisheryTable.ForEach(fishery => fishery.listOfFish.Remove("perch"));
+        played.Restart(new GameContent(next));
+
+        using var later = played.Connect();
+        Assert.Equal("lake.lure", later.LogIn("anna").playerInfo!.equipment!.ending);
+        Assert.NotNull(later.Ask<StartFishingReply>(new StartFishingRequest()).mainFish);
+        Assert.DoesNotContain(later.Heard, message => message is ServerError);
     }
 }

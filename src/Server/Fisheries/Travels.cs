@@ -35,6 +35,19 @@ public sealed class Travels : PlayerPart
             Fisheries[Current].Lure = lure.id!;
     }
 
+    public override void Mend()
+    {
+        foreach (var (id, visited) in Fisheries.ToList())
+            if (World.Content.Fisheries.Find(id) is not { } fishery)
+                Fisheries.Remove(id);
+            else if (!World.Content.Lures.Has(visited.Lure))
+                visited.Lure = fishery.defaultLure!;
+        if (Fisheries.Count == 0)
+            Begin();
+        else if (!IsOpen(Current))
+            Current = Fisheries.Keys.First();
+    }
+
     /// <summary>Opens every fishery for which the player has come far enough.</summary>
     public void OpenWhatIsDue()
     {

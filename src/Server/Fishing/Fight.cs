@@ -28,6 +28,17 @@ public sealed class Fight : PlayerPart
     /// <summary>The one before, to which the sonar can go back.</summary>
     public HookedFish? Before { get; set; }
 
+    public override void Mend()
+    {
+        if (!IsKnown(Hooked))
+            Hooked = null;
+        if (!IsKnown(Before))
+            Before = null;
+    }
+
+    bool IsKnown(HookedFish? hooked) =>
+        hooked != null && World.Content.Fish.Has(hooked.Fish) && World.Content.Lures.Has(hooked.Lure);
+
     internal StartFishingReply Start(Bite bite)
     {
         var fish = bite.Describe(Player);

@@ -41,6 +41,8 @@ public sealed class RodRack : PlayerPart
     public ulong LastId { get; set; }
     public List<OwnedRod> Rods { get; set; } = [];
 
+    public override void Mend() => Rods.RemoveAll(rod => !World.Content.Rods.Has(rod.Kind));
+
     /// <summary>A new rod of a kind, not yet the player's.</summary>
     public OwnedRod Draw(RodProto kind)
     {

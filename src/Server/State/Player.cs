@@ -63,6 +63,8 @@ public sealed partial class Player
             // Also for players who are older than the feature.
             if (kept == null)
                 part.Begin();
+            else
+                part.Mend();
         }
         touched.Add(part);
         return part;

@@ -22,6 +22,9 @@ public abstract class PlayerPart
     /// <summary>Gives the player what he begins with, when there is nothing of this part yet.</summary>
     public virtual void Begin() { }
 
+    /// <summary>Lets go of what the design no longer knows; called when the part has been read.</summary>
+    public virtual void Mend() { }
+
     /// <summary>Writes what the client sees of this part.</summary>
     public virtual void Tell(PlayerInfo info) { }
 }
