@@ -84,7 +84,7 @@ public sealed class Travels : PlayerPart
         Current = fishery!;
     }
 
-    /// <summary>Only for the water that the player is at: whoever wants to use another lure travels first.</summary>
+    /// <summary>A lure of another water takes the player there.</summary>
     public void EquipLure(string? id)
     {
         var (lure, _) = Player.LureBox.Owned(id);

@@ -40,6 +40,9 @@ public sealed class GameRootTests : IDisposable
     public void A_hundred_restarts_leave_nothing_behind()
     {
         GameScenes.Start();
+        // What is read once for all is no leak.
+        foreach (var sound in Enum.GetValues<SoundName>().Where(name => name != SoundName.NONE))
+            SoundLibrary.Get(SoundLibrary.FileOf(sound));
         var roots = new List<WeakReference>();
         RestartOften(roots, 10);
         var before = MemoryInUse();

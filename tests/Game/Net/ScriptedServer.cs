@@ -63,19 +63,20 @@ sealed class ScriptedServer : IDisposable
     }
 }
 
-/// <summary>Runs a thousand times as fast: half a minute is over in 30 ms.</summary>
-sealed class SwiftTime : TimeProvider
+/// <summary>
+/// Runs so many times as fast. A test that waits for time-outs takes a high factor; one in which none may pass takes a
+/// low one, since a busy machine is slow.
+/// </summary>
+sealed class SwiftTime(int factor) : TimeProvider
 {
-    const int Factor = 1000;
-
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) =>
-        new SwiftTimer(base.CreateTimer(callback, state, Short(dueTime), Short(period)));
+        new SwiftTimer(base.CreateTimer(callback, state, Short(dueTime), Short(period)), this);
 
-    static TimeSpan Short(TimeSpan time) => time < TimeSpan.Zero ? time : time / Factor;
+    TimeSpan Short(TimeSpan time) => time < TimeSpan.Zero ? time : time / factor;
 
-    sealed class SwiftTimer(ITimer timer) : ITimer
+    sealed class SwiftTimer(ITimer timer, SwiftTime time) : ITimer
     {
-        public bool Change(TimeSpan dueTime, TimeSpan period) => timer.Change(Short(dueTime), Short(period));
+        public bool Change(TimeSpan dueTime, TimeSpan period) => timer.Change(time.Short(dueTime), time.Short(period));
 
         public void Dispose() => timer.Dispose();
 

@@ -7,8 +7,8 @@ namespace Tarnhook.Tests.Net;
 
 public sealed class VessikClientTests
 {
-    static VessikClient Connect(ScriptedServer server, int maxRetries = 10) =>
-        new("127.0.0.1", server.Port, false, null, "/", 16, maxRetries, 1000, new SwiftTime());
+    static VessikClient Connect(ScriptedServer server, int maxRetries = 10, int haste = 1) =>
+        new("127.0.0.1", server.Port, false, null, "/", 16, maxRetries, 1000, new SwiftTime(haste));
 
     static bool Soon(Func<bool> test)
     {
@@ -18,25 +18,33 @@ public sealed class VessikClientTests
         return test();
     }
 
-    [Theory]
-    [InlineData("HTTP/1.1 400 Bad Request\r\n\r\n", "HTTP/1.1 400 Bad Request", 1)]
-    [InlineData("HTTP/1.1 503 Later\r\n\r\n", "Max retries reached.", 4)]
-    [InlineData("HTTP/1.1 101 Switching Protocols\r\nno header\r\n\r\n", "Max retries reached.", 4)]
-    [InlineData("nonsense\r\n\r\n", "Max retries reached.", 4)]
-    [InlineData("", "Max retries reached.", 4)]
-    public void It_gives_up_for_good_when_it_is_refused_and_after_some_tries_otherwise(
-        string reply,
-        string cause,
-        int connections
-    )
+    [Fact]
+    public void A_refusal_is_final()
     {
-        using var server = new ScriptedServer((_, stream) => ScriptedServer.Write(stream, reply).AsTask());
-        using var client = Connect(server, maxRetries: 3);
+        using var server = new ScriptedServer(
+            (_, stream) => ScriptedServer.Write(stream, "HTTP/1.1 400 Bad Request\r\n\r\n").AsTask()
+        );
+        using var client = Connect(server);
         client.Start();
         Assert.True(Soon(() => client.GetState() == ClientState.ERROR));
-        Assert.Equal(cause, client.GetVessikState().Message);
-        Assert.Equal(connections, server.Requests.Count);
+        Assert.Equal("HTTP/1.1 400 Bad Request", client.GetVessikState().Message);
+        Assert.Single(server.Requests);
         Assert.Throws<ArgumentException>(client.Start);
+    }
+
+    [Theory]
+    [InlineData("HTTP/1.1 503 Later\r\n\r\n")]
+    [InlineData("HTTP/1.1 101 Switching Protocols\r\nno header\r\n\r\n")]
+    [InlineData("nonsense\r\n\r\n")]
+    [InlineData("")]
+    public void Everything_else_is_tried_again_until_enough_is_enough(string reply)
+    {
+        using var server = new ScriptedServer((_, stream) => ScriptedServer.Write(stream, reply).AsTask());
+        using var client = Connect(server, maxRetries: 3, haste: 300);
+        client.Start();
+        Assert.True(Soon(() => client.GetState() == ClientState.ERROR));
+        Assert.Equal("Max retries reached.", client.GetVessikState().Message);
+        Assert.Equal(4, server.Requests.Count);
     }
 
     [Fact]
@@ -61,7 +69,7 @@ public sealed class VessikClientTests
                 await ScriptedServer.Write(stream, new Frame(4, 9, 5, [1]));
             }
         );
-        using var client = Connect(server);
+        using var client = Connect(server, haste: 40);
         client.SendRequest(3, 5, [42]);
         client.SendRequest(8, 0, []);
         client.Start();
@@ -88,7 +96,7 @@ public sealed class VessikClientTests
         using var server = new ScriptedServer(
             (_, stream) => ScriptedServer.Write(stream, ScriptedServer.Accepted).AsTask()
         );
-        using var client = Connect(server, maxRetries: 3);
+        using var client = Connect(server, maxRetries: 3, haste: 300);
         client.SendRequest(3, 1, []);
         client.Start();
         Assert.True(Soon(() => client.GetState() == ClientState.ERROR));
@@ -118,7 +126,7 @@ public sealed class VessikClientTests
                 await stream.DisposeAsync();
             }
         );
-        using var other = Connect(forgetful);
+        using var other = Connect(forgetful, haste: 40);
         other.Start();
         Assert.True(Soon(() => other.GetState() == ClientState.ERROR));
         Assert.Equal("HTTP/1.1 101 Switching Protocols", other.GetVessikState().Message);
