@@ -39,14 +39,18 @@ sealed class Handlers
         return (ProtoMessage?)method.Invoke(handler, BindingFlags.DoNotWrapExceptions, null, [who, message], null);
     }
 
-    /// <summary>A new reply of the request's own name, or none when there is no such message.</summary>
-    public static ProtoMessage? EmptyReply(ProtoMessage request)
+    /// <summary>The reply that says nothing: what the handler would return, or else what is named after the request.</summary>
+    public ProtoMessage? EmptyReply(ProtoMessage request)
     {
         const string Ending = "Request";
         var name = request.GetType().FullName!;
-        if (!name.EndsWith(Ending, StringComparison.Ordinal))
-            return null;
-        var reply = typeof(ProtoMessage).Assembly.GetType(name[..^Ending.Length] + "Reply");
-        return reply == null ? null : (ProtoMessage)Activator.CreateInstance(reply)!;
+        var reply =
+            byMessage.TryGetValue(request.GetType(), out var known) ? known.Method.ReturnType
+            : name.EndsWith(Ending, StringComparison.Ordinal)
+                ? typeof(ProtoMessage).Assembly.GetType(name[..^Ending.Length] + "Reply")
+            : null;
+        return reply?.IsSubclassOf(typeof(ProtoMessage)) == true
+            ? (ProtoMessage)Activator.CreateInstance(reply)!
+            : null;
     }
 }

@@ -81,14 +81,14 @@ public sealed class World : IDisposable
         {
             if (!handlers.Knows(request) && unanswered.Add(request.GetType()))
                 Log($"{name}: nobody answers this yet");
-            reply = handlers.Knows(request) ? handlers.Handle(session, request) : Handlers.EmptyReply(request);
+            reply = handlers.Knows(request) ? handlers.Handle(session, request) : handlers.EmptyReply(request);
             if (session.Owner is Player player)
                 replies.AddRange(player.Commit());
         }
         catch (Exception e)
         {
             (session.Owner as Player)?.Rollback();
-            reply = Handlers.EmptyReply(request);
+            reply = handlers.EmptyReply(request);
             if (e is RefusedException)
                 Log($"{name} refused: {e.Message}");
             else

@@ -145,6 +145,28 @@ public sealed class FirstHourTest : IDisposable
         Assert.Null(client.Ask<FinishFishingReply>(Success(1)).successInfo);
     }
 
+    [Fact]
+    public void AFishThatGotAwayCanBeTriedAgainAndALandedOneNever()
+    {
+        using var client = played.Connect();
+        int pearls = Amount(client.LogIn("anna").playerInfo!, "HARD_CURRENCY");
+        var lost = client.Ask<StartFishingReply>(new StartFishingRequest()).mainFish!;
+        client.Send(
+            new FinishFishingRequest { result = FinishFishingRequest.FishingResult.FAILURE_LINE_TENSION_TOO_LOW }
+        );
+
+        var paid = client.Send(new RestartFishingRequest { minigameId = "", priceId = "pearls" });
+        var again = paid.OfType<StartFishingReply>().Single().mainFish!;
+        Assert.Equal((lost.id, lost.weight), (again.id, again.weight));
+        int left = Amount(paid.OfType<PlayerInfo>().Single(), "HARD_CURRENCY");
+        Assert.True(left < pearls);
+
+        played.Clock.Advance(60);
+        Assert.NotNull(client.Ask<FinishFishingReply>(Success(1)).successInfo);
+        var refused = client.Send(new RestartFishingRequest { minigameId = "", priceId = "pearls" });
+        Assert.Null(Assert.IsType<StartFishingReply>(refused.Single()).mainFish);
+    }
+
     internal static FinishFishingRequest Success(float combo) =>
         new() { result = FinishFishingRequest.FishingResult.SUCCESS, comboBonus = combo };
 

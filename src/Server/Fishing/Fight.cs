@@ -25,7 +25,7 @@ public sealed class Fight : PlayerPart
 
     public HookedFish? Hooked { get; set; }
 
-    /// <summary>The one before, to which the sonar can go back.</summary>
+    /// <summary>The one that got away last. The sonar can go back to it, and a player can pay for another try.</summary>
     public HookedFish? Before { get; set; }
 
     public override void Mend()
@@ -81,11 +81,13 @@ public sealed class Fight : PlayerPart
             );
     }
 
-    /// <summary>Ends the fight, whatever came of it. None when the fish cannot be beaten yet.</summary>
+    /// <summary>Ends the fight. Who claims a fish that cannot be beaten yet has lost it.</summary>
     internal (HookedFish Hooked, bool IsCaught) End(bool isCaught)
     {
         var hooked = Hooked ?? throw new RefusedException("nothing is on the hook");
-        (Hooked, Before) = (null, hooked);
-        return (hooked, isCaught && (World.Now - hooked.Since).TotalSeconds >= hooked.Seconds - Tolerance);
+        isCaught &= (World.Now - hooked.Since).TotalSeconds >= hooked.Seconds - Tolerance;
+        // A fish that was landed never bites again.
+        (Hooked, Before) = (null, isCaught ? null : hooked);
+        return (hooked, isCaught);
     }
 }

@@ -17,12 +17,13 @@ public sealed class FishingHandler : Handler
         return reply;
     }
 
-    /// <summary>The same water once more, at a price.</summary>
+    /// <summary>Another cast for nothing, or another try at the fish that got away for a price.</summary>
     public StartFishingReply Restart(Player player, RestartFishingRequest request)
     {
-        if (!string.IsNullOrEmpty(request.priceId))
-            player.Wallet.Pay(World.Content.Settings.restartFishingPrice, request.priceId);
-        return Cast(player, new());
+        if (string.IsNullOrEmpty(request.priceId))
+            return Cast(player, new());
+        player.Wallet.Pay(World.Content.Settings.restartFishingPrice, request.priceId);
+        return GoBack(player, new());
     }
 
     /// <summary>The player lets this fish go; a cast follows.</summary>
@@ -34,7 +35,7 @@ public sealed class FishingHandler : Handler
 
     public StartFishingReply GoBack(Player player, PreviousFishingRequest request)
     {
-        var before = player.Fight.Before ?? throw new RefusedException("there was no fish before");
+        var before = player.Fight.Before ?? throw new RefusedException("no fish got away");
         return player.Fight.Start(new(World.Content.Fish[before.Fish], before.Share));
     }
 
