@@ -80,7 +80,7 @@ public sealed class Host
 
             // Frames keep to a beat; one that comes late does not push the later ones back.
             due = Math.Max(due + 1.0 / Math.Min(rate, window.Rate), now);
-            double left = due - Seconds();
+            double left = due - Seconds() - presenter.Patience;
             if (left > 0)
                 SDL_DelayNS((ulong)(left * 1e9));
         }

@@ -32,6 +32,9 @@ abstract class Presenter : IDisposable
 
     public virtual void Dispose() => recorder.Dispose();
 
+    /// <summary>Seconds before its time that a frame may begin: whoever waits for the display itself must not come late.</summary>
+    public virtual double Patience => 0;
+
     /// <summary>Always gets the whole picture.</summary>
     protected virtual bool PaintsAll => false;
 
@@ -42,7 +45,8 @@ abstract class Presenter : IDisposable
 
     SKPicture Record(DrawList list)
     {
-        var canvas = recorder.BeginRecording(Painter.ToSkia(list.Surface));
+        // With an index, so that a tile need not look at all that lies elsewhere.
+        var canvas = recorder.BeginRecording(Painter.ToSkia(list.Surface), !PaintsAll);
         painter.Paint(canvas, list, tiles);
         return recorder.EndRecording();
     }

@@ -94,6 +94,8 @@ sealed unsafe class GpuPresenter : Presenter
         return null;
     }
 
+    public override double Patience => 0.002;
+
     // After a swap the hidden picture is an old one.
     protected override bool PaintsAll => true;
 

@@ -8,7 +8,7 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Benchmarks.Engine;
 
 /// <summary>A full screen of 40 cards: 400 nodes, 120 of them texts, at 1920 × 1080.</summary>
-[InProcess, MemoryDiagnoser, WarmupCount(3), IterationCount(10)]
+[MemoryDiagnoser]
 public class BusyScreen
 {
     const int Width = 1920,
