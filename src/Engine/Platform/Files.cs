@@ -107,7 +107,11 @@ public static class Files
     static string FindHome()
     {
         var name = System.Reflection.Assembly.GetEntryAssembly()?.GetName().Name ?? "Game";
-        var at = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData);
+        // On a fresh machine the folder may not be there yet; what a player owns must not end up among temporary files.
+        var at = Environment.GetFolderPath(
+            Environment.SpecialFolder.LocalApplicationData,
+            Environment.SpecialFolderOption.Create
+        );
         return Path.Combine(at.Length > 0 ? at : Path.GetTempPath(), name);
     }
 }
