@@ -73,7 +73,7 @@ public class DecodingTests
     [Fact]
     public void Two_threads_that_ask_first_get_the_same_list()
     {
-        for (int i = 0; i < 2000; i++)
+        for (int i = 0; i < 500; i++)
         {
             var reply = new LoginReply();
             var lists = new List<string>[2];

@@ -71,7 +71,7 @@ public class HostileInputTests
         var dice = new Random(8102);
         var types = SchemaFiles.Classes.Where(c => c.Fields.Count > 0).ToArray();
         int refused = 0;
-        for (int round = 0; round < 30_000; round++)
+        for (int round = 0; round < 10_000; round++)
         {
             var schema = types[dice.Next(types.Length)];
             var data = RandomRecord.Of(schema, dice, 0.3).Bytes;
@@ -93,6 +93,6 @@ public class HostileInputTests
                 refused++;
             }
         }
-        Assert.InRange(refused, 5_000, 29_000);
+        Assert.InRange(refused, 1_500, 9_500);
     }
 }

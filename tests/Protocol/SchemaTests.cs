@@ -10,23 +10,24 @@ public class SchemaTests
     [Fact]
     public void Every_class_reads_and_writes_what_the_schema_says()
     {
-        var dice = new Random(1357);
-        int classes = 0;
-        foreach (var type in SchemaFiles.Classes)
+        var classes = SchemaFiles.Classes.ToArray();
+        Assert.Equal(2316, classes.Length);
+        // Side by side, since most of the time goes into compiling each class at its first use.
+        Parallel.For(0, classes.Length, i => Check(classes[i], new Random(i)));
+
+        static void Check(DescriptorProto type, Random dice)
         {
-            classes++;
             foreach (double filled in (double[])[0, 0.5, 1])
             {
                 var record = RandomRecord.Of(type, dice, filled);
                 var message = ProtoUtils.DecodeMessage(TypeOf(type.Name), record.Bytes);
                 foreach (var (name, value) in record.Values)
-                    Check($"{type.Name}.{name}", value, message.GetType().GetProperty(name)!.GetValue(message));
+                    Compare($"{type.Name}.{name}", value, message.GetType().GetProperty(name)!.GetValue(message));
                 Assert.True(record.Bytes.AsSpan().SequenceEqual(message.ToBytes()), $"{type.Name} changed on its way");
             }
         }
-        Assert.Equal(2316, classes);
 
-        static void Check(string field, object expected, object? actual)
+        static void Compare(string field, object expected, object? actual)
         {
             if (expected is RandomRecord inner)
                 (expected, actual) = (inner.Bytes, (actual as ProtoMessage)?.ToBytes());

@@ -1,3 +1,5 @@
+using Tarnhook.Content;
+
 namespace Tarnhook;
 
 /// <summary>
@@ -82,6 +84,8 @@ public partial class Game : BaseGame
         Stop();
         Timer.ResetTranslations();
         SceneTree.Load(GameScenes.Splash, additive: false);
+        // Windows read it until they went with the old scene.
+        LiveContent.Reset();
     }
 
     void Stop()
