@@ -150,6 +150,29 @@ public class DrawOrderTests
         Assert.Equal("", Painted());
     }
 
+    /// <summary>A design of 1536 × 2048 units, 4 world units wide: through either kind of eye it fills a window of its shape.</summary>
+    [Theory]
+    [InlineData(0, 60)]
+    [InlineData(4f * 2048 / 1536, 0)]
+    public void A_toolkit_tree_fills_the_window_through_its_eye(float height, float fieldOfView)
+    {
+        using var host = new Headless(600, 800);
+        var root = SceneTree.Top.Child("toolkit");
+        root.Place(new Rect(-768, -1024, 1536, 2048));
+        root.Scale = new(4f / 1536);
+        var eye = root.Child(Centre(0, 0)).Add(new Eye { Height = height, FieldOfView = fieldOfView });
+        eye.Node.Position = new(0, 0, fieldOfView > 0 ? -2048 / (2 * MathF.Tan(MathF.PI / 6)) : -10);
+        root.Add(new Canvas { Eye = eye, ByDepth = true });
+        root.Add(new Box());
+        root.Child(Spot(1, 0, 153.6f, 204.8f), "corner").Add(new Box());
+        host.Run();
+        Assert.Equal("toolkit corner", Painted());
+        var (all, corner) = (FrameLoop.Shown.Items[0].Area, FrameLoop.Shown.Items[1].Area);
+        Assert.True(Vector2.Distance(all.Size, new(600, 800)) < 0.1f, $"{all}");
+        Assert.True(Vector2.Distance(corner.Min, new(540, 720)) < 0.1f, $"{corner}");
+        Assert.Equal("corner toolkit", Hits(new(590, 10)));
+    }
+
     [Fact]
     public void A_visual_can_be_cut_by_hand_in_the_space_of_its_canvas()
     {

@@ -112,6 +112,14 @@ public class LayoutTests
         node.Children[3].Get<LayoutItem>()!.Ignore = true;
         host.Run();
         Assert.Equal("0,0,60,30 85,40,30,20 70,0,60,30 85,40,30,20 140,0,60,30", Boxes(node));
+        // As lists read it back: from the upper left corner, by anchored position, size and pivot.
+        var cell = node.Children[2];
+        cell.Pivot = new(0.2f, 0.7f);
+        node.SetSize(201, null);
+        host.Run();
+        Assert.Equal(70, cell.AnchoredPosition.X - cell.SizeDelta.X * cell.Pivot.X, 3);
+        Assert.Equal(0, -cell.AnchoredPosition.Y - cell.SizeDelta.Y * (1 - cell.Pivot.Y), 3);
+
         node.SetSize(130, null);
         host.Run();
         Assert.Equal("0,35,60,30", Boxes(node).Split(' ')[4]);
