@@ -16,6 +16,9 @@ sealed record FisheryLight
     public float Caustics { get; init; }
     public float Glitter { get; init; } = 1;
 
+    /// <summary>What crosses the sky.</summary>
+    public string Birds { get; init; } = "#2E4A58CC";
+
     public static FisheryLight Read(string bundle) =>
         AssetFiles.Load<string>($"{bundle}/light") is { } json
             ? JsonSerializer.Deserialize<FisheryLight>(json, JsonSerializerOptions.Web) ?? new FisheryLight()

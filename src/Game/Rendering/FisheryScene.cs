@@ -39,6 +39,8 @@ public sealed class FisheryScene : Component
     readonly List<Art> loaded = [];
     WaterView? water;
     Node view = null!;
+    Canvas onWater = null!,
+        inFront = null!;
     float looking;
 
     /// <summary>The bundle of its pictures, such as "fishery-lake".</summary>
@@ -77,6 +79,7 @@ public sealed class FisheryScene : Component
     protected override void WhenBuilt()
     {
         view = this.Child(Centre(Width, Height), "View");
+        var light = FisheryLight.Read(Bundle);
         var behind = new List<Art>();
         foreach (var (name, depth) in Behind)
             if (Load(name) is { } art)
@@ -84,9 +87,12 @@ public sealed class FisheryScene : Component
                 behind.Add(art);
                 Layer(name, art, Top(art.Size.Y).Wide(LayerWidth).Up(art.Size.Y - Horizon - Overlap), depth);
             }
+        view.Child(Centre(240, 90), "birds").Add(new FlockView(Colour.Hex(light.Birds), Width * .6f));
+        if (Behind.Any(layer => layer.Name == "stars") && AssetFiles.Exists($"{Bundle}/stars"))
+            view.Child(Top(Horizon - 200), "twinkle").Add(new Twinkle());
         if (Load("water") is { } still)
         {
-            water = new WaterView(FisheryLight.Read(Bundle), still, behind);
+            water = new WaterView(light, still, behind);
             var lake = view.Child(Bottom(Height - Horizon).Wide(LayerWidth), "water");
             lake.Add(water);
             layers.Add((lake, WaterDepth, lake.AnchoredPosition.X));
@@ -95,11 +101,11 @@ public sealed class FisheryScene : Component
         World = view.Child(Centre(0, 0), "World");
         Eye = World.Child(Centre(0, 0), "Eye").Add(new Eye());
         Eye.Node.Position = new Vector3(0, EyeHeight, 0);
-        World.Add(new Canvas { Own = true, Eye = Eye });
+        onWater = World.Add(new Canvas { Own = true, Eye = Eye });
 
         // What is nearer than the world is a picture of its own, above it.
         var front = view.Child("Front");
-        front.Add(new Canvas { Own = true });
+        inFront = front.Add(new Canvas { Own = true });
         const float Margin = (LayerWidth - Width) / 2f;
         if (Load("shore-left") is { } left)
             Layer("shore-left", left, Spot(0, 0, left.Size.X, left.Size.Y).Along(-Margin), ShoreDepth, front);
@@ -110,11 +116,14 @@ public sealed class FisheryScene : Component
 
     protected override void WhenEnabled()
     {
+        Sort();
         Fit();
         Screen.Resized += Fit;
     }
 
     protected override void WhenDisabled() => Screen.Resized -= Fit;
+
+    protected override void WhenCanvasChanged() => Sort();
 
     protected override void WhenResized() => Fit();
 
@@ -155,6 +164,15 @@ public sealed class FisheryScene : Component
             }
         );
         layers.Add((node, depth, node.AnchoredPosition.X));
+    }
+
+    /// <summary>Right above the canvas that the scene lies on, whatever its place.</summary>
+    void Sort()
+    {
+        if (inFront is null || Node.Parent?.Above<Canvas>() is not { } ground)
+            return;
+        (onWater.SortingLayer, onWater.Order) = (ground.SortingLayer, ground.Order);
+        (inFront.SortingLayer, inFront.Order) = (ground.SortingLayer, ground.Order);
     }
 
     /// <summary>Covers the parent, whatever its shape, and makes the eye see the world where it was painted.</summary>

@@ -8,6 +8,7 @@ public sealed class Studio(string folder)
 {
     public IReadOnlyList<Recipe> Recipes { get; } =
     [
+        .. Effects.Splash.Recipes,
         .. Fish.FishPictures.Recipes,
         .. SvgPictures.Recipes(folder),
         .. Gear.LurePictures.Recipes,

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Tarnhook.Tools.Art.Fisheries;
 
 /// <summary>The pictures of every fishery: fishery-NAME/ holds its light, the code that draws it, and what that made.</summary>
@@ -19,9 +21,11 @@ static class FisheryPictures
 
     static IEnumerable<Recipe> Recipes(string folder, string bundle, Scenery scenery)
     {
-        string json = File.ReadAllText(Path.Combine(folder, bundle, "light.json"));
+        var light = Light.Read(File.ReadAllText(Path.Combine(folder, bundle, "light.json")));
+        // Only what the painter uses: the file also speaks to the game.
+        string json = JsonSerializer.Serialize(light);
         var drawings = scenery.Layers.ToList();
-        var painter = new FisheryPainter(Light.Read(json), drawings);
+        var painter = new FisheryPainter(light, drawings);
         foreach (var (id, svg) in drawings)
             yield return new Recipe($"{bundle}/{id}", json + svg, Code, () => painter.Layer(id)) { Quality = 95 };
 

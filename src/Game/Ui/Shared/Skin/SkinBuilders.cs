@@ -47,6 +47,20 @@ public static class SkinBuilders
             return node.Add(new TkButton { stateSwitch = Looks(node, face) });
         }
 
+        /// <summary>The float that casts, some 284 wide and high: the main screen's one great button.</summary>
+        public TkButton CastButton(At at, string text)
+        {
+            var node = ui.Child(at, "Cast");
+            var face = node.Add(new CastFace());
+            node.Icon(Spot(.5f, 1, 116, 116).Up(-20), "cast");
+            node.Text(
+                Bottom(90).Inset(20, 0, 20, 0).Up(62),
+                Skin.Text.Title.Sized(74).Edged(Colour.Hex("#6E1206")),
+                text
+            );
+            return node.Add(new TkButton { stateSwitch = Looks(node, face) });
+        }
+
         /// <summary>On or off, 108 × 56.</summary>
         public ToggleButton Toggle(At at)
         {

@@ -1,0 +1,43 @@
+using System.Numerics;
+using SkiaSharp;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Rendering;
+
+/// <summary>The bow of our boat, with the lantern that flickers.</summary>
+public sealed class BoatView : Component
+{
+    /// <summary>Where it lies in what is held, and the lantern on it.</summary>
+    internal static readonly At Place = Bottom(386).Wide(1120).Along(70).Up(-44);
+    Painting glow = null!;
+    float wait;
+
+    protected override void WhenBuilt()
+    {
+        var bow = this.Picture(Fill, "boats/bow");
+        (bow.Keep, bow.CatchesPointer) = (true, false);
+        glow = this.Child(Spot(.5f, 1, 170, 170).Up(66)).Add(new Painting { Draw = Glow, CatchesPointer = false });
+        glow.Effect = PaintEffect.Additive;
+    }
+
+    protected override void EachFrame()
+    {
+        if ((wait -= Clock.Delta) > 0)
+            return;
+        wait = .07f;
+        glow.Tint = Colour.White with { A = .35f + .3f * Dice.Noise(Clock.Now * 2.3f, 1) };
+    }
+
+    static void Glow(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        paint.Shader = SKShader.CreateRadialGradient(
+            new(size.X / 2, size.Y / 2),
+            size.X / 2,
+            [Colour.Hex("#FFC86680"), Colour.Hex("#FFB04A26"), Colour.Hex("#FFB04A00")],
+            [0, .45f, 1],
+            SKShaderTileMode.Clamp
+        );
+        c.DrawRect(0, 0, size.X, size.Y, paint);
+        paint.Shader = null;
+    }
+}

@@ -1,0 +1,197 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Tarnhook.Rendering;
+
+/// <summary>A rod in the hand, from its painted picture. The blank bends, most near the tip, and keeps its length.</summary>
+public sealed class RodView : Visual
+{
+    // The painted rod: butt at the left, its axis, the hand on the grip, the end of the grip, the tip.
+    const float Axis = 76;
+    const float Hand = 310;
+    const float GripEnd = 562;
+    const float Tip = 1398;
+    const float Reel = 186;
+    const float ReelAt = 470;
+
+    /// <summary>How far the tip points away from the grip at full bend, in degrees.</summary>
+    const float FullBend = 150;
+    const int Columns = 44;
+    const int Rows = 2;
+
+    /// <summary>Where the line runs: the rings of the guides, from the grip on.</summary>
+    static readonly SKPoint[] Guides = [new(760, 128), new(1000, 118), new(1210, 110), new(1370, 102)];
+    static readonly ushort[] Triangles = Mesh();
+
+    readonly SKPoint[] places = new SKPoint[(Columns + 1) * (Rows + 1)];
+    readonly SKPoint[] picture = new SKPoint[(Columns + 1) * (Rows + 1)];
+    readonly Vector2[] axis = new Vector2[Columns + 1];
+    readonly float[] turns = new float[Columns + 1];
+    bool laid;
+
+    public RodView() => CatchesPointer = false;
+
+    public Art? Art
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    }
+
+    /// <summary>The hand, from the middle of the box, y up.</summary>
+    public Vector2 Grip
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    /// <summary>Degrees by which the grip leans to the left of upright.</summary>
+    public float Lean
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    /// <summary>-1 all the way to the right, 0 straight, 1 all the way to the left.</summary>
+    public float Bend
+    {
+        get;
+        set => Set(ref field, Math.Clamp(value, -1, 1));
+    }
+
+    /// <summary>Units to a pixel of the painted rod.</summary>
+    public float Size
+    {
+        get;
+        set => Set(ref field, value);
+    } = .7f;
+
+    /// <summary>The end of the rod, from the middle of the box, y up.</summary>
+    public Vector2 TipPlace
+    {
+        get
+        {
+            Lay();
+            return Grip + axis[^1] * new Vector2(1, -1);
+        }
+    }
+
+    /// <summary>The end of the rod in window pixels: the line begins there.</summary>
+    public Vector2 TipOnScreen => Node.ToScreen(new Vector3(Node.Rect.At(.5f, .5f) + TipPlace, 0));
+
+    protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        if (Art is not { } art)
+            return;
+        Lay();
+        c.Translate(size.X / 2 + Grip.X, size.Y / 2 - Grip.Y);
+        using var vertices = SKVertices.CreateCopy(SKVertexMode.Triangles, places, picture, null, Triangles);
+        using var shader = art.Pixels.ToShader(
+            SKShaderTileMode.Decal,
+            SKShaderTileMode.Decal,
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
+        );
+        paint.Shader = shader;
+        c.DrawVertices(vertices, SKBlendMode.Dst, paint);
+        paint.Shader = null;
+        PaintLine(c, paint);
+    }
+
+    /// <summary>From the reel through the guides to the tip.</summary>
+    void PaintLine(SKCanvas c, SKPaint paint)
+    {
+        using var line = new SKPathBuilder();
+        line.MoveTo(Bent(ReelAt, Reel));
+        foreach (var guide in Guides)
+            line.LineTo(Bent(guide.X, guide.Y));
+        line.LineTo(axis[^1].X, axis[^1].Y);
+        using var path = line.Detach();
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = 2;
+        paint.Color = Colour.Hex("#F6FFD9E6");
+        c.DrawPath(path, paint);
+    }
+
+    /// <summary>A point of the painted rod, on the rod as it is bent.</summary>
+    SKPoint Bent(float x, float y)
+    {
+        float at = Math.Clamp(x / Tip, 0, 1) * Columns;
+        int i = Math.Min((int)at, Columns - 1);
+        var point = Vector2.Lerp(axis[i], axis[i + 1], at - i);
+        var (sin, cos) = MathF.SinCos(turns[i]);
+        float aside = (y - Axis) * Size;
+        return new SKPoint(point.X - sin * aside, point.Y + cos * aside);
+    }
+
+    void Lay()
+    {
+        if (laid)
+            return;
+        laid = true;
+        // Up is -90° on paper.
+        float straight = (-90 - Lean) * MathF.PI / 180,
+            full = -Bend * FullBend * MathF.PI / 180,
+            step = Tip / Columns;
+        var at = Vector2.Zero;
+        for (int i = 0; i <= Columns; i++)
+        {
+            float x = i * step,
+                along = Math.Max(0, (x - GripEnd) / (Tip - GripEnd));
+            turns[i] = straight + full * along * along * (.55f + .45f * along);
+            if (i > 0)
+            {
+                var (sin, cos) = MathF.SinCos((turns[i] + turns[i - 1]) / 2);
+                at += new Vector2(cos, sin) * step * Size;
+            }
+            axis[i] = at;
+        }
+        // The hand is the origin.
+        var (up, side) = MathF.SinCos(straight);
+        var hand = new Vector2(side, up) * Hand * Size;
+        for (int i = 0; i <= Columns; i++)
+            axis[i] -= hand;
+
+        float high = Art?.Pixels.Height ?? 312;
+        for (int i = 0; i <= Columns; i++)
+        {
+            var (sin, cos) = MathF.SinCos(turns[i]);
+            for (int j = 0; j <= Rows; j++)
+            {
+                // The middle row lies on the blank, so that it bends true.
+                float y = j == 0 ? 0
+                    : j == 1 ? Axis
+                    : high,
+                    aside = (y - Axis) * Size;
+                int k = i * (Rows + 1) + j;
+                places[k] = new SKPoint(axis[i].X - sin * aside, axis[i].Y + cos * aside);
+                picture[k] = new SKPoint(i * step, y);
+            }
+        }
+    }
+
+    void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        laid = false;
+        Changed();
+    }
+
+    static ushort[] Mesh()
+    {
+        var corners = new List<ushort>();
+        for (int i = 0; i < Columns; i++)
+        for (int j = 0; j < Rows; j++)
+        {
+            int a = i * (Rows + 1) + j,
+                b = a + Rows + 1;
+            foreach (int corner in (int[])[a, a + 1, b, a + 1, b + 1, b])
+                corners.Add((ushort)corner);
+        }
+        return [.. corners];
+    }
+}
