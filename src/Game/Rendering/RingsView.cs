@@ -17,6 +17,9 @@ public sealed class RingsView : Visual
     /// <summary>How clearly they are seen.</summary>
     public float Strength { get; set; } = .8f;
 
+    /// <summary>Width of the innermost ring, in the units of the box: metres, on the water.</summary>
+    public float Stroke { get; init; } = .06f;
+
     public void Play() => age = 0;
 
     protected override void EachFrame()
@@ -40,9 +43,9 @@ public sealed class RingsView : Visual
                 seen = Strength * (1 - grown) * Math.Min(1, grown * 6);
             if (seen <= .02f)
                 continue;
-            paint.StrokeWidth = size.X * (.032f - .02f * grown);
+            paint.StrokeWidth = Stroke * (1 - .6f * grown);
             paint.Color = Colour.Hex("#062530") with { A = seen * .5f };
-            c.DrawOval(size.X / 2, size.Y / 2 + size.X * .025f, wide, wide * size.Y / size.X, paint);
+            c.DrawOval(size.X / 2, size.Y / 2 + Stroke * .8f, wide, wide * size.Y / size.X, paint);
             paint.Color = Colour.White with { A = seen };
             c.DrawOval(size.X / 2, size.Y / 2, wide, wide * size.Y / size.X, paint);
         }

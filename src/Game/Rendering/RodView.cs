@@ -10,7 +10,7 @@ public sealed class RodView : Visual
     const float Axis = 76;
     const float Hand = 310;
     const float GripEnd = 562;
-    const float Tip = 1398;
+    const float TipAt = 1398;
     const float Reel = 186;
     const float ReelAt = 470;
 
@@ -28,6 +28,10 @@ public sealed class RodView : Visual
     readonly Vector2[] axis = new Vector2[Columns + 1];
     readonly float[] turns = new float[Columns + 1];
     bool laid;
+    int steady;
+
+    /// <summary>The box of the rod as it is bent, from the hand; y runs down.</summary>
+    SKRect bounds;
 
     public RodView() => CatchesPointer = false;
 
@@ -41,7 +45,7 @@ public sealed class RodView : Visual
         }
     }
 
-    /// <summary>The hand, from the middle of the box, y up.</summary>
+    /// <summary>The hand, from the middle of the parent, y up.</summary>
     public Vector2 Grip
     {
         get;
@@ -69,8 +73,8 @@ public sealed class RodView : Visual
         set => Set(ref field, value);
     } = .7f;
 
-    /// <summary>The end of the rod, from the middle of the box, y up.</summary>
-    public Vector2 TipPlace
+    /// <summary>The end of the rod, from the middle of the parent, y up.</summary>
+    public Vector2 Tip
     {
         get
         {
@@ -80,14 +84,24 @@ public sealed class RodView : Visual
     }
 
     /// <summary>The end of the rod in window pixels: the line begins there.</summary>
-    public Vector2 TipOnScreen => Node.ToScreen(new Vector3(Node.Rect.At(.5f, .5f) + TipPlace, 0));
+    public Vector2 TipOnScreen =>
+        Node.Parent is { } parent ? parent.ToScreen(new Vector3(parent.Rect.At(.5f, .5f) + Tip, 0)) : default;
+
+    protected override void AfterFrames()
+    {
+        // A rod at rest is kept as an image; one that bends would have to be kept anew each time.
+        Keep = laid && ++steady > 3;
+        Settle();
+    }
+
+    protected override void WhenEnabled() => Settle();
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
         if (Art is not { } art)
             return;
         Lay();
-        c.Translate(size.X / 2 + Grip.X, size.Y / 2 - Grip.Y);
+        c.Translate(-bounds.Left, -bounds.Top);
         using var vertices = SKVertices.CreateCopy(SKVertexMode.Triangles, places, picture, null, Triangles);
         using var shader = art.Pixels.ToShader(
             SKShaderTileMode.Decal,
@@ -118,7 +132,7 @@ public sealed class RodView : Visual
     /// <summary>A point of the painted rod, on the rod as it is bent.</summary>
     SKPoint Bent(float x, float y)
     {
-        float at = Math.Clamp(x / Tip, 0, 1) * Columns;
+        float at = Math.Clamp(x / TipAt, 0, 1) * Columns;
         int i = Math.Min((int)at, Columns - 1);
         var point = Vector2.Lerp(axis[i], axis[i + 1], at - i);
         var (sin, cos) = MathF.SinCos(turns[i]);
@@ -131,15 +145,16 @@ public sealed class RodView : Visual
         if (laid)
             return;
         laid = true;
+        steady = 0;
         // Up is -90° on paper.
         float straight = (-90 - Lean) * MathF.PI / 180,
             full = -Bend * FullBend * MathF.PI / 180,
-            step = Tip / Columns;
+            step = TipAt / Columns;
         var at = Vector2.Zero;
         for (int i = 0; i <= Columns; i++)
         {
             float x = i * step,
-                along = Math.Max(0, (x - GripEnd) / (Tip - GripEnd));
+                along = Math.Max(0, (x - GripEnd) / (TipAt - GripEnd));
             turns[i] = straight + full * along * along * (.55f + .45f * along);
             if (i > 0)
             {
@@ -170,6 +185,24 @@ public sealed class RodView : Visual
                 picture[k] = new SKPoint(i * step, y);
             }
         }
+    }
+
+    /// <summary>Makes the box as large as the rod, so that little is painted anew.</summary>
+    void Settle()
+    {
+        if (laid && steady > 1 || Node.Parent is not { } parent)
+            return;
+        Lay();
+        bounds = new SKRect(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
+        foreach (var p in places)
+            bounds = new SKRect(
+                Math.Min(bounds.Left, p.X),
+                Math.Min(bounds.Top, p.Y),
+                Math.Max(bounds.Right, p.X),
+                Math.Max(bounds.Bottom, p.Y)
+            );
+        var hand = parent.Rect.At(.5f, .5f) + Grip;
+        Node.Place(new Rect(hand.X + bounds.Left, hand.Y - bounds.Bottom, bounds.Width, bounds.Height));
     }
 
     void Set<T>(ref T field, T value)

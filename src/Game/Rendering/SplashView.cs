@@ -37,7 +37,7 @@ public sealed class SplashView : Picture
         if (float.IsNaN(age))
             return;
         age += Clock.Delta;
-        if (age < Time)
+        if (age < Time * (Loop ? .7f : 1))
             Show((int)(age / Time * Frames));
         else if (Loop)
         {

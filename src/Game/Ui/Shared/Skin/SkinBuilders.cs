@@ -61,6 +61,45 @@ public static class SkinBuilders
             return node.Add(new TkButton { stateSwitch = Looks(node, face) });
         }
 
+        /// <summary>The button that is held in a fight, some 300 wide and high.</summary>
+        public TkButton ReelButton(At at, string text)
+        {
+            var node = ui.Child(at, "Reel");
+            var face = node.Add(new ReelFace());
+            node.Text(Fill.Inset(56, 0, 56, 6), Skin.Text.Title.Sized(58).Edged(), text);
+            return node.Add(new TkButton { stateSwitch = Looks(node, face) });
+        }
+
+        /// <summary>A golden ribbon, 76 high; leave 70 free at both ends.</summary>
+        public Label Ribbon(At at, string text)
+        {
+            var ribbon = ui.Child(at, "Ribbon").Add(new RibbonFace());
+            return ribbon.Text(Fill.Inset(24, 0, 24, 0), Skin.Text.Title.Sized(46).Edged(Colour.Hex("#7E4204")), text);
+        }
+
+        /// <summary>A small plate in a tone, for a rarity or a tag.</summary>
+        public Label Chip(At at, Tone tone, string text)
+        {
+            var plate = TitlePlate with { Top = tone.Light, Bottom = tone.Body, Radius = 999, Edge = 0, Shadow = 0 };
+            return ui.Panel(at, plate).Text(Fill.Inset(16, 0, 16, 0), Skin.Text.Value.Sized(32).Edged(tone.Deep), text);
+        }
+
+        /// <summary>Gold around an icon, as high as wide.</summary>
+        public Picture Medal(At at, string icon)
+        {
+            var gold = TitlePlate with
+            {
+                Top = Skin.Gold.Light,
+                Bottom = Colour.Hex("#E8920C"),
+                Radius = 999,
+                Edge = 3,
+                Shadow = 0,
+            };
+            var well = ui.Panel(at, gold)
+                .Panel(Fill.Inset(8, 8, 8, 8), Skin.Tile with { Radius = 999, Edge = 0, Shadow = 0 });
+            return well.Icon(Fill.Inset(6, 6, 6, 6), icon);
+        }
+
         /// <summary>On or off, 108 × 56.</summary>
         public ToggleButton Toggle(At at)
         {
@@ -214,6 +253,8 @@ public static class SkinBuilders
             var fresh = node.Panel(Spot(1, 1, 88, 38).Inset(0, 3, -6, 0), BadgePlate with { Radius = 10 });
             fresh.Text(Fill, Skin.Text.Heading.Sized(27).In(Colour.White), "NEW");
             fresh.Node.Euler = new Vector3(0, 0, -10);
+            var unknown = node.Text(Top(220).Up(-18), Skin.Text.Hero, "?");
+            unknown.Node.Active = false;
             ready.Node.Active = locked.Node.Active = fresh.Node.Active = false;
             var card = node.Add(
                 new CardParts
@@ -226,6 +267,7 @@ public static class SkinBuilders
                     Level = level.Text(Fill, Skin.Text.Heading.Sized(33)),
                     Ready = ready,
                     Lock = locked,
+                    Unknown = unknown,
                     New = fresh,
                 }
             );

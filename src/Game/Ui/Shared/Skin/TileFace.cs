@@ -21,7 +21,7 @@ public sealed class TileFace : Floating
         float radius = Math.Min(Look.Radius, Math.Min(size.X, size.Y) / 2),
             shade = Sunk ? .3f : 0;
         c.Shadow(box, radius, Sunk ? 4 : Look.Shadow, Sunk ? 6 : 14, .5f, paint);
-        c.Fill(box.Grown(3), radius + 3, paint, Look.EdgeColour);
+        c.Fill(box.Grown(Look.Edge), radius + Look.Edge, paint, Look.EdgeColour);
         c.Fill(
             box,
             radius,

@@ -1,0 +1,63 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>The reel button of the fight: a spool full of line in a red rim, some 300 wide and high.</summary>
+public sealed class ReelFace : Floating
+{
+    public ReelFace()
+    {
+        Keep = true;
+        Spill = 70;
+    }
+
+    protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        float r = size.X / 2,
+            spool = r * .7f;
+        var rim = new SKRect(0, 0, size.X, size.X);
+        var tone = Disabled ? Skin.Grey : Skin.Red;
+        c.Shadow(rim, r, Sunk ? 6 : 16, Sunk ? 8 : 18, .6f, paint);
+        c.Fill(new SKRect(-6, -6, size.X + 6, size.X + (Sunk ? 9 : 14)), r + 6, paint, Skin.Ink);
+        var lip = rim;
+        lip.Offset(0, Sunk ? 4 : 10);
+        c.Fill(lip, r, paint, Colour.Mix(tone.Deep, Skin.Ink, .12f));
+        c.Fill(
+            rim,
+            r,
+            paint,
+            Sunk ? tone.Body : tone.Light,
+            Colour.Mix(tone.Body, tone.Deep, Sunk ? .3f : 0),
+            Colour.Mix(tone.Body, tone.Deep, .6f)
+        );
+        c.Rim(rim, r, 4, paint, Colour.White with { A = .8f }, tone.Light with { A = .1f });
+        var well = SKRect.Create(r - spool, r - spool, spool * 2, spool * 2);
+        c.Fill(well.Grown(4), spool + 4, paint, Colour.Mix(tone.Deep, Skin.Ink, .12f));
+        c.Fill(well, spool, paint, Colour.Hex("#0F5670"), Colour.Hex("#07202C"));
+        Line(c, r, spool, paint);
+        var plate = SKRect.Create(r - spool * .98f, r * .76f, spool * 1.96f, r * .46f);
+        c.Fill(plate, r * .1f, paint, Colour.Hex("#0A2C3ACC"), Colour.Hex("#061A23CC"));
+    }
+
+    static void Line(SKCanvas c, float r, float spool, SKPaint paint)
+    {
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = 3.6f;
+        for (int i = 0; i < 13; i++)
+        {
+            paint.Color = Colour.Hex(i % 2 == 0 ? "#C9E67C" : "#6E9A3E") with { A = .9f - i * .045f };
+            c.DrawCircle(r, r, spool * (.94f - i * .055f), paint);
+        }
+        paint.Style = SKPaintStyle.Fill;
+        paint.Color = SKColors.White;
+        SKColor Light(float alpha) => Colour.White with { A = alpha };
+        paint.Shader = SKShader.CreateSweepGradient(
+            new(r, r),
+            [Light(0), Light(.45f), Light(0), Light(0), Light(.3f), Light(0), Light(0)],
+            null
+        );
+        c.DrawCircle(r, r, spool, paint);
+        paint.Shader = null;
+    }
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>A golden ribbon with folded ends, 76 high, for what deserves a fanfare.</summary>
+public sealed class RibbonFace : Visual
+{
+    public RibbonFace()
+    {
+        Keep = true;
+        Spill = 76;
+        CatchesPointer = false;
+    }
+
+    protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        for (int side = -1; side <= 1; side += 2)
+        {
+            float edge = size.X / 2 + side * size.X / 2;
+            using var line = new SKPathBuilder();
+            line.MoveTo(edge - side * 30, 22);
+            line.LineTo(edge + side * 62, 22);
+            line.LineTo(edge + side * 36, 60);
+            line.LineTo(edge + side * 62, 98);
+            line.LineTo(edge - side * 30, 98);
+            line.Close();
+            using var tail = line.Detach();
+            paint.Style = SKPaintStyle.Stroke;
+            paint.StrokeWidth = 8;
+            paint.StrokeJoin = SKStrokeJoin.Round;
+            paint.Color = Skin.Ink;
+            c.DrawPath(tail, paint);
+            paint.Style = SKPaintStyle.Fill;
+            paint.Color = Colour.Hex("#B86A08");
+            c.DrawPath(tail, paint);
+        }
+        var plate = new SKRect(0, 0, size.X, size.Y);
+        c.Shadow(plate, 14, 8, 8, .5f, paint);
+        c.Fill(plate.Grown(4), 18, paint, Skin.Ink);
+        c.Fill(plate, 14, paint, Colour.Hex("#FFF0A0"), Colour.Hex("#F5A91E"));
+        c.Rim(plate, 14, 3, paint, Colour.White with { A = .9f }, Colour.Hex("#FFE08A33"));
+    }
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>
+/// The tension of the line, 62 high: cold on the left where it is slack, hot on the right where it is too tight, and
+/// green where the fish tires.
+/// </summary>
+public sealed class TensionBar : Visual
+{
+    public TensionBar()
+    {
+        Keep = true;
+        Spill = 50;
+    }
+
+    /// <summary>The width of the good zone, as a share of the bar.</summary>
+    public float Zone
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Changed();
+        }
+    } = .34f;
+
+    /// <summary>The middle of the good zone.</summary>
+    public float Centre
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Changed();
+        }
+    } = .5f;
+
+    protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        var bar = new SKRect(0, 0, size.X, size.Y);
+        float r = size.Y / 2;
+        c.Shadow(bar, r, 10, 14, .6f, paint);
+        c.Fill(bar.Grown(7), r + 7, paint, Skin.Ink);
+        c.Fill(bar.Grown(4), r + 4, paint, Colour.Hex("#3C7688"), Colour.Hex("#0C2E3C"));
+        paint.Color = SKColors.White;
+        paint.Shader = SKShader.CreateLinearGradient(
+            new(0, 0),
+            new(size.X, 0),
+            [
+                Skin.Cold,
+                Colour.Hex("#1C6E9C"),
+                Colour.Hex("#123E56"),
+                Colour.Hex("#4A3A3E"),
+                Colour.Hex("#B8401E"),
+                Skin.Hot,
+            ],
+            [0, .2f, .4f, .6f, .8f, 1],
+            SKShaderTileMode.Clamp
+        );
+        c.DrawRoundRect(bar, r, r, paint);
+        paint.Shader = null;
+        for (int i = 1; i < 20; i++)
+        {
+            float high = i % 5 == 0 ? 14 : 7;
+            c.Fill(
+                SKRect.Create(size.X * i / 20 - 1, size.Y - high - 5, 2.5f, high),
+                1,
+                paint,
+                Colour.White with
+                {
+                    A = .35f,
+                }
+            );
+        }
+        c.Fill(SKRect.Create(24, 6, size.X - 48, 7), 4, paint, Colour.White with { A = .28f });
+        PaintZone(c, size, paint);
+    }
+
+    void PaintZone(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        var zone = SKRect.Create(size.X * (Centre - Zone / 2), -8, size.X * Zone, size.Y + 16);
+        using (var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 14))
+        {
+            paint.MaskFilter = soft;
+            c.Fill(zone, 16, paint, Colour.Hex("#A6F25AA6"));
+            paint.MaskFilter = null;
+        }
+        c.Fill(zone.Grown(3), 19, paint, Skin.Ink);
+        c.Fill(zone, 16, paint, Colour.Hex("#D9F78A"), Colour.Hex("#7CC93A"), Colour.Hex("#3E8A20"));
+        c.Rim(zone, 16, 3.5f, paint, Colour.White with { A = .95f }, Colour.Hex("#E9FFB080"));
+        c.Fill(
+            SKRect.Create(zone.MidX - 2, zone.Top + 10, 4, zone.Height - 20),
+            2,
+            paint,
+            Colour.White with
+            {
+                A = .5f,
+            }
+        );
+    }
+}
+
+/// <summary>The pointer on a tension bar: a float on its stem, 62 × 125, its foot at the foot of the bar.</summary>
+public sealed class TensionFloat : Visual
+{
+    public TensionFloat()
+    {
+        Keep = true;
+        Spill = 30;
+        CatchesPointer = false;
+    }
+
+    protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        float x = size.X / 2;
+        c.Shadow(SKRect.Create(x - 20, 10, 40, size.Y - 20), 20, 6, 8, .5f, paint);
+        c.Fill(SKRect.Create(x - 9, 29, 18, size.Y - 29), 9, paint, Skin.Ink);
+        c.Fill(SKRect.Create(x - 5, 33, 10, size.Y - 37), 5, paint, Colour.Hex("#FFFDF2"), Colour.Hex("#D9CDB0"));
+        c.Fill(SKRect.Create(x - 31, 0, 62, 62), 31, paint, Skin.Ink);
+        c.Float(new SKPoint(x, 31), 26, paint, Skin.Red.Light, Colour.Hex("#E0401C"));
+        c.Fill(SKRect.Create(x - 15, 11, 16, 8), 4, paint, Colour.White with { A = .85f });
+    }
+}
