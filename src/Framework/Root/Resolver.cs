@@ -24,6 +24,7 @@ public class BaseResolver : IResolver
     static readonly Dictionary<Type, PropertyInfo[]> injected = [];
 
     readonly List<(Type Type, object? Implementation)> implementations = [];
+    readonly HashSet<(Type, string)> reported = [];
 
     public void Resolve(IResolvable resolve)
     {
@@ -31,7 +32,7 @@ public class BaseResolver : IResolver
         foreach (var property in InjectedProperties(type))
             if (GetImpl(property.PropertyType) is { } implementation)
                 property.SetValue(resolve, implementation);
-            else
+            else if (reported.Add((type, property.Name)))
                 EngineLog.Write(LogKind.Warning, $"Could not init field {property.Name} for {type.Name}");
     }
 

@@ -61,6 +61,9 @@ public sealed class GameRootTests : IDisposable
             var game = Started();
             roots.Add(new(game));
             TimerTask.CreateAndSchedule(() => { }, 1000, "test", game);
+            var window = game.GameStateMachine.ChangeState<GameWindowTests.NoteState, GameWindowTests.NoteModel>(new());
+            game.GameStateMachine.AddState<GameWindowTests.NoteState>();
+            Assert.True(engine.Until(() => window.WaitForOpen().IsCompleted));
             game.Restart("test");
             game.Restart("test again");
             Assert.True(engine.Until(() => game.IsDestroyed, 5));
