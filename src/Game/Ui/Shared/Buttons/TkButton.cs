@@ -12,7 +12,15 @@ public enum ItemState
 /// Anything that can be pressed. It keeps track of the pointer, shows itself through the looks of a switch, and may
 /// tell a long press from a click. Only the primary pointer button counts.
 /// </summary>
-public class TkButton : Component, IPointerDown, IPointerUp, IPointerEnter, IPointerExit, IPointerClick, ISubmit
+public class TkButton
+    : Component,
+        IInteractable,
+        IPointerDown,
+        IPointerUp,
+        IPointerEnter,
+        IPointerExit,
+        IPointerClick,
+        ISubmit
 {
     bool interactable = true;
     bool groupsAllowInteraction = true;

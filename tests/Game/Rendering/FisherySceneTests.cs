@@ -1,0 +1,40 @@
+using System.Numerics;
+using Tarnhook.Rendering;
+
+namespace Tarnhook.Tests.Rendering;
+
+public sealed class FisherySceneTests : IDisposable
+{
+    readonly Headless screen = new(1920, 1080);
+
+    public void Dispose() => screen.Dispose();
+
+    /// <summary>What lies on the water must lie where the water was painted, in a window of any shape.</summary>
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(1280, 720)]
+    [InlineData(1600, 1200)]
+    [InlineData(2560, 1080)]
+    public void The_world_lies_on_the_painted_water(int width, int height)
+    {
+        screen.Resize(width, height);
+        var window = SceneTree.Top.Child("Window");
+        window.Add(new CanvasScaler());
+        window.Add(new Canvas());
+        var scene = FisheryScenes.Lake.Make(window);
+        screen.Run(2);
+
+        // The painted view covers the window around its middle.
+        float scale = MathF.Max(width / 1920f, height / 1080f);
+        float Painted(float fromTop) => height / 2f + (540 - fromTop) * scale;
+        Assert.Equal(Painted(500), scene.Eye.ToScreen(new Vector3(0, 0, 1e6f) * scale).Y, 1.5f);
+        foreach (float distance in new[] { 8f, 20, 60 })
+        {
+            var mark = scene.World.Child(At.Centre(1, 1));
+            mark.Position = new Vector3(0, 0, distance);
+            screen.Run();
+            float down = FisheryScene.EyeHeight * 1660 / distance;
+            Assert.Equal(Painted(500 + down), mark.ToScreen(Vector3.Zero).Y, 3f);
+        }
+    }
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Tests.Ui;
+
+public sealed class TkButtonTests : IDisposable
+{
+    readonly Headless screen = new();
+    readonly Node ui = SceneTree.Top.Child("Ui");
+    readonly TkButton button;
+    readonly List<string> heard = [];
+
+    public TkButtonTests()
+    {
+        ui.Add(new Canvas());
+        button = ui.Button(Centre(300, 80), Skin.Green, "Buy");
+        button.Pressed.Add(() => heard.Add("pressed"));
+        button.Released.Add(() => heard.Add("released"));
+        button.OnClick += () => heard.Add("click");
+        button.OnLongpressOn.Add(() => heard.Add("long"));
+        button.OnLongpressOff.Add(() => heard.Add("short"));
+        screen.Run();
+    }
+
+    public void Dispose() => screen.Dispose();
+
+    Vector2 Middle => button.Node.ToScreen(Vector3.Zero);
+    string? Look => button.stateSwitch!.CurrentState;
+
+    [Fact]
+    public void A_press_shows_at_once_and_clicks_after_the_release()
+    {
+        screen.Press(Middle);
+        Assert.Equal("pressed", Look);
+        screen.Release();
+        Assert.Equal("normal", Look);
+        Assert.Equal(["pressed", "released", "click"], heard);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void One_that_does_not_react_hears_the_pointer_but_never_clicks(bool byGroup)
+    {
+        if (byGroup)
+            ui.Add(new CanvasGroup { Interactable = false });
+        else
+            button.Interactable = false;
+        Assert.Equal("disabled", Look);
+        screen.Tap(button);
+        button.Press();
+        Assert.Equal("disabled", Look);
+        Assert.Equal(["pressed", "released"], heard);
+    }
+
+    [Fact]
+    public void A_long_press_stays_until_the_next_press()
+    {
+        (button.enableLongPress, button.timeToLongPress) = (true, 0.5f);
+        screen.Press(Middle);
+        screen.Run(40);
+        screen.Release();
+        Assert.Equal("longpressed", Look);
+        screen.Press(Middle);
+        Assert.Equal(["pressed", "long", "released", "click", "pressed", "short"], heard);
+        screen.Release();
+    }
+
+    [Fact]
+    public void Sinking_leaves_the_button_where_it_was_or_where_others_have_put_it()
+    {
+        var home = button.Node.AnchoredPosition;
+        screen.Press(Middle);
+        screen.Run(10);
+        Assert.Equal(home - new Vector2(0, 6), button.Node.AnchoredPosition);
+        screen.Release();
+        screen.Run(20);
+        Assert.Equal(home, button.Node.AnchoredPosition);
+
+        screen.Press(Middle);
+        screen.Run(10);
+        button.Node.AnchoredPosition = new Vector2(200, 100);
+        screen.Release();
+        screen.Run(20);
+        Assert.Equal(new Vector2(200, 100), button.Node.AnchoredPosition);
+    }
+
+    [Fact]
+    public void A_toggle_flips_with_each_press_unless_it_is_locked()
+    {
+        var toggle = ui.Toggle(Spot(0, 0, 108, 56));
+        screen.Run();
+        screen.Tap(toggle);
+        Assert.True(toggle.IsToggled);
+        Assert.Equal("toggled", toggle.stateSwitch!.CurrentState);
+        toggle.IsLocked = true;
+        screen.Tap(toggle);
+        Assert.True(toggle.IsToggled);
+    }
+}
