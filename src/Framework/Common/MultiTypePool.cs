@@ -41,6 +41,17 @@ public sealed class MultiTypePool(INode root, PushBehaviour pushBehaviour = Push
         public PushBehaviour PushBehaviour => pushBehaviour;
         public readonly Stack<Node> Free = new();
         public readonly List<Node> Used = [];
+        int forgetAt = 64;
+
+        /// <summary>Copies that went with their window are forgotten before they pile up.</summary>
+        public void Use(Node instance)
+        {
+            Used.Add(instance);
+            if (Used.Count < forgetAt)
+                return;
+            Used.RemoveAll(static n => n.IsDestroyed);
+            forgetAt = Math.Max(64, 2 * Used.Count);
+        }
     }
 
     static readonly Vector3 limbo = new(-30000, 0, 0);
@@ -58,7 +69,7 @@ public sealed class MultiTypePool(INode root, PushBehaviour pushBehaviour = Push
         wasCreated = instance.Live is null;
         var element = instance.Live ?? template.Make(root).Node;
         element.Active = true;
-        pool.Used.Add(element);
+        pool.Use(element);
         element.Get<IReleaseOrGetFromGlobalPool>()?.OnGetFromPool();
         return element;
     }

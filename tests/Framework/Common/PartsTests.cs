@@ -69,6 +69,25 @@ public sealed class PartsTests : IDisposable
     }
 
     [Fact]
+    public void A_placeholder_makes_its_part_once_somebody_asks()
+    {
+        var place = SceneTree.Top.Child().Proxy(At.Centre(80, 80), Dot.Template);
+        Assert.Empty(place.Node.Children);
+        var dot = place.GetTargetProxyComponent<Dot>();
+        Assert.Same(dot, place.GetTargetProxyComponent<Dot>());
+        Assert.Same(place.Node, dot!.Node.Parent);
+        place.Release();
+        Assert.False(dot.Node.Active);
+        Assert.Same(dot, place.GetTargetProxyComponent<Dot>());
+        Assert.True(dot.Node.Active);
+        place.CreateMode = ProxyCreateMode.Instance;
+        place.Release();
+        Assert.NotSame(dot, place.GetTargetProxyComponent<Dot>());
+        engine.Run();
+        Assert.Single(place.Node.Children);
+    }
+
+    [Fact]
     public void A_list_can_be_moved_to_an_element_and_held_at_one()
     {
         var canvas = SceneTree.Top.Child();
