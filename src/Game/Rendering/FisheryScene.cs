@@ -32,6 +32,15 @@ public sealed class FisheryScene : Component
 
     /// <summary>Layers by their distance from the eye: the water lies with the middle ones.</summary>
     static readonly (string Name, float Depth)[] Behind = [("sky", .3f), ("stars", .3f), ("far", .5f), ("mid", .8f)];
+
+    /// <summary>All pictures that a scene may have.</summary>
+    internal static readonly string[] Pictures =
+    [
+        .. Behind.Select(layer => layer.Name),
+        "water",
+        "shore-left",
+        "shore-right",
+    ];
     const float WaterDepth = .8f;
     const float ShoreDepth = 1.05f;
 
