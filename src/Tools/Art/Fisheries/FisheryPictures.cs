@@ -14,7 +14,7 @@ static class FisheryPictures
         ("jungle", Jungle.Draw),
         ("ocean", Ocean.Draw),
     ];
-    static readonly string[] Code = ["Fisheries/", "SvgPictures.cs"];
+    static readonly string[] Code = ["Fisheries/FisheryPainter.cs", "Fisheries/brush.sksl"];
 
     public static IEnumerable<Recipe> Recipes(string folder) =>
         All.SelectMany(fishery => Recipes(folder, $"fishery-{fishery.Name}", fishery.Draw()));
