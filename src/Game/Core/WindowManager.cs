@@ -1,3 +1,5 @@
+using Tarnhook.Ui.Shared;
+
 namespace Tarnhook;
 
 /// <summary>The game's windows.</summary>
@@ -16,6 +18,7 @@ public partial class WindowManager : BaseWindowManger<Game>
     {
         StatesContainer = GameWindows.States;
         CanvasControl = Tarnhook.Framework.Root.CanvasControl.Make(Game);
+        CanvasWindow.OverlaySource = static window => OverlayLayout.Overlay.Make(window);
     }
 
     public override void OnGameStarted()

@@ -28,7 +28,27 @@ public sealed class ButtonFace : Floating
         {
             field = value;
             Changed();
+            ShowCaption();
         }
+    }
+
+    /// <summary>Its text, edged in the shade of what the button is at the moment.</summary>
+    public Label? Caption
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowCaption();
+        }
+    }
+
+    protected override void WhenLookChanged() => ShowCaption();
+
+    void ShowCaption()
+    {
+        if (Caption.Live is { } label)
+            label.Style = label.Style.Edged((Disabled ? Skin.Grey : Tone).Deep);
     }
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)

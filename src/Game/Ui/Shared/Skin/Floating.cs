@@ -40,8 +40,12 @@ public abstract class Floating : Visual
                 return;
             field = value;
             Changed();
+            WhenLookChanged();
         }
     }
+
+    /// <summary>What stands on it follows.</summary>
+    protected virtual void WhenLookChanged() { }
 
     protected override void EachFrame()
     {

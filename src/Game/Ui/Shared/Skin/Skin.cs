@@ -81,6 +81,17 @@ public static partial class Skin
         Nets = false,
     };
 
+    /// <summary>The title plate of a popup that warns.</summary>
+    public static readonly PanelLook Alarm = new(Colour.Hex("#FF8A5C"), Colour.Hex("#B83415"))
+    {
+        Radius = 24,
+        Edge = 4,
+        EdgeColour = Ink,
+        Rim = Colour.White with { A = .8f },
+        Shadow = 8,
+        Nets = false,
+    };
+
     public static readonly IReadOnlyList<RarityLook> Rarities =
     [
         new("Basic", new("#C3D0CE", "#82989B", "#3A4E54"), 1),

@@ -17,7 +17,7 @@ public static class SkinBuilders
             var face = node.Add(new ButtonFace(tone));
             var looks = Looks(node, face);
             if (text.Length > 0 || icon.Length > 0)
-                looks.Caption(node, tone, text, icon);
+                face.Caption = Caption(node, text, icon);
             return node.Add(new TkButton { stateSwitch = looks });
         }
 
@@ -310,35 +310,22 @@ public static class SkinBuilders
             .Change(face, f => f.Sunk, (f, v) => f.Sunk = v, null, false, ("pressed", true), ("longpressed", true))
             .Change(face, f => f.Disabled, (f, v) => f.Disabled = v, null, false, ("disabled", true));
 
-    /// <summary>Icon and text in the middle of a button, edged in its tone.</summary>
-    static void Caption(this TarnhookStateSwitch looks, Node button, Tone tone, string text, string icon)
+    /// <summary>Icon and text in the middle of a button.</summary>
+    static Label Caption(Node button, string text, string icon)
     {
-        var style = Skin.Text.Button.Edged(tone.Deep);
-        Label label;
         if (icon.Length == 0)
-            label = button.Text(Fill.Inset(22, 0, 22, 0), style, text);
-        else
-        {
-            var row = button.Child(Fill.Inset(22, 0, 22, 0), "Caption");
-            row.Add(
-                new HorizontalGroup
-                {
-                    Spacing = 8,
-                    Align = new(.5f, .5f),
-                    ControlWidth = true,
-                    ControlHeight = true,
-                }
-            );
-            row.Icon(Fill, icon).Node.Add(new LayoutItem { Min = new(50, 50), Preferred = new(50, 50) });
-            label = row.Text(Fill, style, text);
-        }
-        looks.Change(
-            label,
-            l => l.Style,
-            (l, v) => l.Style = v,
-            null,
-            style,
-            ("disabled", Skin.Text.Button.Edged(Skin.Grey.Deep))
+            return button.Text(Fill.Inset(22, 0, 22, 0), Skin.Text.Button, text);
+        var row = button.Child(Fill.Inset(22, 0, 22, 0), "Caption");
+        row.Add(
+            new HorizontalGroup
+            {
+                Spacing = 8,
+                Align = new(.5f, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
         );
+        row.Icon(Fill, icon).Node.Add(new LayoutItem { Min = new(50, 50), Preferred = new(50, 50) });
+        return row.Text(Fill, Skin.Text.Button, text);
     }
 }

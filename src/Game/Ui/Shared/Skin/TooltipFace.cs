@@ -3,10 +3,20 @@ using SkiaSharp;
 
 namespace Tarnhook.Ui.Shared;
 
+/// <summary>The side of a tooltip on which its arrow is.</summary>
+public enum ArrowSide
+{
+    Bottom,
+    Top,
+    Left,
+    Right,
+}
+
 /// <summary>Cream paper with an arrow to what it speaks of.</summary>
 public sealed class TooltipFace : Visual
 {
     const float Arrow = 20;
+    const float HalfRoot = 22;
 
     public TooltipFace()
     {
@@ -14,7 +24,7 @@ public sealed class TooltipFace : Visual
         Spill = 44;
     }
 
-    /// <summary>Where along its side the arrow stands, 0 to 1.</summary>
+    /// <summary>Where along its side the arrow stands, 0 to 1 from the upper left.</summary>
     public float ArrowAt
     {
         get;
@@ -25,8 +35,7 @@ public sealed class TooltipFace : Visual
         }
     } = .5f;
 
-    /// <summary>The arrow points up, to something above the paper.</summary>
-    public bool Below
+    public ArrowSide Side
     {
         get;
         set
@@ -36,20 +45,19 @@ public sealed class TooltipFace : Visual
         }
     }
 
+    /// <summary>The arrow points up, to something above the paper.</summary>
+    public bool Below
+    {
+        get => Side == ArrowSide.Top;
+        set => Side = value ? ArrowSide.Top : ArrowSide.Bottom;
+    }
+
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
         var look = Skin.Paper;
         var box = new SKRect(0, 0, size.X, size.Y);
         c.Shadow(box, look.Radius, look.Shadow, 10, .45f, paint);
-        float x = Math.Clamp(size.X * ArrowAt, look.Radius + 22, Math.Max(look.Radius + 22, size.X - look.Radius - 22)),
-            root = Below ? 3 : size.Y - 3,
-            tip = Below ? -Arrow : size.Y + Arrow;
-        using var line = new SKPathBuilder();
-        line.MoveTo(x - 22, root);
-        line.LineTo(x, tip);
-        line.LineTo(x + 22, root);
-        line.Close();
-        using var arrow = line.Detach();
+        using var arrow = ArrowOf(size, look.Radius);
 
         paint.Color = Skin.Ink;
         paint.Style = SKPaintStyle.Stroke;
@@ -59,7 +67,32 @@ public sealed class TooltipFace : Visual
         paint.Style = SKPaintStyle.Fill;
         c.Fill(box.Grown(3), look.Radius + 3, paint, Skin.Ink);
         c.Fill(box, look.Radius, paint, look.Top, look.Bottom);
-        paint.Color = Below ? look.Top : look.Bottom;
+        paint.Color = Side switch
+        {
+            ArrowSide.Top => look.Top,
+            ArrowSide.Bottom => look.Bottom,
+            _ => Colour.Mix(look.Top, look.Bottom, Math.Clamp(ArrowAt, 0, 1)),
+        };
         c.DrawPath(arrow, paint);
+    }
+
+    SKPath ArrowOf(Vector2 size, float radius)
+    {
+        bool across = Side is ArrowSide.Left or ArrowSide.Right;
+        float along = across ? size.Y : size.X,
+            thick = across ? size.X : size.Y,
+            from = radius + HalfRoot,
+            at = along < from * 2 ? along / 2 : Math.Clamp(along * ArrowAt, from, along - from),
+            half = Math.Min(HalfRoot, Math.Max(6, at - radius / 2));
+        bool begins = Side is ArrowSide.Top or ArrowSide.Left;
+        float root = begins ? 3 : thick - 3,
+            tip = begins ? -Arrow : thick + Arrow;
+        SKPoint Point(float a, float b) => across ? new(b, a) : new(a, b);
+        using var line = new SKPathBuilder();
+        line.MoveTo(Point(at - half, root));
+        line.LineTo(Point(at, tip));
+        line.LineTo(Point(at + half, root));
+        line.Close();
+        return line.Detach();
     }
 }

@@ -1,0 +1,194 @@
+using System.Globalization;
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Features.LuresAlbum;
+
+/// <summary>The card of a lure: its picture, level, rarity, copies towards the next level, and what holds it back.</summary>
+public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
+{
+    const float AmountSeconds = 0.75f;
+
+    public required CardParts Card { get; init; }
+    public required LoadableImage FishIcon { get; init; }
+    public required TkButton button;
+
+    /// <summary>"Covered" hides the lure, "Hidden" darkens it.</summary>
+    [States("Covered", "Hidden", "ReadyToFuse", "AllStars", "Basic")]
+    public required TarnhookStateSwitch cardStatusStateSwitch;
+
+    [States("None", "Equipped", "New")]
+    public required TarnhookStateSwitch labelStateSwitch;
+
+    [States("Locked", "Unlocked")]
+    public required TarnhookStateSwitch lockedStateSwitch;
+
+    /// <summary>Until when, or how often, the lure can be used.</summary>
+    public required Node Limit { get; init; }
+    public required TimerTextCanvas LimitTime { get; init; }
+    public required Label LimitUses { get; init; }
+    public required Sequence FuseEffect { get; init; }
+
+    bool notifyOnEnable;
+    Sequence? amountChange;
+
+    public OrderedDelegate OnLureClick { get; } = new();
+
+    public override void OnModelUpdated()
+    {
+        base.OnModelUpdated();
+        ForceRefresh();
+    }
+
+    /// <summary>Draws the card anew.</summary>
+    public void ForceRefresh()
+    {
+        if (Model?.LureModel is not { } lure)
+            return;
+        Card.Show(Skin.Rarity(lure.Rarity.ToString()));
+        Card.Title.Text = lure.NameText;
+        Card.Level.Text = lure.ShowLevel.ToString(CultureInfo.CurrentCulture);
+        FishIcon.Setup(lure.FishIcon?.ToDefaultEntry());
+        ShowAmount(lure);
+        ShowLabel();
+        ShowStatus();
+        if (Model.PreviewModeEnabled.Value)
+            return;
+        lockedStateSwitch.ChangeState(lure.IsActive ? "Unlocked" : "Locked");
+        ShowLimit(lure);
+    }
+
+    public void SetIsClickable(bool isClickable) => button.On = isClickable;
+
+    /// <summary>The card is drawn anew when it is next seen.</summary>
+    public void NotifyOnEnable() => notifyOnEnable = Model is not null;
+
+    /// <summary>Shows another number of copies than the lure has.</summary>
+    public void ForceProgressAmount(int amount)
+    {
+        if (Model is not { Goal: > 0 })
+            return;
+        ShowStatus();
+        Card.Copies.Value = Model.FixedAmount(amount) / (float)Model.Goal;
+    }
+
+    /// <summary>The same, as the bar runs there. A second one goes on from where the first is; both end.</summary>
+    public async Task ForceProgressAmountWithAnimation(int amount)
+    {
+        if (Model is not { Goal: > 0 })
+            return;
+        ShowStatus();
+        amountChange.Live?.Kill();
+        var change = new Sequence(
+            Step.Value(
+                Card.Copies.Value,
+                Model.FixedAmount(amount) / (float)Model.Goal,
+                AmountSeconds,
+                v => Card.Copies.Value = v
+            )
+        );
+        amountChange = Node.Add(change);
+        await change.PlayAsync();
+        if (!IsDestroyed && !change.IsDestroyed)
+            Node.Remove(change);
+    }
+
+    public async Task PlayFuseAnimation()
+    {
+        Sound.PlaySoundEffect(SoundName.FUSION);
+        await FuseEffect.PlayAsync();
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        button.OnClick.AddListener(OnLureClick.Invoke);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        button.OnClick.RemoveListener(OnLureClick.Invoke);
+        base.UnregisterEvents();
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.ForceActive, _ => ShowStatus());
+        ModelObserver.Observe(Model.IsInShop, _ => ShowStatus());
+        ModelObserver.Observe(Model.ShowAsNew, _ => ShowLabel());
+        ModelObserver.Observe(Model.LureWindowContext, _ => ShowLabel());
+        ModelObserver.Observe(Model.PreviewModeEnabled, _ => ShowLabel());
+    }
+
+    protected override void WhenEnabled()
+    {
+        base.WhenEnabled();
+        if (notifyOnEnable)
+            ForceRefresh();
+        notifyOnEnable = false;
+    }
+
+    protected override void WhenDisabled()
+    {
+        amountChange.Live?.Kill();
+        FuseEffect.Complete();
+        base.WhenDisabled();
+    }
+
+    void ShowAmount(LureModel lure)
+    {
+        var amount = Model.ProgressBarCardAmount;
+        Card.Copies.Tone = lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE ? Skin.Green : Skin.Blue;
+        if (Model.Goal == 0)
+        {
+            Card.Copies.Value = 1;
+            Card.Copies.Tone = Skin.Gold;
+            Card.CopiesText.Text = lure.IsMysteriousLure ? "" : amount.ToString(CultureInfo.CurrentCulture);
+            return;
+        }
+        Card.Copies.Value = amount / (float)Model.Goal;
+        Card.CopiesText.Text = $"{amount}/{Model.Goal}";
+    }
+
+    void ShowLabel()
+    {
+        var context = Model.LureWindowContext.Value;
+        labelStateSwitch.ChangeState(
+            !Model.PreviewModeEnabled.Value && context is LureWindowContext.OPEN_BOOSTER or LureWindowContext.BONANZA
+                ? "None"
+            : !Model.PreviewModeEnabled.Value && Model.LureModel is { IsEquipped: true } ? "Equipped"
+            : Model.ShowAsNew.Value ? "New"
+            : "None"
+        );
+    }
+
+    void ShowStatus()
+    {
+        if (Model.LureModel is not { } lure)
+            return;
+        var isUsable = lure.IsAvailable || Model.IsInShop.Value || Model.ForceActive.Value;
+        cardStatusStateSwitch.ChangeState(
+            !lure.IsUncovered ? "Covered"
+            : !isUsable || !(lure.Limit.Usable || Model.ForceActive.Value) ? "Hidden"
+            : lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE ? "ReadyToFuse"
+            : lure.Level == lure.MaxLevel ? "AllStars"
+            : "Basic"
+        );
+    }
+
+    void ShowLimit(LureModel lure)
+    {
+        var limit = lure.Limit;
+        Limit.Active = lure.IsLimited && lure.IsUncovered;
+        if (!Limit.Active)
+            return;
+        LimitTime.Node.Active = limit is { HasTimeLimit: true, TimeToChangeUsability: not null };
+        if (limit.TimeToChangeUsability is { } change)
+            LimitTime.Setup(change);
+        LimitUses.Node.Active = !LimitTime.Node.Active;
+        LimitUses.Text = Phrasel.Values.MultiplyConverter.Convert(limit.UseAmount);
+    }
+}

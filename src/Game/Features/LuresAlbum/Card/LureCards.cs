@@ -1,0 +1,54 @@
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.LuresAlbum;
+
+/// <summary>Lure cards of 260 × 372; they are made smaller or larger with the scale of their node.</summary>
+public static class LureCards
+{
+    public static readonly Template<LureCardMainView> Card = new(
+        "lures/card",
+        ui =>
+        {
+            ui.Place(Centre(CardParts.Width, CardParts.Height));
+            var card = ui.Card(Fill, Skin.Rarities[0]);
+            var cover = card.Text(Spot(.5f, 1, 216, 230).Inset(0, 16, 0, 0), Skin.Text.Hero.Sized(190), "?");
+            var equipped = card.Panel(Spot(1, 1, 52, 52).Inset(0, 6, 6, 0), Skin.Small);
+            equipped.Icon(Fill.Inset(7, 7, 7, 7), "cast");
+            var dark = card.Box(Fill, Skin.Locked);
+            dark.Radius = 26;
+            var limit = card.Panel(Spot(.5f, 1, 190, 40).Inset(0, 206, 0, 0), Skin.Small).Node;
+            var time = limit.Text(Fill.Inset(12, 0, 12, 0), Skin.Text.Small);
+            var uses = limit.Text(Fill.Inset(12, 0, 12, 0), Skin.Text.Small);
+            var flash = card.Box(Fill, Colour.White with { A = 0 });
+            flash.Radius = 26;
+            flash.CatchesPointer = false;
+            // What is seen of the lure gives way to the cover.
+            var button = ui.Button(Fill, Colour.White with { A = 0 });
+            return new()
+            {
+                Card = card,
+                FishIcon = card.Image.Node.Add(new LoadableImage()),
+                button = button,
+                cardStatusStateSwitch = ui.Switch("Covered", "Hidden", "ReadyToFuse", "AllStars", "Basic")
+                    .Show(cover, "Covered")
+                    .Show(card.Image, "Hidden", "ReadyToFuse", "AllStars", "Basic")
+                    .Show(dark, "Hidden")
+                    .Show(card.Ready, "ReadyToFuse"),
+                labelStateSwitch = ui.Switch("None", "Equipped", "New")
+                    .Show(equipped, "Equipped")
+                    .Show(card.New, "New"),
+                lockedStateSwitch = ui.Switch("Locked", "Unlocked").Show(card.Lock, "Locked"),
+                Limit = limit,
+                LimitTime = time.Node.Add(new TimerTextCanvas()),
+                LimitUses = uses,
+                FuseEffect = card.Node.Sequence(
+                    Step.Scale(card, 1.12f, .16f, Curve.EaseOut),
+                    Step.Join(Step.Tint(flash, Colour.White with { A = .85f }, .16f)),
+                    Step.Scale(card, 1, .34f, Curve.OutBack),
+                    Step.Join(Step.Tint(flash, Colour.White with { A = 0 }, .34f))
+                ),
+            };
+        }
+    );
+}

@@ -1,0 +1,112 @@
+using Tarnhook.Content;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Rewards;
+
+/// <summary>Makes items from what the server sends. What the game or the backpack does not know is left out.</summary>
+sealed class ClaimableRewardItemReader(BackpackModel backpack)
+{
+    const string DuelHookId = "duel.hook";
+
+    public List<ClaimableRewardLureItemModel> Lures(List<ClaimableRewardItem> from, bool isVip) =>
+        Known(from, i => Lure(i.id, i.amount, isVip, false));
+
+    public List<ClaimableRewardBuffItemModel> Buffs(
+        List<ClaimableRewardItem> from,
+        bool isVip = false,
+        bool isCoupon = false
+    ) =>
+        Known(
+            from,
+            i =>
+                backpack.TryGetBuff(i.id) is { } buff
+                    ? new ClaimableRewardBuffItemModel(
+                        buff,
+                        i.amount,
+                        Find(PackElementType.BUFF, i.id),
+                        isVip,
+                        isCoupon
+                    )
+                    : null
+        );
+
+    public List<ClaimableRewardResourceItemModel> Resources(
+        List<ClaimableRewardResourceItem> from,
+        bool isVip = false,
+        bool isCoupon = false
+    ) =>
+        Known(
+            from,
+            i =>
+                i.type?.id is { Length: > 0 } id
+                    ? new ClaimableRewardResourceItemModel(
+                        new(id),
+                        i.amount,
+                        LiveContent.GetResourcePackElement(id),
+                        isVip,
+                        isCoupon
+                    )
+                    : null
+        );
+
+    public List<ClaimableRewardExtendedGearItemModel> Gears(List<ClaimableRewardItem> from, bool isPremium) =>
+        Known(
+            from,
+            i =>
+                backpack.TryGetExtendedGear(i.id) is { } gear
+                    ? new ClaimableRewardExtendedGearItemModel(
+                        gear,
+                        i.amount,
+                        Find(isPremium ? PackElementType.PREMIUM_GEAR : PackElementType.GEAR, i.id),
+                        isPremium
+                    )
+                    : null
+        );
+
+    public List<ClaimableRewardRodItemModel> Rods(List<Rod> from) => Known(from, Rod);
+
+    public List<ClaimableRewardProBaitItemModel> Baits(List<ClaimableRewardItem> from) =>
+        Known(
+            from,
+            i =>
+                LiveContent.GetBait(i.id, canBeNull: true) is { } bait
+                    ? new ClaimableRewardProBaitItemModel(bait, i.amount, Find(PackElementType.BAIT_PE, i.id))
+                    : null
+        );
+
+    public List<ClaimableRewardDuelHookModel> DuelHooks(int amount) =>
+        amount > 0
+            ? [new(new() { id = DuelHookId, amount = amount }, Find(PackElementType.DUEL_HOOK, DuelHookId))]
+            : [];
+
+    public ClaimableRewardDraftItemModel Draft(ClaimableRewardSingleDraftLures from)
+    {
+        List<ClaimableRewardLureItemModel> Candidates(int amount, bool isVip) =>
+            Known(from.lures, l => Lure(l.lureId, amount, isVip, l.fishInChampionship || l.fishInChallenge));
+        return new(
+            from.draftId,
+            Candidates(from.amount, false),
+            from.vipBonus > 0 ? Candidates(from.vipBonus, true) : null
+        );
+    }
+
+    public ClaimableRewardDraftItemModel Draft(ClaimableRewardSingleDraftRods from) =>
+        new(from.draftId, Known(from.rod, Rod));
+
+    ClaimableRewardLureItemModel? Lure(string? id, int amount, bool isVip, bool isInChampionship) =>
+        backpack.TryGetLure(id) is { } lure
+            ? new(lure, amount, Find(PackElementType.LURE, lure.Id), isVip, isInChampionship)
+            : null;
+
+    ClaimableRewardRodItemModel? Rod(Rod from) =>
+        LiveContent.GetRod(from.contentId, canBeNull: true) is { } rod
+            ? new(backpack.CreateRodModel(from), 1, Find(PackElementType.ROD, rod.Id))
+            : null;
+
+    static PackElementContentModel? Find(PackElementType type, string? id) =>
+        id is null ? null : LiveContent.GetPackElement(type, id);
+
+    static List<TItem> Known<TFrom, TItem>(List<TFrom> from, Func<TFrom, TItem?> read)
+        where TItem : class => [.. from.Select(read).OfType<TItem>()];
+}

@@ -1,0 +1,173 @@
+using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Rewards;
+
+/// <summary>One part of a reward, which is claimed as a whole: the main part, a pack, or some other cards.</summary>
+/// <remarks>What the game does not know is left out.</remarks>
+public sealed class ClaimableRewardPartModel : UpdatableModel
+{
+    readonly Dictionary<string, int> gainedLuresAmount = [];
+
+    public ClaimableRewardPartModel(
+        ClaimableRewardPart proto,
+        PlayerModel player,
+        bool isMainPart,
+        bool isMagicItemsPart,
+        TextWithParameters description,
+        string subtitle
+    )
+    {
+        var from = new ClaimableRewardItemReader(player.Backpack);
+        Id = proto.id;
+        BoosterInfo = new(proto.boosterInfo);
+        Buffs = from.Buffs(proto.buffs);
+        Resources = from.Resources(proto.resources);
+        Baits = from.Baits(proto.baits);
+        ExtendedGears = from.Gears(proto.extendedGears, false);
+        PremiumExtendedGears = from.Gears(proto.premiumExtendedGears, true);
+        DraftLures = proto.draftLures.ConvertAll(from.Draft);
+        DraftRods = proto.rodDrafts.ConvertAll(from.Draft);
+        Rods = [.. from.Rods(proto.rods).OrderBy(r => r.Item.Level)];
+        DuelHooks = from.DuelHooks(proto.duelHooks);
+        Description = description;
+        Subtitle = subtitle;
+
+        // What is extra comes after all that everybody gets.
+        List<ClaimableRewardItemModel> usual =
+        [
+            .. Resources,
+            .. Buffs,
+            .. ExtendedGears,
+            .. PremiumExtendedGears,
+            .. DuelHooks,
+            .. Baits,
+        ];
+        var vipBuffs = from.Buffs(proto.vipBuffs, isVip: true);
+        var vipResources = from.Resources(proto.vipResources, isVip: true);
+        var couponResources = from.Resources(proto.couponResources, isCoupon: true);
+        var couponBuffs = from.Buffs(proto.couponBuffs, isCoupon: true);
+        var bonusResources = from.Resources(proto.bonusResources);
+        Lures =
+        [
+            .. from.Lures(proto.lures, false)
+                .Concat(from.Lures(proto.vipLures, true))
+                .OrderByDescending(l => l.Item.Rarity)
+                .ThenBy(l => l.Item.NameText, StringComparer.CurrentCulture)
+                .ThenBy(l => l.IsVipItem),
+        ];
+        Buffs.AddRange([.. vipBuffs, .. couponBuffs]);
+        Resources.AddRange([.. vipResources, .. couponResources, .. bonusResources]);
+        List<ClaimableRewardItemModel> extra = [.. vipResources, .. couponResources, .. vipBuffs, .. couponBuffs];
+        AllItemsWithoutLuresAndRodsAndDrafts = [.. usual, .. extra, .. bonusResources];
+        AllItems = [.. usual, .. Rods, .. DraftRods, .. DraftLures, .. extra, .. Lures, .. bonusResources];
+        Drafts = [.. DraftLures, .. DraftRods];
+        IsMainPart = isMainPart;
+        IsMagicItemsPart = isMagicItemsPart;
+        IsClaimed = proto.isClaimed;
+    }
+
+    public int Id { get; }
+
+    /// <summary>The pack that this part opens.</summary>
+    public ClaimableRewardBoosterInfoModel BoosterInfo { get; }
+
+    /// <summary>The rarest first.</summary>
+    public List<ClaimableRewardLureItemModel> Lures { get; }
+    public List<ClaimableRewardBuffItemModel> Buffs { get; }
+    public List<ClaimableRewardResourceItemModel> Resources { get; }
+    public List<ClaimableRewardExtendedGearItemModel> ExtendedGears { get; }
+    public List<ClaimableRewardExtendedGearItemModel> PremiumExtendedGears { get; }
+
+    /// <summary>The lowest level first.</summary>
+    public List<ClaimableRewardRodItemModel> Rods { get; }
+    public List<ClaimableRewardDuelHookModel> DuelHooks { get; }
+    public List<ClaimableRewardProBaitItemModel> Baits { get; }
+    public List<ClaimableRewardDraftItemModel> DraftLures { get; }
+    public List<ClaimableRewardDraftItemModel> DraftRods { get; }
+    public List<ClaimableRewardDraftItemModel> Drafts { get; }
+    public List<ClaimableRewardItemModel> AllItems { get; }
+    public List<ClaimableRewardItemModel> AllItemsWithoutLuresAndRodsAndDrafts { get; }
+    public bool IsClaimed { get; private set; }
+    public bool IsMainPart { get; }
+    public bool IsMagicItemsPart { get; }
+
+    /// <summary>The title of the reward: all its parts share it.</summary>
+    public TextWithParameters Description { get; set; }
+    public string Subtitle { get; set; }
+
+    public bool IsDraft => Drafts.Count > 0;
+    public bool IsRods => Rods.Count > 0 || DraftRods.Count > 0;
+    public bool IsEmpty => AllItems.Count == 0;
+    public int SC => GetAmount(ResourceType.SOFT_CURRENCY);
+    public int HC => GetAmount(ResourceType.HARD_CURRENCY);
+    public int EXP => GetAmount(ResourceType.EXPERIENCE);
+    public List<ClaimableRewardRodItemModel?> DraftRodsChoices =>
+        DraftRods.ConvertAll(d => d.Chosen as ClaimableRewardRodItemModel);
+
+    public void NotifyClaimed() => IsClaimed = true;
+
+    /// <summary>The cards that this part has given so far, as the screens of the pack have counted them.</summary>
+    public int GetGainedLureAmount(LureModel lure) => gainedLuresAmount.GetValueOrDefault(lure.Id);
+
+    public void SaveGainedLureAmount(LureModel lure, int gainedAmount) =>
+        gainedLuresAmount[lure.Id] = GetGainedLureAmount(lure) + gainedAmount;
+
+    public void AutoSaveGainedLureAmount()
+    {
+        foreach (var item in AllItems)
+            if (item.Lure is { } lure && GetGainedLureAmount(lure) == 0)
+                SaveGainedLureAmount(lure, item.Amount);
+    }
+
+    /// <summary>Chance chooses where the player has not.</summary>
+    public void AutoChooseDrafts()
+    {
+        foreach (var draft in Drafts)
+        {
+            if (draft.IsChosen)
+                continue;
+            draft.Random();
+            if (draft.Chosen?.Lure is not { } lure)
+                continue;
+            SaveGainedLureAmount(lure, draft.Chosen.Amount + (draft.ChosenVip?.Amount ?? 0));
+        }
+    }
+
+    /// <summary>What the player has got, when the pack is open and everything is chosen.</summary>
+    public List<ClaimableRewardItemModel> GetItemsToSummary() =>
+        [
+            .. AllItemsWithoutLuresAndRodsAndDrafts,
+            .. Rods.Concat(DraftRodsChoices.OfType<ClaimableRewardRodItemModel>()).OrderBy(r => r.Item.Level).Reverse(),
+            .. Lures,
+            .. DraftLures.Select(d => d.Chosen).OfType<ClaimableRewardItemModel>(),
+            .. DraftLures.Select(d => d.ChosenVip).OfType<ClaimableRewardItemModel>(),
+        ];
+
+    public override string ToString() => $"[ClaimableRewardPartModel: Id={Id}]";
+
+    int GetAmount(ResourceType resource) => Resources.Find(r => r.Item == resource)?.Amount ?? 0;
+}
+
+/// <summary>How the pack of a part looks.</summary>
+public sealed class ClaimableRewardBoosterInfoModel : UpdatableModel
+{
+    public ClaimableRewardBoosterInfoModel(ClaimableRewardBoosterInfo? proto)
+    {
+        if (proto is null)
+            return;
+        Booster = LiveContent.GetBooster(proto.boosterId, canBeNull: true);
+        Model = Booster is null ? AssetBundleEntryModel.Create(proto.model) : Booster.AssetModel;
+        LargeIcon = Booster is null ? AssetBundleEntryModel.Create(proto.largeIcon) : Booster.LargeIcon;
+        TranslationId = Booster is null ? proto.translationId : Booster.TranslationId;
+    }
+
+    /// <summary>None for a pack that the design data does not have.</summary>
+    public BoosterContentModel? Booster { get; }
+    public AssetBundleEntryModel? Model { get; }
+    public AssetBundleEntryModel? LargeIcon { get; }
+    public string? TranslationId { get; }
+}

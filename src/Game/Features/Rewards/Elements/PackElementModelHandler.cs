@@ -1,0 +1,29 @@
+using Tarnhook.Content;
+using Tarnhook.Player;
+
+namespace Tarnhook.Features.Rewards;
+
+/// <summary>Turns what can be won or bought into what slots show, for the player as he is now.</summary>
+public sealed class PackElementModelHandler(Func<PlayerModel> player)
+{
+    /// <summary>Whether the player has a thing already of which he needs only one; set by the feature that knows.</summary>
+    public Func<string, bool> IsOwned { get; set; } = _ => false;
+
+    public PackAmountElementWrapper Convert(PackAmountElementContentModel? pack, bool skipDuplicate = false) =>
+        Setup(new PackAmountElementWrapper(pack, player().Backpack), skipDuplicate);
+
+    public ClaimableRewardItemModelWrapper Convert(ClaimableRewardItemModel item) =>
+        Setup(new ClaimableRewardItemModelWrapper(item), false);
+
+    public List<IPackElementModel> Convert(RewardContentModel? reward) =>
+        [.. (reward?.PackElementModels ?? []).Select(pack => Convert(pack))];
+
+    public T Setup<T>(T model, bool skipDuplicate)
+        where T : IPackElementModel
+    {
+        var profile = player().Profile;
+        model.SetDuplicate(!skipDuplicate && model.ItemId is { } id && IsOwned(id));
+        model.SetBoosterParams(profile.LeagueId, profile.LastUnlockedFishery?.Id, profile.Level);
+        return model;
+    }
+}

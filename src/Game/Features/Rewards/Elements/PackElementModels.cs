@@ -1,0 +1,135 @@
+using System.Collections.Frozen;
+using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Features.Rewards;
+
+/// <summary>An element of a reward that the design data describes.</summary>
+public sealed class PackAmountElementWrapper : BasePackElementModel
+{
+    static readonly FrozenSet<PackElementType> explained =
+    [
+        PackElementType.RESOURCE,
+        PackElementType.GEAR,
+        PackElementType.BUFF,
+        PackElementType.PREMIUM_GEAR,
+        PackElementType.LURE,
+        PackElementType.SKILL_TOKEN,
+        PackElementType.DUEL_HOOK,
+        PackElementType.BOSS_PASS,
+        PackElementType.COUPON,
+        PackElementType.VIP_POINTS,
+        PackElementType.BAIT_PE,
+    ];
+
+    readonly BackpackModel backpack;
+
+    public PackAmountElementWrapper(PackAmountElementContentModel? pack, BackpackModel backpack)
+    {
+        Pack = pack;
+        this.backpack = backpack;
+        PackElement = pack?.Pack;
+        if (PackElement?.PackIcon is { } icon)
+            IconModel = new(icon.ToDefaultEntry(), null, false);
+    }
+
+    public PackAmountElementContentModel? Pack { get; }
+    public bool IsGold => Pack is { IsGold: true };
+    public override string? ItemId => Pack?.PackId;
+    public override bool IsEmpty => Pack is null;
+    public override string? TranslationId => NameOr(Pack?.TranslationId);
+    public override int Amount => Pack?.TotalAmount ?? 0;
+    public override AbstractBoosterContentModel? Booster => (PackElement as BoosterPackElementContentModel)?.Booster;
+    public override LureModel? Lure => IsLure ? backpack.TryGetLure(Pack!.PackId) : null;
+    public override bool IsPremiumRod => Pack is { Type: PackElementType.GEAR or PackElementType.PREMIUM_GEAR };
+    public override bool IsLure => Pack is { Type: PackElementType.LURE };
+    public override bool IsRod => Pack is { Type: PackElementType.ROD };
+    public override bool IsBadge => Pack is { Type: PackElementType.VANITY_BADGE };
+    public override bool IsVanityItem => Pack is { Type: var type } && type.IsVanity();
+    public override bool HasTooltip => Pack is { Type: var type } && (explained.Contains(type) || type.IsVanity());
+    public override string? ResourceId => Pack is { Type: PackElementType.RESOURCE } ? Pack.PackId : null;
+
+    public void SetAchieved(bool isAchieved) => IsAchieved = isAchieved;
+
+    public override bool PointsToTheSameElement(IPackElementModel? other) =>
+        other is PackAmountElementWrapper same && ReferenceEquals(same.Pack, Pack);
+}
+
+/// <summary>An item that the server has granted.</summary>
+public sealed class ClaimableRewardItemModelWrapper : BasePackElementModel
+{
+    public ClaimableRewardItemModelWrapper(ClaimableRewardItemModel? item)
+    {
+        Item = item;
+        PackElement = item?.PackElement;
+        IconModel = new(item?.LargeIcon?.ToDefaultEntry() ?? LoadEntry.EmptyLoadEntry, null, false);
+    }
+
+    public ClaimableRewardItemModel? Item { get; }
+    public override string? ItemId => PackElement?.Id;
+    public override bool IsEmpty => Item is null;
+    public override string? TranslationId => NameOr(Item?.TranslationId);
+    public override int Amount => Item?.Amount ?? 0;
+    public override AbstractBoosterContentModel? Booster => Item?.Booster;
+    public override LureModel? Lure => Item?.Lure;
+    public override RodModel? Rod => Item?.Rod ?? BoosterParams?.SpecifiedRodCard;
+    public override bool IsVip => Item is { IsVipItem: true };
+    public override bool IsBonusItemFromCoupon => Item is { IsExtraItemFromCoupon: true };
+    public override bool IsExtra => Item is { IsExtraItem: true };
+    public override bool IsPremiumRod => Item is { IsPremiumExtendedGear: true };
+    public override bool IsLure => Item is { Type: ClaimableRewardItemType.Lure };
+    public override bool IsRod => Item is { IsRod: true };
+    public override bool IsBadge => Item is { IsBadge: true };
+    public override bool IsVanityItem => Item is { Type: ClaimableRewardItemType.VanityItem };
+    public override bool IsSubscription => Item is { IsSubscriptionItem: true };
+    public override bool IsAchieved => false;
+    public override bool HasTooltip =>
+        IsPremiumRod
+        || IsLure
+        || Item
+            is {
+                Type: ClaimableRewardItemType.Resource
+                    or ClaimableRewardItemType.Buff
+                    or ClaimableRewardItemType.SkillToken
+                    or ClaimableRewardItemType.DuelHook
+                    or ClaimableRewardItemType.Coupon
+                    or ClaimableRewardItemType.BossPass
+                    or ClaimableRewardItemType.LicenceVoucher
+                    or ClaimableRewardItemType.ProBait
+            };
+    public override string? ResourceId => Item is { Type: ClaimableRewardItemType.Resource } ? PackElement?.Id : null;
+
+    public override bool PointsToTheSameElement(IPackElementModel? other) =>
+        other is ClaimableRewardItemModelWrapper same && ReferenceEquals(same.Item, Item);
+}
+
+/// <summary>A reward that is no item: points, or something that opens for good.</summary>
+public sealed class FixedRewardModel : BasePackElementModel
+{
+    FixedRewardModel(string icon, string translationId, int amount)
+    {
+        IconModel = new(AssetBundleEntryModel.CreateFromResource(icon).ToDefaultEntry(), null, false);
+        TranslationId = translationId;
+        Amount = amount;
+        HasTooltip = true;
+    }
+
+    public static FixedRewardModel PrestigePoints(int amount) =>
+        new("Icons/prestige-points-icon", "prestigePointsRewardItem", amount);
+
+    public static FixedRewardModel ClanEventPoints(int amount, string tooltipId) =>
+        new("Icons/icon_golden_medal_ClanLeague", tooltipId, amount);
+}
+
+/// <summary>Spare cards of a lure that are for sale.</summary>
+public sealed class LurePackElementModel(LureModel lure) : BasePackElementModel, ISellable
+{
+    public override LureModel Lure => lure;
+    public override bool IsLure => true;
+    public string Id => lure.Id;
+    public bool IsSellable => lure.IsSellable;
+    public SinglePriceContentModel? SellPrice => lure.SellPrice;
+    public int SellableAmount => lure.RedundantLuresAmount;
+}

@@ -1,0 +1,105 @@
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>A picture of a thing: loaded by its entry, or given.</summary>
+public sealed class IconModel : UpdatableModel
+{
+    public IconModel(ILoadEntry? iconEntry, ILoadEntry? prefabEntry, bool isAnimated) =>
+        Update(iconEntry, prefabEntry, isAnimated);
+
+    public IconModel(Art sprite) => Update(sprite);
+
+    /// <summary>A template that moves is shown, not a picture.</summary>
+    public bool IsAnimated { get; private set; }
+    public ILoadEntry? IconEntry { get; private set; }
+    public ILoadEntry? PrefabEntry { get; private set; }
+    public Art? Sprite { get; private set; }
+    public bool IsOwned { get; private set; }
+    public bool HasSprite => Sprite is not null;
+
+    public void Update(ILoadEntry? iconEntry, ILoadEntry? prefabEntry, bool isAnimated)
+    {
+        (IconEntry, PrefabEntry, IsAnimated, Sprite, IsOwned) = (iconEntry, prefabEntry, isAnimated, null, true);
+        NotifyChanged();
+    }
+
+    public void Update(Art sprite)
+    {
+        (IconEntry, PrefabEntry, IsAnimated, Sprite, IsOwned) = (null, null, false, sprite, true);
+        NotifyChanged();
+    }
+
+    public void SetOwned(bool isOwned) => IsOwned = isOwned;
+}
+
+/// <summary>Shows an <see cref="IconModel"/>.</summary>
+public sealed class IconElementCanvas : BaseElement<IconModel?>
+{
+    public required LoadableImage iconImage;
+    public required RawLoadablePrefab prefabImageImage;
+
+    /// <summary>Lets go of what moves.</summary>
+    public void Release() => prefabImageImage.ForceUnload();
+
+    protected override void OnModelChanged(IconModel? oldModel, IconModel? newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        if (newModel is null)
+            OnUpdate();
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, OnUpdate);
+    }
+
+    void OnUpdate()
+    {
+        iconImage.Node.Active = Model is { IsAnimated: false };
+        prefabImageImage.Node.Active = Model is { IsAnimated: true };
+        if (Model is { IsAnimated: true } animated)
+        {
+            prefabImageImage.Setup(animated.PrefabEntry);
+            return;
+        }
+        prefabImageImage.ForceUnload();
+        if (Model is { HasSprite: true } still)
+            iconImage.Setup(still.Sprite);
+        else if (Model is not null)
+            iconImage.Setup(Model.IconEntry);
+    }
+}
+
+/// <summary>Pictures that are loaded while the window is open, for layouts.</summary>
+public static class IconBuilders
+{
+    extension(INode ui)
+    {
+        /// <summary>Shows the picture of a load entry, whole and as large as the place.</summary>
+        public LoadableImage Image(At at, string name = "Image")
+        {
+            var node = ui.Child(at, name);
+            node.Add(new Picture { Mode = PictureMode.Contain, CatchesPointer = false });
+            return node.Add(new LoadableImage());
+        }
+
+        /// <summary>Shows an <see cref="IconModel"/>.</summary>
+        public IconElementCanvas IconElement(At at)
+        {
+            var node = ui.Child(at, "Icon");
+            return node.Add(
+                new IconElementCanvas
+                {
+                    iconImage = node.Image(Fill),
+                    prefabImageImage = node.Child(Fill, "Animated").Add(new RawLoadablePrefab()),
+                }
+            );
+        }
+
+        /// <summary>A copy of an element's template: <c>panel.Put(Buttons.Text, Bottom(92))</c>.</summary>
+        public T Put<T>(Template<T> element, At at)
+            where T : Component => element.Make(ui, view => view.Node.Place(at));
+    }
+}

@@ -1,0 +1,100 @@
+using Tarnhook.Localization;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>The lock over a button or panel whose feature is not open yet. A tap tells when it will be.</summary>
+public sealed class LockFeatureCanvas : BaseElement<ILockFeatureModel>
+{
+    /// <summary>The feature, for a lock that stands in a layout.</summary>
+    public LockFeatureType type;
+
+    [States("on", "off")]
+    public StateSwitchPro? stateSwitch;
+    public TkButton? buttonToLock;
+    public TkButton? internalLockButton;
+    public INode? elementToLock;
+    public INode? lockIcon;
+    public TooltipPosition tooltipDefaultPosition = TooltipPosition.BelowMiddle;
+
+    /// <summary>Plays when the feature opens while the player looks.</summary>
+    public Sequence? unlockAnimation;
+    public bool autoSetupOnAwake = true;
+
+    TooltipModel? tooltipModel;
+    bool isLocked;
+
+    public bool IsHidden => Model is { Locked: true, HideWhenLocked: true };
+
+    /// <summary>For a lock that is made while the window is open.</summary>
+    public void Init(INode elementToLock, IInteractable? buttonToLock, TooltipPosition tooltipPosition)
+    {
+        this.elementToLock = elementToLock;
+        this.buttonToLock = buttonToLock as TkButton;
+        tooltipDefaultPosition = tooltipPosition;
+        autoSetupOnAwake = false;
+    }
+
+    public void ShowTooltip()
+    {
+        if (tooltipModel is not null)
+            ControlAccess?.Overlay?.ShowTooltip(tooltipModel, true);
+    }
+
+    public void ChangeState(bool locked) => stateSwitch.Live?.ChangeState(TarnhookStateSwitch.Get(locked));
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        if (autoSetupOnAwake && type != LockFeatureType.CUSTOM)
+            Setup(LockFeature.GetLockModel(type));
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        internalLockButton.Live?.OnClick.AddListener(ShowTooltip);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        internalLockButton.Live?.OnClick.RemoveListener(ShowTooltip);
+        base.UnregisterEvents();
+    }
+
+    protected override void OnModelChanged(ILockFeatureModel? oldModel, ILockFeatureModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        // It follows the model also while the element that it hides takes it out of play.
+        oldModel?.Unregister(OnLockChanged);
+        newModel.Register(OnLockChanged);
+        OnLockChanged();
+    }
+
+    protected override void WhenDestroyed()
+    {
+        Model?.Unregister(OnLockChanged);
+        base.WhenDestroyed();
+    }
+
+    void OnLockChanged()
+    {
+        type = Model.Type;
+        tooltipModel = TooltipModel.CreateWithText(
+            lockIcon ?? this,
+            Phrasel.GetPhrasel(Model.Hint),
+            false,
+            tooltipDefaultPosition
+        );
+        if (buttonToLock.Live is { } button)
+            button.Interactable = !Model.Locked;
+        if (isLocked && !Model.Locked && this.Running && unlockAnimation.Live is { } animation)
+            animation.Play(() => ChangeState(false));
+        else
+            ChangeState(Model.Locked);
+        isLocked = Model.Locked;
+        if (internalLockButton.Live is { } own)
+            own.Node.Active = Model.Locked;
+        if (elementToLock is { IsGone: false } element)
+            element.Node.Active = !IsHidden;
+    }
+}

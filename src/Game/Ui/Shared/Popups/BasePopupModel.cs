@@ -1,0 +1,122 @@
+using System.Numerics;
+using Tarnhook.Content;
+using Tarnhook.Localization;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>What a popup is for; its title plate tells.</summary>
+public enum PopupType
+{
+    Info = 0,
+    Dialog = 1,
+    Critical = 2,
+}
+
+/// <summary>The id of a popup's button, and so the popup's result.</summary>
+[Flags]
+public enum PopupButtonType
+{
+    /// <summary>Closed without a button.</summary>
+    None = 0,
+    Ok = 1,
+    Cancel = 2,
+    Price = 4,
+    FirstOption = 8,
+    SecondOption = 16,
+}
+
+/// <summary>What a popup can show between its text and its buttons.</summary>
+[Flags]
+public enum DynamicContentType
+{
+    None = 0,
+    BingoJoker = 1,
+    DeleteAccount = 2,
+    DeleteAccountConfirm = 4,
+    AccountAlert = 8,
+    GoogleAccountLoginRefuseConfirm = 16,
+    InAppPurchaseRestoreTransaction = 32,
+    InGameMessage = 64,
+    StandaloneAccountLink = 128,
+    ExternalLinkAccount = 512,
+    EndOfDuelSeason = 1024,
+}
+
+/// <summary>An element that a popup shows between its text and its buttons, with its model.</summary>
+public sealed record DynamicContentEntry(DynamicContentType contentType, IModel? contentModel = null);
+
+/// <summary>One popup: its texts are shown as they are. A feature adds its own kinds in a file of its own.</summary>
+public partial class BasePopupModel : IModel
+{
+    public string? Title { get; set; }
+    public string? Description { get; set; }
+    public bool ShowCloseButton { get; set; }
+
+    /// <summary>From left to right; null for a popup without a footer.</summary>
+    public List<ButtonModel>? Buttons { get; set; }
+    public PopupType Type { get; set; }
+    public DynamicContentEntry? DynamicContent { get; set; }
+    public Vector3 CustomScale { get; set; } = Vector3.One;
+
+    public static BasePopupModel CreateOkPopupModel(
+        string title,
+        string description,
+        PopupType type,
+        string buttonId
+    ) =>
+        new()
+        {
+            Title = title,
+            Description = description,
+            Type = type,
+            Buttons = [ButtonModel.GetGreenButton((int)PopupButtonType.Ok, buttonId)],
+        };
+
+    public static BasePopupModel CreateOkCancelPopupModel(
+        string title,
+        string description,
+        Action? okAction = null,
+        Action? cancelAction = null,
+        bool useRedCancelButton = false
+    )
+    {
+        const int cancel = (int)PopupButtonType.Cancel;
+        return new()
+        {
+            Title = title,
+            Description = description,
+            Type = PopupType.Dialog,
+            Buttons =
+            [
+                useRedCancelButton
+                    ? ButtonModel.GetRedButton(cancel, "cancel", cancelAction)
+                    : ButtonModel.GetGreenButton(cancel, "cancel", cancelAction),
+                ButtonModel.GetGreenButton((int)PopupButtonType.Ok, "ok", okAction),
+            ],
+        };
+    }
+
+    public static BasePopupModel CreateSimplePricePopupModel(
+        string title,
+        string description,
+        PriceContentModel price,
+        bool useAlternativePrice,
+        Action? onClickOverride = null
+    ) =>
+        new()
+        {
+            Title = title,
+            Description = description,
+            Type = PopupType.Dialog,
+            ShowCloseButton = true,
+            Buttons =
+            [
+                PriceButtonModel.GetPriceButton(
+                    (int)PopupButtonType.Price,
+                    price,
+                    useAlternativePrice,
+                    onClickOverride
+                ),
+            ],
+        };
+}

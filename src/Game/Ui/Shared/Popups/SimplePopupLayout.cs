@@ -1,0 +1,69 @@
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>How the popups look that all features share.</summary>
+static class SimplePopupLayout
+{
+    const float Width = 900;
+
+    static readonly IReadOnlyList<(PopupButtonType, ITemplate)> buttons =
+    [
+        (PopupButtonType.Price, Buttons.Price),
+        ((PopupButtonType)~0, Buttons.Text),
+    ];
+
+    [Window(typeof(SimplePopupState), Size = WindowSize.POPUP)]
+    public static readonly Template<SimpleMainPopupView> Popup = new("popups/simple", ui => new(Build(ui)));
+
+    [Window(typeof(SimpleCriticalPopupState), Size = WindowSize.POPUP, Layer = WindowLayer.CRITICAL)]
+    public static readonly Template<SimpleCriticalPopupView> Critical = new("popups/critical", ui => new(Build(ui)));
+
+    static PopupParts Build(Node ui)
+    {
+        ui.Add(new Box { Tint = Skin.Shade });
+        var frame = ui.Child(Centre(Width, 0), "Frame");
+        var panel = frame.Popup(Centre(Width, 400), "");
+        // The panel is as high as what it holds; plate and close button stand outside the column.
+        foreach (var part in panel.Node.Children)
+            part.Add(new LayoutItem { Ignore = true });
+        panel.Node.Add(
+            new VerticalGroup
+            {
+                Padding = new(60, 86, 60, 44),
+                Spacing = 36,
+                Align = new(.5f, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        panel.Node.Add(new FitContent { Height = true });
+        var text = panel.Text(Top(100), Skin.Text.Body.Sized(36));
+        text.Node.Add(new LayoutItem { Min = new(-1, 120) });
+        var content = panel.Child(Top(260), "Content");
+        content.Add(new LayoutItem { Preferred = new(-1, 260) });
+        var footer = panel.Child(Top(92), "Footer");
+        footer.Add(new HorizontalGroup { Spacing = 36, Align = new(.5f, .5f) });
+        footer.Add(new LayoutItem { Preferred = new(-1, 92) });
+
+        ui.PopsUp(frame);
+        var plate = panel.Title.Node.Parent!.Get<PanelFace>()!;
+        return new(
+            panel,
+            text,
+            content,
+            footer.Add(
+                new SimpleFooterView
+                {
+                    buttonTemplate = Buttons.Text,
+                    buttonTemplates = buttons,
+                    buttonsContainer = footer.Add(new LayoutGroupViewContainer()),
+                }
+            ),
+            ui.Switch("Info", "Dialog", "Critical")
+                .Change(plate, p => p.Look, (p, v) => p.Look = v, null, plate.Look, ("Critical", Skin.Alarm)),
+            ui.Switch("on", "off").Show(content, "on"),
+            ui.Switch("on", "off").Show(footer, "on")
+        );
+    }
+}

@@ -1,0 +1,59 @@
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>Prices, an icon and an amount in the middle of their place: <c>button.Put(Prices.OnButton, Fill)</c>.</summary>
+public static class Prices
+{
+    static readonly Colour lacking = Colour.Hex("#FF8A70");
+
+    /// <summary>For a <see cref="PriceController"/>. The amount turns red when the player has less.</summary>
+    public static readonly Template<PriceView> OnButton = new(
+        "shared/price",
+        ui => View(ui, Skin.Text.Button.Edged(Skin.Green.Deep))
+    );
+
+    /// <summary>The same for panels.</summary>
+    public static readonly Template<PriceView> OnPanel = new("shared/price-on-panel", ui => View(ui, Skin.Text.Value));
+
+    /// <summary>For a price that nobody compares with the wallet.</summary>
+    public static readonly Template<GenericPriceElement> Tag = new(
+        "shared/price-tag",
+        ui =>
+        {
+            ui.Place(Centre(300, 60));
+            var (icon, amount) = Row(ui, Skin.Text.Button.Edged(Skin.Green.Deep));
+            return new() { amountText = amount, resourceIcon = icon };
+        }
+    );
+
+    static PriceView View(Node ui, TextStyle style)
+    {
+        ui.Place(Centre(300, 60));
+        var (icon, amount) = Row(ui, style);
+        return new()
+        {
+            amountText = amount,
+            icon = icon,
+            enoughResourcesStateSwitch = ui.Switch("on", "off")
+                .Change(amount, l => l.Tint, (l, v) => l.Tint = v, Blends.Colour, Colour.White, ("off", lacking)),
+        };
+    }
+
+    static (LoadableImage Icon, Label Amount) Row(Node ui, TextStyle style)
+    {
+        ui.Add(
+            new HorizontalGroup
+            {
+                Spacing = style.Size * .15f,
+                Align = new(.5f, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        float side = style.Size * 1.2f;
+        var icon = ui.Image(Centre(side, side));
+        icon.Node.Add(new LayoutItem { Min = new(side, side), Preferred = new(side, side) });
+        return (icon, ui.Text(Fill, style));
+    }
+}

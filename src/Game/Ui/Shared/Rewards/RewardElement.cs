@@ -1,0 +1,128 @@
+using System.Globalization;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>A reward that was tapped, and where it is shown.</summary>
+public readonly record struct RewardData(Node Element, IPackElementModel Model);
+
+/// <summary>One reward: its icon, which can be tapped.</summary>
+public abstract class BaseRewardElement : BaseElement<IPackElementModel>
+{
+    public required IconElementCanvas icon;
+    public TkButton? button;
+
+    public OrderedDelegate<RewardData> RewardClicked { get; } = new();
+
+    public virtual Task PlayClaimAnimation() => Task.CompletedTask;
+
+    public virtual void SetupAmount(int amount) { }
+
+    public virtual void ResetAnimation() { }
+
+    public bool PointsToTheSameElement(BaseRewardElement other) =>
+        Model is not null && other.Model is not null && Model.PointsToTheSameElement(other.Model);
+
+    public void SetClickable(bool isClickable)
+    {
+        if (button.Live is { } own)
+            own.Interactable = isClickable;
+    }
+
+    protected virtual void SetupContent(IPackElementModel model) => icon.Setup(model.IconModel);
+
+    protected virtual void SetupInfo(IPackElementModel model) { }
+
+    protected virtual void OnClick() => RewardClicked.Invoke(new(Node, Model));
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        button.Live?.OnClick.AddListener(OnClick);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        button.Live?.OnClick.RemoveListener(OnClick);
+        base.UnregisterEvents();
+    }
+
+    protected override void OnModelChanged(IPackElementModel? oldModel, IPackElementModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        SetupContent(newModel);
+        SetupInfo(newModel);
+    }
+}
+
+/// <summary>A reward with its amount and perhaps its name, that jumps when it is claimed.</summary>
+public class SimpleRewardElement : BaseRewardElement
+{
+    public bool showName;
+    public PhraselText? nameText;
+    public Label? amountText;
+    public Sequence? claimAnimation;
+
+    public override void SetupAmount(int amount)
+    {
+        if (amountText.Live is { } label)
+            label.Text = Phrasel.Values.AmountConverter.Convert(amount.ToString(CultureInfo.CurrentCulture));
+    }
+
+    /// <summary>Ends in any case, also when the element goes before its time.</summary>
+    public override async Task PlayClaimAnimation()
+    {
+        if (claimAnimation.Live is { } animation)
+            await animation.PlayAsync();
+    }
+
+    public override void ResetAnimation()
+    {
+        if (claimAnimation.Live is not { } animation)
+            return;
+        animation.Kill();
+        animation.Rewind();
+    }
+
+    protected override void OnModelChanged(IPackElementModel? oldModel, IPackElementModel newModel)
+    {
+        ResetAnimation();
+        base.OnModelChanged(oldModel, newModel);
+    }
+
+    protected override void SetupInfo(IPackElementModel model)
+    {
+        base.SetupInfo(model);
+        if (nameText.Live is { } name)
+        {
+            name.Node.Active = showName;
+            name.Setup(model.TranslationId ?? "");
+        }
+        SetupAmount(model.Amount);
+    }
+}
+
+/// <summary>A reward that also tells where it comes from.</summary>
+public class CompositeRewardElement : SimpleRewardElement
+{
+    [States("None", "SkillTree", "Vip", "Duplicate", "Coupon", "Draft", "Subscription")]
+    public TarnhookStateSwitch? labelStateSwitch;
+
+    protected override void SetupInfo(IPackElementModel model)
+    {
+        base.SetupInfo(model);
+        labelStateSwitch.Live?.ChangeState(
+            model.Status switch
+            {
+                PackElementState.FromSkill => "SkillTree",
+                PackElementState.FromVip => "Vip",
+                PackElementState.Duplicate => "Duplicate",
+                PackElementState.FromCoupon => "Coupon",
+                PackElementState.Draft => "Draft",
+                PackElementState.FromSubscription => "Subscription",
+                _ => "None",
+            }
+        );
+    }
+}

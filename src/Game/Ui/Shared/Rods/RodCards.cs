@@ -1,0 +1,60 @@
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>Rods: <c>list.Put(RodCards.Normal, Centre(260, 320))</c>.</summary>
+public static class RodCards
+{
+    /// <summary>For a <see cref="Gear.NewRodThumbnailModel"/>.</summary>
+    public static readonly Template<RodThumbnailElement> Thumbnail = new(
+        "shared/rod-thumbnail",
+        ui =>
+        {
+            ui.Place(Centre(200, 200));
+            var tile = ui.Tile(Fill, Skin.Tile);
+            var colour = tile.Box(Fill.Inset(6, 6, 6, 6), Colour.White);
+            colour.Radius = 22;
+            colour.Ramp = new((0, Colour.White with { A = .75f }), (1, Colour.White with { A = .25f }));
+            colour.RampAngle = 90;
+            colour.CatchesPointer = false;
+            var icon = tile.Image(Fill.Inset(12, 12, 12, 12));
+            var stars = tile.Panel(Spot(0, 0, 84, 42).Inset(-4, 0, 0, -4), Skin.Small).Node;
+            stars.Icon(Left(34).High(34).Along(5), "star");
+            var fresh = tile.Badge(Spot(1, 1, 34, 34).Inset(0, -6, -6, 0));
+            var chosen = tile.Box(Fill.Inset(-3, -3, -3, -3), Colour.White with { A = 0 });
+            (chosen.Radius, chosen.Border, chosen.BorderColour) = (30, 6, Skin.Sun);
+            chosen.CatchesPointer = false;
+            var used = tile.Panel(Spot(1, 0, 42, 42).Inset(0, 0, -4, -4), Skin.Small);
+            used.Icon(Fill.Inset(6, 6, 6, 6), "cast");
+            return new()
+            {
+                icon = icon,
+                starAmount = stars.Text(Fill.Inset(42, 0, 10, 0), Skin.Text.Small.Sized(28)),
+                colorableBackground = colour,
+                thumbnailButton = tile,
+                isNewStateSwitch = ui.Switch("on", "off").Show(fresh.Node.Parent!, "on"),
+                selectedStateSwitch = ui.Switch("on", "off").Show(chosen, "on"),
+                emptyStateSwitch = ui.Switch("on", "off").Show(icon, "off").Show(stars, "off").Show(colour, "off"),
+                statusStateSwitch = ui.Switch("None", "Favourite", "Assigned", "AssignedFavourite")
+                    .Show(used, "Assigned", "AssignedFavourite"),
+            };
+        }
+    );
+
+    /// <summary>For a <see cref="Player.RodModel"/>.</summary>
+    public static readonly Template<RodCardElement> Normal = new(
+        "shared/rod-card",
+        ui =>
+        {
+            ui.Place(Centre(260, 310));
+            ui.Add(new PanelFace(Skin.Panel));
+            return new()
+            {
+                newThumbnail = ui.Put(Thumbnail, Spot(.5f, 1, 200, 200).Inset(0, 18, 0, 0)),
+                rodName = ui.Text(Bottom(44).Inset(14, 0, 14, 0).Up(44), Skin.Text.Value.Sized(32)),
+                fisheryName = ui.Text(Bottom(34).Inset(14, 0, 14, 0).Up(12), Skin.Text.Label.Sized(26)),
+                isRodNameEnabled = true,
+            };
+        }
+    );
+}
