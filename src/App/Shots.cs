@@ -1,4 +1,5 @@
 using Tarnhook.Engine;
+using Tarnhook.Localization;
 
 namespace Tarnhook.App;
 
@@ -9,6 +10,9 @@ static class Shots
     public static int Draw(string folder, string[] names)
     {
         Templates.Collect(typeof(Game).Assembly);
+        // The texts that come with the game are there at once.
+        _ = LocalizationsService.Setup(LocalizationsService.DefaultLanguage);
+        new PhraselManager().Setup(new PhraselModel());
         int drawn = 0,
             failed = 0;
         foreach (var template in Templates.All)

@@ -6,6 +6,9 @@ namespace Tarnhook.Framework.Mvc;
 public abstract class BaseUpdatable<T> : Component, IUpdatable<T>
 {
     bool isRegistered;
+    bool isBuilt;
+    bool isEarly;
+    T? early;
 
     protected IUpdatableModel<T>? Model { get; private set; }
 
@@ -16,13 +19,32 @@ public abstract class BaseUpdatable<T> : Component, IUpdatable<T>
         if (model is null)
             return;
         Register();
-        OnModelUpdated(model.Value);
+        Setup(model.Value);
     }
 
     /// <summary>Shows a value without following any model.</summary>
-    public void Setup(T value) => OnModelUpdated(value);
+    public void Setup(T value)
+    {
+        if (isBuilt)
+        {
+            OnModelUpdated(value);
+            return;
+        }
+        // A layout names the value before there is anything to show it on.
+        isEarly = true;
+        early = value;
+    }
 
     protected virtual void OnModelUpdated(T value) { }
+
+    protected override void WhenBuilt()
+    {
+        isBuilt = true;
+        if (isEarly)
+            OnModelUpdated(early!);
+        isEarly = false;
+        early = default;
+    }
 
     protected override void WhenEnabled() => Register();
 

@@ -68,6 +68,26 @@ public sealed class PartsTests : IDisposable
         Assert.False(first.Active);
     }
 
+    sealed class Caption : BaseUpdatable<string>
+    {
+        public string Key
+        {
+            set => Setup(value);
+        }
+
+        protected override void OnModelUpdated(string value) => this.Get<Label>()!.Text = value;
+    }
+
+    [Fact]
+    public void A_value_named_in_a_layout_shows_once_its_label_is_there()
+    {
+        var label = SceneTree.Top.Child().Text(At.Fill, new(), "");
+        var caption = label.Node.Add(new Caption { Key = "pike" });
+        Assert.Equal("pike", label.Text);
+        caption.Key = "perch";
+        Assert.Equal("perch", label.Text);
+    }
+
     [Fact]
     public void A_placeholder_makes_its_part_once_somebody_asks()
     {
