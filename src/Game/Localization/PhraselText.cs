@@ -37,22 +37,22 @@ public sealed class PhraselText : BaseUpdatable<string>
 
     protected override void OnModelUpdated(string value)
     {
-        Apply(value);
+        translationId = value;
+        // A layout names the key before there is a label.
+        if (!Apply(value))
+            return;
         // Until all texts are in, the same key may soon have another text.
         currentTranslationId = PhraselInstance.AllLoaded ? value : "";
         modelAtLeastOnceUpdated = true;
     }
 
-    void Apply(string key)
+    bool Apply(string key)
     {
-        if (
-            string.IsNullOrEmpty(key)
-            || key == currentTranslationId
-            || !PhraselInstance.IsSetup
-            || Text is not { } label
-        )
-            return;
-        label.Text = ReplaceColourTags(PhraselInstance.GetPhrasel(key));
+        if (string.IsNullOrEmpty(key) || !PhraselInstance.IsSetup || Text is not { } label)
+            return false;
+        if (key != currentTranslationId)
+            label.Text = ReplaceColourTags(PhraselInstance.GetPhrasel(key));
+        return true;
     }
 
     /// <summary>Turns [color:A1E382]…[/color] into the tags that labels know.</summary>

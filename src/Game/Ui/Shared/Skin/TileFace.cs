@@ -13,7 +13,15 @@ public sealed class TileFace : Floating
         Spill = 44;
     }
 
-    public PanelLook Look { get; }
+    public PanelLook Look
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    }
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {

@@ -1,0 +1,89 @@
+using Tarnhook.Player;
+
+namespace Tarnhook.Features.LuresAlbum;
+
+/// <summary>The lures of one fishery, and the one to begin with.</summary>
+public sealed record LuresListModel(List<LureModel> Lures, LureModel? SelectedLure);
+
+/// <summary>The cards of those lures.</summary>
+public sealed record LuresListViewModel(Adapter LuresAdapter, List<LureModel> Lures, LureModel? SelectedLure);
+
+/// <summary>
+/// Cards side by side, and the middle one is the choice: a press brings a card there, and whatever comes to rest there
+/// is chosen.
+/// </summary>
+public sealed class LuresListController
+    : BaseController<LuresListView, LuresListModel, LuresListViewModel, LuresAlbumContext>
+{
+    LureModel? selected;
+
+    /// <summary>The cards that pass by on the way to it are not chosen.</summary>
+    LureModel? waitSelectedLure;
+
+    public OrderedDelegate<LureModel> OnLureSelected { get; } = new();
+
+    protected override LuresListViewModel CreateViewModel() =>
+        new(
+            new TkUniformListAdapter<LureCardController, LureCardMainView, LureModel, LureCardViewModel, BaseContext>(
+                this,
+                View.cardTemplate,
+                Model.Lures
+            )
+                .WithControllerGenerator(CreateCard)
+                .WithContext(Context),
+            Model.Lures,
+            Model.SelectedLure
+        );
+
+    protected override void SetupView(LuresListViewModel model)
+    {
+        base.SetupView(model);
+        if (selected is not null && model.Lures.Contains(selected))
+            return;
+        selected = waitSelectedLure = model.SelectedLure;
+        View.ScrollImmediatelyTo(Math.Max(0, model.Lures.IndexOf(selected!)));
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.OnScrollValueChanged, OnScrollValueChanged);
+    }
+
+    LureCardController CreateCard()
+    {
+        var card = new LureCardController();
+        card.LureCardClicked.Add(OnLureCardClicked);
+        return card;
+    }
+
+    void OnLureCardClicked(LureModel lure)
+    {
+        waitSelectedLure = lure;
+        View.ScrollTo(Model.Lures.IndexOf(lure));
+        Select(lure);
+    }
+
+    void OnScrollValueChanged()
+    {
+        if (View.IsInPlayersHand)
+        {
+            waitSelectedLure = null;
+            return;
+        }
+        if (Model.Lures.ElementAtOrDefault(View.GetCurrentIndex()) is not { } lure)
+            return;
+        if (waitSelectedLure is null)
+            Select(lure);
+        else if (waitSelectedLure == lure)
+            waitSelectedLure = null;
+    }
+
+    void Select(LureModel lure)
+    {
+        if (lure == selected)
+            return;
+        selected = lure;
+        OnLureSelected.Invoke(lure);
+    }
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Features.LuresAlbum;
+
+/// <summary>Cards side by side, with room at both ends for the first and the last one to stand in the middle.</summary>
+sealed class LuresListLayoutGenerator : RecycleViewLayoutGenerator
+{
+    const float Distance = 240;
+
+    public required Node Window { get; init; }
+
+    protected override void GenerateLayoutData(RecycleViewLayoutGeneratorData data)
+    {
+        var x = (Window.Size.X - CardParts.Width) / 2;
+        var y = (Window.Size.Y - CardParts.Height) / 2;
+        // The album begins with the rarest: the everyday ones stand on the left.
+        for (var i = cache.Count - 1; i >= 0; i--)
+            data.Elements.Add(new(x + i * Distance, y, CardParts.Width, CardParts.Height));
+        data.Width = Window.Size.X + Math.Max(0, cache.Count - 1) * Distance;
+        data.OverrideWidth = true;
+    }
+
+    protected override void WhenResized()
+    {
+        // The window may have another width.
+        if (Window.Size.Y > 0)
+            MarkForRebuild();
+    }
+}
+
+/// <summary>The card in the middle is the largest; the others step back and lean a little.</summary>
+sealed class LuresListElementExtension : ViewContainerExtension
+{
+    const float Step = 240;
+    const float RoomBesideMiddle = 30;
+    static readonly Curve Sizes = new(new CurveKey(0, 1.06f), new(1, .82f), new(2, .74f), new(3, .67f), new(5, .6f));
+
+    public required ScrollArea Scroll { get; init; }
+
+    public override bool SupportElementUpdate => true;
+
+    public override void OnElementUpdate(int position, Node element)
+    {
+        var box = Container!.GetRectForElement(position);
+        var window = Scroll.Viewport;
+        var left = Scroll.Content.RectIn(window).X - window.Rect.X;
+        var away = (left + box.X + box.Width / 2 - window.Size.X / 2) / Step;
+        var steps = MathF.Abs(away);
+        element.AnchoredPosition = new Vector2(
+            box.X + box.Width / 2 + Math.Clamp(away, -1, 1) * RoomBesideMiddle,
+            -(box.Y + box.Height / 2 + 9 * steps)
+        );
+        var size = Sizes.At(steps);
+        element.Scale = new(size, size, 1);
+        element.Euler = new(0, 0, -1.6f * away);
+    }
+}

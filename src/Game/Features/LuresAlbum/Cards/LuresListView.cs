@@ -1,0 +1,56 @@
+namespace Tarnhook.Features.LuresAlbum;
+
+/// <summary>A row of lure cards that comes to rest with one of them in the middle.</summary>
+public sealed class LuresListView : BaseView<LuresListViewModel>, IDragBegin, IDragEnd
+{
+    /// <summary>Units in a second: slower than this the player reads the card in the middle.</summary>
+    const float ReadingSpeed = 900;
+
+    public required RecycleViewContainer luresContainer;
+    public required ViewContainerAnchor anchor;
+    public required ScrollArea scrollRect;
+    public required Template<LureCardMainView> cardTemplate;
+
+    bool isDragged;
+
+    /// <summary>In each frame in which the row moves, and once it rests.</summary>
+    public OrderedDelegate OnScrollValueChanged { get; } = new();
+
+    /// <summary>It is dragged, or still flies.</summary>
+    public bool IsInPlayersHand => isDragged || MathF.Abs(scrollRect.Velocity.X) > ReadingSpeed;
+
+    public void ScrollTo(int index) => anchor.MoveToElement(index);
+
+    public void ScrollImmediatelyTo(int index) => anchor.MoveToElementImmediately(index);
+
+    public int GetCurrentIndex() => anchor.GetNearestElement();
+
+    void IDragBegin.DragBegin(PointerEvent e) => isDragged = true;
+
+    void IDragEnd.DragEnd(PointerEvent e)
+    {
+        isDragged = false;
+        OnScrollValueChanged.Invoke();
+    }
+
+    protected override void OnModelChanged(LuresListViewModel? oldModel, LuresListViewModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        luresContainer.Setup(newModel.LuresAdapter);
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        scrollRect.Moved += OnMoved;
+    }
+
+    protected override void UnregisterEvents()
+    {
+        base.UnregisterEvents();
+        scrollRect.Moved -= OnMoved;
+        isDragged = false;
+    }
+
+    void OnMoved(System.Numerics.Vector2 place) => OnScrollValueChanged.Invoke();
+}

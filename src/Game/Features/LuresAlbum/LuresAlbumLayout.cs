@@ -1,0 +1,161 @@
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Rendering;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.LuresAlbum;
+
+/// <summary>How the album looks: under water, fisheries on the left, the fish in the middle and its lures below.</summary>
+static class LuresAlbumLayout
+{
+    const float CardsHeight = 440;
+
+    [Window(typeof(LuresAlbumWindowState))]
+    public static readonly Template<LuresAlbumMainView> Window = new("album/lures", Build);
+
+    static LuresAlbumMainView Build(Node ui)
+    {
+        var water = ui.Picture(Fill, "ui/underwater");
+        water.Mode = PictureMode.Cover;
+        water.Keep = true;
+        var background = ui.Add(
+            new LuresAlbumBackgroundView { Water = water, Shade = ui.Box(Fill, new Colour(0, 0, 0, 0)) }
+        );
+        var stage = ui.Stage();
+        var fish = stage.Group(Fill.Inset(400, 130, 520, CardsHeight + 96));
+        var model = fish.Model(Fill);
+
+        var fisheries = Fisheries(stage);
+        var lures = Lures(stage);
+        var info = Known(stage.Panel(Spot(1, 1, 452, 390).Inset(0, 130, 38, 0), Skin.Panel));
+        var buttons = Buttons(stage.Child(Bottom(92).Up(24), "Buttons"));
+
+        var back = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back");
+        stage.Phrase(Spot(0, 1, 700, 80).Inset(134, 26, 0, 0), Skin.Text.Title.ToLeft.Edged(), "album.title");
+        return new()
+        {
+            closeButton = back,
+            fisheryListView = fisheries,
+            luresListView = lures,
+            fishInfoView = info,
+            controlPanelView = buttons,
+            backgroundView = background,
+            fishView = fish.Node.Add(new LuresAlbumFishView { Fish = model, Group = fish }),
+            currencyPanelView = stage.Put(Currencies.Panel, Spot(1, 1, 800, 56).Inset(0, 38, 46, 0)),
+        };
+    }
+
+    static FisheryListView Fisheries(Node stage)
+    {
+        var list = stage.List(Left(350).Inset(20, 122, 0, CardsHeight + 92), Flow.Down(18, new(16, 12, 16, 12)));
+        return list.Above<ScrollArea>()!
+            .Node.Add(
+                new FisheryListView
+                {
+                    fisheryContainer = list,
+                    anchor = list.Node.Add(new ViewContainerAnchor { Container = list }),
+                    FisheryTemplate = FisheryThumbnails.Tile,
+                }
+            );
+    }
+
+    static LuresListView Lures(Node stage)
+    {
+        var scroll = stage.Scroll(Bottom(CardsHeight).Up(128), horizontal: true);
+        scroll.Content.Add(new LuresListLayoutGenerator { Window = scroll.Viewport });
+        // All cards of a fishery are there: they are few, and none comes late.
+        var cards = scroll.Content.Add(new RecycleViewContainer { CreateAllElements = true });
+        scroll.Content.Add(new LuresListElementExtension { Scroll = scroll, Container = cards });
+        return scroll.Node.Add(
+            new LuresListView
+            {
+                luresContainer = cards,
+                scrollRect = scroll,
+                anchor = scroll.Content.Add(new ViewContainerAnchor { ConstrainAnchoring = true, Container = cards }),
+                cardTemplate = LureCards.Card,
+            }
+        );
+    }
+
+    static LuresAlbumFishInfoView Known(PanelFace panel)
+    {
+        var name = panel.Phrase(Top(56).Inset(32, 22, 32, 0), Skin.Text.Title.Sized(48).ToLeft);
+        var rarity = panel.Text(Top(34).Inset(32, 80, 32, 0), Skin.Text.Value.Sized(30).In(Colour.White).ToLeft);
+        var stars = panel.Stars(Spot(0, 1, 400, 26).Inset(30, 128, 0, 0), 25, 0, 15);
+        var values = panel.Child(Fill.Inset(32, 178, 32, 24), "Values");
+        var record = Row(values, 0, "album.record");
+        var expected = Row(values, 1, "album.expected");
+        var water = panel.Child(Fill.Inset(32, 122, 32, 18), "Water");
+        var grid = water.Child(Fill.Inset(0, 76, 0, 0), "Fish");
+        grid.Add(
+            new GridGroup
+            {
+                CellSize = new(72, 56),
+                Spacing = new(6, 6),
+                Columns = 5,
+            }
+        );
+        return panel.Node.Add(
+            new LuresAlbumFishInfoView
+            {
+                fishName = name,
+                rarity = rarity,
+                lureStarsView = stars,
+                recordWeightText = record,
+                expectedWeightText = expected,
+                fisheryPreviewText = water.Text(Top(70), Skin.Text.Body.Sized(28) with { Align = new(0, 1) }),
+                fisheryFish = grid.Add(new FishGrid()),
+                contentStateSwitch = panel
+                    .Node.Switch("fish", "fishery", "covered")
+                    .Show(values, "fish")
+                    .Show(stars, "fish")
+                    .Show(water, "fishery"),
+            }
+        );
+    }
+
+    static Label Row(Node values, int number, string key)
+    {
+        var row = values.Child(Top(78).Up(-number * 84), "Row");
+        row.Phrase(Top(36), Skin.Text.Label.Sized(28).ToLeft, key);
+        if (number > 0)
+            row.Box(Top(2).Up(4), Colour.Hex("#BFF0F026"));
+        return row.Text(Top(42).Up(-34), Skin.Text.Value.Sized(36).ToLeft);
+    }
+
+    static LuresAlbumControlPanelView Buttons(Node ui)
+    {
+        var row = ui.Child(Fill, "Row");
+        row.Add(
+            new HorizontalGroup
+            {
+                Spacing = 36,
+                Align = new(.5f, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        var upgrade = row.Button(Fill, Skin.Green);
+        Wide(upgrade, 470);
+        upgrade.Phrase(Left(240).Inset(22, 0, 0, 4), Skin.Text.Button.Edged(Skin.Green.Deep), "album.upgrade");
+        var price = upgrade.Put(Prices.OnButton, Right(190).Inset(0, 0, 18, 4));
+        var experience = upgrade.Text(Top(34).Up(30), Skin.Text.Small.Edged().In(Colour.Hex("#D8F4A0")));
+        var missing = row.Text(Fill, Skin.Text.Value.Sized(32).Edged());
+        Wide(missing, 520);
+        var equip = row.PhraseButton(Fill, Skin.Red, "equipAndGoFishing", "cast");
+        Wide(equip, 400);
+        return ui.Add(
+            new LuresAlbumControlPanelView
+            {
+                upgradeLureButton = upgrade,
+                upgradeLurePriceView = price,
+                upgradeLureInfoText = experience,
+                missingCopiesText = missing,
+                equipButton = equip,
+            }
+        );
+    }
+
+    static void Wide(Component part, float width) =>
+        part.Node.Add(new LayoutItem { Min = new(width, 84), Preferred = new(width, 84) });
+}

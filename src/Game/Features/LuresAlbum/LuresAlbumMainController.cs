@@ -1,0 +1,188 @@
+using Tarnhook.Content;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Features.LuresAlbum;
+
+/// <summary>Leads through the album: a fishery, one of its lures, and everything about that one.</summary>
+public sealed class LuresAlbumMainController
+    : BaseMainController<LuresAlbumMainView, LuresAlbumWindowModel, LuresAlbumContext>
+{
+    /// <summary>A page of the album.</summary>
+    public sealed record FisheryAlbumModel(FisheryModel Fishery, List<LureModel> Lures, List<RodModel> Rods);
+
+    readonly List<FisheryAlbumModel> fisheries = [];
+    readonly LuresAlbumCurrentSelectionModel currentSelectionModel = new();
+    FisheryListController fisheryListController = null!;
+    LuresListController luresListController = null!;
+    LuresAlbumControlPanelController controlPanelController = null!;
+    LuresAlbumFishInfoController fishInfoController = null!;
+    CurrencyPanelController currencyPanelController = null!;
+    LureModel? currentInitLure;
+    FisheryModel? resumeFisheryChange;
+    bool isPaused;
+
+    PlayerModel Player => Context.PlayerManager.Player;
+
+    public void ForceChangeFisheryOnResume(FisheryModel fishery) =>
+        resumeFisheryChange = fishery == currentSelectionModel.SelectedFishery ? null : fishery;
+
+    protected override void InitializeControllers()
+    {
+        base.InitializeControllers();
+        fisheryListController = new();
+        luresListController = new();
+        controlPanelController = new();
+        fishInfoController = new();
+        currencyPanelController = new();
+    }
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        FindFisheries();
+        ChooseFirst();
+        SetupChild(
+            fisheryListController,
+            View.fisheryListView,
+            new FisheryListModel(
+                [.. fisheries.Select(page => new FisheryWrapperModel(page.Fishery))],
+                currentSelectionModel.SelectedFishery,
+                Model.StartFromTop
+            ),
+            Context
+        );
+        SetupChild(luresListController, View.luresListView, GetLuresListModel(), Context);
+        SetupChild(fishInfoController, View.fishInfoView, currentSelectionModel, Context);
+        SetupChild(controlPanelController, View.controlPanelView, currentSelectionModel, Context);
+        SetupChild(
+            currencyPanelController,
+            View.currencyPanelView,
+            new CurrencyPanelModel(Player.Resources),
+            Context.CurrencyPanelContext
+        );
+        ShowPage();
+        SelectLure(currentSelectionModel.SelectedLure);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(fisheryListController.OnFisherySelected, OnFisherySelected);
+        Dispatcher.RegisterEvent(luresListController.OnLureSelected, SelectLure);
+    }
+
+    protected override void OnPauseState()
+    {
+        base.OnPauseState();
+        isPaused = true;
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        if (!isPaused)
+            return;
+        isPaused = false;
+        if (resumeFisheryChange is { } fishery)
+        {
+            resumeFisheryChange = null;
+            fisheryListController.SelectFisheryManually(fishery);
+            return;
+        }
+        // A window above may have changed what is shown here.
+        currentSelectionModel.NotifyChanged();
+    }
+
+    /// <summary>Fisheries that open first come first, and in each of them the rarest lure.</summary>
+    void FindFisheries()
+    {
+        if (fisheries.Count > 0)
+            return;
+        var pages =
+            from lure in Player.Backpack.Lures
+            where lure.Fishery is not null
+            group lure by Context.FisheryManager.GetFishery(lure.Fishery!.Id) into page
+            where page.Key is { FisheryLock: not ({ HasDateLock: true } or { HasChinaLock: true }) }
+            where ShowFisheryToPlayer(page.Key.ShowLevelForFishery)
+            orderby page.Key.MinimalLevel
+            select new FisheryAlbumModel(
+                page.Key,
+                [
+                    .. page.Where(lure => lure.IsVisibleInCardAlbum && Model.FilterLures(lure))
+                        .OrderBy(lure => lure.OrderInAlbum),
+                ],
+                [.. Player.Backpack.GetRodsForExtendedGearId(page.Key.ExtendedGearModel?.Id ?? "")]
+            );
+        fisheries.AddRange(pages.Where(page => page.Lures.Count > 0));
+    }
+
+    bool ShowFisheryToPlayer(int showLevel) =>
+        !LiveContent.AlbumSettings.ShowFisheryLevelEnabled || Player.Profile.Level >= showLevel;
+
+    void ChooseFirst()
+    {
+        var lure = Model.LureModel is { IsVisibleInCardAlbum: true } wanted
+            ? wanted
+            : Player.Backpack.Lures.FirstOrDefault(each => each.IsEquipped);
+        currentSelectionModel.SelectedFishery = (PageOf(lure?.Fishery?.Id) ?? fisheries.FirstOrDefault())?.Fishery;
+        currentInitLure = lure is { IsLimited: true, Limit.Visible: false } ? null : lure;
+        currentSelectionModel.SelectedLure = GetCurrentLureForSelectedFishery();
+    }
+
+    FisheryAlbumModel? PageOf(string? fisheryId) => fisheries.Find(page => page.Fishery.Id == fisheryId);
+
+    List<LureModel> LuresOfSelectedFishery => PageOf(currentSelectionModel.SelectedFishery?.Id)?.Lures ?? [];
+
+    /// <summary>The one that was asked for, the one on the line, or one that everybody has.</summary>
+    LureModel? GetCurrentLureForSelectedFishery()
+    {
+        var lures = LuresOfSelectedFishery;
+        var wanted = currentInitLure;
+        currentInitLure = null;
+        return lures.Find(lure => lure == wanted)
+            ?? lures.Find(lure => lure.IsEquipped && (!lure.IsLimited || lure.Limit.Visible))
+            ?? lures.Find(lure => lure.Rarity == LureRarity.BASIC)
+            ?? lures.FindLast(lure => lure.Rarity == LureRarity.COMMON)
+            ?? lures.FirstOrDefault();
+    }
+
+    LuresListModel GetLuresListModel() => new(LuresOfSelectedFishery, currentSelectionModel.SelectedLure);
+
+    void OnFisherySelected(FisheryWrapperModel wrapper)
+    {
+        if (wrapper.Fishery == currentSelectionModel.SelectedFishery)
+            return;
+        currentSelectionModel.SelectedFishery = wrapper.Fishery;
+        currentSelectionModel.SelectedLure = GetCurrentLureForSelectedFishery();
+        ShowPage();
+        luresListController.Setup(GetLuresListModel());
+        SelectLure(currentSelectionModel.SelectedLure);
+    }
+
+    void ShowPage()
+    {
+        if (currentSelectionModel.SelectedFishery is not { } fishery)
+            return;
+        View.backgroundView.Show(fishery.AlbumMaterialProperties.MaterialProperties);
+        fishInfoController.RefreshStarMeter(fishery.Id);
+    }
+
+    void SelectLure(LureModel? lure)
+    {
+        currentSelectionModel.SelectedLure = lure;
+        currentSelectionModel.CurrentRod = lure is null ? null : GetRodForLure(lure);
+        if (lure is { IsNew: true })
+            Context.LureManager.MarkLureAsSeen(lure.Id);
+        View.fishView.Show(lure);
+        currentSelectionModel.NotifyChanged();
+    }
+
+    RodModel? GetRodForLure(LureModel lure) =>
+        lure.IsAvailable
+        && PageOf(lure.Fishery?.Id) is { } page
+        && page.Fishery.ExtendedGearModel is { AreRodsLocked: false, RodsUnlockedByLevel: true }
+            ? page.Rods.Find(rod => rod.IsLureAssigned(lure.Id))
+            : null;
+}

@@ -1,0 +1,110 @@
+using Tarnhook.Content;
+using Tarnhook.Gear;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Features.LuresAlbum;
+
+/// <summary>What can be done with the selected lure.</summary>
+public sealed class LuresAlbumControlPanelViewModel : UpdatableModel
+{
+    public bool LureUpgradable { get; set; }
+
+    /// <summary>Copies are missing: the button tells how many.</summary>
+    public int MissingCopies { get; set; }
+    public int UpgradeExpReward { get; set; }
+    public bool IsEquipButtonEnabled { get; set; }
+
+    /// <summary>The player is on his way, and can do nothing else.</summary>
+    public bool IsBusy { get; set; }
+}
+
+/// <summary>Upgrades the selected lure, or goes fishing with it.</summary>
+public sealed class LuresAlbumControlPanelController
+    : BaseController<
+        LuresAlbumControlPanelView,
+        LuresAlbumCurrentSelectionModel,
+        LuresAlbumControlPanelViewModel,
+        LuresAlbumContext
+    >
+{
+    PriceController upgradePriceController = null!;
+
+    LureModel? Lure => Model.SelectedLure;
+
+    protected override void InitializeControllers()
+    {
+        base.InitializeControllers();
+        upgradePriceController = new();
+    }
+
+    protected override LuresAlbumControlPanelViewModel CreateViewModel() => new();
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, OnCurrentSelectionChanged);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.OnUpgradeLureButtonClick, OnUpgradeLureButtonClick);
+        Dispatcher.RegisterEvent(View.OnEquipButtonClick, OnEquipButtonClick);
+    }
+
+    protected override void SetupView(LuresAlbumControlPanelViewModel model)
+    {
+        base.SetupView(model);
+        OnCurrentSelectionChanged();
+    }
+
+    void OnCurrentSelectionChanged()
+    {
+        if (Lure is not { } lure || ViewModel is null)
+            return;
+        var next = lure.NextUpgrade;
+        ViewModel.LureUpgradable =
+            lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false };
+        ViewModel.MissingCopies =
+            next is null || !lure.IsAvailable ? 0 : Math.Max(0, next.FusionQuantity - lure.RedundantLuresAmount);
+        ViewModel.UpgradeExpReward = ViewModel.LureUpgradable ? next!.FusionExpReward : 0;
+        ViewModel.IsEquipButtonEnabled = lure.IsAvailable && Model.SelectedFishery is { IsUnlocked: true };
+        if (ViewModel.LureUpgradable && next!.UpgradePrice.DefaultPrice is { } price)
+            ShowPrice(Context.LureManager.IsFreeLureUpgradeAvailable() ? price.Multiple(0) : price);
+        ViewModel.NotifyChanged();
+    }
+
+    void ShowPrice(SinglePriceContentModel price) =>
+        SetupChild(upgradePriceController, View.upgradeLurePriceView, new PriceModel(price), Context.PriceContext);
+
+    void OnUpgradeLureButtonClick()
+    {
+        if (Lure is { } lure && ViewModel.LureUpgradable)
+            Context.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure, CheckFreeUpgrade: true));
+    }
+
+    void OnEquipButtonClick()
+    {
+        if (Lure is not { } lure || ViewModel.IsBusy)
+            return;
+        SetBusy(true);
+        Context.LureManager.EquipLureAndChangeFishery(
+            lure,
+            () => Context.PopManyStates(static state => state is IHubState),
+            () =>
+            {
+                SetBusy(false);
+                Context.PopupsManager.OpenOkPopup("album.notEquipped.title", "album.notEquipped.text");
+            }
+        );
+    }
+
+    void SetBusy(bool isBusy)
+    {
+        if (ViewModel is null)
+            return;
+        ViewModel.IsBusy = isBusy;
+        ViewModel.NotifyChanged();
+    }
+}

@@ -1,0 +1,52 @@
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Features.LuresAlbum;
+
+/// <summary>The buttons below the cards.</summary>
+public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumControlPanelViewModel>
+{
+    public required TkButton upgradeLureButton;
+    public required PriceView upgradeLurePriceView;
+
+    /// <summary>The experience that the upgrade brings.</summary>
+    public required Label upgradeLureInfoText;
+
+    /// <summary>In place of the button, as long as copies are missing.</summary>
+    public required Label missingCopiesText;
+    public required TkButton equipButton;
+
+    public OrderedDelegate OnUpgradeLureButtonClick { get; } = new();
+    public OrderedDelegate OnEquipButtonClick { get; } = new();
+
+    public override void OnModelUpdated()
+    {
+        base.OnModelUpdated();
+        if (Model is null)
+            return;
+        upgradeLureButton.Node.Active = Model.LureUpgradable;
+        upgradeLureButton.Interactable = equipButton.Interactable = !Model.IsBusy;
+        upgradeLureInfoText.Node.Active = Model.UpgradeExpReward > 0;
+        upgradeLureInfoText.Text = Phrasel.Values.BiggerAmountConverter.Convert(
+            Phrasel.Values.XpConverter.Convert(Model.UpgradeExpReward)
+        );
+        missingCopiesText.Node.Active = !Model.LureUpgradable && Model.MissingCopies > 0;
+        if (Model.MissingCopies > 0)
+            missingCopiesText.Text = Phrasel.GetPhrasel("album.missingCopies").Replace("{n}", $"{Model.MissingCopies}");
+        equipButton.Node.Active = Model.IsEquipButtonEnabled;
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        upgradeLureButton.OnClick.AddListener(OnUpgradeLureButtonClick.Invoke);
+        equipButton.OnClick.AddListener(OnEquipButtonClick.Invoke);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        base.UnregisterEvents();
+        upgradeLureButton.OnClick.RemoveListener(OnUpgradeLureButtonClick.Invoke);
+        equipButton.OnClick.RemoveListener(OnEquipButtonClick.Invoke);
+    }
+}

@@ -1,0 +1,113 @@
+using Tarnhook.Content;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+
+namespace Tarnhook.Features.LuresAlbum;
+
+/// <summary>What the player reads about the fish of a lure.</summary>
+public sealed class LuresAlbumFishInfoViewModel : UpdatableModel
+{
+    public string TitlePhrasel { get; set; } = "";
+    public string DescriptionPhrasel { get; set; } = "";
+
+    /// <summary>"RARE" and the like.</summary>
+    public string Rarity { get; set; } = "";
+    public int Stars { get; set; }
+    public string RecordWeightText { get; set; } = "";
+
+    /// <summary>What to expect with the lure as it is.</summary>
+    public string ExpectedWeightText { get; set; } = "";
+
+    /// <summary>The lure brings one species; otherwise any of its water.</summary>
+    public bool IsFish { get; set; }
+    public bool IsCoveredMysteriousFish { get; set; }
+    public string FisheryPreviewText { get; set; } = "";
+
+    /// <summary>What the water's own lure can bring, and whether the player knows it.</summary>
+    public IReadOnlyList<(FishContentModel Fish, bool IsCaught)> FisheryFish { get; set; } = [];
+    public List<string> FishTags { get; set; } = [];
+}
+
+/// <summary>Tells about the fish of the selected lure: its name, the player's record and stars.</summary>
+public sealed class LuresAlbumFishInfoController
+    : BaseController<
+        LuresAlbumFishInfoView,
+        LuresAlbumCurrentSelectionModel,
+        LuresAlbumFishInfoViewModel,
+        LuresAlbumContext
+    >
+{
+    const string NoRecord = "–";
+
+    LureModel? Lure => Model.SelectedLure;
+    FishContentModel? Fish => Lure?.Fish;
+
+    /// <summary>The stars come from the server; until then the player's records tell them.</summary>
+    public void RefreshStarMeter(string fisheryId)
+    {
+        if (LiveContent.StarMeterSettings.Enabled)
+            Context.StarMeterManager.Refresh(fisheryId, _ => OnModelUpdated());
+    }
+
+    protected override LuresAlbumFishInfoViewModel CreateViewModel()
+    {
+        var viewModel = new LuresAlbumFishInfoViewModel();
+        FillModel(viewModel);
+        return viewModel;
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, OnModelUpdated);
+    }
+
+    void OnModelUpdated()
+    {
+        if (ViewModel is null || Model is null)
+            return;
+        FillModel(ViewModel);
+        ViewModel.NotifyChanged();
+    }
+
+    void FillModel(LuresAlbumFishInfoViewModel model)
+    {
+        var record = Fish is null ? null : Context.PlayerManager.Player.Profile.GetFishRecord(Fish.Id);
+        model.IsFish = Fish is not null;
+        model.IsCoveredMysteriousFish = Lure is { IsUncovered: false };
+        model.TitlePhrasel = Fish?.TranslationId ?? Model.SelectedFishery?.ContentItem.NoNumberTranslationId ?? "";
+        model.DescriptionPhrasel =
+            Fish?.DescriptionTranslationId ?? Model.SelectedFishery?.ContentItem.DescriptionId ?? "";
+        model.Rarity = Lure?.Rarity.ToString() ?? "";
+        model.Stars = GetStars(record);
+        model.RecordWeightText = record is null ? NoRecord : Phrasel.Values.WeightConverter.Convert(record.Weight);
+        model.ExpectedWeightText =
+            Lure is { IsAvailable: true } lure && Fish is not null
+                ? Phrasel.Values.WeightConverter.Convert(lure.CurrentUpgrade.Weight)
+                : NoRecord;
+        model.FishTags = Fish?.Tags ?? [];
+        model.FisheryPreviewText = GetFisheryPreviewText();
+        model.FisheryFish =
+            Fish is null && Model.SelectedFishery is { } fishery
+                ? [.. fishery.ContentItem.Fish.Select(fish => (fish, fishery.CaughtFish.Contains(fish.Id)))]
+                : [];
+    }
+
+    int GetStars(FishRecordModel? record) =>
+        Fish is null || Lure is not { IsUncovered: true } ? 0
+        : record?.FishSize is { } size ? size.StarsCount
+        : Model.SelectedFishery?.StarMeter?.Fish.FirstOrDefault(each => each.Fish.Id == Fish.Id)?.StarsCount ?? 0;
+
+    string GetFisheryPreviewText() =>
+        Model.SelectedFishery is not { } fishery ? ""
+        : fishery.IsUnlocked ? Phrasel.GetPhrasel("basicCardDescription")
+        : Phrasel
+            .GetPhrasel(
+                fishery.MinimalNumberFishCaught > 0 ? "additional_fishery_req_fishery_unlock_description"
+                : fishery.Type == FisheryType.SEASONAL ? "seasons_locked_fishery_card"
+                : "basicCardDescriptionLocked"
+            )
+            .Replace("{value}", $"{fishery.MinimalNumberFishCaught}")
+            .Replace("{level}", $"{fishery.MinimalLevel}");
+}

@@ -1,0 +1,42 @@
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Features.LuresAlbum;
+
+/// <summary>The panel beside the fish.</summary>
+public sealed class LuresAlbumFishInfoView : BaseUpdatableView<LuresAlbumFishInfoViewModel>
+{
+    public required PhraselText fishName;
+
+    /// <summary>Of a water whose lure brings any fish.</summary>
+    public required Label fisheryPreviewText;
+    public required FishGrid fisheryFish;
+    public required StarRow lureStarsView;
+    public required Label recordWeightText;
+    public required Label expectedWeightText;
+    public required Label rarity;
+
+    [States("fish", "fishery", "covered")]
+    public required TarnhookStateSwitch contentStateSwitch;
+
+    public override void OnModelUpdated()
+    {
+        base.OnModelUpdated();
+        if (Model is null)
+            return;
+        fishName.Setup(Model.IsCoveredMysteriousFish ? "album.covered" : Model.TitlePhrasel);
+        fisheryPreviewText.Text = Model.FisheryPreviewText;
+        fisheryFish.Show(Model.FisheryFish);
+        lureStarsView.Lit = Model.Stars;
+        recordWeightText.Text = Model.RecordWeightText;
+        expectedWeightText.Text = Model.ExpectedWeightText;
+        var look = Skin.Rarity(Model.Rarity);
+        rarity.Text = Phrasel.GetPhrasel("rarity." + Model.Rarity);
+        rarity.Tint = look.Tone.Light;
+        contentStateSwitch.ChangeState(
+            Model.IsCoveredMysteriousFish ? "covered"
+            : Model.IsFish ? "fish"
+            : "fishery"
+        );
+    }
+}

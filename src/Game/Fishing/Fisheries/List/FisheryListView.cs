@@ -1,0 +1,28 @@
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Fishing.Fisheries;
+
+/// <summary>Shows fisheries one below the other.</summary>
+public sealed class FisheryListView : BaseView<FisheryListViewModel>
+{
+    public required ViewContainer fisheryContainer;
+    public required ViewContainerAnchor anchor;
+
+    public required Template<FisheryThumbnailView> FisheryTemplate { get; init; }
+
+    /// <summary>Shows the key of a title; without it there are no titles.</summary>
+    public ITemplate? GroupHeaderTemplate { get; init; }
+    public bool EnableHeaders => GroupHeaderTemplate is not null;
+
+    public void ScrollTo(int index) => anchor.MoveToElement(index);
+
+    public void ScrollImmediatelyTo(int index) => anchor.MoveToElementImmediately(index);
+
+    public int GetCurrentIndex() => anchor.GetNearestElement();
+
+    protected override void OnModelChanged(FisheryListViewModel? oldModel, FisheryListViewModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        fisheryContainer.Setup(newModel.FisheriesAdapter);
+    }
+}

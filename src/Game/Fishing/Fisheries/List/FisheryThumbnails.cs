@@ -1,0 +1,56 @@
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Fishing.Fisheries;
+
+/// <summary>How a fishery looks in a list.</summary>
+public static class FisheryThumbnails
+{
+    static readonly PanelLook Plain = Skin.Tile with { Radius = 24, Edge = 3, EdgeColour = Skin.Ink };
+    static readonly PanelLook Chosen = Plain with { Edge = 6, EdgeColour = Skin.Sun };
+
+    /// <summary>Its view, with the name and the stars along the lower edge.</summary>
+    public static readonly Template<FisheryThumbnailView> Tile = new(
+        "fisheries/tile",
+        ui =>
+        {
+            ui.Place(Centre(318, 116));
+            var tile = ui.Tile(Fill, Plain);
+            var face = tile.Get<TileFace>()!;
+            var view = tile.Clip(Fill);
+            view.Radius = 23;
+            var icon = view.Image(Fill);
+            icon.Get<Picture>()!.Mode = PictureMode.Cover;
+            view.Child()
+                .Add(
+                    new Box
+                    {
+                        Ramp = new Ramp((0, Colour.Hex("#04202AD9")), (.75f, Colour.Hex("#04202A00"))),
+                        RampAngle = 90,
+                        CatchesPointer = false,
+                    }
+                );
+            var locked = view.Child("Locked");
+            locked.Box(Fill, Skin.Locked).CatchesPointer = false;
+            locked.Icon(Spot(1, 1, 50, 50).Inset(0, 12, 14, 0), "lock");
+
+            var name = tile.Phrase(Bottom(42).Inset(18, 0, 18, 30), Skin.Text.Value.Sized(30).ToLeft.Edged());
+            var note = Skin.Text.Value.Sized(24).ToLeft.Edged();
+            var stars = tile.Text(Bottom(30).Inset(48, 0, 18, 5), note.In(Colour.Hex("#BFF0E8")));
+            stars.Icon(Left(26).Along(-30), "star");
+            return new()
+            {
+                button = tile,
+                fisheryIcon = icon,
+                fisheryName = name,
+                starMeterStarsText = stars,
+                levelLockText = tile.Text(Bottom(30).Inset(18, 0, 18, 5), note.In(Colour.Hex("#FFB48A"))),
+                notification = tile.Badge(Spot(1, 1, 40, 34).Inset(0, -6, -4, 0)),
+                lockStateSwitch = ui.Switch("Basic", "InActive", "LevelLock", "FishAndLevelLock")
+                    .Show(locked, "InActive", "LevelLock", "FishAndLevelLock"),
+                selectedStateSwitch = ui.Switch("Visible", "Hidden")
+                    .Change(face, f => f.Look, (f, look) => f.Look = look, null, Plain, ("Visible", Chosen)),
+            };
+        }
+    );
+}

@@ -1,0 +1,107 @@
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Gear;
+
+/// <summary>How the upgrade of a lure looks: the card on the left, what it gains on the right.</summary>
+static class CardUpgradeLayout
+{
+    const float CardScale = 1.3f;
+
+    [Window(typeof(CardUpgradeWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<CardUpgradeWindowMainView> Window = new("gear/upgrade-lure", Build);
+
+    static CardUpgradeWindowMainView Build(Node ui)
+    {
+        ui.Add(new Box { Tint = Skin.Shade });
+        var stage = ui.Stage();
+        var popup = stage.Popup(Centre(1240, 720), "");
+        popup.Title.Node.Add(new Localization.PhraselText { TranslationId = "upgrade.title" });
+
+        var place = popup.Child(Left(560), "Card");
+        var shine = place.Picture(Centre(900, 900), "ui/shine");
+        shine.Mode = PictureMode.Contain;
+        shine.CatchesPointer = false;
+        shine.Tint = Skin.Sun with { A = .35f };
+        var sparks = place.Child(Centre(10, 10), "Sparks").Add(Sparks());
+        var card = place.Put(LureCards.Card, Centre(CardParts.Width, CardParts.Height));
+        var holder = card.Node;
+        holder.Scale = new(CardScale, CardScale, 1);
+
+        var details = popup.Child(Fill.Inset(580, 96, 60, 170), "Details");
+        var stars = details.Stars(Top(46), 46, 0, 11);
+        var button = popup.Button(Bottom(96).Inset(580, 0, 60, 0).Up(44), Skin.Green);
+        button.Phrase(
+            Left(300).Inset(30, 0, 0, 4),
+            Skin.Text.Button.Sized(44).Edged(Skin.Green.Deep),
+            "upgrade.button"
+        );
+        return new()
+        {
+            cardMainView = card,
+            cardDetailsView = details.Add(
+                new LureCardDetailsView
+                {
+                    starsView = stars,
+                    levelInfo = Detail(details, 0, "upgrade.level"),
+                    weightInfo = Detail(details, 1, "upgrade.weight"),
+                    experienceInfo = Detail(details, 2, "upgrade.experience"),
+                }
+            ),
+            singleUpgradePriceView = button.Put(Prices.OnButton, Right(230).Inset(0, 0, 26, 4)),
+            upgradeButton = button,
+            closeButton = popup.Close,
+            upgradeFX = [sparks],
+            cardAnimation = holder.Sequence(
+                Step.Scale(holder, CardScale * .9f, .08f),
+                Step.Scale(holder, CardScale * 1.12f, .16f, Curve.EaseOut),
+                Step.Join(Shine(shine, .95f, .16f)),
+                Step.Scale(holder, CardScale, .3f, Curve.OutBack),
+                Step.Join(Shine(shine, .35f, .5f))
+            ),
+            maxAnimation = place.Sequence(
+                Step.Scale(holder, CardScale * .85f, .14f),
+                Step.Scale(holder, CardScale * 1.22f, .22f, Curve.EaseOut),
+                Step.Join(Shine(shine, 1, .2f)),
+                Step.Call(sparks.Play),
+                Step.Scale(holder, CardScale, .5f, Curve.OutBack),
+                Step.Wait(.3f),
+                Step.Call(sparks.Play),
+                Step.Wait(.5f)
+            ),
+        };
+    }
+
+    static Step Shine(Visual shine, float alpha, float seconds) =>
+        Step.Tint(shine, Skin.Sun with { A = alpha }, seconds);
+
+    static Particles Sparks() =>
+        new()
+        {
+            Art = AssetFiles.Load<Art>("icons/star"),
+            Burst = 36,
+            Life = .9f,
+            Speed = 620,
+            Gravity = 700,
+            From = Colour.White,
+            To = Skin.Sun with { A = 0 },
+            SizeOverLife = new Curve(new CurveKey(0, .7f), new(.3f, .9f), new(1, .2f)),
+        };
+
+    static CardUpgradeSingleDetail Detail(Node details, int number, string key)
+    {
+        var row = details.Panel(Top(100).Up(-76 - number * 116), Skin.Well);
+        row.Phrase(Top(36).Inset(26, 12, 26, 0), Skin.Text.Label.Sized(28).ToLeft, key);
+        return row.Node.Add(
+            new CardUpgradeSingleDetail
+            {
+                totalText = row.Text(Bottom(46).Inset(26, 0, 290, 10), Skin.Text.Value.Sized(40).ToLeft),
+                valueText = row.Text(
+                    Bottom(46).Inset(260, 0, 26, 10),
+                    Skin.Text.Value.Sized(40).ToRight.In(Skin.Green.Light)
+                ),
+            }
+        );
+    }
+}

@@ -1,0 +1,149 @@
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Gear;
+
+/// <summary>Upgrades a lure, level after level, until the copies are used up.</summary>
+public sealed class CardUpgradeMainController
+    : BaseMainController<CardUpgradeWindowMainView, CardUpgradeWindowModel, CardUpgradeViewModel, CardUpgradeContext>
+{
+    readonly CardUpgradeElement cardUpgradeElement = new();
+    PriceController singleUpgradePriceController = null!;
+    LureCardController lureCardController = null!;
+    bool isSingleUpgradeForFreeForced;
+    bool isFreeLureUpgradeAvailable;
+
+    /// <summary>From the press to the end of the joy: nothing else can be pressed meanwhile.</summary>
+    bool isUpgrading;
+
+    LureModel Lure => Model.Lure;
+    bool IsUpgradeable => Lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE;
+
+    /// <summary>An upgrade that is given away has to be taken.</summary>
+    public void OnNativeBackButtonClicked()
+    {
+        if (!isSingleUpgradeForFreeForced && !isUpgrading)
+            Context.GoBackToPreviousState();
+    }
+
+    protected override void InitializeControllers()
+    {
+        base.InitializeControllers();
+        singleUpgradePriceController = new();
+        lureCardController = new();
+    }
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        lureCardController.ChangeLureWindowContext(LureWindowContext.SINGLE_LURE);
+        SetupChild(lureCardController, View.cardMainView, Lure, Context);
+        lureCardController.SetIsClickable(false);
+    }
+
+    protected override CardUpgradeViewModel CreateViewModel()
+    {
+        KeepLevel();
+        return new() { LureModel = Lure, CardUpgradeElement = cardUpgradeElement };
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.Upgrade, OnSingleUpgrade);
+    }
+
+    protected override void SetupView(CardUpgradeViewModel model)
+    {
+        isSingleUpgradeForFreeForced = Model.ForceSingleUpgradeAsFree;
+        View.ActivateCloseButton(!isSingleUpgradeForFreeForced);
+        base.SetupView(model);
+        View.EnableUpgradeButtons(IsUpgradeable && !isUpgrading);
+        ShowSinglePrice();
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        // A window above may have done the rest.
+        if (!Lure.HasNextUpgrade && !isUpgrading)
+            Context.GoBackToPreviousState();
+    }
+
+    void KeepLevel()
+    {
+        cardUpgradeElement.Setup(Lure, 0, true);
+        cardUpgradeElement.TrackModelLevel = false;
+    }
+
+    void ShowSinglePrice()
+    {
+        isFreeLureUpgradeAvailable = Model.CheckFreeUpgrade && Context.LureManager.IsFreeLureUpgradeAvailable();
+        if (Lure.NextUpgrade?.UpgradePrice.DefaultPrice is not { } price)
+            return;
+        var shown = isSingleUpgradeForFreeForced || isFreeLureUpgradeAvailable ? price.Multiple(0) : price;
+        SetupChild(
+            singleUpgradePriceController,
+            View.SingleUpgradePriceView,
+            new PriceModel(shown),
+            Context.PriceContext
+        );
+    }
+
+    void OnSingleUpgrade()
+    {
+        if (isUpgrading || !IsUpgradeable)
+            return;
+        isUpgrading = true;
+        View.EnableUpgradeButtons(false);
+        View.ActivateCloseButton(false);
+        if (isSingleUpgradeForFreeForced)
+        {
+            Lure.Update(1, Lure.Level + 1);
+            OnUpgraded();
+        }
+        else if (isFreeLureUpgradeAvailable)
+            Context.LureManager.UpgradeLureForFree(Lure, OnUpgraded, OnUpgradeFailed);
+        else
+            Context.LureManager.UpgradeLure(Lure, OnUpgraded, OnUpgradeFailed);
+    }
+
+    void OnUpgraded()
+    {
+        // The window may have gone meanwhile; the lure is better all the same.
+        if (Status == Status.Destroyed)
+            return;
+        KeepLevel();
+        ShowSinglePrice();
+        ViewModel.NotifyChanged();
+        View.PlayUpgradeAnimation(isLast: !Lure.HasNextUpgrade, OnUpgradeAnimationEnded);
+    }
+
+    void OnUpgradeAnimationEnded()
+    {
+        if (Status == Status.Destroyed)
+            return;
+        isUpgrading = false;
+        if (IsUpgradeable)
+            Continue();
+        else
+            Context.GoBackToPreviousState();
+    }
+
+    void OnUpgradeFailed()
+    {
+        if (Status == Status.Destroyed)
+            return;
+        isUpgrading = false;
+        Continue();
+        ViewModel.NotifyChanged();
+    }
+
+    void Continue()
+    {
+        isSingleUpgradeForFreeForced = false;
+        View.ActivateCloseButton(true);
+        View.EnableUpgradeButtons(IsUpgradeable);
+    }
+}

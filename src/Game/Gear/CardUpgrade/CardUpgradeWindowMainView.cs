@@ -1,0 +1,102 @@
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Gear;
+
+/// <summary>The card, what it does now, and what the next level adds.</summary>
+public sealed class CardUpgradeWindowMainView : BaseMainView<CardUpgradeViewModel>
+{
+    public required LureCardMainView cardMainView;
+    public required LureCardDetailsView cardDetailsView;
+    public required PriceView singleUpgradePriceView;
+    public required TkButton upgradeButton;
+    public required TkButton closeButton;
+    public required Particles[] upgradeFX;
+
+    /// <summary>The joy of a new level, and the greater one of the last.</summary>
+    public required Sequence cardAnimation;
+    public required Sequence maxAnimation;
+
+    public OrderedDelegate Upgrade { get; } = new();
+    public PriceView SingleUpgradePriceView => singleUpgradePriceView;
+
+    public void EnableUpgradeButtons(bool enabled) => upgradeButton.Interactable = enabled;
+
+    public void ActivateCloseButton(bool active) => closeButton.Node.Active = active;
+
+    public void PlayUpgradeAnimation(bool isLast, Action onEnd)
+    {
+        MainThread.Forget(cardMainView.PlayFuseAnimation());
+        foreach (var particles in upgradeFX)
+            particles.Play();
+        var joy = isLast ? maxAnimation : cardAnimation;
+        joy.Rewind();
+        joy.Play(onEnd);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, Show);
+    }
+
+    protected override void OnModelChanged(CardUpgradeViewModel? oldModel, CardUpgradeViewModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        Show();
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        upgradeButton.OnClick.AddListener(Upgrade.Invoke);
+        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        base.UnregisterEvents();
+        upgradeButton.OnClick.RemoveListener(Upgrade.Invoke);
+        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
+    }
+
+    void Show()
+    {
+        cardDetailsView.Show(Model.CardUpgradeElement, Model.LureModel.Fish is not null);
+    }
+}
+
+/// <summary>The values of a lure, each with what the next level adds.</summary>
+public sealed class LureCardDetailsView : Component
+{
+    public required StarRow starsView;
+    public required CardUpgradeSingleDetail levelInfo;
+    public required CardUpgradeSingleDetail weightInfo;
+    public required CardUpgradeSingleDetail experienceInfo;
+
+    public void Show(CardUpgradeElement lure, bool hasFish)
+    {
+        starsView.Lit = lure.Stars;
+        levelInfo.Show($"{lure.Level + 1}", lure.HasNextUpgrade ? $"{lure.Level + 2}" : "");
+        // A water's own lure brings any fish: there it is a share of the heaviest.
+        levelInfo.Node.Active = true;
+        weightInfo.Show(Weight(lure.Weight, hasFish), Weight(lure.Weight + lure.NextWeightDelta, hasFish));
+        experienceInfo.Node.Active = lure.HasNextXpDelta;
+        experienceInfo.Show("", CardUpgradeElement.XpFormatYEET(lure.NextXpDelta, true));
+    }
+
+    static string Weight(float weight, bool hasFish) =>
+        hasFish
+            ? CardUpgradeElement.WeightFormatYEET(weight, false)
+            : Phrasel.Values.PercentConverter.Convert((int)MathF.Round(weight));
+}
+
+/// <summary>A value as it is and as it will be.</summary>
+public sealed class CardUpgradeSingleDetail : Component
+{
+    public required Label totalText;
+    public required Label valueText;
+
+    public void Show(string now, string next) => (totalText.Text, valueText.Text) = (now, next == now ? "" : next);
+}

@@ -1,0 +1,54 @@
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Gear;
+
+/// <param name="ForceSingleUpgradeAsFree">One level is given away, and the window stays until it is taken.</param>
+/// <param name="CheckFreeUpgrade">New players get their first upgrades for nothing.</param>
+public sealed record CardUpgradeWindowModel(
+    LureModel Lure,
+    bool ForceSingleUpgradeAsFree = false,
+    bool CheckFreeUpgrade = false
+) : IModel;
+
+/// <summary>The services of the upgrade window.</summary>
+public sealed class CardUpgradeContext : TarnhookContext
+{
+    [Inject]
+    public LureManager LureManager { get; private set; } = null!;
+
+    [Inject]
+    public PlayerManager PlayerManager { get; private set; } = null!;
+
+    public PriceContext PriceContext { get; } = new();
+
+    public override void Resolve(IResolver resolver)
+    {
+        base.Resolve(resolver);
+        PriceContext.Resolve(resolver);
+    }
+}
+
+/// <summary>Spare copies of a lure and some coins make it better.</summary>
+public sealed class CardUpgradeWindowState
+    : BaseWindowState<
+        CardUpgradeWindowState,
+        CardUpgradeMainController,
+        CardUpgradeWindowMainView,
+        CardUpgradeWindowModel,
+        CardUpgradeViewModel,
+        CardUpgradeContext
+    >
+{
+    public override void OnNativeBackButtonClicked() => Controller.OnNativeBackButtonClicked();
+}
+
+/// <summary>What the upgrade window shows.</summary>
+public sealed class CardUpgradeViewModel : UpdatableModel
+{
+    public LureModel LureModel { get; set; } = null!;
+
+    /// <summary>The level that the window speaks of, whatever the lure does meanwhile.</summary>
+    public CardUpgradeElement CardUpgradeElement { get; set; } = null!;
+}

@@ -1,0 +1,105 @@
+using Tarnhook.Gear;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public GearManager GearManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Gear
+{
+    /// <summary>Everything that a player does with rods. The server decides; the rods change when it tells of them.</summary>
+    public class GearManager : AbstractRequestGameManager
+    {
+        public const int MAX_ROD_LEVEL = 7;
+
+        BackpackModel Backpack => Game.PlayerManager.Player.Backpack;
+
+        /// <summary>Whether a rod can be used up to make another one of this level better.</summary>
+        public static bool CanRodBeUsedAsUpgradeResource(RodModel rod, int level) =>
+            rod.Level == level && !rod.IsFavourite;
+
+        /// <summary>Calls back in any case: nobody has to wait for a mark.</summary>
+        public virtual void MarkRodsAsSeen(IEnumerable<RodModel> rods, Action? onDone)
+        {
+            var request = new MarkRodsAsSeenRequest();
+            foreach (var rod in rods.Where(rod => rod.IsNew).ToList())
+            {
+                rod.MarkAsSeen();
+                request.rods.Add(Describe(rod));
+            }
+            if (request.rods.Count == 0)
+                onDone?.Invoke();
+            else
+                SendGeneralRequest<MarkRodsAsSeenRequest, MarkRodsAsSeenReply>(
+                    request,
+                    _ => OnGeneralReply<MarkRodsAsSeenReply>(),
+                    onDone,
+                    onDone
+                );
+        }
+
+        /// <summary>One level up; the others are used up.</summary>
+        public virtual void EvolveRod(
+            RodModel rod,
+            IReadOnlyCollection<RodModel> resourceRods,
+            Action? onOk,
+            Action? onFail = null
+        )
+        {
+            var request = new EvolveRodRequest { mainRodInstanceId = rod.InstanceId };
+            request.resourceRodInstanceIds.AddRange(resourceRods.Select(each => each.InstanceId));
+            SendGeneralRequest<EvolveRodRequest, EvolveRodReply>(
+                request,
+                _ =>
+                {
+                    Backpack.RemoveRods(resourceRods);
+                    OnGeneralReply<EvolveRodReply>();
+                },
+                onOk,
+                onFail
+            );
+        }
+
+        /// <summary>Shown at once, and taken back when the server refuses.</summary>
+        public virtual void SetRodAsFavourite(
+            RodModel rod,
+            bool isFavourite,
+            Action? onOk = null,
+            Action? onFail = null
+        )
+        {
+            var before = rod.IsFavourite;
+            rod.SetAsFavourite(isFavourite);
+            SendGeneralRequest<SetRodAsFavouriteRequest, SetRodAsFavouriteReply>(
+                new() { rodInstance = Describe(rod), isFavourite = isFavourite },
+                _ => OnGeneralReply<SetRodAsFavouriteReply>(),
+                onOk,
+                () =>
+                {
+                    rod.SetAsFavourite(before);
+                    onFail?.Invoke();
+                }
+            );
+        }
+
+        /// <summary>The server tells of all rods only when it is asked.</summary>
+        public void RequestAllRodsFromFishery(string fisheryId, Action? onOk, Action? onFail = null) =>
+            SendGeneralRequest<GetAllRodsAtFisheryRequest, GetAllRodsAtFisheryReply>(
+                new() { fisheryId = fisheryId },
+                reply =>
+                {
+                    Backpack.UpdateRodModels(reply.rods);
+                    OnGeneralReply<GetAllRodsAtFisheryReply>();
+                },
+                onOk,
+                onFail
+            );
+
+        static RodInstance Describe(RodModel rod) => new() { gearId = rod.ExtendedGearId, instanceId = rod.InstanceId };
+    }
+}

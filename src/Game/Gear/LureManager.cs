@@ -1,0 +1,251 @@
+using Tarnhook.Content;
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.Shop;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Gear;
+using Tarnhook.Net;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public LureManager LureManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Gear
+{
+    /// <summary>
+    /// Everything that a player does with lures. The server decides; the lures themselves change when it tells of them.
+    /// </summary>
+    public partial class LureManager : AbstractRequestGameManager
+    {
+        const int Priority = 100;
+
+        List<string> seenLures = [];
+
+        /// <summary>A lure has risen by a level, or by several.</summary>
+        public event Action<LureModel>? LureUpgraded;
+
+        /// <summary>The server has answered a wish for another lure, one way or the other.</summary>
+        public OrderedDelegate onLureEquipReply { get; } = new();
+
+        /// <summary>Another lure is on the line.</summary>
+        public OrderedDelegate LureEquipped { get; } = new();
+
+        /// <summary>Until the answer comes, nobody can be sure what the player fishes with.</summary>
+        public bool WaitingForLureChangeReply { get; set; }
+
+        PlayerModel Player => Game.PlayerManager.Player;
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Register<ChangeLureAssetsNotification>(OnChangeLureAssets);
+            Register<ChangeFishAssetsNotification>(OnChangeFishAssets);
+        }
+
+        /// <summary>One level up. A player who cannot pay is told what is missing.</summary>
+        public void UpgradeLure(LureModel lure, Action? onOk = null, Action? onFail = null) =>
+            Pay(lure, onFail, price => RequestUpgradeLure(lure, price, onOk, onFail));
+
+        /// <summary>For an upgrade that the server gives away.</summary>
+        public void UpgradeLureForFree(LureModel lure, Action? onOk, Action? onFail)
+        {
+            if (lure.NextUpgrade?.UpgradePrice.DefaultPrice is { } price)
+                RequestUpgradeLure(lure, price, onOk, onFail);
+            else
+                onFail?.Invoke();
+        }
+
+        public void RequestUpgradeLure(LureModel lure, SinglePriceContentModel price, Action? onOk, Action? onFail) =>
+            SendGeneralRequest<UpgradeLureRequest, UpgradeLureReply>(
+                new() { lureId = lure.Id, priceId = price.Id },
+                reply => OnUpgraded<UpgradeLureReply>(lure, reply.result),
+                onOk,
+                onFail
+            );
+
+        /// <summary>Several levels at once, each for its own price.</summary>
+        public void MultiUpgradeLure(
+            LureModel lure,
+            PriceContentModel totalPrice,
+            List<PriceContentModel> prices,
+            Action? onOk,
+            Action? onFail
+        ) =>
+            Game.ShopManager.CheckResources(
+                totalPrice,
+                chosen =>
+                    RequestMultiUpgradeLure(
+                        lure,
+                        [
+                            .. prices
+                                .Select(each =>
+                                    chosen.ResourceType == ResourceType.HARD_CURRENCY
+                                        ? each.AlternativePrice ?? each.DefaultPrice
+                                        : each.DefaultPrice
+                                )
+                                .OfType<SinglePriceContentModel>()
+                                .Select(each => each.Id),
+                        ],
+                        onOk,
+                        onFail
+                    ),
+                () => onFail?.Invoke(),
+                new("UpgradeLure")
+            );
+
+        public void RequestMultiUpgradeLure(LureModel lure, List<string> priceIds, Action? onOk, Action? onFail)
+        {
+            var request = new LureMultiUpgradeRequest { lureId = lure.Id };
+            request.priceId.AddRange(priceIds);
+            SendGeneralRequest<LureMultiUpgradeRequest, LureMultiUpgradeReply>(
+                request,
+                reply => OnUpgraded<LureMultiUpgradeReply>(lure, reply.result),
+                onOk,
+                onFail
+            );
+        }
+
+        public bool IsFreeLureUpgradeAvailable() =>
+            LiveContent.LureUpgradeSettings.IsAvailable(Player.Profile.LureUpgradesAmount, Player.Profile.Level);
+
+        public void EquipLure(string lureId, bool waitForResponse, Action? onOk = null) =>
+            RequestEquipLure(lureId, waitForResponse, onOk, null);
+
+        /// <summary>
+        /// Without waiting, the lure is on the line at once; should the server refuse it, the one before comes back.
+        /// </summary>
+        public void RequestEquipLure(string lureId, bool waitForResponse, Action? onOk, Action? onFail)
+        {
+            var before = Player.Equipment.LureModel;
+            WaitingForLureChangeReply = true;
+            SendGeneralRequest<EquipLureRequest, EquipLureReply>(
+                new() { lureId = lureId },
+                waitForResponse,
+                reply =>
+                {
+                    WaitingForLureChangeReply = false;
+                    if (waitForResponse && reply.result)
+                        LureEquipped.Invoke();
+                    OnGeneralReply<EquipLureReply>(reply.result);
+                    onLureEquipReply.Invoke();
+                },
+                waitForResponse ? onOk : null,
+                () =>
+                {
+                    if (!waitForResponse && Player.Equipment.LureModel?.Id == lureId)
+                        Player.Equipment.LureModel = before;
+                    onFail?.Invoke();
+                    // Not even a request without an answer keeps others waiting.
+                    if (!WaitingForLureChangeReply)
+                        return;
+                    WaitingForLureChangeReply = false;
+                    onLureEquipReply.Invoke();
+                }
+            );
+            if (waitForResponse)
+                return;
+            Player.Equipment.LureModel = Player.Backpack.GetLure(lureId);
+            LureEquipped.Invoke();
+            onOk?.Invoke();
+        }
+
+        /// <summary>Travels to the lure's fishery, if the player is elsewhere, and puts the lure on the line.</summary>
+        public void EquipLureAndChangeFishery(LureModel lure, Action? onDone, Action? onFail = null)
+        {
+            if (lure.Fishery is { } fishery)
+                Game.FisheryManager.ChangeFisheryAndDownloadAssets(
+                    fishery.Id,
+                    () => RequestEquipLure(lure.Id, true, onDone, onFail),
+                    onFail
+                );
+            else
+                onFail?.Invoke();
+        }
+
+        /// <summary>The lure on the line; one that is used up or locked makes room for the water's own.</summary>
+        public LureModel? ValidateAndGetEquippedLure()
+        {
+            var lure = Player.Equipment.LureModel;
+            if (
+                lure is { Limit: { HasUseAmountLimit: true, UseAmount: < 1 } } or { IsActive: false }
+                && Game.FisheryManager.CurrentFisheryModel?.BasicLure is { } basic
+            )
+                EquipLure(basic.Id, true);
+            return lure;
+        }
+
+        public async Task UncoverMysteriousLure(LureModel lure) =>
+            await SendRequest<UncoverMysteriousLureReply>(new UncoverMysteriousLureRequest { lureId = lure.Id });
+
+        /// <summary>One request at a time: what is seen meanwhile goes along with the next one.</summary>
+        public void MarkLureAsSeen(string lureId)
+        {
+            if (HasRegisteredCallback<MarkLureAsSeenReply>())
+                seenLures.Add(lureId);
+            else
+                RequestMarkLureAsSeen([lureId]);
+        }
+
+        public void RequestMarkLureAsSeen(IReadOnlyCollection<string> lureIds)
+        {
+            var request = new MarkLureAsSeenRequest();
+            request.lureIds.AddRange(lureIds);
+            SendGeneralRequest<MarkLureAsSeenRequest, MarkLureAsSeenReply>(
+                request,
+                // The player looks around meanwhile.
+                blockInput: false,
+                reply => OnGeneralReply<MarkLureAsSeenReply>(reply.result),
+                MarkFurtherLures,
+                MarkFurtherLures
+            );
+        }
+
+        /// <summary>Opens the album on the lure that brings this fish.</summary>
+        public void OpenFishPreview(FishContentModel fish) =>
+            Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(
+                new(Player.Backpack.TryGetLure(fish.Lure?.Id), startFromTop: false)
+            );
+
+        void Pay(LureModel lure, Action? onFail, Action<SinglePriceContentModel> onPaid)
+        {
+            if (lure.NextUpgrade is { } next)
+                Game.ShopManager.CheckResources(next.UpgradePrice, onPaid, () => onFail?.Invoke(), new("UpgradeLure"));
+            else
+                onFail?.Invoke();
+        }
+
+        void OnUpgraded<TReply>(LureModel lure, bool result)
+            where TReply : ProtoMessage
+        {
+            if (result)
+                LureUpgraded?.Invoke(lure);
+            OnGeneralReply<TReply>(result);
+        }
+
+        void MarkFurtherLures()
+        {
+            if (seenLures.Count == 0)
+                return;
+            var further = seenLures;
+            seenLures = [];
+            RequestMarkLureAsSeen(further);
+        }
+
+        static void OnChangeLureAssets(ChangeLureAssetsNotification notification)
+        {
+            foreach (var change in notification.lureAssetsChanges)
+                Faults.Run(change, static c => LiveContent.GetLure(c.lureId)!.SetCustomLureAssetModel(c.lureAssetsId));
+        }
+
+        static void OnChangeFishAssets(ChangeFishAssetsNotification notification)
+        {
+            foreach (var change in notification.fishAssetsChanges)
+                Faults.Run(change, static c => LiveContent.GetFish(c.fishId)!.SetCustomFishAssetModel(c.fishAssetsId));
+        }
+    }
+}

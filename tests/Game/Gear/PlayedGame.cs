@@ -1,0 +1,144 @@
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using Tarnhook.Net;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Rules.Content;
+using Tarnhook.Server;
+using Tarnhook.Tests.Content;
+
+namespace Tarnhook.Tests.Gear;
+
+/// <summary>
+/// The whole game against the server that comes with it, with a player who has enough to try everything: coins, copies
+/// of every lure of the first water, rods, and a second water that is open.
+/// </summary>
+public sealed class PlayedGame : IDisposable
+{
+    public sealed class ShoreModel : UpdatableModel;
+
+    public sealed class ShoreView : BaseMainView<ShoreModel>;
+
+    public sealed class ShoreController : BaseMainController<ShoreView, ShoreModel, BaseContext>;
+
+    /// <summary>Stands where the main screen is.</summary>
+    public sealed class ShoreState
+        : BaseWindowState<ShoreState, ShoreController, ShoreView, ShoreModel, BaseContext>,
+            IHubState;
+
+    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-gear-").FullName;
+    readonly LocalServer server;
+
+    /// <param name="change">Another design for this test.</param>
+    public PlayedGame(
+        int width = 1920,
+        int height = 1080,
+        string? language = null,
+        Action<GameModelProto>? change = null
+    )
+    {
+        var design = ShippedContent.Read();
+        MakeRich(design);
+        change?.Invoke(design);
+        LiveContent.Init(design);
+        AssetFiles.AddRoot(Path.Combine(AppContext.BaseDirectory, "resources"));
+        Engine = new(width, height);
+        server = LocalServer.Start(folder, new GameContent(design), dice: new SeededDice(7), log: ServerLog.Add);
+        ConfigManager.StartLocalServer = () => server.Port;
+        GameScenes.Start();
+        Assert.True(Engine.Until(() => Game.Instance is { State: GameState.Started }, 5));
+        Game = Game.Instance;
+        Game.ConfigManager.ChooseConfig(Game.ConfigManager.LoadConfig()!, null);
+        Game.OnConfigConfirmed();
+        Game.OnContentModelAvailable();
+        if (language is not null)
+            Until(() => LocalizationsService.Setup(language).IsCompleted);
+        LogIn();
+        Shore = Game.GameStateMachine.ChangeState<ShoreState, ShoreModel>(new());
+        Until(() => Shore.IsActive);
+    }
+
+    public Headless Engine { get; }
+    public Game Game { get; }
+    public ShoreState Shore { get; }
+    public List<string> ServerLog { get; } = [];
+    public PlayerModel Player => Game.PlayerManager.Player;
+    public int Coins => Player.Resources.SoftCurrency.Amount;
+
+    public LureModel Lure(string id) => Player.Backpack.GetLure(id);
+
+    /// <summary>The view of the window on top.</summary>
+    public T View<T>()
+        where T : Component => ((BaseWindow)Game.LegacyWindowManager.TopWindow!).Get<T>()!;
+
+    public void Until(Func<bool> condition, float seconds = 10)
+    {
+        var end = DateTime.UtcNow.AddSeconds(seconds);
+        while (!condition() && DateTime.UtcNow < end)
+        {
+            Engine.Run(1);
+            // Messages travel in real time.
+            Thread.Sleep(1);
+        }
+        Assert.True(condition());
+    }
+
+    /// <summary>Nobody waits for the server any more, and nothing changes on the stack of windows.</summary>
+    public void UntilCalm() => Until(() => !Game.LegacyWindowManager.IsBlocking && !Game.GameStateMachine.IsChanging);
+
+    public void Dispose()
+    {
+        Engine.Dispose();
+        server.Dispose();
+        LiveContent.Reset();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static void MakeRich(GameModelProto design)
+    {
+        foreach (var start in design.startingPlayerTable)
+        {
+            start.lures.Clear();
+            foreach (var lure in design.lureTable.Where(lure => lure.fisheryId is "lake" or "reef"))
+                start.lures.Add(new() { id = lure.id, amount = lure.id == "lake.lure" ? 4 : 12 });
+            start.wallet.Clear();
+            start.wallet.Add(new() { resource = ResourceTypes.SOFT_CURRENCY, amount = 50_000 });
+            start.wallet.Add(new() { resource = ResourceTypes.HARD_CURRENCY, amount = 500 });
+        }
+        design.fisheryTable.Find(fishery => fishery.id == "reef")!.minimalLevel = new() { level = 1 };
+        foreach (var gear in design.extendedGearTable)
+            gear.minLevelToUnlockRods = 1;
+        foreach (var rod in design.rodTable.Where(rod => rod.fishery == "lake").ToList())
+            for (var copy = 0; copy < 3; copy++)
+            {
+                var twin = ProtoMessage.Parse<RodProto>(rod.ToBytes());
+                twin.id = $"{rod.id}.{copy}";
+                twin.isDefault = true;
+                design.rodTable.Add(twin);
+            }
+    }
+
+    void LogIn()
+    {
+        var hello = Ask<HelloWorldReply>(new HelloWorld { versionCode = 1 });
+        var login = new LoginRequest
+        {
+            authId = hello.authId,
+            osVersion = "",
+            platform = "",
+            deviceInfo = new(),
+        };
+        Game.PlayerManager.OnLoginReply(Ask<LoginReply>(login));
+        Game.PlayerManager.ApplyLoginReply();
+        Until(() => Game.PlayerManager.IsInitialized && Game.FisheryManager.IsFisheryLoaded);
+    }
+
+    T Ask<T>(ProtoMessage request)
+        where T : ProtoMessage
+    {
+        var reply = Game.ConnectionManager.SendDataAndRegister<T>(request);
+        Until(() => reply.IsCompleted);
+        return reply.Result;
+    }
+}
