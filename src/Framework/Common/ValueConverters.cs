@@ -65,7 +65,6 @@ public sealed class SimpleValueConverter : BaseValueConverter
 public class ValueWithAppendixConverter(string appendixId, string defaultAppendix, bool reverse) : BaseValueConverter
 {
     readonly StringBuilder builder = new(50);
-    string? cachedAppendix;
 
     public override string Convert(int value) => Join(value.ToString(CultureInfo.CurrentCulture), GetAppendix());
 
@@ -73,10 +72,8 @@ public class ValueWithAppendixConverter(string appendixId, string defaultAppendi
 
     public override string Convert(string value) => Join(value, GetAppendix());
 
-    public string GetAppendix() => Lookup(appendixId, defaultAppendix, ref cachedAppendix);
-
-    protected static string Lookup(string key, string or, ref string? cached) =>
-        (cached ??= Texts.GetOr(key, null)) ?? or;
+    /// <summary>Looked up each time: the player may have chosen another language.</summary>
+    public string GetAppendix() => Texts.GetOr(appendixId, defaultAppendix)!;
 
     protected string Join(string value, string appendix)
     {
@@ -98,8 +95,6 @@ public sealed class ModifiedValueWithScalingAndDoubleAppendixConverter(
     bool reverse
 ) : ValueWithAppendixConverter(appendixId, defaultAppendix, reverse)
 {
-    string? secondCachedAppendix;
-
     public override string Convert(int value) => Convert((float)value);
 
     public override string Convert(float value)
@@ -117,7 +112,7 @@ public sealed class ModifiedValueWithScalingAndDoubleAppendixConverter(
         convertedValue = Format(value, number);
     }
 
-    public string GetSecondAppendix() => Lookup(secondAppendixId, secondDefaultAppendix, ref secondCachedAppendix);
+    public string GetSecondAppendix() => Texts.GetOr(secondAppendixId, secondDefaultAppendix)!;
 
     (float Number, string Unit) Scale(float value)
     {
