@@ -66,4 +66,43 @@ static class Canvas
         using var paint = new SKPaint { Shader = shader };
         c.DrawRect(r, paint);
     }
+
+    public static SKPath Line(Action<SKPathBuilder> draw)
+    {
+        using var line = new SKPathBuilder();
+        draw(line);
+        return line.Detach();
+    }
+
+    /// <summary>Draws along a line, or a little beside it.</summary>
+    public static void Stroke(
+        this SKCanvas c,
+        SKPath line,
+        float width,
+        SKColor colour,
+        float dx = 0,
+        float dy = 0,
+        SKStrokeCap end = SKStrokeCap.Round
+    )
+    {
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Style = SKPaintStyle.Stroke,
+            StrokeCap = end,
+            StrokeJoin = SKStrokeJoin.Round,
+            StrokeWidth = width,
+            Color = colour,
+        };
+        c.Save();
+        c.Translate(dx, dy);
+        c.DrawPath(line, paint);
+        c.Restore();
+    }
+
+    public static void Fill(this SKCanvas c, SKPath shape, SKColor colour)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = colour };
+        c.DrawPath(shape, paint);
+    }
 }

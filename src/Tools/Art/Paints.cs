@@ -21,5 +21,9 @@ static class Paints
         );
     }
 
+    public static SKColor Darker(this SKColor c, float t) => Mix(c, SKColors.Black, t);
+
+    public static SKColor Lighter(this SKColor c, float t) => Mix(c, SKColors.White, t);
+
     public static string Code(SKColor c) => $"#{c.Red:X2}{c.Green:X2}{c.Blue:X2}";
 }

@@ -5,70 +5,68 @@ namespace Tarnhook.Tools.Art.Fish;
 /// <summary>Rays are seen from above: a disc with wings, a whip for a tail, both eyes in view.</summary>
 public sealed partial class FishPainter
 {
-    /// <summary>Rays: a disc with wings, a whip for a tail, both eyes in view.</summary>
+    static readonly int[] Sides = [-1, 1];
+
     void DrawFromAbove(SKCanvas c, SKColor back, SKColor flank, SKColor belly, float detail)
     {
-        var dark = Paints.Mix(back, SKColors.Black, .5f);
-        var t = new SKPathBuilder();
-        float e = 1 + spec.Tail.Length,
-            w = Edge(spec.Top, 1);
-        t.MoveTo(.9f, -w * 1.5f);
-        t.CubicTo(1.05f, -w * .7f, e - .3f, -.05f, e, .05f);
-        t.CubicTo(e - .3f, -.025f, 1.05f, w * .9f, .9f, w * 1.5f);
-        t.Close();
-        using (var whip = t.Detach())
-        using (
-            var k = new SKPaint
-            {
-                IsAntialias = true,
-                Shader = SKShader.CreateLinearGradient(
-                    new(0, -.03f),
-                    new(0, .04f),
-                    [Paints.Mix(back, SKColors.White, .3f), dark],
-                    SKShaderTileMode.Clamp
-                ),
-            }
-        )
-            c.DrawPath(whip, k);
-        foreach (int s in new[] { -1, 1 })
-        { // pelvic fins peep out behind the disc
-            using var k = new SKPaint { IsAntialias = true, Color = Paints.Mix(back, SKColors.Black, .2f) };
-            c.Save();
-            c.Translate(.93f, s * w * 1.9f);
-            c.RotateDegrees(s * 24);
-            c.DrawOval(.03f, 0, .085f, .04f, k);
-            c.Restore();
-        }
-        using var o = Outline();
-        using var skin = new SKPaint { Shader = SkinShader(back, flank, belly, detail) };
-        using var mesh = Mesh();
-        using var ink = new SKPaint
+        var dark = back.Darker(.5f);
+        DrawWhip(c, back, dark);
+        using var disc = Outline();
+        c.Stroke(disc, .012f, dark.WithAlpha(200));
+        DrawSkin(c, disc, SkinShader(back, flank, belly, detail));
+        foreach (int side in Sides)
+            DrawEyeFromAbove(c, back, dark, side * spec.EyeV);
+    }
+
+    /// <summary>The tail, and the pelvic fins that peep out behind the disc.</summary>
+    void DrawWhip(SKCanvas c, SKColor back, SKColor dark)
+    {
+        float end = 1 + spec.Tail.Length,
+            width = Edge(spec.Top, 1);
+        using var whip = Canvas.Line(line =>
+        {
+            line.MoveTo(.9f, -width * 1.5f);
+            line.CubicTo(1.05f, -width * .7f, end - .3f, -.05f, end, .05f);
+            line.CubicTo(end - .3f, -.025f, 1.05f, width * .9f, .9f, width * 1.5f);
+            line.Close();
+        });
+        using var paint = new SKPaint
         {
             IsAntialias = true,
-            Style = SKPaintStyle.Stroke,
-            StrokeWidth = .012f,
-            Color = dark.WithAlpha(200),
-            StrokeJoin = SKStrokeJoin.Round,
+            Shader = SKShader.CreateLinearGradient(
+                new(0, -.03f),
+                new(0, .04f),
+                [back.Lighter(.3f), dark],
+                SKShaderTileMode.Clamp
+            ),
         };
-        c.DrawPath(o, ink);
-        c.Save();
-        c.ClipPath(o, SKClipOperation.Intersect, true);
-        c.DrawVertices(mesh, SKBlendMode.Dst, skin);
-        c.Restore();
-        foreach (int s in new[] { -1, 1 })
+        c.DrawPath(whip, paint);
+        paint.Shader = null;
+        paint.Color = back.Darker(.2f);
+        foreach (int side in Sides)
         {
-            using var k = new SKPaint { IsAntialias = true, Color = dark };
-            float x = spec.EyeU,
-                y = s * spec.EyeV;
-            c.DrawOval(x + .035f, y, .03f, .017f, k);
-            k.Color = Paints.Mix(back, SKColors.White, .25f);
-            c.DrawCircle(x, y, spec.Eye * 1.5f, k);
-            k.Color = Paints.Colour(spec.Iris);
-            c.DrawCircle(x - .004f, y + .002f, spec.Eye, k);
-            k.Color = Paints.Colour("#0A0D12");
-            c.DrawOval(x - .004f, y + .002f, spec.Eye * .75f, spec.Eye * .4f, k);
-            k.Color = SKColors.White.WithAlpha(230);
-            c.DrawCircle(x - .01f, y - .004f, spec.Eye * .22f, k);
+            c.Save();
+            c.Translate(.93f, side * width * 1.9f);
+            c.RotateDegrees(side * 24);
+            c.DrawOval(.03f, 0, .085f, .04f, paint);
+            c.Restore();
         }
+    }
+
+    /// <summary>The eye stands on a knob; behind it opens the hole through which the fish breathes.</summary>
+    void DrawEyeFromAbove(SKCanvas c, SKColor back, SKColor dark, float y)
+    {
+        float x = spec.EyeU,
+            r = spec.Eye;
+        using var paint = new SKPaint { IsAntialias = true, Color = dark };
+        c.DrawOval(x + .035f, y, .03f, .017f, paint);
+        paint.Color = back.Lighter(.25f);
+        c.DrawCircle(x, y, r * 1.5f, paint);
+        paint.Color = Paints.Colour(spec.Iris);
+        c.DrawCircle(x - .004f, y + .002f, r, paint);
+        paint.Color = Paints.Colour("#0A0D12");
+        c.DrawOval(x - .004f, y + .002f, r * .75f, r * .4f, paint);
+        paint.Color = SKColors.White.WithAlpha(230);
+        c.DrawCircle(x - .01f, y - .004f, r * .22f, paint);
     }
 }

@@ -33,55 +33,41 @@ public sealed partial class FishPainter
         }
     }
 
-    /// <summary>Draws the fish with its snout at the left; <paramref name="r"/> is filled by the whole fish, tail included.</summary>
-    public void DrawIn(SKCanvas c, SKRect r, bool flip = false, float detail = 1)
+    /// <summary>The small picture: laid diagonally to fill the square, with an ink edge like every other icon.</summary>
+    public static void Icon(SKCanvas c, SKRect square, FishSpec spec)
     {
-        var b = Bounds();
-        float s = Math.Min(r.Width / b.Width, r.Height / b.Height);
-        c.Save();
-        c.Translate(r.MidX, r.MidY);
-        c.Scale(flip ? -s : s, s);
-        if (spec.Ray)
-            c.RotateDegrees(-12);
-        c.Translate(-b.MidX, -b.MidY);
-        Draw(c, detail);
-        c.Restore();
-    }
-
-    /// <summary>The small picture: laid diagonally to fill the square, with an ink edge like every other icon. Draw once, keep the image.</summary>
-    public static void Icon(SKCanvas c, SKRect r, FishSpec f)
-    {
-        var p = new FishPainter(f, 0, .1f);
-        var b = p.Bounds();
-        float turn = b.Width / b.Height > 2.4f ? -33 : -14,
-            a = -turn * MathF.PI / 180,
-            pad = r.Width * .035f;
-        float w = b.Width,
-            h = b.Height * .86f,
-            s =
-                (r.Width - 2.6f * pad)
-                / Math.Max(w * MathF.Cos(a) + h * MathF.Sin(a), w * MathF.Sin(a) + h * MathF.Cos(a));
-        void Fish()
-        {
-            c.Translate(r.MidX, r.MidY);
-            c.RotateDegrees(turn);
-            c.Scale(s);
-            c.Translate(-b.MidX, -b.MidY);
-            p.Draw(c, .35f);
-        }
+        const float Detail = .35f;
+        var painter = new FishPainter(spec, 0, .1f);
+        var box = painter.Bounds();
+        float turn = box.Width / box.Height > 2.4f ? -33 : -14,
+            margin = square.Width * .035f,
+            height = box.Height * .86f;
+        var (sin, cos) = MathF.SinCos(-turn * MathF.PI / 180);
+        float scale =
+            (square.Width - 2.6f * margin) / Math.Max(box.Width * cos + height * sin, box.Width * sin + height * cos);
         using var edge = new SKPaint
         {
-            ColorFilter = SKColorFilter.CreateBlendMode(Paints.Colour("#0A2530"), SKBlendMode.SrcIn),
-            ImageFilter = SKImageFilter.CreateDilate(pad * .75f, pad * .75f),
+            ColorFilter = SKColorFilter.CreateBlendMode(Paints.Ink, SKBlendMode.SrcIn),
+            ImageFilter = SKImageFilter.CreateDilate(margin * .75f, margin * .75f),
         };
         c.SaveLayer(edge);
-        Fish();
+        DrawFish();
         c.Restore();
         c.Save();
-        Fish();
+        DrawFish();
         c.Restore();
+
+        void DrawFish()
+        {
+            c.Translate(square.MidX, square.MidY);
+            c.RotateDegrees(turn);
+            c.Scale(scale);
+            c.Translate(-box.MidX, -box.MidY);
+            painter.Draw(c, Detail);
+        }
     }
 
+    /// <param name="detail">how clearly scales are seen: 1 for a large picture, .35 for an icon</param>
     public void Draw(SKCanvas c, float detail = 1)
     {
         SKColor back = Paints.Colour(spec.Back),
@@ -93,43 +79,41 @@ public sealed partial class FishPainter
             return;
         }
         if (spec.Bill > 0)
-            DrawBill(c, back, belly);
+            DrawBill(c, back);
         DrawTail(c, Paints.Mix(back, flank, .5f));
         foreach (var fin in spec.Fins)
             DrawFin(c, fin, fin.Up ? Paints.Mix(back, flank, .35f) : Paints.Mix(flank, belly, .3f));
         if (spec.Finlets)
-            DrawFinlets(c, back);
-        foreach (var q in spec.Paired)
-            if (q.V > .8f)
-                DrawPaired(c, q, Paints.Mix(flank, belly, .3f), far: true);
+            DrawFinlets(c);
+        foreach (var fin in spec.Paired.Where(IsBehindTheBody))
+            DrawPaired(c, fin, Paints.Mix(flank, belly, .3f), far: true);
 
-        using (var o = Outline())
-        {
-            using var ink = new SKPaint
-            {
-                IsAntialias = true,
-                Style = SKPaintStyle.Stroke,
-                StrokeWidth = spec.Ink,
-                Color = spec.Solid ? Paints.Colour("#0A2530") : Paints.Mix(back, SKColors.Black, .55f).WithAlpha(190),
-                StrokeJoin = SKStrokeJoin.Round,
-            };
-            using (var line = Outline(spec.Solid, spec.Solid ? 1 : .97f))
-                c.DrawPath(line, ink);
-            c.Save();
-            c.ClipPath(o, SKClipOperation.Intersect, true);
-            using var paint = new SKPaint { Shader = SkinShader(back, flank, belly, detail) };
-            using var mesh = Mesh();
-            c.DrawVertices(mesh, SKBlendMode.Dst, paint);
-            c.Restore();
-        }
-        foreach (var q in spec.Paired)
-            if (q.V <= .8f)
-                DrawPaired(c, q, Paints.Mix(flank, belly, .2f), far: false);
+        using (var line = Outline(spec.Solid, spec.Solid ? 1 : .97f))
+            c.Stroke(line, spec.Ink, spec.Solid ? Paints.Ink : back.Darker(.55f).WithAlpha(190), end: SKStrokeCap.Butt);
+        using (var body = Outline())
+            DrawSkin(c, body, SkinShader(back, flank, belly, detail));
+
+        foreach (var fin in spec.Paired.Where(fin => !IsBehindTheBody(fin)))
+            DrawPaired(c, fin, Paints.Mix(flank, belly, .2f), far: false);
         DrawMouth(c, back, belly);
         if (spec.OtherEye is [var u, var v])
             DrawEye(c, back, u, v);
         DrawEye(c, back, spec.EyeU, spec.EyeV);
-        foreach (var b in spec.Barbels)
-            DrawBarbel(c, b, Paints.Mix(back, flank, .4f));
+        foreach (var barbel in spec.Barbels)
+            DrawBarbel(c, barbel, Paints.Mix(back, flank, .4f));
+    }
+
+    /// <summary>A fin that begins at the belly's edge.</summary>
+    static bool IsBehindTheBody(PairedFin fin) => fin.V > .8f;
+
+    void DrawSkin(SKCanvas c, SKPath outline, SKShader skin)
+    {
+        c.Save();
+        c.ClipPath(outline, SKClipOperation.Intersect, true);
+        using (skin)
+        using (var paint = new SKPaint { Shader = skin })
+        using (var mesh = Mesh())
+            c.DrawVertices(mesh, SKBlendMode.Dst, paint);
+        c.Restore();
     }
 }

@@ -37,6 +37,20 @@ public sealed partial class Scenery(int seed)
 
     static string Num2(double v) => v.ToString("0.##", CultureInfo.InvariantCulture);
 
+    /// <summary>A straight-edged shape through these points.</summary>
+    static string Poly(params IEnumerable<(double X, double Y)> points) =>
+        $"M{string.Join("L", points.Select(p => Xy(p.X, p.Y)))}Z";
+
+    /// <summary>What is drawn meanwhile is seen only inside the outline.</summary>
+    void Inside(string outline, Action draw)
+    {
+        string clip = "c" + ++grad;
+        defs.Append($"<clipPath id=\"{clip}\"><path d=\"{outline}\"/></clipPath>\n");
+        body.Append($"<g clip-path=\"url(#{clip})\">\n");
+        draw();
+        body.Append("</g>\n");
+    }
+
     void Path(StringBuilder d, string fill, double opacity = 1)
     {
         if (d.Length > 0)
