@@ -13,7 +13,8 @@ static class AlbumPage
     static void Build(Node page)
     {
         var screen = LookPages.Screen(page);
-        screen.Picture(Fill, "ui/underwater").Mode = PictureMode.Cover;
+        var water = screen.Picture(Fill, "ui/underwater");
+        (water.Mode, water.Keep) = (PictureMode.Cover, true);
         screen.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back");
         screen.Text(Spot(0, 1, 400, 80).Inset(134, 26, 0, 0), Skin.Text.Title.ToLeft.Edged(), "Lures");
         screen.Pill(Spot(1, 1, 262, 56).Inset(0, 38, 288, 0), "coin", "128,450");

@@ -13,7 +13,9 @@ static class CatchPage
     static void Build(Node page)
     {
         var screen = LookPages.Screen(page);
-        screen.Picture(Fill, "fishery-reef/card").Mode = PictureMode.Cover;
+        // What stands still behind a fish that moves is kept, else it would be scaled in every frame.
+        var view = screen.Picture(Fill, "fishery-reef/card");
+        (view.Mode, view.Keep) = (PictureMode.Cover, true);
         screen
             .Child()
             .Add(
@@ -29,7 +31,7 @@ static class CatchPage
             );
         var shine = screen.Picture(Spot(0, 1, 1720, 1720).Inset(-390, -360, 0, 0), "ui/shine");
         shine.Tint = Colour.Hex("#FFD98A8C");
-        shine.Effect = PaintEffect.Additive;
+        shine.Keep = true;
         screen.Box(Spot(0, 1, 3, 170).Inset(512, 0, 0, 0), Colour.Hex("#FFFDF2"));
 
         var fish = screen.Model(Spot(0, 1, 420, 870).Inset(300, 144, 0, 0));

@@ -15,8 +15,10 @@ public sealed class FishView : Visual
     readonly SKPoint[] places = new SKPoint[(Columns + 1) * (Rows + 1)];
     readonly SKPoint[] skinPlaces = new SKPoint[(Columns + 1) * (Rows + 1)];
     static readonly ushort[] Triangles = Mesh();
+    readonly FittedImage fitted = new();
     Art? skin;
     FishShape? shape;
+    float due;
 
     public FishView()
     {
@@ -75,15 +77,22 @@ public sealed class FishView : Visual
 
     protected override void EachFrame()
     {
-        if (skin is not null && Pace > 0 && Swing > 0)
-            Phase += Clock.Delta * Pace * MathF.Tau;
+        if (skin is null || Pace <= 0 || Swing <= 0)
+            return;
+        due += Clock.Delta * Pace * MathF.Tau;
+        // The processor draws a slow swimmer in every other frame: nobody sees it, and it costs half.
+        if (!Screen.HasCard && Pace < 1 && Clock.Frame % 2 == 0)
+            return;
+        Phase += due;
+        due = 0;
     }
+
+    protected override void WhenDestroyed() => fitted.Dispose();
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
         if (skin is null || shape is null)
             return;
-        var pixels = skin.Pixels;
         // Turned to the other side it is the same picture, mirrored.
         float turn = MathF.IEEERemainder(Yaw, 360);
         bool mirrored = MathF.Abs(turn) > 90;
@@ -91,12 +100,14 @@ public sealed class FishView : Visual
             turn = MathF.CopySign(180, turn) - turn;
         float shown = Math.Clamp(turn, -FurthestTurn, FurthestTurn),
             narrow = MathF.Max(.06f, MathF.Cos(turn * MathF.PI / 180) / MathF.Cos(shown * MathF.PI / 180));
-        Lay(shape, pixels, shown * MathF.PI / 180);
-
         var room = Hanging ? new Vector2(size.Y, size.X) : size;
         float length = shape.Right - shape.Left,
             height = shape.Below - shape.Above,
             scale = MathF.Min(room.X / length, room.Y / height);
+        var m = c.TotalMatrix;
+        float zoom = MathF.Sqrt(MathF.Abs(m.ScaleX * m.ScaleY - m.SkewX * m.SkewY));
+        var pixels = fitted.Of(skin.Pixels, scale * length * zoom / skin.Pixels.Width, near: .04f);
+        Lay(shape, pixels, shown * MathF.PI / 180);
         c.Translate(size.X / 2, size.Y / 2);
         if (Hanging)
         {
@@ -110,7 +121,7 @@ public sealed class FishView : Visual
         using var shader = pixels.ToShader(
             SKShaderTileMode.Decal,
             SKShaderTileMode.Decal,
-            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
+            new SKSamplingOptions(SKFilterMode.Linear)
         );
         paint.Shader = shader;
         c.DrawVertices(vertices, SKBlendMode.Dst, paint);

@@ -6,18 +6,18 @@ namespace Tarnhook.Rendering;
 /// The painted water in strips that waves pull to and fro, with the sun twinkling on them: for the processor alone.
 /// Strips are copied pixel by pixel; anything that blends neighbouring pixels takes twenty times as long.
 /// </summary>
-sealed class PlainWater(FisheryLight light, int width, int height) : IDisposable
+sealed class PlainWater(FisheryLight light, int height) : IDisposable
 {
     const int Sparks = 70;
     readonly (SKPoint Place, float Size, float Speed, float Phase)[] sparks = Scatter(light, height);
-    SKImage? fitted;
+    readonly FittedImage fitted = new();
 
     public void Paint(SKCanvas c, SKImage still, float time, SKPaint paint)
     {
         var m = c.TotalMatrix;
         if (m.ScaleX <= 0 || m.SkewX != 0)
             return;
-        var picture = Fit(still, m.ScaleX);
+        var picture = fitted.Of(still, m.ScaleX);
         c.Save();
         // From here on units are pixels of the window.
         c.Scale(1 / m.ScaleX);
@@ -47,7 +47,7 @@ sealed class PlainWater(FisheryLight light, int width, int height) : IDisposable
         Twinkle(c, time, paint);
     }
 
-    public void Dispose() => fitted?.Dispose();
+    public void Dispose() => fitted.Dispose();
 
     void Twinkle(SKCanvas c, float time, SKPaint paint)
     {
@@ -60,23 +60,6 @@ sealed class PlainWater(FisheryLight light, int width, int height) : IDisposable
             paint.Color = colour with { A = .85f * glow * light.Glitter };
             c.DrawOval(place.X, place.Y, size * (1 + 2 * glow), size * .3f, paint);
         }
-    }
-
-    SKImage Fit(SKImage still, float scale)
-    {
-        int w = (int)MathF.Ceiling(width * scale),
-            h = (int)MathF.Ceiling(height * scale);
-        if (fitted is not null && fitted.Width == w && fitted.Height == h)
-            return fitted;
-        using var surface = SKSurface.Create(new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
-        surface.Canvas.DrawImage(
-            still,
-            SKRect.Create(w, h),
-            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
-        );
-        // Pictures recorded earlier hold the old one themselves.
-        fitted?.Dispose();
-        return fitted = surface.Snapshot();
     }
 
     /// <summary>Along the path of light under the sun, which widens towards us.</summary>

@@ -23,7 +23,7 @@ sealed class WaterView : Visual
     {
         this.light = light;
         this.still = still;
-        plain = new PlainWater(light, Width, Height);
+        plain = new PlainWater(light, Height);
         CatchesPointer = false;
         mirrored = Mirror(behind);
     }
