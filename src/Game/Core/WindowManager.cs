@@ -18,7 +18,7 @@ public partial class WindowManager : BaseWindowManger<Game>
     {
         StatesContainer = GameWindows.States;
         CanvasControl = Tarnhook.Framework.Root.CanvasControl.Make(Game);
-        CanvasWindow.OverlaySource = static window => OverlayLayout.Overlay.Make(window);
+        CanvasWindow.OverlaySource = static window => Tooltips.Overlay.Make(window);
     }
 
     public override void OnGameStarted()

@@ -55,7 +55,7 @@ public sealed class BoosterPackElementContentModel(BoosterContentModel booster) 
 public sealed class RodPackElementContentModel(RodContentModel rod) : PackElementContentModel(rod)
 {
     public override PackElementType Type => PackElementType.ROD;
-    public override AssetBundleEntryModel? PackIcon => rod.LargeIcon;
+    public override AssetBundleEntryModel? LargeIcon => rod.LargeIcon ?? rod.GetLevel(1)?.SmallIcon;
 }
 
 /// <summary>Points towards the next tier of the best customers.</summary>

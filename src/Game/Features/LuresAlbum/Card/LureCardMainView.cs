@@ -50,6 +50,7 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
         Card.Show(Skin.Rarity(lure.Rarity.ToString()));
         Card.Title.Text = lure.NameText;
         Card.Level.Text = lure.ShowLevel.ToString(CultureInfo.CurrentCulture);
+        Card.Level.Node.Parent!.Active = lure.ShowLevel > 0;
         FishIcon.Setup(lure.FishIcon?.ToDefaultEntry());
         ShowAmount(lure);
         ShowLabel();

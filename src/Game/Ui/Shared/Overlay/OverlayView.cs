@@ -183,10 +183,7 @@ public sealed class OverlayView : Component, IOverlay
     {
         if (model is not { Locked: true, Type: not LockFeatureType.NONE })
             return null;
-        var mark = OverlayLayout.FeatureLock.Make(
-            elementToLock,
-            m => m.Init(elementToLock, buttonToLock, tooltipPosition)
-        );
+        var mark = Tooltips.FeatureLock.Make(elementToLock, m => m.Init(elementToLock, buttonToLock, tooltipPosition));
         mark.Setup(model);
         return mark;
     }

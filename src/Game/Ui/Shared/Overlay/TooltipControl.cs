@@ -201,7 +201,7 @@ public sealed class TooltipControl : Component
 
     void Show(TooltipPosition position, Rect box, Rect around)
     {
-        Body.Node.Place(box with { X = box.X - Node.Rect.X, Y = box.Y - Node.Rect.Y });
+        Body.Node.Place(box);
         var middle = around.At(.5f, .5f);
         Body.Side = position switch
         {

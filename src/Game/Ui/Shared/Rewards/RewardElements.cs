@@ -1,3 +1,4 @@
+using Tarnhook.Localization;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Ui.Shared;
@@ -5,6 +6,18 @@ namespace Tarnhook.Ui.Shared;
 /// <summary>Rewards: <c>panel.Put(RewardElements.List, Fill)</c>.</summary>
 public static class RewardElements
 {
+    /// <summary>Where a reward comes from, and how that is called.</summary>
+    static readonly (string State, string Key)[] labels =
+    [
+        ("None", ""),
+        ("SkillTree", "reward.fromSkill"),
+        ("Vip", "reward.fromVip"),
+        ("Duplicate", "reward.duplicate"),
+        ("Coupon", "reward.fromCoupon"),
+        ("Draft", "reward.draft"),
+        ("Subscription", "reward.fromSubscription"),
+    ];
+
     /// <summary>One reward, for an <see cref="Features.Rewards.IPackElementModel"/>.</summary>
     public static readonly Template<CompositeRewardElement> Element = new(
         "shared/reward",
@@ -14,7 +27,8 @@ public static class RewardElements
             var tile = ui.Tile(Fill, Skin.Tile);
             tile.ClickSound = null;
             var icon = tile.IconElement(Fill.Inset(20, 14, 20, 52));
-            var label = tile.Badge(Spot(1, 1, 34, 34).Inset(0, -8, -8, 0), "");
+            var plate = tile.Panel(Top(36).Inset(14, 0, 14, 0).Up(16), Skin.Label).Node;
+            var label = plate.Text(Fill.Inset(10, 0, 10, 0), Skin.Text.Small);
             return new()
             {
                 icon = icon,
@@ -24,8 +38,16 @@ public static class RewardElements
                     Step.Scale(tile, 1.18f, .12f, Curve.EaseOut),
                     Step.Scale(tile, 1, .2f, Curve.OutBack)
                 ),
-                labelStateSwitch = ui.Switch("None", "SkillTree", "Vip", "Duplicate", "Coupon", "Draft", "Subscription")
-                    .Show(label.Node.Parent!, "SkillTree", "Vip", "Duplicate", "Coupon", "Draft", "Subscription"),
+                labelStateSwitch = ui.Switch([.. labels.Select(l => l.State)])
+                    .Show(plate, [.. labels.Skip(1).Select(l => l.State)])
+                    .Change(
+                        label.Node.Add(new PhraselText()),
+                        t => t.TranslationId,
+                        (t, key) => t.TranslationId = key,
+                        null,
+                        "",
+                        labels
+                    ),
             };
         }
     );

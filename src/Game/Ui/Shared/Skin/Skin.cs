@@ -81,6 +81,15 @@ public static partial class Skin
         Nets = false,
     };
 
+    /// <summary>A small plate with a word on it.</summary>
+    public static readonly PanelLook Label = new(Colour.Hex("#FF7A4A"), Colour.Hex("#D62E12"))
+    {
+        Radius = 12,
+        Rim = Colour.White with { A = .4f },
+        Shadow = 3,
+        Nets = false,
+    };
+
     /// <summary>The title plate of a popup that warns.</summary>
     public static readonly PanelLook Alarm = new(Colour.Hex("#FF8A5C"), Colour.Hex("#B83415"))
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tarnhook.Localization;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Ui.Shared;
@@ -251,7 +252,9 @@ public static class SkinBuilders
             locked.Radius = 26;
             locked.Icon(Centre(104, 104).Up(56), "lock");
             var fresh = node.Panel(Spot(1, 1, 88, 38).Inset(0, 3, -6, 0), BadgePlate with { Radius = 10 });
-            fresh.Text(Fill, Skin.Text.Heading.Sized(27).In(Colour.White), "NEW");
+            fresh
+                .Text(Fill.Inset(6, 0, 6, 0), Skin.Text.Heading.Sized(27).In(Colour.White))
+                .Node.Add(new PhraselText { TranslationId = "card.new" });
             fresh.Node.Euler = new Vector3(0, 0, -10);
             var unknown = node.Text(Top(220).Up(-18), Skin.Text.Hero, "?");
             unknown.Node.Active = false;

@@ -4,7 +4,7 @@ using static Tarnhook.Framework.Root.IOverlay;
 namespace Tarnhook.Ui.Shared;
 
 /// <summary>How the layer above a window looks. Every window without one of its own gets this.</summary>
-static class OverlayLayout
+public static class Tooltips
 {
     /// <summary>Above all that the window itself lifts.</summary>
     const int Order = 60;
@@ -57,7 +57,7 @@ static class OverlayLayout
         {
             var mark = ui.Child(Fill, "Lock");
             mark.Box(Fill, Skin.Locked).Radius = 22;
-            var icon = mark.Icon(Centre(56, 56), "lock");
+            var icon = mark.Icon(Spot(1, 1, 60, 60).Inset(0, -16, -12, 0), "lock");
             return new()
             {
                 lockIcon = icon,

@@ -3,7 +3,7 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Ui.Shared;
 
 /// <summary>How the popups look that all features share.</summary>
-static class SimplePopupLayout
+public static class SimplePopups
 {
     const float Width = 900;
 
@@ -61,7 +61,15 @@ static class SimplePopupLayout
                 }
             ),
             ui.Switch("Info", "Dialog", "Critical")
-                .Change(plate, p => p.Look, (p, v) => p.Look = v, null, plate.Look, ("Critical", Skin.Alarm)),
+                .Change(plate, p => p.Look, (p, v) => p.Look = v, null, plate.Look, ("Critical", Skin.Alarm))
+                .Change(
+                    panel.Title,
+                    t => t.Style,
+                    (t, v) => t.Style = v,
+                    null,
+                    panel.Title.Style,
+                    ("Critical", panel.Title.Style.Edged(Skin.Red.Deep))
+                ),
             ui.Switch("on", "off").Show(content, "on"),
             ui.Switch("on", "off").Show(footer, "on")
         );

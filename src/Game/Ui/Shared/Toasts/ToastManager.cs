@@ -1,0 +1,123 @@
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public ToastManager ToastManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Ui.Shared
+{
+    /// <summary>What a toast tells.</summary>
+    public interface IToastModel : IModel
+    {
+        /// <summary>It shows also while a window keeps toasts back.</summary>
+        bool ForceShow { get; }
+    }
+
+    /// <summary>A toast that takes up later ones of the same id while it waits.</summary>
+    public interface IMergeableToast : IToastModel
+    {
+        string Id { get; }
+        void Merge(IToastModel other);
+    }
+
+    /// <summary>Shows one toast, and ends when it is gone from view.</summary>
+    public interface IToastElement
+    {
+        Task Show();
+    }
+
+    /// <inheritdoc/>
+    public interface IToastElement<in T> : IToastElement
+        where T : IToastModel
+    {
+        void Setup(T model);
+    }
+
+    /// <summary>Short messages above all windows, one after another: <c>ToastManager.ShowTextToast("gear.sold")</c>.</summary>
+    public sealed class ToastManager : AbstractGameManager
+    {
+        public const string MESSAGE_CENSORED = "messageCensored";
+
+        /// <summary>No toast may keep the others waiting for longer.</summary>
+        const float LongestSeconds = 15;
+
+        sealed record Waiting(IToastModel Model, Func<Node, Component> Make);
+
+        readonly LinkedList<Waiting> queue = [];
+        Node? parent;
+        bool isActive;
+        bool isBlocked;
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Game.LegacyWindowManager.TopWindowChanged.Add(OnTopWindowChanged);
+        }
+
+        /// <param name="messageId">The key of the text.</param>
+        public void ShowTextToast(string messageId) => ShowToast(Toasts.Text, new TextToastModel(messageId));
+
+        public void ShowToast<TToast, TModel>(Template<TToast> template, TModel model)
+            where TToast : Component, IToastElement<TModel>
+            where TModel : IToastModel
+        {
+            if (model is IMergeableToast { Id.Length: > 0 } other)
+                foreach (var each in queue)
+                    if (each.Model is IMergeableToast same && same.Id == other.Id && each.Model is TModel)
+                    {
+                        same.Merge(model);
+                        return;
+                    }
+            queue.AddLast(new Waiting(model, under => template.Make(under, toast => toast.Setup(model))));
+            ProcessQueue();
+        }
+
+        void ProcessQueue()
+        {
+            if (isActive || IsReleased)
+                return;
+            var next = queue.FirstOrDefault(w => w.Model.ForceShow) ?? (isBlocked ? null : queue.FirstOrDefault());
+            if (next is null)
+                return;
+            queue.Remove(next);
+            isActive = true;
+            MainThread.Forget(Show(next));
+        }
+
+        // Whatever becomes of one toast, the next one gets its turn.
+        async Task Show(Waiting next)
+        {
+            Component? toast = null;
+            try
+            {
+                parent = parent.Live ?? SceneTree.Tagged(WindowLayerUtils.GetWindowLayerTag(WindowLayer.INFO)!);
+                if (parent is null)
+                    return;
+                toast = next.Make(parent);
+                await Task.WhenAny(((IToastElement)toast).Show(), Frames.Seconds(LongestSeconds, real: true));
+            }
+            catch (Exception e)
+            {
+                Log.Exception("A toast has failed", e);
+            }
+            finally
+            {
+                toast.Live?.Node.Destroy();
+                isActive = false;
+                ProcessQueue();
+            }
+        }
+
+        void OnTopWindowChanged(IWindow? window)
+        {
+            if (window is null || window.ToastMode == ToastMode.NONE)
+                return;
+            isBlocked = window.ToastMode == ToastMode.BLOCK;
+            ProcessQueue();
+        }
+    }
+}
