@@ -143,6 +143,7 @@ public class LoadableImage : BaseLoadableAsset<Picture, Art>
     {
         if (Component is null)
             Node.Add(new Picture { Mode = PictureMode.Contain });
+        base.WhenBuilt();
     }
 
     protected override void OnStartLoading()
