@@ -16,7 +16,8 @@ static class BoosterCardsLayout
         var water = ui.Picture(Fill, "ui/underwater");
         water.Mode = PictureMode.Cover;
         water.Keep = true;
-        ui.Box(Fill, Colour.Hex("#03141D96"));
+        // Far down: the cards bring the light.
+        water.Tint = Colour.Hex("#3D7A92");
         var press = ui.Button(Fill, Colour.White with { A = 0 });
         press.ClickSound = null;
         var stage = ui.Stage();
@@ -80,6 +81,7 @@ static class BoosterCardsLayout
             back.Euler = new(0, 0, 9 - 5 * i);
             cards.Add(back);
         }
+        pile.Active = false;
         var left = pile.Panel(Spot(1, 1, 110, 84).Inset(0, -30, -30, 0), Skin.Small);
         return pile.Add(
             new CardPile { Cards = cards, Left = left.Text(Fill.Inset(8, 0, 8, 0), Skin.Text.Title.Sized(56)) }
@@ -92,7 +94,7 @@ static class BoosterCardsLayout
         var bag = place.Child(Fill, "Bag");
         var glow = bag.Child(Fill.Inset(50, 90, 50, 40), "Glow").Add(new CardGlow { Tint = Skin.Sun with { A = 0 } });
         var sparks = place.Child(Centre(10, 10), "Sparks").Add(BoosterCards.Sparks());
-        (sparks.Burst, sparks.Speed, sparks.From, sparks.To) = (70, 900, Colour.White, Skin.Sun with { A = 0 });
+        (sparks.Burst, sparks.Speed, sparks.From, sparks.To) = (90, 1000, Colour.White, Skin.Sun with { A = 0 });
         return place.Add(
             new PackBag
             {

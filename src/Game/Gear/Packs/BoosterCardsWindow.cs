@@ -174,10 +174,10 @@ public sealed class CardPile : Component
         set
         {
             field = value;
+            Node.Active = value > 0;
             for (var i = 0; i < Cards.Count; i++)
                 Cards[i].Active = i < value;
             Left.Text = value.ToString(CultureInfo.CurrentCulture);
-            Left.Node.Parent!.Active = value > 0;
         }
     }
 }

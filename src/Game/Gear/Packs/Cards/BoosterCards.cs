@@ -56,7 +56,7 @@ static class BoosterCards
     public static Label Gained(INode card)
     {
         var plate = card.Panel(
-            Spot(1, 0, 92, 56).Inset(0, 0, -20, 92),
+            Spot(1, 0, 92, 56).Inset(0, 0, -22, 136),
             Skin.Small with
             {
                 Top = Skin.Gold.Light,
@@ -67,14 +67,15 @@ static class BoosterCards
         return plate.Text(Fill.Inset(10, 0, 10, 2), Skin.Text.Heading.Sized(38).Edged(Skin.Gold.Deep));
     }
 
+    /// <summary>Drops of light.</summary>
     public static Particles Sparks() =>
         new()
         {
-            Art = AssetFiles.Load<Art>("icons/star"),
+            Effect = PaintEffect.Additive,
             Burst = 24,
-            Life = .8f,
-            Speed = 560,
-            Gravity = 620,
-            SizeOverLife = new Curve(new CurveKey(0, .5f), new(.3f, .7f), new(1, .1f)),
+            Life = .9f,
+            Speed = 620,
+            Gravity = 420,
+            SizeOverLife = new Curve(new CurveKey(0, 3), new(.25f, 2.4f), new(1, .3f)),
         };
 }

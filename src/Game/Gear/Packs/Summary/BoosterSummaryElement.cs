@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
@@ -10,6 +11,9 @@ namespace Tarnhook.Gear.Packs;
 public sealed class BoosterSummaryElement : Component
 {
     const float Beat = .07f;
+
+    /// <summary>So many have room to be large.</summary>
+    const int FewCards = 6;
 
     public required ViewContainer Cards { get; init; }
     public required LoadableImage icon;
@@ -26,12 +30,12 @@ public sealed class BoosterSummaryElement : Component
         Node.Active = true;
         icon.Setup(part.BoosterInfo.LargeIcon?.ToDefaultEntry());
         boosterName.Setup(part.BoosterInfo.TranslationId ?? "packs.title");
-        cardsAmount.Text = Phrasel.Values.MultiplyConverter.Convert(
-            items.Where(item => item.Lure is not null).Sum(item => item.Amount)
+        cardsAmount.Text = Phrasel.Values.AmountConverter.Convert(
+            items.Where(item => item.Lure is not null).Sum(item => item.Amount).ToString(CultureInfo.CurrentCulture)
         );
         Cards.Setup(
             new TkUniformListAdapter<BoosterSummaryCardModel>(
-                BoosterSummaryLayout.Card,
+                items.Count > FewCards ? BoosterSummaryLayout.SmallCard : BoosterSummaryLayout.Card,
                 items.Select(item => new BoosterSummaryCardModel(item, model))
             ).WithAction(
                 card => ((BoosterSummaryCardElement)card).upgradeClicked.Add(upgradeClicked.Invoke),

@@ -6,27 +6,26 @@ namespace Tarnhook.Gear.Packs;
 /// <summary>How the list of a pack's contents looks.</summary>
 static class BoosterSummaryLayout
 {
-    const float Scale = .74f;
-    const float Width = CardParts.Width * Scale + 34;
-    const float Height = CardParts.Height * Scale + 84;
-
-    public static readonly Template<BoosterSummaryCardElement> Card = new(
-        "packs/summary-card",
-        ui =>
-        {
-            ui.Place(Centre(Width, Height));
-            var all = ui.Child(Fill, "All");
-            var card = all.Child(Spot(.5f, 1, CardParts.Width, CardParts.Height).Turn(.5f, 1).Up(-12), "Card");
-            card.Scale = new(Scale, Scale, 1);
-            return new()
-            {
-                Card = all,
-                Face = card.Put(BoosterCards.Face, Fill),
-                gainedAmountText = BoosterCards.Gained(card),
-                upgradeButton = all.Put(Buttons.Price, Bottom(62).Inset(4, 0, 4, 0)),
-            };
-        }
+    public static readonly Template<BoosterSummaryCardElement> Card = new("packs/summary-card", ui => Build(ui, .88f));
+    public static readonly Template<BoosterSummaryCardElement> SmallCard = new(
+        "packs/summary-card-small",
+        ui => Build(ui, .66f)
     );
+
+    static BoosterSummaryCardElement Build(Node ui, float scale)
+    {
+        ui.Place(Centre(CardParts.Width * scale + 24, CardParts.Height * scale + 88));
+        var all = ui.Child(Fill, "All");
+        var card = all.Child(Spot(.5f, 1, CardParts.Width, CardParts.Height).Turn(.5f, 1).Up(-12), "Card");
+        card.Scale = new(scale, scale, 1);
+        return new()
+        {
+            Card = all,
+            Face = card.Put(BoosterCards.Face, Fill),
+            gainedAmountText = BoosterCards.Gained(card),
+            upgradeButton = all.Put(Buttons.Price, Bottom(62).Inset(4, 0, 4, 0)),
+        };
+    }
 
     public static BoosterSummaryElement Build(Node ui, TkButton done)
     {
