@@ -133,11 +133,25 @@ public abstract class BaseWindowState<TState, TController, TView, TModel, TViewM
 
     public void ReleaseState()
     {
-        OnReleaseState();
-        // Whoever waits gets an end, also when the window never opened or went with many others.
-        openCompletionSource.TrySetCanceled();
-        resultCompletionSource.TrySetResult(Controller?.Result);
-        closeCompletionSource.TrySetResult();
+        try
+        {
+            OnReleaseState();
+        }
+        catch
+        {
+            // The window goes, whatever its state failed to clean up.
+            StateStatus = Status.Destroyed;
+            if (Window is not null)
+                Game.WindowManager.ReleaseWindow(Window);
+            throw;
+        }
+        finally
+        {
+            // Whoever waits gets an end, also when the window never opened or went with many others.
+            openCompletionSource.TrySetCanceled();
+            resultCompletionSource.TrySetResult(Controller?.Result);
+            closeCompletionSource.TrySetResult();
+        }
     }
 
     public void MarkToDestroy() => MarkedToDestroy = true;

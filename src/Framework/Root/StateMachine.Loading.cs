@@ -78,17 +78,19 @@ public abstract partial class StateMachine<TGame>
         }
         else if (result.Asset is { } unused)
             Game.WindowManager.ReleaseWindow(unused);
+        // The window that comes is resumed after the one shown meanwhile, so that it is the active one in the end.
+        await showing;
         if (IsReleased)
             return;
         if (!isReady)
         {
             LogFailure(entry, state, result);
             Drop(state, old);
-            await HideLoadingState(showing);
+            await HideLoadingState();
             return;
         }
         var forward = Animate(old, state, command.OldStateAnimation, command.NewStateAnimation);
-        await HideLoadingState(showing);
+        await HideLoadingState();
         await forward;
     }
 
@@ -170,9 +172,8 @@ public abstract partial class StateMachine<TGame>
         return Animate(null, loading, null, null);
     }
 
-    async Task HideLoadingState(Task showing)
+    async Task HideLoadingState()
     {
-        await showing;
         if (loadingState is not { } loading || IsReleased)
             return;
         Faults.Run(loading, static s => s.BeforeAnimation(AnimationType.OldStateAnimation));

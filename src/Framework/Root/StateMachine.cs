@@ -20,6 +20,9 @@ public abstract partial class StateMachine<TGame>
     readonly List<IState> releaseStateWaitList = [];
     readonly Queue<StateCommand> statesQueue = new();
     BaseStateManagerModel? statesModel;
+
+    /// <summary>No longer on the stack, but seen until its successor is there.</summary>
+    IState? replaced;
     bool isRunning;
 
     public event Action<IState?>? BeforeStateChanged;
@@ -118,11 +121,11 @@ public abstract partial class StateMachine<TGame>
     public override void OnGameStopped()
     {
         base.OnGameStopped();
-        foreach (var state in states.Concat(releaseStateWaitList).ToArray())
-            Faults.Run(state, static s => s.ReleaseState());
-        foreach (var command in statesQueue)
-            if (command.NewState is { } waiting)
-                Faults.Run(waiting, static s => s.ReleaseState());
+        IState?[] left = [.. states, .. releaseStateWaitList, replaced, .. statesQueue.Select(c => c.NewState)];
+        foreach (var state in left)
+            if (state is not null)
+                Faults.Run(state, static s => s.ReleaseState());
+        replaced = null;
         states.Clear();
         releaseStateWaitList.Clear();
         statesQueue.Clear();
@@ -152,6 +155,13 @@ public abstract partial class StateMachine<TGame>
 
     void Enqueue(StateCommand command)
     {
+        if (IsReleased)
+        {
+            // Asked for by something that ends with the game.
+            if (command.NewState is { } late)
+                Faults.Run(late, static s => s.ReleaseState());
+            return;
+        }
         statesQueue.Enqueue(command);
         if (!isRunning)
             MainThread.Forget(ProcessCommandQueue());
@@ -172,6 +182,8 @@ public abstract partial class StateMachine<TGame>
                 LoadTopState();
             }
         isRunning = false;
+        // The window until which they were to be seen may have failed.
+        ReleaseWaitingStates();
     }
 
     async Task Process(StateCommand command)
@@ -199,6 +211,7 @@ public abstract partial class StateMachine<TGame>
         {
             Faults.Run(old, static s => s.MarkToDestroy());
             states.Remove(old);
+            replaced = old;
         }
         if (state is IClearStackState)
             PopUntil(static s => s is IHubState);
@@ -347,8 +360,10 @@ public abstract partial class StateMachine<TGame>
             Faults.Run(state, static s => s.ReleaseState());
     }
 
-    static void StopAndRelease(IState state)
+    void StopAndRelease(IState state)
     {
+        if (state == replaced)
+            replaced = null;
         Faults.Run(state, static s => s.StopState());
         Faults.Run(state, static s => s.ReleaseState());
     }

@@ -83,43 +83,51 @@ public sealed class StateMachineTests : IDisposable
         engine.Faults.Clear();
     }
 
-    sealed class Forgetful : IStateAnimationProcessor
+    /// <summary>Some of its transitions fail, never end, end late or twice.</summary>
+    sealed class Unreliable(Dice dice) : StateAnimationProcessor, IStateAnimationProcessor
     {
-        public void AnimateReturn(IAnimated? oldState, IAnimated? newState, Action onFinish) { }
+        void IStateAnimationProcessor.AnimateReturn(IAnimated? oldState, IAnimated? newState, Action onFinish) =>
+            AnimateReturn(oldState, newState, Spoil(onFinish));
 
-        public void Animate(IAnimated? oldState, IAnimated? newState, string? o, string? n, Action onFinish) =>
+        void IStateAnimationProcessor.Animate(IAnimated? old, IAnimated? now, string? o, string? n, Action onFinish) =>
+            Animate(old, now, o, n, Spoil(onFinish));
+
+        Action Spoil(Action onFinish) =>
+            dice.Range(0, 12) switch
+            {
+                0 => throw new InvalidOperationException("planned"),
+                1 => () => { },
+                2 => onFinish + onFinish,
+                3 => () => MainThread.Forget(Late(onFinish)),
+                _ => onFinish,
+            };
+
+        static async Task Late(Action onFinish)
+        {
+            await Frames.Seconds(0.5f);
             onFinish();
-    }
-
-    [Fact]
-    public void A_transition_that_never_ends_does_not_stop_the_queue()
-    {
-        var game = TestGame.Start(TestWindows.Container(), new Forgetful());
-        engine.Run();
-        Open(game, "a");
-        Open(game, "b");
-        game.States.RemoveLastState();
-        Open(game, "c");
-        Assert.Equal("a c", Settled(game));
+        }
     }
 
     static readonly string[] hooks = ["view", "first", "resume", "pause", "stop", "release"];
 
-    /// <summary>Any changes, also from inside hooks and with hooks and loads that fail, leave the stack that the changes ask for.</summary>
+    /// <summary>Any changes, also from inside hooks and with hooks, loads and transitions that fail, leave the stack that the changes ask for.</summary>
     [Theory]
     [InlineData(1, WindowLifetime.ON_DEMAND)]
     [InlineData(2, WindowLifetime.CACHE)]
     [InlineData(3, WindowLifetime.CACHE)]
     [InlineData(4, WindowLifetime.ON_DEMAND)]
+    [InlineData(509, WindowLifetime.CACHE)]
     public void Random_changes_leave_the_right_stack(int seed, WindowLifetime lifetime)
     {
         var dice = new Dice(seed);
-        var game = TestGame.Start(TestWindows.Container(lifetime), new StateAnimationProcessor());
+        var game = TestGame.Start(TestWindows.Container(lifetime), new Unreliable(new(seed)));
         engine.Run();
         var expected = new List<string>();
         var opened = new List<PlanState>();
         var count = 0;
         game.States.LongestLoad = 0.5f;
+        game.States.LongestTransition = 0.3f;
 
         // What the queue will do, in the order in which the changes are asked for.
         void Change(int depth)
@@ -204,6 +212,15 @@ public sealed class StateMachineTests : IDisposable
             Assert.Equal(expected.Count, game.Windows.OpenWindows(WindowLayer.WINDOW).Count);
             Assert.All(opened, s => Assert.NotEqual(game.States.States.Contains(s), s.WaitForClose().IsCompleted));
         }
+        // The game may end at any moment of a change.
+        for (var i = 0; i < 5; i++)
+            Change(0);
+        engine.Run(dice.Range(0, 8));
+        game.Node.Destroy();
+        engine.Run(60);
+        Assert.All(opened, s => Assert.True(s.WaitForClose().IsCompleted && s.WaitForOpen().IsCompleted));
+        Assert.Empty(SceneTree.Top.Children);
+        Assert.Null(BaseWindow.ActiveWindow);
         Assert.DoesNotContain(engine.Faults, f => !f.Contains("planned"));
         engine.Faults.Clear();
     }

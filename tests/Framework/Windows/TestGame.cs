@@ -53,6 +53,8 @@ sealed class TestGame : BaseGame
         Windows.Setup(windows, CanvasControl.Make(this));
     }
 
+    protected override void WhenDestroyed() => ForEachManager(static m => m.OnGameStopped());
+
     public static TestGame Start(StatesContainer windows, IStateAnimationProcessor? animations = null) =>
         SceneTree.Top.Child("Game").Add(new TestGame(windows, animations));
 }
