@@ -6,7 +6,7 @@ namespace Tarnhook.Framework.Root;
 /// <summary>Objects that a resolver may fill.</summary>
 public interface IResolvable;
 
-/// <summary>Marks a property that a resolver fills with the registered object of its type.</summary>
+/// <summary>Marks a property that a resolver fills with the registered object of its type. One that may be null is optional.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class InjectAttribute : Attribute;
 
@@ -21,7 +21,7 @@ public interface IResolver
 /// <summary>Files each object under its own class and finds it by every base class and interface too; the first registered wins.</summary>
 public class BaseResolver : IResolver
 {
-    static readonly Dictionary<Type, PropertyInfo[]> injected = [];
+    static readonly Dictionary<Type, (PropertyInfo Property, bool IsOptional)[]> injected = [];
 
     readonly List<(Type Type, object? Implementation)> implementations = [];
     readonly HashSet<(Type, string)> reported = [];
@@ -29,10 +29,10 @@ public class BaseResolver : IResolver
     public void Resolve(IResolvable resolve)
     {
         var type = resolve.GetType();
-        foreach (var property in InjectedProperties(type))
+        foreach (var (property, isOptional) in InjectedProperties(type))
             if (GetImpl(property.PropertyType) is { } implementation)
                 property.SetValue(resolve, implementation);
-            else if (reported.Add((type, property.Name)))
+            else if (!isOptional && reported.Add((type, property.Name)))
                 EngineLog.Write(LogKind.Warning, $"Could not init field {property.Name} for {type.Name}");
     }
 
@@ -83,11 +83,12 @@ public class BaseResolver : IResolver
         return derived;
     }
 
-    static PropertyInfo[] InjectedProperties(Type type)
+    static (PropertyInfo Property, bool IsOptional)[] InjectedProperties(Type type)
     {
         if (injected.TryGetValue(type, out var known))
             return known;
-        var found = new List<PropertyInfo>();
+        var found = new List<(PropertyInfo, bool)>();
+        var nullability = new NullabilityInfoContext();
         // A private setter is only seen on the class that declares the property.
         for (var each = type; each is not null; each = each.BaseType)
             foreach (
@@ -96,7 +97,7 @@ public class BaseResolver : IResolver
                 )
             )
                 if (property.IsDefined(typeof(InjectAttribute), false) && property.CanWrite)
-                    found.Add(property);
+                    found.Add((property, nullability.Create(property).WriteState == NullabilityState.Nullable));
         return injected[type] = [.. found];
     }
 }
