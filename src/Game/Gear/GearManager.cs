@@ -37,6 +37,8 @@ namespace Tarnhook.Gear
             else
                 SendGeneralRequest<MarkRodsAsSeenRequest, MarkRodsAsSeenReply>(
                     request,
+                    // The player looks around meanwhile, unless something waits for it.
+                    blockInput: onDone is not null,
                     _ => OnGeneralReply<MarkRodsAsSeenReply>(),
                     onDone,
                     onDone
@@ -52,18 +54,60 @@ namespace Tarnhook.Gear
         )
         {
             var request = new EvolveRodRequest { mainRodInstanceId = rod.InstanceId };
+            var level = rod.Level;
             request.resourceRodInstanceIds.AddRange(resourceRods.Select(each => each.InstanceId));
             SendGeneralRequest<EvolveRodRequest, EvolveRodReply>(
                 request,
                 _ =>
                 {
-                    Backpack.RemoveRods(resourceRods);
-                    OnGeneralReply<EvolveRodReply>();
+                    // The reply says nothing; the news of the better rod has come before it.
+                    if (rod.Level > level)
+                        Backpack.RemoveRods(resourceRods);
+                    OnGeneralReply<EvolveRodReply>(rod.Level > level);
                 },
                 onOk,
                 onFail
             );
         }
+
+        /// <summary>Binds a lure to a rod; by itself it is used with the one that suits it best.</summary>
+        public virtual void ForceAssignLure(
+            string extendedGearId,
+            RodModel rod,
+            LureModel lure,
+            Action? onOk,
+            Action? onFail = null
+        ) =>
+            SendGeneralRequest<ForceAssignLureToRod, ForceAssignLureToRodReply>(
+                new()
+                {
+                    extendedGearId = extendedGearId,
+                    rodInstanceId = rod.InstanceId,
+                    lureId = lure.Id,
+                },
+                _ => OnGeneralReply<ForceAssignLureToRodReply>(),
+                onOk,
+                onFail
+            );
+
+        public virtual void UnassignForcedLure(
+            string extendedGearId,
+            RodModel rod,
+            LureModel lure,
+            Action? onOk,
+            Action? onFail = null
+        ) =>
+            SendGeneralRequest<UnassignForcedLureFromRod, UnassignForcedLureFromRodReply>(
+                new()
+                {
+                    extendedGearId = extendedGearId,
+                    rodInstanceId = rod.InstanceId,
+                    lureId = lure.Id,
+                },
+                _ => OnGeneralReply<UnassignForcedLureFromRodReply>(),
+                onOk,
+                onFail
+            );
 
         /// <summary>Shown at once, and taken back when the server refuses.</summary>
         public virtual void SetRodAsFavourite(

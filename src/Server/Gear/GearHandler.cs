@@ -72,6 +72,18 @@ public sealed class GearHandler : Handler
         return new();
     }
 
+    public ForceAssignLureToRodReply ChooseRod(Player player, ForceAssignLureToRod request)
+    {
+        player.RodRack.Choose(request.rodInstanceId, request.lureId);
+        return new();
+    }
+
+    public UnassignForcedLureFromRodReply ReleaseLure(Player player, UnassignForcedLureFromRod request)
+    {
+        player.RodRack.Release(request.lureId);
+        return new();
+    }
+
     public EquipBuffReply EquipBuff(Player player, EquipBuffRequest request)
     {
         player.Helpers.EquipBuff(request.buffId);

@@ -10,6 +10,9 @@ public sealed class OwnedLure
     public int Amount { get; set; }
     public bool IsNew { get; set; } = true;
     public int Uses { get; set; }
+
+    /// <summary>The rod that the player wants it on; 0 leaves that to us.</summary>
+    public ulong ChosenRod { get; set; }
 }
 
 /// <summary>The player's lures.</summary>
@@ -102,6 +105,7 @@ public sealed class LureBox : PlayerPart
                     level = (uint)lure.Level,
                     amount = (uint)lure.Amount,
                     isNew = lure.IsNew,
+                    isForcedAssigned = lure.ChosenRod != 0,
                     uses = (uint)lure.Uses,
                 }
             );

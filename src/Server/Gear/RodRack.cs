@@ -68,7 +68,27 @@ public sealed class RodRack : PlayerPart
             : Rods.Find(rod => rod.Lures.Contains(lure.id!));
     }
 
-    /// <summary>Puts every lure on the rod of its water that brings the heaviest fish with it.</summary>
+    /// <summary>From now on the lure stays on this rod.</summary>
+    public void Choose(ulong id, string? lureId)
+    {
+        var rod = Owned(id);
+        var (lure, owned) = Player.LureBox.Owned(lureId);
+        RefusedException.Unless(World.Content.Rods[rod.Kind].fishery == lure.fisheryId, "a rod of another water");
+        owned.ChosenRod = id;
+        AssignLures();
+    }
+
+    /// <summary>The lure may go where it suits best.</summary>
+    public void Release(string? lureId)
+    {
+        Player.LureBox.Owned(lureId).Owned.ChosenRod = 0;
+        AssignLures();
+    }
+
+    /// <summary>
+    /// Puts every lure on the rod that the player has chosen, or else on the one of its water that brings the heaviest
+    /// fish with it.
+    /// </summary>
     public void AssignLures()
     {
         foreach (var rod in Rods)
@@ -77,6 +97,12 @@ public sealed class RodRack : PlayerPart
         {
             if (owned.Amount == 0 || World.Content.Lures.Find(id) is not { } lure)
                 continue;
+            if (Rods.Find(rod => rod.Id == owned.ChosenRod) is { } chosen)
+            {
+                chosen.Lures.Add(id);
+                continue;
+            }
+            owned.ChosenRod = 0;
             Rods.Where(rod => World.Content.Rods[rod.Kind].fishery == lure.fisheryId)
                 .MaxBy(rod => RodLuck.Bonus(World, rod, RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR, lure))
                 ?.Lures.Add(id);

@@ -25,7 +25,7 @@ static class LuresAlbumLayout
         var fish = stage.Group(Fill.Inset(400, 130, 520, CardsHeight + 96));
         var model = fish.Model(Fill);
 
-        var fisheries = Fisheries(stage);
+        var fisheries = FisheryThumbnails.List(stage, Left(350).Inset(20, 122, 0, CardsHeight + 92));
         var lures = Lures(stage);
         var info = Known(stage.Panel(Spot(1, 1, 452, 390).Inset(0, 130, 38, 0), Skin.Panel));
         var buttons = Buttons(stage.Child(Bottom(92).Up(24), "Buttons"));
@@ -43,20 +43,6 @@ static class LuresAlbumLayout
             fishView = fish.Node.Add(new LuresAlbumFishView { Fish = model, Group = fish }),
             currencyPanelView = stage.Put(Currencies.Panel, Spot(1, 1, 800, 56).Inset(0, 38, 46, 0)),
         };
-    }
-
-    static FisheryListView Fisheries(Node stage)
-    {
-        var list = stage.List(Left(350).Inset(20, 122, 0, CardsHeight + 92), Flow.Down(18, new(16, 12, 16, 12)));
-        return list.Above<ScrollArea>()!
-            .Node.Add(
-                new FisheryListView
-                {
-                    fisheryContainer = list,
-                    anchor = list.Node.Add(new ViewContainerAnchor { Container = list }),
-                    FisheryTemplate = FisheryThumbnails.Tile,
-                }
-            );
     }
 
     static LuresListView Lures(Node stage)

@@ -163,7 +163,8 @@ namespace Tarnhook.Fishing.Fisheries
             foreach (var content in LiveContent.AllFisheries)
             {
                 var gear = Player.Backpack.TryGetExtendedGear(content.ExtendedGear?.Id);
-                fisheryModels[content.Id] = new(content, gear, Player);
+                var fishery = fisheryModels[content.Id] = new(content, gear, Player);
+                gear?.UpdateFishery(fishery);
             }
             if (profile.playerInfo is { } info)
                 OnPlayerInfo(info);

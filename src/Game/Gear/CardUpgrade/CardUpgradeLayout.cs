@@ -76,7 +76,8 @@ static class CardUpgradeLayout
     static Step Shine(Visual shine, float alpha, float seconds) =>
         Step.Tint(shine, Skin.Sun with { A = alpha }, seconds);
 
-    static Particles Sparks() =>
+    /// <summary>Stars that fly up and fall.</summary>
+    public static Particles Sparks() =>
         new()
         {
             Art = AssetFiles.Load<Art>("icons/star"),

@@ -41,7 +41,7 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
         ShowLock(Model.Fishery);
         var stars = Model.Fishery.StarMeter;
         starMeterStarsText.Node.Active = Model.Fishery.IsUnlocked && stars is { Enabled: true };
-        starMeterStarsText.Text = $"<sprite name=star> {stars?.Points} / {stars?.MaxPoints}";
+        starMeterStarsText.Text = $"{stars?.Points} / {stars?.MaxPoints}";
         if (notification.Live is not { } badge)
             return;
         var waiting = Model.NotificationCounter?.GetAmountNotification() ?? 0;

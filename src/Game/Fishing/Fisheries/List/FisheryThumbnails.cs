@@ -53,4 +53,19 @@ public static class FisheryThumbnails
             };
         }
     );
+
+    /// <summary>A column of them, for a <see cref="FisheryListController"/>; 350 wide.</summary>
+    public static FisheryListView List(INode ui, At at)
+    {
+        var list = ui.List(at, Flow.Down(18, new(16, 12, 16, 12)));
+        return list.Above<ScrollArea>()!
+            .Node.Add(
+                new FisheryListView
+                {
+                    fisheryContainer = list,
+                    anchor = list.Node.Add(new ViewContainerAnchor { Container = list }),
+                    FisheryTemplate = Tile,
+                }
+            );
+    }
 }

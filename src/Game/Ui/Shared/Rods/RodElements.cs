@@ -77,7 +77,11 @@ public sealed class RodThumbnailElement : BaseElement<NewRodThumbnailModel>
             TarnhookStateSwitch.Get(Model is { IsEmpty: false, UseAddButtons: true, IsAdded: true, IsSelected: true })
         );
         if (Model.RodModel is not { } rod)
+        {
+            isNewStateSwitch.Live?.ChangeState(TarnhookStateSwitch.Off);
+            statusStateSwitch.Live?.ChangeState(Player.RodModel.STATUS_STATE_NONE);
             return;
+        }
         icon.Setup(rod.CurrentLevel?.SmallIcon?.ToDefaultEntry());
         colorableBackground.Tint = rod.GetRodRarityColor(rod.RodRarity);
         isNewStateSwitch.Live?.ChangeState(TarnhookStateSwitch.Get(showNewEnabled && rod.IsNew));

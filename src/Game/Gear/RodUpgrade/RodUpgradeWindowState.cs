@@ -1,0 +1,173 @@
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Gear;
+
+/// <summary>Makes a rod better out of others like it.</summary>
+public sealed class RodUpgradeWindowState
+    : BaseWindowState<
+        RodUpgradeWindowState,
+        RodUpgradeWindowController,
+        RodUpgradeWindowView,
+        UpgradeRodWindowModel,
+        RodUpgradeWindowViewModel,
+        GearContext
+    >
+{
+    public override void OnNativeBackButtonClicked()
+    {
+        if (!Controller.IsUpgrading)
+            base.OnNativeBackButtonClicked();
+    }
+}
+
+/// <summary>What the window shows of the choice.</summary>
+public sealed class RodUpgradeWindowViewModel
+{
+    public RodModel RodToUpgradeModel { get; set; } = null!;
+
+    /// <summary>Every place has a rod.</summary>
+    public UpdatableModel<bool> IsConfirmButtonEnabled { get; } = new(false);
+
+    /// <summary>There are enough rods for the places that are left.</summary>
+    public UpdatableModel<bool> IsAutoSelectButtonEnabled { get; } = new(false);
+
+    /// <summary>No further rod can be chosen.</summary>
+    public UpdatableModel<bool> IsRodListEmpty { get; } = new(false);
+}
+
+/// <inheritdoc cref="RodUpgradeWindowState"/>
+public sealed class RodUpgradeWindowController
+    : BaseMainController<RodUpgradeWindowView, UpgradeRodWindowModel, RodUpgradeWindowViewModel, GearContext>
+{
+    RodScrollController rodScrollController = null!;
+    List<NewRodThumbnailModel> places = [];
+
+    /// <summary>From the press to the end of the joy.</summary>
+    public bool IsUpgrading { get; private set; }
+
+    EnhanceRodsModel Rods => Model.EnhanceRodsModel;
+    int FreePlaces => Rods.MaxRodsToAdd - Rods.AddedRods.Count;
+
+    List<RodModel> Eligible => Rods.AvailableRodsModel?.Rods.FindAll(rod => !Rods.AddedRods.Contains(rod)) ?? [];
+
+    protected override void InitializeControllers()
+    {
+        base.InitializeControllers();
+        rodScrollController = new(HandleResourceRodClicked);
+    }
+
+    protected override RodUpgradeWindowViewModel CreateViewModel() => new() { RodToUpgradeModel = Model.RodToUpgrade };
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(
+            rodScrollController,
+            View.rodScrollView,
+            new ScrollableRodThumbnailsElementModel(
+                Rods,
+                RodThumbnailFlags.ALLOW_NOTHING,
+                [rod => !Rods.AddedRods.Contains(rod)]
+            ),
+            Context
+        );
+        places = Enumerable
+            .Range(0, Rods.MaxRodsToAdd)
+            .Select(_ =>
+            {
+                var place = new NewRodThumbnailModel(null, Rods, RodThumbnailFlags.ALLOW_ADD_BUTTONS);
+                place.SetLevelOverride(Model.RodToUpgrade.Level);
+                return place;
+            })
+            .ToList();
+        View.ShowPlaces(places, HandlePlaceClicked);
+        HandleOrderChanged();
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Rods.OrderChanged, HandleOrderChanged);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.OnConfirmButtonClicked, HandleConfirmButtonClicked);
+        Dispatcher.RegisterEvent(View.OnAutoSelectButtonClicked, HandleAutoSelectButtonClicked);
+    }
+
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        foreach (var place in places)
+            place.Dispose();
+    }
+
+    void HandleOrderChanged()
+    {
+        for (var i = 0; i < places.Count; i++)
+            places[i].UpdateRodModel(Rods.AddedRods.ElementAtOrDefault(i));
+        var eligible = Eligible.Count;
+        ViewModel.IsConfirmButtonEnabled.Value = Rods.MaxRodsAdded && !IsUpgrading;
+        ViewModel.IsAutoSelectButtonEnabled.Value = FreePlaces > 0 && eligible >= FreePlaces && !IsUpgrading;
+        ViewModel.IsRodListEmpty.Value = eligible == 0;
+    }
+
+    void HandleResourceRodClicked(RodModel rod)
+    {
+        if (FreePlaces > 0 && !IsUpgrading)
+            Rods.AddOrReplaceRod(rod);
+    }
+
+    void HandlePlaceClicked(NewRodThumbnailModel place)
+    {
+        if (place.RodModel is { } rod && !IsUpgrading)
+            Rods.AddOrRemoveRod(rod);
+    }
+
+    /// <summary>Those that are missed least.</summary>
+    void HandleAutoSelectButtonClicked()
+    {
+        if (FreePlaces < 1 || IsUpgrading)
+            return;
+        var chosen = Eligible
+            .OrderBy(rod => rod.HasAvailableLureAssigned)
+            .ThenBy(rod => rod.BestScore)
+            .Take(FreePlaces)
+            .ToList();
+        Context.GearManager.MarkRodsAsSeen(chosen, null);
+        foreach (var rod in chosen)
+            Rods.AddOrReplaceRod(rod);
+    }
+
+    void HandleConfirmButtonClicked()
+    {
+        if (IsUpgrading || !Rods.MaxRodsAdded)
+            return;
+        SetUpgrading(true);
+        Context.GearManager.EvolveRod(Model.RodToUpgrade, [.. Rods.AddedRods], OnEvolveRodReply, OnEvolveRodFailed);
+    }
+
+    void OnEvolveRodReply()
+    {
+        if (Status != Status.Destroyed)
+            View.PlayAnimation(Model.RodToUpgrade, Context.GoBackToPreviousState);
+    }
+
+    void OnEvolveRodFailed()
+    {
+        if (Status == Status.Destroyed)
+            return;
+        SetUpgrading(false);
+        Context.PopupsManager.OpenOkPopup("rodUpgrade.failed.title", "rodUpgrade.failed.text");
+    }
+
+    void SetUpgrading(bool isUpgrading)
+    {
+        IsUpgrading = isUpgrading;
+        View.closeButton.Node.Active = !isUpgrading;
+        HandleOrderChanged();
+    }
+}

@@ -1,0 +1,85 @@
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Gear;
+
+/// <summary>The rod, the places for others, and those to choose from.</summary>
+public sealed class RodUpgradeWindowView : BaseMainView<RodUpgradeWindowViewModel>
+{
+    public required TkButton closeButton;
+    public required TkButton confirmButton;
+    public required TkButton autoSelectButton;
+    public required LoadableImage rodPicture;
+    public required Label rodName;
+    public required Label levelText;
+    public required Label nextLevelText;
+    public required RodScrollView rodScrollView;
+    public required ViewContainer rodsSelectedContainer;
+    public required Template<RodThumbnailElement> rodThumbnailElement;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch isRodListEmptyStateSwitch;
+
+    /// <summary>What the rod has gained is shown last.</summary>
+    public required RodPropertyElement unlockedRodPropertyElement;
+    public required Particles sparks;
+    public required Sequence revealPropertyAnimation;
+
+    public OrderedDelegate OnConfirmButtonClicked { get; } = new();
+    public OrderedDelegate OnAutoSelectButtonClicked { get; } = new();
+
+    public void ShowPlaces(List<NewRodThumbnailModel> places, Action<NewRodThumbnailModel> onClicked) =>
+        rodsSelectedContainer.Setup(
+            new TkUniformListAdapter<NewRodThumbnailModel>(rodThumbnailElement, places).WithAction(
+                element => ((RodThumbnailElement)element).Selected.Add(onClicked),
+                element => ((RodThumbnailElement)element).Selected.Remove(onClicked)
+            )
+        );
+
+    public void PlayAnimation(RodModel rod, Action onEnd)
+    {
+        if (rod.Properties.LastOrDefault() is { } gained)
+            unlockedRodPropertyElement.Setup(gained);
+        Sound.PlaySoundEffect(SoundName.FUSION);
+        sparks.Play();
+        revealPropertyAnimation.Play(onEnd);
+    }
+
+    protected override void OnModelChanged(RodUpgradeWindowViewModel? oldModel, RodUpgradeWindowViewModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var rod = newModel.RodToUpgradeModel;
+        rodPicture.Setup(rod.CurrentLevel?.AssetModel.ToDefaultEntry());
+        rodName.Text = Phrasel.GetPhrasel(rod.TranslationId);
+        levelText.Text = $"{rod.Level}";
+        nextLevelText.Text = $"{rod.Level + 1}";
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.IsConfirmButtonEnabled, isEnabled => confirmButton.Interactable = isEnabled);
+        ModelObserver.Observe(Model.IsAutoSelectButtonEnabled, isEnabled => autoSelectButton.Interactable = isEnabled);
+        ModelObserver.Observe(
+            Model.IsRodListEmpty,
+            isEmpty => isRodListEmptyStateSwitch.ChangeState(TarnhookStateSwitch.Get(isEmpty))
+        );
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
+        confirmButton.OnClick.AddListener(OnConfirmButtonClicked.Invoke);
+        autoSelectButton.OnClick.AddListener(OnAutoSelectButtonClicked.Invoke);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        base.UnregisterEvents();
+        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
+        confirmButton.OnClick.RemoveListener(OnConfirmButtonClicked.Invoke);
+        autoSelectButton.OnClick.RemoveListener(OnAutoSelectButtonClicked.Invoke);
+    }
+}

@@ -1,0 +1,211 @@
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Gear;
+
+/// <summary>How the gear window looks: waters on the left, their rods in the middle, the selected one on the right.</summary>
+static class GearLayout
+{
+    /// <summary>Three rods stand side by side, with a gap.</summary>
+    const float Cell = 216;
+
+    public static readonly Template<GroupTitleElement> GroupTitle = Title("gear/rods-title", 3 * Cell - 16);
+    static readonly Template<GroupTitleElement> LuresTitle = Title("gear/lures-title", 700);
+
+    static readonly Template<RodsLurePropertyElement> LureRow = new(
+        "gear/lure-row",
+        ui =>
+        {
+            ui.Place(Centre(700, 74));
+            var row = ui.Panel(Fill, Skin.Well);
+            var rarity = row.Box(Left(8).Inset(10, 14, 0, 14), Colour.White);
+            rarity.Radius = 4;
+            var button = row.Button(Right(230).High(58).Along(-8).Up(4), Skin.Blue);
+            var style = Skin.Text.Button.Sized(32).Edged(Skin.Blue.Deep);
+            var put = button.Phrase(Fill.Inset(18, 0, 18, 4), style, "gear.putOnRod");
+            var free = button.Phrase(Fill.Inset(18, 0, 18, 4), style, "gear.releaseLure");
+            var keep = button.Phrase(Fill.Inset(18, 0, 18, 4), style, "gear.keepOnRod");
+            return new()
+            {
+                lureIcon = row.Image(Left(84).Inset(26, 4, 0, 4)),
+                rarityImage = rarity,
+                description = row.Text(Fill.Inset(124, 0, 250, 0), Skin.Text.Value.Sized(30).ToLeft),
+                addButton = button,
+                statusStateSwitch = ui.Switch("None", "Assigned", "NotAssigned")
+                    .Show(put, "NotAssigned")
+                    .Show(free, "Assigned")
+                    .Show(keep, "None"),
+            };
+        }
+    );
+
+    [Window(typeof(GearWindowState))]
+    public static readonly Template<GearMainView> Window = new("gear/rods", Build);
+
+    static GearMainView Build(Node ui)
+    {
+        var water = ui.Picture(Fill, "ui/underwater");
+        water.Mode = PictureMode.Cover;
+        water.Keep = true;
+        ui.Box(Fill, Colour.Hex("#04141C73"));
+        var stage = ui.Stage();
+        var back = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back");
+        stage.Phrase(Spot(0, 1, 700, 80).Inset(134, 26, 0, 0), Skin.Text.Title.ToLeft.Edged(), "gear.title");
+        return new()
+        {
+            closeButton = back,
+            picker = FisheryThumbnails.List(stage, Left(350).Inset(20, 122, 0, 24)),
+            rodPanelView = Rods(stage.Child(Fill.Inset(390, 126, 38, 34), "Rods")),
+            currencyPanelView = stage.Put(Currencies.Panel, Spot(1, 1, 800, 56).Inset(0, 38, 46, 0)),
+        };
+    }
+
+    static Template<GroupTitleElement> Title(string address, float width) =>
+        new(
+            address,
+            ui =>
+            {
+                ui.Place(Centre(width, 54));
+                return new() { titleText = ui.Phrase(Fill.Inset(8, 0, 8, 0), Skin.Text.Value.Sized(30).ToLeft) };
+            }
+        );
+
+    static RodPanelView Rods(Node ui)
+    {
+        var rods = ui.Child("Unlocked");
+        var locked = ui.Panel(Centre(820, 300), Skin.Panel);
+        locked.Icon(Top(110).Up(-34), "lock");
+        return ui.Add(
+            new RodPanelView
+            {
+                displayRodsView = Display(rods),
+                lockedText = locked.Text(Bottom(130).Inset(50, 0, 50, 0).Up(14), Skin.Text.Body.Sized(34)),
+                fisheryLockedStateSwitch = ui.Switch("on", "off").Show(locked, "on").Show(rods, "off"),
+            }
+        );
+    }
+
+    static DisplayRodsView Display(Node ui)
+    {
+        var list = ui.Panel(Left(700), Skin.Panel);
+        var sort = list.Panel(Top(64).Inset(20, 20, 20, 0), Skin.Well);
+        var rods = list.List(Fill.Inset(32, 100, 16, 14), Flow.Grid(Cell, 54));
+        Widen(rods);
+        return ui.Add(
+            new DisplayRodsView
+            {
+                sortByNewButton = Sort(sort, 0, "gear.sortByNew"),
+                sortByLevelButton = Sort(sort, 1, "gear.sortByLevel"),
+                sortByRarityButton = Sort(sort, 2, "gear.sortByRarity"),
+                rodScrollView = rods.Above<ScrollArea>()!
+                    .Node.Add(
+                        new RodScrollView
+                        {
+                            rodsContainer = rods,
+                            RodElement = RodCards.Thumbnail,
+                            GroupTitle = GroupTitle,
+                        }
+                    ),
+                rodDetailsView = Details(ui.Panel(Fill.Inset(724, 0, 0, 0), Skin.Panel)),
+            }
+        );
+    }
+
+    /// <summary>What stands out of a thumbnail is seen at the edge of its list, too.</summary>
+    public static void Widen(Component list) => list.Above<ClipArea>()!.Padding = new(-14, -8, -14, 0);
+
+    static ToggleButton Sort(PanelFace row, int number, string key)
+    {
+        var tab = row.Tab(Left(216).Along(6 + number * 216), "");
+        tab.IsLocked = false;
+        tab.Below<Label>()!.Node.Add(new Localization.PhraselText { TranslationId = key });
+        return tab;
+    }
+
+    static RodDetailsView Details(PanelFace panel)
+    {
+        var picture = panel.Image(Top(170).Inset(30, 20, 30, 0));
+        var name = panel.Text(Top(54).Inset(36, 186, 330, 0), Skin.Text.Title.Sized(46).ToLeft);
+        var rarity = panel.Text(Top(36).Inset(36, 238, 330, 0), Skin.Text.Value.Sized(28).In(Colour.White).ToLeft);
+        var level = panel.Panel(Spot(1, 1, 108, 52).Inset(0, 190, 116, 0), Skin.Small);
+        level.Icon(Left(40).High(40).Along(10), "star");
+        var favourite = Heart(panel);
+        var tabs = panel.Panel(Top(64).Inset(30, 370, 30, 0), Skin.Well);
+        var perks = Tab(tabs, 0, "gear.perks");
+        var lures = Tab(tabs, 1, "gear.lures");
+        var room = Fill.Inset(26, 446, 26, 18);
+        var perksList = panel.List(room, Flow.Down(10, new(0, 6, 0, 6)));
+        var luresList = panel.List(room, Flow.Down(10, new(0, 6, 0, 6)));
+        return panel.Node.Add(
+            new RodDetailsView
+            {
+                rodPicture = picture,
+                rodName = name,
+                rarityText = rarity,
+                levelText = level.Text(Fill.Inset(52, 0, 14, 0), Skin.Text.Value.Sized(34)),
+                favouriteButton = favourite,
+                criticalStrikeChance = Value(panel, 0, "criticalStrikeChanceDescription"),
+                comboBonus = Value(panel, 1, "comboBonusDescription"),
+                perksButton = perks,
+                luresButton = lures,
+                perksContainer = perksList,
+                luresContainer = luresList,
+                tabStateSwitch = panel
+                    .Node.Switch("perks", "lures")
+                    .Show(perksList.Above<ScrollArea>()!, "perks")
+                    .Show(luresList.Above<ScrollArea>()!, "lures"),
+                RodPropertyElement = RodProperties.Row,
+                LureElement = LureRow,
+                LureGroupTitle = LuresTitle,
+            }
+        );
+    }
+
+    static Label Value(PanelFace panel, int number, string key)
+    {
+        var well = panel.Panel(Top(66).Inset(30, 288, 30, 0), Skin.Well with { Radius = 18 });
+        well.Node.AnchorMin = new(number * .5f, 1);
+        well.Node.AnchorMax = new(number * .5f + .5f, 1);
+        well.Node.OffsetMin = well.Node.OffsetMin with { X = number == 0 ? 30 : 8 };
+        well.Node.OffsetMax = well.Node.OffsetMax with { X = number == 0 ? -8 : -30 };
+        well.Phrase(Fill.Inset(20, 0, 120, 0), Skin.Text.Label.Sized(26).ToLeft, key);
+        return well.Text(Right(110).Inset(0, 0, 18, 0), Skin.Text.Value.Sized(32).ToRight);
+    }
+
+    static ToggleButton Tab(PanelFace row, int number, string key)
+    {
+        var tab = row.Tab(Fill, "");
+        tab.Node.AnchorMin = new(number * .5f, 0);
+        tab.Node.AnchorMax = new(number * .5f + .5f, 1);
+        tab.Below<Label>()!.Node.Add(new Localization.PhraselText { TranslationId = key });
+        return tab;
+    }
+
+    /// <summary>Red for a favourite, dark for any other.</summary>
+    static ToggleButton Heart(PanelFace panel)
+    {
+        var node = panel.Child(Spot(1, 1, 72, 72).Inset(0, 180, 30, 0), "Favourite");
+        node.Add(new PanelFace(Skin.Tile with { Radius = 999 }));
+        var heart = node.Icon(Fill.Inset(14, 14, 14, 14), "heart");
+        return node.Add(
+            new ToggleButton
+            {
+                IsLocked = true,
+                stateSwitch = node.Switch("normal", "disabled", "pressed", "toggled", "toggledPress")
+                    .Change(
+                        heart,
+                        h => h.Tint,
+                        (h, v) => h.Tint = v,
+                        null,
+                        Colour.White with
+                        {
+                            A = .35f,
+                        },
+                        ("toggled", Colour.White),
+                        ("toggledPress", Colour.White)
+                    ),
+            }
+        );
+    }
+}

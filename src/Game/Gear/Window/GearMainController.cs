@@ -1,0 +1,114 @@
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Gear;
+
+/// <summary>Shows the gear of one fishery at a time.</summary>
+public sealed class GearMainController : BaseMainController<GearMainView, GearStateModel, GearContext>
+{
+    FisheryListController pickerController = null!;
+    RodPanelController rodPanelController = null!;
+    CurrencyPanelController currencyPanelController = null!;
+
+    FisheryModel Fishery => Model.SelectedFishery.Value!;
+
+    List<RodModel> Rods =>
+        [.. Context.PlayerManager.Player.Backpack.GetRodsForExtendedGearId(Fishery.ExtendedGearModel?.Id ?? "")];
+
+    protected override void InitializeControllers()
+    {
+        base.InitializeControllers();
+        pickerController = new();
+        rodPanelController = new();
+        currencyPanelController = new();
+    }
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        var fisheries = Context
+            .FisheryManager.AllFisheries.Where(fishery =>
+                fishery.FisheryLock is not ({ HasDateLock: true } or { HasChinaLock: true })
+            )
+            .OrderByDescending(fishery => fishery.IsPartOfSeason)
+            .ThenBy(fishery => fishery.Order)
+            .ThenBy(fishery => fishery.MinimalLevel)
+            .ToList();
+        Model.InitialFishery ??= Context.FisheryManager.GetFishery(Model.InitialRod?.Fishery?.Id);
+        Model.SelectedFishery.SetDataWithoutNotify(
+            Model.InitialFishery ?? Context.FisheryManager.CurrentFisheryModel ?? fisheries[0]
+        );
+        SetupChild(
+            pickerController,
+            View.picker,
+            new FisheryListModel(
+                [.. fisheries.Select(fishery => new FisheryWrapperModel(fishery, new(Array.Empty<RodModel>())))],
+                Fishery,
+                StartFromTop: false
+            ),
+            Context
+        );
+        SetupChild(
+            currencyPanelController,
+            View.currencyPanelView,
+            new CurrencyPanelModel(Context.PlayerManager.Player.Resources),
+            Context.CurrencyPanelContext
+        );
+        ShowFishery();
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, MarkRodsAsSeen);
+        Dispatcher.RegisterEvent(pickerController.OnFisherySelected, ChangeFishery);
+    }
+
+    void ChangeFishery(FisheryWrapperModel wrapper)
+    {
+        if (wrapper.Fishery == Fishery)
+            return;
+        MarkRodsAsSeen();
+        Model.SelectedFishery.Value = wrapper.Fishery;
+        ShowFishery();
+    }
+
+    void ShowFishery()
+    {
+        ShowRods();
+        if (Fishery.HasUpdatedRodsThisSession || !Fishery.IsUnlocked)
+            return;
+        var asked = Fishery;
+        Context.GearManager.RequestAllRodsFromFishery(
+            asked.Id,
+            () =>
+            {
+                asked.MarkAsRodsUpdatedThisSession();
+                if (Status != Status.Destroyed && asked == Fishery)
+                    ShowRods();
+            }
+        );
+    }
+
+    void ShowRods()
+    {
+        var rods = Rods;
+        SetupChild(
+            rodPanelController,
+            View.rodPanelView,
+            new RodPanelModel
+            {
+                Fishery = Fishery,
+                InitialRod = Model.InitialRod,
+                Rods = () => Rods,
+                SelectedRod = Model.SelectedRod,
+                RodsLocked = rods.Count == 0 || Fishery.ExtendedGearModel is not { RodsFullyUnlocked: true },
+            },
+            Context
+        );
+    }
+
+    void MarkRodsAsSeen() => Context.GearManager.MarkRodsAsSeen(Rods, null);
+}

@@ -1,0 +1,25 @@
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Gear;
+
+/// <summary>The gear window with its parts.</summary>
+public sealed class GearMainView : BaseMainView<GearStateModel>
+{
+    public required TkButton closeButton;
+    public required FisheryListView picker;
+    public required RodPanelView rodPanelView;
+    public required CurrencyPanelView currencyPanelView;
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        base.UnregisterEvents();
+        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
+    }
+}

@@ -1,0 +1,116 @@
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Gear;
+
+/// <summary>The list of rods beside everything about the selected one.</summary>
+public sealed class DisplayRodsController
+    : BaseController<DisplayRodsView, RodPanelModel, AvailableRodsModel, GearContext>
+{
+    const string ASSIGNED_RODS_TEXT = "gearAssignedRodsCategory_B";
+    const string REMAINING_RODS_TEXT = "gearUnassignedRodsCategory_B";
+
+    RodScrollController scrollController = null!;
+    RodDetailsController rodDetailsController = null!;
+    EnhanceRodsModel enhanceRodsModel = null!;
+    ScrollableRodThumbnailsElementModel scrollableModel = null!;
+
+    protected override void InitializeControllers()
+    {
+        base.InitializeControllers();
+        scrollController = new();
+        rodDetailsController = new();
+        enhanceRodsModel = new(0);
+        scrollableModel = new(
+            enhanceRodsModel,
+            RodThumbnailFlags.ALLOW_SELECTION,
+            [rod => rod.HasAvailableLureAssigned, rod => !rod.HasAvailableLureAssigned],
+            [ASSIGNED_RODS_TEXT, REMAINING_RODS_TEXT]
+        );
+    }
+
+    protected override AvailableRodsModel CreateViewModel()
+    {
+        var rods = AvailableRodsModel.SortRods(Model.Rods());
+        RodModel? Among(RodModel? wanted) => rods.Find(rod => rod.InstanceId == wanted?.InstanceId);
+        var available = new AvailableRodsModel(
+            rods,
+            Among(Model.SelectedRod.Value) ?? Among(Model.InitialRod) ?? rods.FirstOrDefault()
+        );
+        available.SetSortingFlags(SortingFlags.ByLevel | SortingFlags.ByRarity);
+        return available;
+    }
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        enhanceRodsModel.Update(ViewModel);
+        SetupChild(scrollController, View.rodScrollView, scrollableModel, Context);
+        SetupChild(rodDetailsController, View.rodDetailsView, ViewModel, Context);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(ViewModel, () => Model.SelectedRod.Value = ViewModel.SelectedRod);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.SortClicked, flags => ViewModel.SetSortingFlags(flags));
+        Dispatcher.RegisterEvent(rodDetailsController.OnShowRodUpgradeWindowClose, UpdateDisplayRodPanel);
+    }
+
+    /// <summary>Some rods may be gone.</summary>
+    void UpdateDisplayRodPanel()
+    {
+        var rods = Model.Rods();
+        ViewModel.SetRods(rods);
+        if (!rods.Exists(rod => rod.InstanceId == ViewModel.SelectedRod?.InstanceId))
+            ViewModel.UpdateSelectedRod(ViewModel.Rods.FirstOrDefault());
+    }
+}
+
+/// <inheritdoc cref="DisplayRodsController"/>
+public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
+{
+    public required RodScrollView rodScrollView;
+    public required RodDetailsView rodDetailsView;
+    public required ToggleButton sortByNewButton;
+    public required ToggleButton sortByLevelButton;
+    public required ToggleButton sortByRarityButton;
+
+    public OrderedDelegate<SortingFlags> SortClicked { get; } = new();
+
+    IEnumerable<ToggleButton> SortButtons => [sortByNewButton, sortByLevelButton, sortByRarityButton];
+
+    protected override void OnModelChanged(AvailableRodsModel? oldModel, AvailableRodsModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        sortByNewButton.IsToggled = newModel.HasFlag(SortingFlags.ByNew);
+        sortByLevelButton.IsToggled = newModel.HasFlag(SortingFlags.ByLevel);
+        sortByRarityButton.IsToggled = newModel.HasFlag(SortingFlags.ByRarity);
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        foreach (var button in SortButtons)
+            button.OnClick.AddListener(Sort);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        base.UnregisterEvents();
+        foreach (var button in SortButtons)
+            button.OnClick.RemoveListener(Sort);
+    }
+
+    void Sort() =>
+        SortClicked.Invoke(
+            (sortByNewButton.IsToggled ? SortingFlags.ByNew : 0)
+                | (sortByLevelButton.IsToggled ? SortingFlags.ByLevel : 0)
+                | (sortByRarityButton.IsToggled ? SortingFlags.ByRarity : 0)
+        );
+}

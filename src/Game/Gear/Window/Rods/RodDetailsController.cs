@@ -1,0 +1,114 @@
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Gear;
+
+/// <summary>Everything about the selected rod: what it is good at, how it gets better, and the lures it is used with.</summary>
+public sealed class RodDetailsController : BaseController<RodDetailsView, AvailableRodsModel, GearContext>
+{
+    const string UNASSIGNED_LURES_TITLE = "header_lures_unassigned";
+    const string MANUALLY_ASSIGNED_LURES_TITLE = "header_lures_assigned";
+    const string AUTO_ASSIGNED_LURES_TITLE = "header_lures_auto_assigned";
+
+    readonly List<NewLureThumbnailModel> lures = [];
+
+    /// <summary>The rods may be others now.</summary>
+    public OrderedDelegate OnShowRodUpgradeWindowClose { get; } = new();
+
+    RodModel? Rod => Model?.SelectedRod;
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, OnUpdate);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.FavouriteButtonClicked, OnFavouriteClicked);
+    }
+
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        ReturnLures();
+    }
+
+    void OnUpdate()
+    {
+        if (Rod is not { } rod || View is null)
+            return;
+        View.Show(rod);
+        View.perksContainer.Setup(
+            new RodPropertiesAdapter(
+                View.RodPropertyElement,
+                RodPropertiesAdapter.GetProperties(rod),
+                () => MainThread.Forget(OnShowRodUpgradeWindow())
+            )
+        );
+        ReturnLures();
+        View.luresContainer.Setup(GetLuresAdapter(rod));
+    }
+
+    Adapter GetLuresAdapter(RodModel rod)
+    {
+        var fishery = Context.FisheryManager.GetFishery(rod.Fishery?.Id);
+        lures.AddRange(
+            (fishery?.AvailableLures ?? [])
+                .OrderByDescending(lure => lure.Rarity)
+                .Select(lure => new NewLureThumbnailModel(lure, rod))
+        );
+        return CompoundAdapter.Concatenate([
+            .. GetGroupAdapter(MANUALLY_ASSIGNED_LURES_TITLE, LureThumbnailAssignState.ASSIGNED_MANUALLY),
+            .. GetGroupAdapter(AUTO_ASSIGNED_LURES_TITLE, LureThumbnailAssignState.ASSIGNED_AUTOMATICALLY),
+            .. GetGroupAdapter(UNASSIGNED_LURES_TITLE, LureThumbnailAssignState.NOT_ASSIGNED),
+        ]);
+    }
+
+    IEnumerable<Adapter> GetGroupAdapter(string title, LureThumbnailAssignState state)
+    {
+        var group = lures.FindAll(lure => lure.AssignState == state);
+        if (group.Count == 0)
+            yield break;
+        yield return new TkUniformListAdapter<string>(View.LureGroupTitle, [title]);
+        yield return new TkUniformListAdapter<NewLureThumbnailModel>(View.LureElement, group).WithPreSetupAction(row =>
+            ((RodsLurePropertyElement)row).AssignClick = OnAssign
+        );
+    }
+
+    void ReturnLures()
+    {
+        foreach (var lure in lures)
+            lure.Dispose();
+        lures.Clear();
+    }
+
+    /// <summary>One that the player has put here may go again; any other one comes here to stay.</summary>
+    void OnAssign(NewLureThumbnailModel lure)
+    {
+        if (Rod is not { } rod || lure.LureModel is not { } model)
+            return;
+        if (lure.AssignState == LureThumbnailAssignState.ASSIGNED_MANUALLY)
+            Context.GearManager.UnassignForcedLure(rod.ExtendedGearId, rod, model, null);
+        else
+            Context.GearManager.ForceAssignLure(rod.ExtendedGearId, rod, model, null);
+    }
+
+    void OnFavouriteClicked()
+    {
+        if (Rod is { } rod)
+            Context.GearManager.SetRodAsFavourite(rod, !rod.IsFavourite);
+    }
+
+    async Task OnShowRodUpgradeWindow()
+    {
+        if (Rod is not { } rod)
+            return;
+        await Context
+            .ChangeState<RodUpgradeWindowState, UpgradeRodWindowModel>(UpgradeRodWindowModel.Create(rod, Model.Rods))
+            .WaitForClose();
+        if (Status != Status.Destroyed)
+            OnShowRodUpgradeWindowClose.Invoke();
+    }
+}

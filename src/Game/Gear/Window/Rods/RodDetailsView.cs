@@ -1,0 +1,138 @@
+using System.Globalization;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Gear;
+
+/// <summary>A rod with all that is known of it; its lures are on a page of their own.</summary>
+public sealed class RodDetailsView : BaseView<AvailableRodsModel>
+{
+    public required LoadableImage rodPicture;
+    public required Label rodName;
+    public required Label rarityText;
+    public required Label levelText;
+    public required Label criticalStrikeChance;
+    public required Label comboBonus;
+    public required ToggleButton favouriteButton;
+    public required ToggleButton perksButton;
+    public required ToggleButton luresButton;
+    public required ViewContainer perksContainer;
+    public required ViewContainer luresContainer;
+
+    [States("perks", "lures")]
+    public required TarnhookStateSwitch tabStateSwitch;
+
+    public required Template<RodPropertyElement> RodPropertyElement { get; init; }
+    public required Template<RodsLurePropertyElement> LureElement { get; init; }
+    public required Template<GroupTitleElement> LureGroupTitle { get; init; }
+
+    bool isPerksTabActive = true;
+
+    public OrderedDelegate FavouriteButtonClicked { get; } = new();
+
+    public void Show(RodModel rod)
+    {
+        rodPicture.Setup(rod.CurrentLevel?.AssetModel.ToDefaultEntry());
+        rodName.Text = Phrasel.GetPhrasel(rod.TranslationId);
+        levelText.Text = rod.Level.ToString(CultureInfo.CurrentCulture);
+        var look = Skin.Rarity(rod.RodRarity.ToString());
+        rarityText.Text = rod.RodRarity == Content.RodRarity.NONE ? "" : Phrasel.GetPhrasel("rarity." + rod.RodRarity);
+        rarityText.Tint = rod.RodRarity == Content.RodRarity.LEGACY ? Skin.Quiet : look.Tone.Light;
+        criticalStrikeChance.Text = Share(rod.CurrentLevel?.CriticalStrikeChance);
+        comboBonus.Text = Share(rod.CurrentLevel?.ComboBonus);
+        favouriteButton.IsToggled = rod.IsFavourite;
+    }
+
+    protected override void WhenEnabled()
+    {
+        base.WhenEnabled();
+        RefreshTabs();
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        perksButton.OnClick.AddListener(OnPerkTabClicked);
+        luresButton.OnClick.AddListener(OnLureTabClicked);
+        favouriteButton.OnClick.AddListener(FavouriteButtonClicked.Invoke);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        base.UnregisterEvents();
+        perksButton.OnClick.RemoveListener(OnPerkTabClicked);
+        luresButton.OnClick.RemoveListener(OnLureTabClicked);
+        favouriteButton.OnClick.RemoveListener(FavouriteButtonClicked.Invoke);
+    }
+
+    void OnPerkTabClicked() => ShowTab(true);
+
+    void OnLureTabClicked() => ShowTab(false);
+
+    void ShowTab(bool isPerksTab)
+    {
+        isPerksTabActive = isPerksTab;
+        RefreshTabs();
+    }
+
+    void RefreshTabs()
+    {
+        perksButton.IsToggled = isPerksTabActive;
+        luresButton.IsToggled = !isPerksTabActive;
+        tabStateSwitch.ChangeState(isPerksTabActive ? "perks" : "lures");
+    }
+
+    static string Share(float? value) => (value ?? 0).ToString("0.#%", CultureInfo.InvariantCulture);
+}
+
+/// <summary>A lure in the list of a rod, with a button that brings it there or lets it go.</summary>
+public sealed class RodsLurePropertyElement : BaseElement<NewLureThumbnailModel>
+{
+    public required LoadableImage lureIcon;
+    public required Box rarityImage;
+    public required Label description;
+    public required TkButton addButton;
+
+    [States("None", "Assigned", "NotAssigned")]
+    public required TarnhookStateSwitch statusStateSwitch;
+
+    public Action<NewLureThumbnailModel>? AssignClick { get; set; }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, OnUpdate);
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        addButton.OnClick.AddListener(OnAssignClicked);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        base.UnregisterEvents();
+        addButton.OnClick.RemoveListener(OnAssignClicked);
+    }
+
+    void OnUpdate()
+    {
+        if (Model.LureModel is not { } lure)
+            return;
+        lureIcon.Setup(lure.LargeIcon?.ToDefaultEntry());
+        rarityImage.Tint = Skin.Rarity(lure.Rarity.ToString()).Tone.Body;
+        description.Text = lure.NameText;
+        statusStateSwitch.ChangeState(
+            Model.AssignState switch
+            {
+                LureThumbnailAssignState.ASSIGNED_MANUALLY => "Assigned",
+                LureThumbnailAssignState.NOT_ASSIGNED => "NotAssigned",
+                _ => "None",
+            }
+        );
+    }
+
+    void OnAssignClicked() => AssignClick?.Invoke(Model);
+}

@@ -1,0 +1,102 @@
+using Tarnhook.Gear;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Gear;
+
+/// <summary>Rods in the gear window, against the real server.</summary>
+public sealed class RodTests : IDisposable
+{
+    readonly PlayedGame played = new();
+
+    public void Dispose() => played.Dispose();
+
+    GearMainView Open()
+    {
+        var gear = played.Game.GameStateMachine.ChangeState<GearWindowState, GearStateModel>(new());
+        played.Until(() => gear.IsActive);
+        played.UntilCalm();
+        return played.View<GearMainView>();
+    }
+
+    RodDetailsView Details(GearMainView gear) => gear.rodPanelView.displayRodsView.rodDetailsView;
+
+    T Element<T>(INode on, Func<T, bool> which)
+        where T : Component
+    {
+        var all = new List<T>();
+        on.All(all);
+        return all.First(which);
+    }
+
+    [Fact]
+    public void A_rod_gets_better_out_of_another_one()
+    {
+        var gear = Open();
+        var rods = played.Player.Backpack.Rods.Count;
+        var rod = gear.Model.SelectedRod.Value!;
+        played.Engine.Tap(Element<RodPropertyElement>(gear, row => row.Model.IsNextLevel).upgradeButton!);
+        played.Until(() => played.Game.GameStateMachine.CurrentState is RodUpgradeWindowState { IsActive: true });
+        var upgrade = played.View<RodUpgradeWindowView>();
+        Assert.False(upgrade.confirmButton.Interactable);
+
+        played.Engine.Tap(upgrade.autoSelectButton);
+        played.UntilCalm();
+        played.Engine.Tap(upgrade.confirmButton);
+        played.Engine.Tap(upgrade.confirmButton);
+        played.Engine.Tap(KeyCode.Escape);
+        played.Until(() => played.Game.GameStateMachine.CurrentState is GearWindowState { IsActive: true });
+        Assert.Equal((2, 2, rods - 1), (rod.Level, rod.Properties.Count, played.Player.Backpack.Rods.Count));
+        Assert.Equal("2", Details(gear).levelText.Text);
+        Assert.Empty(played.ServerLog);
+    }
+
+    [Fact]
+    public void A_refused_upgrade_costs_no_rod_and_can_be_tried_again()
+    {
+        var rods = played.Player.Backpack.Rods.ToList();
+        var upgrade = UpgradeRodWindowModel.Create(rods[0], rods);
+        var window = played.Game.GameStateMachine.ChangeState<RodUpgradeWindowState, UpgradeRodWindowModel>(upgrade);
+        played.Until(() => window.IsActive);
+        var view = played.View<RodUpgradeWindowView>();
+        played.Engine.Tap(view.autoSelectButton);
+        played.UntilCalm();
+        // Meanwhile the server has got to know that somebody loves this rod.
+        var loved = upgrade.EnhanceRodsModel.AddedRods[0];
+        played.Game.GearManager.SetRodAsFavourite(loved, true);
+        played.UntilCalm();
+
+        played.Engine.Tap(view.confirmButton);
+        played.Until(() => played.Game.GameStateMachine.CurrentState is SimplePopupState { IsActive: true });
+        Assert.Contains(loved, played.Player.Backpack.Rods);
+        Assert.Equal(1, rods[0].Level);
+        played.Engine.Tap(KeyCode.Return);
+        played.Engine.Tap(Element<TkButton>(played.View<SimpleMainPopupView>(), button => button.Interactable));
+        played.Until(() => window.IsActive);
+        Assert.True(view.confirmButton.Interactable && view.closeButton.Node.Active);
+    }
+
+    [Fact]
+    public void A_lure_stays_on_the_rod_that_the_player_chooses()
+    {
+        var gear = Open();
+        var idle = Element<RodThumbnailElement>(gear, each => each.Model.RodModel is { HasLureAssigned: false });
+        var rod = idle.Model.RodModel!;
+        played.Engine.Tap(idle.thumbnailButton!);
+        played.Engine.Tap(Details(gear).luresButton);
+        played.Engine.Run(2);
+        Assert.Equal(rod, gear.Model.SelectedRod.Value);
+        var row = Element<RodsLurePropertyElement>(gear, each => !each.Model.IsAssigned);
+        var lure = row.Model.LureModel!;
+        played.Engine.Tap(row.addButton);
+        played.Until(() => lure.IsForcedAssigned);
+        played.Engine.Run(2);
+        Assert.Equal(rod, played.Player.Backpack.GetEquippedRod(lure));
+
+        row = Element<RodsLurePropertyElement>(gear, each => each.Model.LureModel == lure);
+        Assert.Equal(LureThumbnailAssignState.ASSIGNED_MANUALLY, row.Model.AssignState);
+        played.Engine.Tap(row.addButton);
+        played.Until(() => !lure.IsForcedAssigned);
+        Assert.NotEqual(rod, played.Player.Backpack.GetEquippedRod(lure));
+    }
+}
