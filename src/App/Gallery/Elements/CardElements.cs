@@ -79,6 +79,7 @@ static class CardElements
             (PackElementType.RESOURCE, ResourceTypes.SOFT_CURRENCY, 2500),
             (PackElementType.RESOURCE, ResourceTypes.HARD_CURRENCY, 10),
             (PackElementType.LURE, backpack.Lures.First().Id, 3),
+            (PackElementType.LURE, backpack.Lures.First(l => l.Rarity == LureRarity.EPIC).Id, 12),
             (PackElementType.BOOSTER, backpack.Boosters.First().Id, 1),
             (PackElementType.ROD, Stage.RodIds.First(), 1),
             (PackElementType.BUFF, backpack.Buffs.First().Id, 5),

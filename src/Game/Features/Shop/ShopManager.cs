@@ -66,10 +66,19 @@ namespace Tarnhook.Features.Shop
         internal void CheckResourcesFromPopup(PriceContentModel price, bool useAlternativePrice) =>
             Check(price, useAlternativePrice ? price.AlternativePrice : price.DefaultPrice, ChangeStateFlag.Replace);
 
-        /// <summary>Where more of a resource can be had.</summary>
+        /// <summary>Tells where more of a resource can be had.</summary>
         public virtual void OpenResourcePopup(string resourceId) =>
-            Game.PopupsManager.OpenOkPopup("event_currency_default_popup_title", "event_currency_default_popup_desc");
+            Game.PopupsManager.OpenOkPopup(
+                LiveContent.GetResourcePackElement(resourceId)?.TranslationId ?? "event_currency_default_popup_title",
+                resourceId switch
+                {
+                    ResourceTypes.SOFT_CURRENCY => "resource_shop_sc_description",
+                    ResourceTypes.HARD_CURRENCY => "resource_shop_hc_description",
+                    _ => "event_currency_default_popup_desc",
+                }
+            );
 
+        /// <summary>The shop window takes the player there as soon as there is one.</summary>
         public virtual void GoToShopAndShowInAppPurchase(ShopEnterModel? enterModel) { }
 
         void Check(PriceContentModel price, SinglePriceContentModel? single, ChangeStateFlag flag)

@@ -23,6 +23,8 @@ public static class LureCards
             var flash = card.Box(Fill, Colour.White with { A = 0 });
             flash.Radius = 26;
             flash.CatchesPointer = false;
+            var arrow = card.Ready.AnchoredPosition;
+            var below = arrow with { Y = arrow.Y - 54 };
             // What is seen of the lure gives way to the cover.
             var button = ui.Button(Fill, Colour.White with { A = 0 });
             return new()
@@ -35,9 +37,11 @@ public static class LureCards
                     .Show(card.Image, "Hidden", "ReadyToFuse", "AllStars", "Basic")
                     .Show(dark, "Hidden")
                     .Show(card.Ready, "ReadyToFuse"),
+                // The arrow gives way to the label in its corner.
                 labelStateSwitch = ui.Switch("None", "Equipped", "New")
                     .Show(equipped, "Equipped")
-                    .Show(card.New, "New"),
+                    .Show(card.New, "New")
+                    .Place(card.Ready, arrow, ("Equipped", below), ("New", below)),
                 lockedStateSwitch = ui.Switch("Locked", "Unlocked").Show(card.Lock, "Locked"),
                 Limit = limit,
                 LimitTime = time.Node.Add(new TimerTextCanvas()),

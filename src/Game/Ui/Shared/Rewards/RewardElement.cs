@@ -103,11 +103,28 @@ public class SimpleRewardElement : BaseRewardElement
     }
 }
 
-/// <summary>A reward that also tells where it comes from.</summary>
+/// <summary>A reward with a picture of its own where its kind has one, and a word on where it comes from.</summary>
 public class CompositeRewardElement : SimpleRewardElement
 {
     [States("None", "SkillTree", "Vip", "Duplicate", "Coupon", "Draft", "Subscription")]
     public TarnhookStateSwitch? labelStateSwitch;
+
+    /// <summary>The first one that knows the reward shows it; else there is the icon.</summary>
+    public BasePreviewHandler[] previewHandlers = [];
+
+    protected override void SetupContent(IPackElementModel model)
+    {
+        foreach (var handler in previewHandlers)
+        {
+            handler.PreviewClicked.Remove(OnClick);
+            handler.Reset();
+        }
+        var shown = Array.Find(previewHandlers, handler => handler.TrySetup(model));
+        shown?.PreviewClicked.Add(OnClick);
+        icon.Node.Active = shown is null;
+        if (shown is null)
+            base.SetupContent(model);
+    }
 
     protected override void SetupInfo(IPackElementModel model)
     {
@@ -125,4 +142,38 @@ public class CompositeRewardElement : SimpleRewardElement
             }
         );
     }
+}
+
+/// <summary>A reward with a button that leads to the upgrade, when it is a lure with enough copies.</summary>
+public class RewardElementWithAction : CompositeRewardElement
+{
+    public required TkButton actionButton;
+
+    public OrderedDelegate<IPackElementModel> ActionClicked { get; } = new();
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ShowAction();
+        if (Model is { IsLure: true, Lure: { } lure })
+            ModelObserver.Observe(lure, ShowAction);
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        actionButton.OnClick.AddListener(OnAction);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        actionButton.OnClick.RemoveListener(OnAction);
+        base.UnregisterEvents();
+    }
+
+    void ShowAction() =>
+        actionButton.Node.Active =
+            Model is { IsLure: true, Lure: { HasEnoughAmountForUpgrade: true, IsMysteriousLure: false } };
+
+    void OnAction() => ActionClicked.Invoke(Model);
 }

@@ -19,38 +19,70 @@ public static class RewardElements
     ];
 
     /// <summary>One reward, for an <see cref="Features.Rewards.IPackElementModel"/>.</summary>
-    public static readonly Template<CompositeRewardElement> Element = new(
+    public static readonly Template<RewardElementWithAction> Element = new(
         "shared/reward",
         ui =>
         {
             ui.Place(Centre(180, 200));
             var tile = ui.Tile(Fill, Skin.Tile);
             tile.ClickSound = null;
+            var lure = Preview(tile, out var lureGround, out var lureIcon)
+                .Add(new LurePreviewElement { ground = lureGround, lure = lureIcon });
+            lureIcon.Node.Euler = new(0, 0, 16);
+            var rod = Preview(tile, out var rodGround, out var rodIcon);
+            var stars = rod.Text(Spot(0, 1, 60, 40).Inset(10, 8, 0, 0), Skin.Text.Small.Edged());
+            var rodElement = rod.Add(
+                new RodPreviewElement
+                {
+                    backgroundGradient = rodGround,
+                    starAmount = stars,
+                    rodIcon = rodIcon,
+                }
+            );
             var icon = tile.IconElement(Fill.Inset(20, 14, 20, 52));
+            var amount = tile.Text(Bottom(46).Inset(12, 0, 12, 0).Up(6), Skin.Text.Value.Edged());
             var plate = tile.Panel(Top(36).Inset(14, 0, 14, 0).Up(16), Skin.Label).Node;
-            var label = plate.Text(Fill.Inset(10, 0, 10, 0), Skin.Text.Small);
+            var label = plate.Text(Fill.Inset(10, 0, 10, 0), Skin.Text.Small).Node.Add(new PhraselText());
+            var upgrade = tile.Tile(Spot(1, 1, 56, 56).Inset(0, -10, -10, 0), Skin.Upgrade);
+            upgrade.Icon(Fill.Inset(11, 11, 11, 11), "up");
             return new()
             {
                 icon = icon,
                 button = tile,
-                amountText = tile.Text(Bottom(46).Inset(12, 0, 12, 0).Up(6), Skin.Text.Value.Edged()),
+                actionButton = upgrade,
+                amountText = amount,
+                previewHandlers =
+                [
+                    ui.Add(new LurePreviewHandler { previewElement = lure }),
+                    ui.Add(new RodPreviewHandler { previewElement = rodElement }),
+                ],
                 claimAnimation = ui.Sequence(
                     Step.Scale(tile, 1.18f, .12f, Curve.EaseOut),
                     Step.Scale(tile, 1, .2f, Curve.OutBack)
                 ),
                 labelStateSwitch = ui.Switch([.. labels.Select(l => l.State)])
                     .Show(plate, [.. labels.Skip(1).Select(l => l.State)])
-                    .Change(
-                        label.Node.Add(new PhraselText()),
-                        t => t.TranslationId,
-                        (t, key) => t.TranslationId = key,
-                        null,
-                        "",
-                        labels
-                    ),
+                    .Change(label, t => t.TranslationId, (t, key) => t.TranslationId = key, null, "", labels),
             };
         }
     );
+
+    /// <summary>A coloured ground with a picture on it, inside the rim of the tile.</summary>
+    static Node Preview(INode tile, out Box ground, out LoadableImage picture)
+    {
+        var preview = tile.Child(Fill.Inset(5, 5, 5, 5), "Preview");
+        ground = preview.Add(
+            new Box
+            {
+                Radius = 24,
+                RampAngle = 90,
+                CatchesPointer = false,
+            }
+        );
+        picture = preview.Image(Fill.Inset(10, 6, 10, 44));
+        preview.Active = false;
+        return preview;
+    }
 
     /// <summary>A row in the middle of its place, for a <see cref="RewardListController"/>.</summary>
     public static readonly Template<RewardListView> List = new(

@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
+using Tarnhook.Gear;
 
 namespace Tarnhook.Ui.Shared;
 
@@ -29,11 +30,12 @@ public sealed class RewardsViewModel : IModel
     public string MoreRewardsButtonText { get; init; } = "";
 }
 
-/// <summary>Rewards that tell when they are tapped.</summary>
+/// <summary>Rewards that tell when they or their buttons are tapped.</summary>
 public class RewardsAdapter(
     ITemplate prefab,
     IEnumerable<IPackElementModel> models,
     Action<RewardData>? rewardClickAction,
+    Action<IPackElementModel>? actionClicked = null,
     SizeCacheType sizeCacheType = SizeCacheType.PerType
 ) : TkUniformListAdapter<IPackElementModel>(prefab, models, sizeCacheType)
 {
@@ -41,15 +43,19 @@ public class RewardsAdapter(
     {
         base.Setup(element, position);
         element.Get<BaseRewardElement>()?.RewardClicked.Add(OnClick);
+        element.Get<RewardElementWithAction>()?.ActionClicked.Add(OnAction);
     }
 
     public override void Release(Node element, int position)
     {
         base.Release(element, position);
         element.Get<BaseRewardElement>()?.RewardClicked.Remove(OnClick);
+        element.Get<RewardElementWithAction>()?.ActionClicked.Remove(OnAction);
     }
 
     void OnClick(RewardData reward) => rewardClickAction?.Invoke(reward);
+
+    void OnAction(IPackElementModel reward) => actionClicked?.Invoke(reward);
 }
 
 /// <summary>A row or grid of rewards.</summary>
@@ -149,7 +155,8 @@ public sealed class RewardListController
             RewardsAdapter = new RewardsAdapter(
                 View.RewardElement,
                 isLimited ? rewards.Take(limit - 1) : rewards,
-                OnRewardClick
+                OnRewardClick,
+                OnActionClick
             ).WithAction(onSetupElement, onReleaseElement),
         };
     }
@@ -162,6 +169,12 @@ public sealed class RewardListController
             () => Context.SoundManager.PlaySoundEffect(SoundName.CLAIM_REWARD, false)
         );
         Dispatcher.RegisterEvent(View.OnMoreRewardsClicked, () => showMoreRewards?.Invoke());
+    }
+
+    void OnActionClick(IPackElementModel reward)
+    {
+        if (reward is { IsLure: true, Lure: { } lure })
+            Context.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure));
     }
 
     void OnRewardClick(RewardData reward)

@@ -14,7 +14,7 @@ public static class RodCards
             var tile = ui.Tile(Fill, Skin.Tile);
             var colour = tile.Box(Fill.Inset(6, 6, 6, 6), Colour.White);
             colour.Radius = 22;
-            colour.Ramp = new((0, Colour.White with { A = .75f }), (1, Colour.White with { A = .25f }));
+            colour.Ramp = new((0, Colour.White with { A = .25f }), (1, Colour.White with { A = .75f }));
             colour.RampAngle = 90;
             colour.CatchesPointer = false;
             var icon = tile.Image(Fill.Inset(12, 12, 12, 12));

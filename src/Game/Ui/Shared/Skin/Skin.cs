@@ -81,6 +81,15 @@ public static partial class Skin
         Nets = false,
     };
 
+    /// <summary>The small green button of something that can be made better.</summary>
+    public static readonly PanelLook Upgrade = new(Colour.Hex("#C6EC74"), Colour.Hex("#4F9A28"))
+    {
+        Radius = 999,
+        Rim = Colour.White with { A = .8f },
+        Shadow = 3,
+        Nets = false,
+    };
+
     /// <summary>A small plate with a word on it.</summary>
     public static readonly PanelLook Label = new(Colour.Hex("#FF7A4A"), Colour.Hex("#D62E12"))
     {

@@ -94,11 +94,8 @@ namespace Tarnhook.Ui.Shared
             Component? toast = null;
             try
             {
-                parent = parent.Live ?? SceneTree.Tagged(WindowLayerUtils.GetWindowLayerTag(WindowLayer.INFO)!);
-                if (parent is null)
-                    return;
-                toast = next.Make(parent);
-                await Task.WhenAny(((IToastElement)toast).Show(), Frames.Seconds(LongestSeconds, real: true));
+                toast = next.Make(parent.Live ?? (parent = MakeParent()));
+                await await Task.WhenAny(((IToastElement)toast).Show(), Frames.Seconds(LongestSeconds, real: true));
             }
             catch (Exception e)
             {
@@ -110,6 +107,13 @@ namespace Tarnhook.Ui.Shared
                 isActive = false;
                 ProcessQueue();
             }
+        }
+
+        Node MakeParent()
+        {
+            var above = Game.LegacyWindowManager.Canvas.CanvasTransform.Child("Toasts");
+            above.Add(new Canvas { Own = true, SortingLayer = nameof(WindowLayer.INFO) });
+            return above;
         }
 
         void OnTopWindowChanged(IWindow? window)

@@ -27,7 +27,7 @@ public static class Toasts
         "shared/toast",
         ui =>
         {
-            ui.Place(Spot(.5f, .72f, 1060, 110));
+            ui.Place(Spot(.5f, .9f, 1060, 110));
             var plate = ui.Panel(Fill, Skin.Small);
             var group = plate.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
             return new()

@@ -1,0 +1,87 @@
+using Tarnhook.Content;
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Player;
+using Tarnhook.Tests.Content;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Ui;
+
+public sealed class LureCardTests : IDisposable
+{
+    readonly Headless engine = new();
+    readonly PlayerModel player = new();
+    readonly LureCardController controller = new();
+    readonly LureCardMainView card;
+
+    public LureCardTests()
+    {
+        LiveContent.Init(ShippedContent.Read());
+        player.Setup();
+        var screen = SceneTree.Top.Child("Screen");
+        screen.Add(new Canvas());
+        card = screen.Put(LureCards.Card, At.Centre(260, 372));
+        controller.Initialize(new());
+    }
+
+    public void Dispose()
+    {
+        engine.Dispose();
+        LiveContent.Reset();
+    }
+
+    LureModel Show(int level, int copies)
+    {
+        var lure = player.Backpack.Lures.First(l => l.Rarity == LureRarity.COMMON);
+        lure.Update(copies, level < 0 ? lure.MaxLevel : level);
+        controller.Setup(card, lure);
+        controller.ResumeState();
+        engine.Run(1);
+        return lure;
+    }
+
+    [Theory]
+    [InlineData(0, 0, "Hidden")]
+    [InlineData(0, 1, "Basic")]
+    [InlineData(0, 500, "ReadyToFuse")]
+    [InlineData(2, 1, "Basic")]
+    [InlineData(-1, 500, "AllStars")]
+    public void A_card_tells_what_can_be_done_with_its_lure(int level, int copies, string expected)
+    {
+        var lure = Show(level, copies);
+        Assert.Equal(expected, card.cardStatusStateSwitch.CurrentState);
+        // The first copy is the lure itself, and counts until it is used.
+        var goal = lure.NextUpgrade is { } next ? $"/{next.FusionQuantity + (lure.Level == 0 ? 1 : 0)}" : "";
+        Assert.Equal($"{(lure.Level == 0 ? copies : copies - 1)}{goal}", card.Card.CopiesText.Text);
+    }
+
+    [Fact]
+    public void A_card_that_is_away_shows_the_change_when_it_is_back()
+    {
+        var lure = Show(0, 1);
+        card.Node.Active = false;
+        lure.Update(500, 0);
+        Assert.Equal("Basic", card.cardStatusStateSwitch.CurrentState);
+        card.Node.Active = true;
+        Assert.Equal("ReadyToFuse", card.cardStatusStateSwitch.CurrentState);
+    }
+
+    [Fact]
+    public void The_effect_ends_for_whoever_waits_also_when_the_card_goes()
+    {
+        Show(1, 5);
+        var effect = controller.ShowFuseAnimation();
+        engine.Run(5);
+        Assert.False(effect.IsCompleted);
+        card.Node.Active = false;
+        engine.Await(effect);
+        card.Node.Active = true;
+        engine.Run(1);
+        Assert.Equal(1, card.Card.Node.Scale.X);
+
+        var count = card.ForceProgressAmountWithAnimation(3);
+        engine.Run(5);
+        var next = card.ForceProgressAmountWithAnimation(4);
+        engine.Await(Task.WhenAll(count, next));
+        Assert.Equal(3f / card.Model.Goal, card.Card.Copies.Value, 3);
+    }
+}

@@ -1,0 +1,59 @@
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Ui;
+
+public sealed class ToastTests : IDisposable
+{
+    sealed record Note(string Id, string Text) : IMergeableToast
+    {
+        public string Text { get; private set; } = Text;
+        public bool ForceShow => false;
+
+        public void Merge(IToastModel other) => Text += "+" + ((Note)other).Text;
+    }
+
+    sealed class NoteToast : Component, IToastElement<Note>
+    {
+        public static readonly List<string> Shown = [];
+        Note? note;
+
+        public void Setup(Note model) => note = model;
+
+        public async Task Show()
+        {
+            Shown.Add(note!.Text);
+            await Frames.Seconds(1);
+            if (note.Text == "bad")
+                throw new InvalidOperationException("This toast is burnt.");
+        }
+    }
+
+    static readonly Template<NoteToast> template = new("tests/note", _ => new());
+
+    readonly Headless engine = new();
+
+    public void Dispose()
+    {
+        NoteToast.Shown.Clear();
+        engine.Dispose();
+    }
+
+    [Fact]
+    public void Toasts_come_one_by_one_and_a_failed_one_stops_none()
+    {
+        GameScenes.Start();
+        Assert.True(engine.Until(() => Game.Instance is { State: GameState.Started }, 5));
+        void Toast(string id, string text) => Game.Instance.ToastManager.ShowToast(template, new Note(id, text));
+        Toast("", "bad");
+        Toast("gear", "one");
+        Toast("", "two");
+        Toast("gear", "more");
+        Assert.Equal(["bad"], NoteToast.Shown);
+        engine.Run(70);
+        Assert.Equal(["bad", "one+more"], NoteToast.Shown);
+        engine.Run(150);
+        Assert.Equal(["bad", "one+more", "two"], NoteToast.Shown);
+        Assert.Single(engine.Faults);
+        engine.Faults.Clear();
+    }
+}
