@@ -99,7 +99,7 @@ namespace Tarnhook.Ui.Shared
             }
             catch (Exception e)
             {
-                Log.Exception("A toast has failed", e);
+                Faults.Report(e, next.Model);
             }
             finally
             {
