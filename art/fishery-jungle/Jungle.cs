@@ -50,47 +50,57 @@ static class Jungle
         s.Mist(506, 150, "#F9F2CE", .9);
 
         s.Layer("mid");
-        const string Dark = "#123A2A",
-            Leaf = "#2F7A40",
-            Lit = "#B9DA62",
-            Bark = "#A88E6A",
+        const string Bark = "#A88E6A",
             BarkLit = "#F2E0B4",
             BarkDark = "#4E4030";
-        s.Giant(560, 210, 506, 34, BarkDark, Bark, BarkLit);
-        s.Giant(1480, 190, 506, 38, BarkDark, Bark, BarkLit);
-        s.Giant(1660, 150, 506, 30, BarkDark, Bark, BarkLit);
-        s.Foliage(Slope((440, 300), (520, 226), (610, 214), (690, 290)), 262, 440, 690, 17, 190, Dark, Leaf, Lit);
-        s.Foliage(
-            Slope((1360, 270), (1440, 196), (1560, 170), (1680, 130), (1780, 200)),
-            232,
-            1360,
-            1780,
-            19,
-            330,
-            Dark,
-            Leaf,
-            Lit
+        Leaves deep = new("#0E3426", "#256A3A", "#8EC456"),
+            fresh = new("#1A4A2A", "#3F9044", "#CDE870"),
+            blue = new("#0E3A36", "#2A7460", "#94D0A0"),
+            olive = new("#2E3E1A", "#6A8436", "#DCE082");
+        foreach (var (x, top, width) in new[] { (560, 230, 30), (1470, 214, 34), (1640, 176, 28) })
+        {
+            s.Giant(x, top, 506, width, BarkDark, Bark, BarkLit);
+            s.Lianas(x - 90, x + 90, top + 34, 200, 8, "#5E5A34", "#86AA4A");
+            s.Crown(x - 66, top + 12, 66, 44, deep);
+            s.Crown(x + 70, top + 6, 70, 46, blue);
+            s.Crown(x, top - 14, 92, 56, fresh);
+        }
+        s.Grove(
+            Slope((-40, 70), (150, 110), (300, 230), (430, 390), (540, 505)),
+            506,
+            -40,
+            520,
+            112,
+            96,
+            "#CFE0B0",
+            deep,
+            fresh,
+            deep,
+            blue,
+            olive
         );
-        s.Lianas(460, 680, 262, 190, 9, "#5E5A34", "#86AA4A");
-        s.Lianas(1390, 1770, 226, 220, 14, "#5E5A34", "#86AA4A");
-        s.Foliage(Slope((0, 60), (150, 90), (300, 210), (430, 390), (520, 500)), 505, 0, 520, 21, 900, Dark, Leaf, Lit);
-        s.Foliage(
-            Slope((1740, 500), (1820, 350), (1930, 190), (2060, 80), (2200, 40)),
-            505,
+        s.Grove(
+            Slope((1720, 505), (1810, 360), (1930, 210), (2060, 100), (2240, 50)),
+            506,
             1740,
-            W,
-            21,
-            900,
-            Dark,
-            Leaf,
-            Lit
+            2240,
+            112,
+            104,
+            "#CFE0B0",
+            deep,
+            fresh,
+            deep,
+            blue,
+            olive
         );
-        s.Giant(214, 140, 507, 54, BarkDark, Bark, BarkLit);
-        s.Giant(1990, 120, 507, 60, BarkDark, Bark, BarkLit);
-        s.Foliage(Slope((90, 190), (200, 110), (340, 190)), 200, 90, 340, 21, 170, Dark, Leaf, Lit);
-        s.Foliage(Slope((1860, 190), (1990, 90), (2130, 170)), 190, 1860, 2130, 21, 180, Dark, Leaf, Lit);
-        s.Lianas(60, 420, 196, 260, 14, "#4A4828", "#7CA246");
-        s.Lianas(1830, 2180, 190, 270, 14, "#4A4828", "#7CA246");
+        foreach (var (x, top, width) in new[] { (214, 150, 50), (1990, 130, 56) })
+        {
+            s.Giant(x, top, 507, width, BarkDark, Bark, BarkLit);
+            s.Lianas(x - 130, x + 130, top + 44, 270, 12, "#4A4828", "#7CA246");
+            s.Crown(x - 110, top + 16, 92, 60, deep);
+            s.Crown(x + 112, top + 10, 96, 62, olive);
+            s.Crown(x, top - 18, 130, 74, fresh);
+        }
         s.Rays(300, -160, 1250, 8, "#FFF6C8", .22);
         s.Gulls(1010, 300, 240, 70, 17, 5, "#C2281E", "#FF9A5A");
         s.Shape("M0 500Q300 494 620 502T1200 503T1800 500T2200 497V507H0Z", "#2A2A16", .6);

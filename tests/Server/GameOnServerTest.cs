@@ -79,7 +79,7 @@ public sealed class GameOnServerTest : IDisposable
         where T : ProtoMessage
     {
         var reply = game.ConnectionManager.SendDataAndRegister<T>(request);
-        Until(() => reply.IsCompleted);
+        Assert.True(Until(() => reply.IsCompleted), $"no {typeof(T).Name}");
         return reply.Result;
     }
 }

@@ -139,6 +139,8 @@ public class CanvasWindow : BaseWindow, ICanvasWindow, ICanvasWindowSource
 
     async Task HideAsync(bool instant, Action? onFinish)
     {
+        // A second press on its way out would close the window below as well.
+        LockInput();
         try
         {
             if (hideAnimationPlayer.Live is { } player)

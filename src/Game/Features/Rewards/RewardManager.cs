@@ -10,13 +10,21 @@ namespace Tarnhook
 
 namespace Tarnhook.Features.Rewards
 {
-    /// <summary>Makes rewards from what the server grants, and opens what a tapped one is about.</summary>
+    /// <summary>Makes rewards from what the server grants, keeps those that wait, and opens what a tapped one is about.</summary>
     public partial class RewardManager : RewardManagerBase
     {
         public override void OnCreated()
         {
             base.OnCreated();
             ClaimableRewardModel.SetupManager(this);
+            claims = new(Game, parts = new(Game));
+        }
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Register<Protocol.AfterLoginClaimableRewards>(OnAfterLoginClaimableRewards);
+            Register<Protocol.SingleWindowRewardsNotification>(OnSingleWindowRewardsNotification);
         }
 
         /// <summary>False when nothing tells more about this thing.</summary>

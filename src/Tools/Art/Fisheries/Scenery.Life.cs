@@ -146,7 +146,7 @@ public sealed partial class Scenery
                 l = length * Between(.35, 1),
                 sway = Jitter(l * .22),
                 w = Between(1.5, 3.5),
-                end = i % 3 == 0 ? x + Between(40, 130) : x + sway,
+                end = i % 3 == 0 ? Math.Min(x1, x + Between(40, 130)) : x + sway,
                 low = i % 3 == 0 ? top + l * .15 : top + l;
             stems.Append(
                 $"M{Xy(x, top)}C{Xy(x + sway, top + l * .7)} {Xy(end - sway * .4, top + l * 1.05)} {Xy(end, low)}L{Xy(end + w, low)}C{Xy(end - sway * .4 + w * 2, top + l * 1.05 + w)} {Xy(x + sway + w * 2, top + l * .7)} {Xy(x + w, top)}Z"

@@ -12,7 +12,7 @@ public abstract class ClaimableRewardAdditionalInfoModel;
 public sealed record ClaimableRewardSummaryModel(List<ClaimableRewardItemModel> Items);
 
 /// <summary>A reward that the server has granted and that the player claims part by part.</summary>
-public sealed class ClaimableRewardModel
+public sealed class ClaimableRewardModel : IModel
 {
     static RewardManagerBase? rewardManager;
 

@@ -80,10 +80,33 @@ public class TkButton
 
     public virtual bool IsInteractable() => groupsAllowInteraction && interactable;
 
+    /// <summary>What a click has begun is not done yet: until then further clicks do nothing. The look stays as it is.</summary>
+    public bool IsBusy { get; set; }
+
+    /// <summary>The work is done once for each click, and never twice at a time.</summary>
+    public void OnClickDo(Func<Task> work) =>
+        OnClick.AddListener(() =>
+        {
+            IsBusy = true;
+            MainThread.Forget(Finish(work));
+        });
+
+    async Task Finish(Func<Task> work)
+    {
+        try
+        {
+            await work();
+        }
+        finally
+        {
+            IsBusy = false;
+        }
+    }
+
     /// <summary>Clicks the button by code.</summary>
     public void Press()
     {
-        if (this.Running && IsInteractable())
+        if (this.Running && IsInteractable() && !IsBusy)
             OnPress();
     }
 
@@ -210,7 +233,7 @@ public class TkButton
 
     protected override void WhenEnabled()
     {
-        isPointerDown = false;
+        isPointerDown = IsBusy = false;
         WhenGroupChanged();
         DoStateTransition(CurrentItemState, true);
     }

@@ -87,7 +87,11 @@ public abstract class SimpleBasePopupController<TView, TViewModel>
             return;
         }
         if (button.BackToPreviousStateOnClick)
+        {
+            // A second finger cannot choose something else while the popup closes.
+            View.StopButtons();
             Context.GoBackToPreviousState();
+        }
         if (dynamicPopupElement is { } element)
             button.ClickActionWithDynamicElement?.Invoke(element, buttonId);
         if (button is PriceButtonModel { ClickAction: null } price)

@@ -63,6 +63,13 @@ public abstract class SimpleBasePopupView<T>(PopupParts parts)
 
     public Node GetDynamicContentRoot() => parts.Content;
 
+    public void StopButtons()
+    {
+        var buttons = new List<TkButton>();
+        parts.Panel.All(buttons);
+        buttons.ForEach(button => button.IsBusy = true);
+    }
+
     protected override void OnModelChanged(T? oldModel, T newModel)
     {
         base.OnModelChanged(oldModel, newModel);

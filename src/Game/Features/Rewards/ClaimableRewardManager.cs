@@ -1,0 +1,108 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public ClaimableRewardManager ClaimableRewardManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Rewards
+{
+    /// <summary>Changes how a reward is claimed.</summary>
+    [Flags]
+    public enum ClamRewardAdditionalFlags
+    {
+        None = 0,
+
+        /// <summary>Without the rewards window; packs are still opened.</summary>
+        ForceMainPartAutoClaim = 1,
+    }
+
+    /// <summary>
+    /// Hands rewards to the player with everything there is to see: what he has won, then pack after pack. The action
+    /// that a caller gives runs once, when all is claimed and every window has closed.
+    /// </summary>
+    public class ClaimableRewardManager : AbstractRequestGameManager
+    {
+        RewardManager Rewards => Game.RewardManager;
+
+        /// <summary>What the server has granted while the player was away.</summary>
+        public void ClaimRewardsAfterLogin(Action? onFinish) =>
+            ShowRewards([.. Rewards.RewardsToClaimAfterLogin], autoClaim: false, groupUp: false, onFinish);
+
+        /// <param name="autoClaim">Without windows.</param>
+        /// <param name="groupUp">Rewards for the same thing stand together where several are listed.</param>
+        public void ShowRewards(
+            IEnumerable<ClaimableRewardModel?> rewards,
+            bool autoClaim,
+            bool groupUp,
+            Action? onFinish = null
+        ) => ClaimRewards(rewards, autoClaim, onFinish);
+
+        public Task ShowRewardsAsync(IEnumerable<ClaimableRewardModel?> rewards, bool autoClaim, bool groupUp) =>
+            ClaimRewardsAsync(rewards, autoClaim);
+
+        public void ClaimReward(ClaimableRewardModel? reward) => ClaimReward(reward, autoClaim: false);
+
+        public void ClaimReward(ClaimableRewardModel? reward, bool autoClaim) =>
+            ClaimReward(reward, autoClaim, null, ClamRewardAdditionalFlags.None);
+
+        public virtual void ClaimReward(
+            ClaimableRewardModel? reward,
+            bool autoClaim,
+            Action? onFinish,
+            ClamRewardAdditionalFlags additionalFlags = ClamRewardAdditionalFlags.None
+        ) => ClaimRewards([reward], autoClaim, onFinish, additionalFlags);
+
+        public void ClaimRewards(
+            IEnumerable<ClaimableRewardModel?> rewards,
+            bool autoClaim,
+            Action? onFinish = null,
+            ClamRewardAdditionalFlags additionalFlags = ClamRewardAdditionalFlags.None
+        ) =>
+            MainThread.Forget(
+                RewardManager.Then(Rewards.Claims.Claim(rewards, Shows(autoClaim, additionalFlags)), onFinish)
+            );
+
+        /// <summary>The token ends the wait, not the claim.</summary>
+        public Task ClaimRewardAsync(
+            ClaimableRewardModel? reward,
+            bool autoClaim,
+            CancellationToken token = default,
+            ClamRewardAdditionalFlags additionalFlags = ClamRewardAdditionalFlags.None
+        ) => ClaimRewardsAsync([reward], autoClaim, token, additionalFlags);
+
+        /// <inheritdoc cref="ClaimRewardAsync"/>
+        public Task ClaimRewardsAsync(
+            IEnumerable<ClaimableRewardModel?> rewards,
+            bool autoClaim,
+            CancellationToken token = default,
+            ClamRewardAdditionalFlags additionalFlags = ClamRewardAdditionalFlags.None
+        ) => Rewards.Claims.Claim(rewards, Shows(autoClaim, additionalFlags)).WaitAsync(token);
+
+        /// <summary>Everything with one request and without a window.</summary>
+        public void SilentClaim(IEnumerable<ClaimableRewardModel?> rewards, Action? onFinish) =>
+            MainThread.Forget(RewardManager.Then(SilentClaim([.. rewards.OfType<ClaimableRewardModel>()]), onFinish));
+
+        /// <summary>How a list of rewards names this one.</summary>
+        public static string GetRewardTitle(ClaimableRewardModel reward) =>
+            reward.MainPart.Description is { IsSet: true } title
+                ? title.Text
+                : Phrasel.GetPhrasel(LiveContent.SingleRewardWindowSettings.FallbackUnclaimedRewardTitleId);
+
+        async Task SilentClaim(List<ClaimableRewardModel> rewards)
+        {
+            await Rewards.Parts.ClaimAll(rewards);
+            await Rewards.Claims.Claim(rewards, ClaimShows.Nothing);
+        }
+
+        static ClaimShows Shows(bool autoClaim, ClamRewardAdditionalFlags flags) =>
+            autoClaim ? ClaimShows.Nothing
+            : flags.HasFlag(ClamRewardAdditionalFlags.ForceMainPartAutoClaim) ? ClaimShows.Packs
+            : ClaimShows.MainPart | ClaimShows.Packs;
+    }
+}

@@ -1,0 +1,134 @@
+using Tarnhook.Gear.Packs;
+
+namespace Tarnhook.Features.Rewards;
+
+/// <summary>How much the player sees of a claim.</summary>
+[Flags]
+enum ClaimShows
+{
+    Nothing = 0,
+
+    /// <summary>The loose things of a reward, in the rewards window.</summary>
+    MainPart = 1,
+
+    /// <summary>Its packs, as they open card by card.</summary>
+    Packs = 2,
+}
+
+/// <summary>
+/// The one way of a reward to its player, whatever has brought it: part after part, each shown and handed out by the
+/// server once. It always comes to its end, also when windows are closed early or replies are lost.
+/// </summary>
+sealed class RewardClaims(Game game, PartClaims parts)
+{
+    readonly Dictionary<long, Task> underWay = [];
+
+    /// <summary>One after the other. What the server has kept back is told at the end.</summary>
+    public async Task Claim(IEnumerable<ClaimableRewardModel?> rewards, ClaimShows shows)
+    {
+        var isComplete = true;
+        foreach (var reward in rewards.ToArray())
+            if (reward is not null)
+                isComplete &= await ClaimOnce(reward, shows);
+        if (!isComplete && shows != ClaimShows.Nothing && !game.GameStateMachine.IsReleased)
+            await game.PopupsManager.OpenOkPopup("reward.kept.title", "reward.kept.text").WaitForClose();
+    }
+
+    /// <summary>A reward that two features want to show is shown to the player once; both hear of its end.</summary>
+    async Task<bool> ClaimOnce(ClaimableRewardModel reward, ClaimShows shows)
+    {
+        while (underWay.TryGetValue(reward.Id, out var other))
+            await other;
+        var end = new TaskCompletionSource();
+        underWay[reward.Id] = end.Task;
+        try
+        {
+            return await ClaimParts(reward, shows);
+        }
+        finally
+        {
+            underWay.Remove(reward.Id);
+            game.RewardManager.NotifyRemoveRewardItemsToClaim(reward);
+            end.SetResult();
+        }
+    }
+
+    async Task<bool> ClaimParts(ClaimableRewardModel reward, ClaimShows shows)
+    {
+        var isComplete = true;
+        foreach (var part in reward.Parts.Where(part => !part.IsClaimed).ToArray())
+            try
+            {
+                // Another model of the same reward may have been claimed before.
+                if (parts.IsClaimed(reward, part))
+                    await parts.Claim(reward, part);
+                else if (part.IsMainPart && shows.HasFlag(ClaimShows.MainPart))
+                {
+                    var (isPaid, isInHurry) = await ShowMainPart(reward, part);
+                    isComplete &= isPaid;
+                    if (isInHurry)
+                        shows &= ~ClaimShows.Packs;
+                }
+                else if (!part.IsMainPart && !part.IsEmpty && shows.HasFlag(ClaimShows.Packs))
+                    isComplete &= await ShowPack(reward, part);
+                else
+                    isComplete &= await ClaimUnseen(reward, part, shows);
+            }
+            catch (Exception e)
+            {
+                // The other parts are still the player's.
+                Log.Exception($"Part {part.Id} of reward {reward.Id} cannot be shown", e, "Rewards");
+                isComplete &= await ClaimUnseen(reward, part, shows);
+            }
+        return isComplete;
+    }
+
+    async Task<(bool IsPaid, bool IsInHurry)> ShowMainPart(ClaimableRewardModel reward, ClaimableRewardPartModel part)
+    {
+        var window = game.GameStateMachine.ChangeState<RewardsWindowState, ClaimableRewardModel>(reward);
+        part.AutoChooseDrafts();
+        var claim = parts.Claim(reward, part);
+        var isInHurry = await window.WaitForResult<bool>();
+        await window.WaitForClose();
+        return (await Answer(claim), isInHurry);
+    }
+
+    async Task<bool> ShowPack(ClaimableRewardModel reward, ClaimableRewardPartModel part)
+    {
+        Task<bool>? claim = null;
+        var window = game.GameStateMachine.ChangeState<BoosterCardsState, ClaimableRewardPartModel>(part);
+        window.summary.Add(() => claim ??= Claim(reward, part));
+        await window.WaitForClose();
+        return await Answer(claim ??= Claim(reward, part));
+    }
+
+    Task<bool> ClaimUnseen(ClaimableRewardModel reward, ClaimableRewardPartModel part, ClaimShows shows)
+    {
+        var claim = Claim(reward, part);
+        return shows == ClaimShows.Nothing ? claim : Answer(claim);
+    }
+
+    /// <summary>Chance takes the choices that the player has left open.</summary>
+    Task<bool> Claim(ClaimableRewardModel reward, ClaimableRewardPartModel part)
+    {
+        part.AutoChooseDrafts();
+        part.AutoSaveGainedLureAmount();
+        return parts.Claim(reward, part);
+    }
+
+    /// <summary>Nothing can be touched until the server has answered: wallet and cards are not yet what they will be.</summary>
+    async Task<bool> Answer(Task<bool> claim)
+    {
+        if (claim.IsCompleted)
+            return await claim;
+        game.LegacyWindowManager.ShowThrobber();
+        try
+        {
+            return await claim;
+        }
+        finally
+        {
+            game.LegacyWindowManager.HideThrobber();
+        }
+    }
+}

@@ -1,0 +1,62 @@
+using System.Collections;
+using Tarnhook.Content;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Rewards;
+
+/// <summary>Something that a fish can bring besides its price.</summary>
+/// <param name="amountLeft">So many may still be given; only counts for a limited one.</param>
+public sealed class FishRewardModel(FishRewardContentModel content, int amountLeft)
+{
+    public string Id => content.Id;
+    public PackAmountElementContentModel PackElement => content.PackElement;
+    public int? Limit { get; } = content.Limit >= 1 ? content.Limit : null;
+    public int? AmountLeft { get; internal set; } = content.Limit >= 1 ? amountLeft : null;
+    public string TooltipPhrasel => content.TooltipPhrasel;
+
+    /// <summary>How many this catch has brought.</summary>
+    public int CountGiven { get; private set; }
+
+    public void AddGiven(int count) => CountGiven += count;
+}
+
+/// <summary>What a catch has brought, and what such a fish can still bring.</summary>
+public sealed class FishRewardsModel : IEnumerable<FishRewardModel>
+{
+    readonly OrderedDictionary<string, FishRewardModel> rewards;
+
+    public FishRewardsModel(IEnumerable<AvailableFishReward> availableRewards, IEnumerable<string> givenRewards)
+    {
+        rewards = [];
+        foreach (var available in availableRewards)
+            if (!rewards.TryGetValue(available.fishRewardId, out var known))
+                rewards.Add(
+                    available.fishRewardId,
+                    new(LiveContent.GetFishReward(available.fishRewardId), available.amountAvailable)
+                );
+            else if (known.AmountLeft > available.amountAvailable)
+                known.AmountLeft = available.amountAvailable;
+        foreach (var id in givenRewards)
+        {
+            if (!rewards.TryGetValue(id, out var given))
+                rewards.Add(id, given = new(LiveContent.GetFishReward(id), -1));
+            given.AddGiven(1);
+        }
+    }
+
+    public FishRewardsModel(FishRewardsModel other)
+        : this(other.rewards) { }
+
+    public FishRewardsModel(IEnumerable<KeyValuePair<string, FishRewardModel>> rewards) => this.rewards = new(rewards);
+
+    public bool IsEmpty => rewards.Count == 0;
+
+    public FishRewardModel? this[string id] => rewards.GetValueOrDefault(id);
+
+    public FishRewardsModel Filter(Func<FishRewardModel, bool> predicate) =>
+        new(rewards.Where(each => predicate(each.Value)));
+
+    public IEnumerator<FishRewardModel> GetEnumerator() => rewards.Values.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}

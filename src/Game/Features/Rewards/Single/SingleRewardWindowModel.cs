@@ -1,0 +1,58 @@
+using Tarnhook.Assets;
+
+namespace Tarnhook.Features.Rewards;
+
+/// <summary>One entry of a list of rewards, with its title.</summary>
+/// <param name="Rank">The place in a ranking; 0 or less for none.</param>
+public sealed record SingleRewardWindowRewardModel(
+    List<ClaimableRewardModel> Rewards,
+    string Title,
+    string? SubTitle,
+    AssetBundleEntryModel? Icon,
+    int Rank,
+    bool IsClanRank
+)
+{
+    public void MarkRewardsAsSubscriptionRewards()
+    {
+        foreach (var item in Rewards.SelectMany(reward => reward.Summary.Items))
+            item.IsSubscriptionItem = true;
+    }
+}
+
+/// <summary>The entries that one thing has brought.</summary>
+public sealed class SingleRewardWindowRewardGroupModel(
+    IEnumerable<SingleRewardWindowRewardModel> rewards,
+    string source
+)
+{
+    public List<SingleRewardWindowRewardModel> Rewards { get; set; } = [.. rewards];
+    public string Source => source;
+
+    /// <summary>Entries with the same subtitle become one, which keeps the look of the first.</summary>
+    public void Group()
+    {
+        var kept = new OrderedDictionary<string, SingleRewardWindowRewardModel>();
+        foreach (var entry in Rewards)
+            if (!kept.TryAdd(entry.SubTitle ?? "", entry))
+                kept[entry.SubTitle ?? ""].Rewards.AddRange(entry.Rewards);
+        Rewards = [.. kept.Values];
+    }
+
+    public void MarkRewardsAsSubscriptionRewards() =>
+        Rewards.ForEach(entry => entry.MarkRewardsAsSubscriptionRewards());
+}
+
+/// <summary>All rewards that wait, listed in one window.</summary>
+public sealed class SingleRewardWindowModel(
+    IEnumerable<SingleRewardWindowRewardGroupModel> rewardGroups,
+    Action? onStateClosed
+) : IModel
+{
+    public List<SingleRewardWindowRewardGroupModel> RewardGroups { get; } = [.. rewardGroups];
+    public IReadOnlyList<SingleRewardWindowRewardModel> AllRewards =>
+        field ??= [.. RewardGroups.SelectMany(group => group.Rewards)];
+    public IReadOnlyList<ClaimableRewardModel> AllRewardsFlat =>
+        field ??= [.. AllRewards.SelectMany(entry => entry.Rewards)];
+    public Action? InvokeOnStateClosed => onStateClosed;
+}

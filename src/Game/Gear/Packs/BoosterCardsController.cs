@@ -1,0 +1,91 @@
+using Tarnhook.Features.Rewards;
+using Tarnhook.Player;
+
+namespace Tarnhook.Gear.Packs;
+
+/// <summary>Deals the cards of a pack. Each waits for the player, who can hurry everything with a press.</summary>
+public sealed class BoosterCardsController
+    : BaseController<BoosterCardsWindow, ClaimableRewardPartModel, BoosterCardsWindowModel, BoosterCardsContext>
+{
+    const int SpaceBar = 32;
+
+    bool isOpening;
+
+    /// <summary>Told once, when the cards are the player's.</summary>
+    public Action? SummaryShown { get; set; }
+    public bool IsSummaryShown { get; private set; }
+
+    protected override BoosterCardsWindowModel CreateViewModel() => new(Model);
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.skip, Skip);
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, Close);
+        Dispatcher.RegisterEvent(View.upgradeClicked, Upgrade);
+        Dispatcher.RegisterEvent(Context.KeyboardManager.onClicked(SpaceBar), OnSpaceBar);
+    }
+
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        if (isOpening)
+            return;
+        isOpening = true;
+        MainThread.Forget(Open());
+    }
+
+    async Task Open()
+    {
+        await View.OpenPack();
+        var isFirst = true;
+        while (!IsOver && ViewModel.Deal.Next() is { } item)
+        {
+            if (item is ClaimableRewardDraftItemModel draft)
+            {
+                if (await View.Choose(draft) is { } chosen)
+                    ViewModel.Deal.Choose(draft, chosen);
+            }
+            else
+                await View.Deal(item, waitForPress: isFirst);
+            isFirst = false;
+        }
+        ShowSummary();
+    }
+
+    bool IsOver => IsSummaryShown || Status == Status.Destroyed;
+
+    void Skip()
+    {
+        if (!IsOver)
+            ShowSummary();
+    }
+
+    void ShowSummary()
+    {
+        if (IsOver)
+            return;
+        IsSummaryShown = true;
+        Model.AutoChooseDrafts();
+        Model.AutoSaveGainedLureAmount();
+        View.ShowSummary();
+        SummaryShown?.Invoke();
+    }
+
+    void OnSpaceBar()
+    {
+        if (IsSummaryShown)
+            Close();
+        else
+            View.OnCardClicked();
+    }
+
+    void Close()
+    {
+        if (IsSummaryShown)
+            Context.GoBackToPreviousState();
+    }
+
+    void Upgrade(LureModel lure) =>
+        Context.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure, CheckFreeUpgrade: true));
+}

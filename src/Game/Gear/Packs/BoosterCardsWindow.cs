@@ -1,0 +1,241 @@
+using System.Globalization;
+using System.Numerics;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.Step;
+
+namespace Tarnhook.Gear.Packs;
+
+/// <summary>The table on which a pack is opened. Whatever it plays can be hurried, and ends when the window goes.</summary>
+public sealed class BoosterCardsWindow : BaseMainView<BoosterCardsWindowModel>
+{
+    /// <summary>The next card comes while the last one still flies.</summary>
+    const float NextAfter = .16f;
+
+    /// <summary>The whole screen: cards are turned and put aside with a press anywhere.</summary>
+    public required TkButton blendeButton;
+    public required PackBag Bag { get; init; }
+
+    /// <summary>Used in turn.</summary>
+    public required BoosterCardElement firstLureCard;
+    public required BoosterCardElement secondLureCard;
+    public required CardPile Pile { get; init; }
+
+    /// <summary>Where cards go that have been looked at.</summary>
+    public required Node Aside { get; init; }
+    public required Picture Shine { get; init; }
+    public required Node tapToOpen;
+
+    /// <summary>What is special about the card.</summary>
+    public required Node News { get; init; }
+
+    [States("BASIC", "NEW_CARD", "UPGRADABLE", "NEW_CARD_UPGRADABLE")]
+    public required TarnhookStateSwitch newCardStateSwitch;
+    public required Node Table { get; init; }
+    public required PackChoice Choice { get; init; }
+    public required BoosterSummaryElement summary;
+    public required TkButton skipButton;
+    public required TkButton closeButton;
+
+    TaskCompletionSource? press;
+    BoosterCardElement? current;
+    bool wasSummaryShown;
+
+    public OrderedDelegate skip { get; } = new();
+    public OrderedDelegate<LureModel> upgradeClicked => summary.upgradeClicked;
+
+    /// <summary>The pack comes, trembles and bursts.</summary>
+    public Task OpenPack() => Bag.Open(Model.RewardPartModel.BoosterInfo.LargeIcon);
+
+    /// <summary>Shows a card until the player has seen it.</summary>
+    public async Task Deal(ClaimableRewardItemModel item, bool waitForPress)
+    {
+        var card = current = current == firstLureCard ? secondLureCard : firstLureCard;
+        card.Lay(item);
+        Pile.Count = Model.Deal.Remaining;
+        if (waitForPress)
+        {
+            tapToOpen.Active = true;
+            await NextPress();
+            tapToOpen.Active = false;
+        }
+        else
+            await card.Come(Pile.Node.AnchoredPosition);
+        await card.FaceUp();
+        if (wasSummaryShown || IsDestroyed)
+            return;
+        ShowFace(card, item);
+        await NextPress();
+        if (wasSummaryShown || IsDestroyed)
+            return;
+        News.Active = false;
+        Sequence.Run(Shine, Tint(Shine, Shine.Tint with { A = 0 }, .2f));
+        var leaving = card.Hide(Aside.AnchoredPosition);
+        await (Pile.Count > 0 ? Frames.Seconds(NextAfter) : leaving);
+    }
+
+    /// <summary>The player takes one of several cards; none when the window has gone before.</summary>
+    public async Task<ClaimableRewardItemModel?> Choose(ClaimableRewardDraftItemModel draft)
+    {
+        Pile.Count = 0;
+        return await Choice.Choose(draft);
+    }
+
+    public void ShowSummary()
+    {
+        wasSummaryShown = true;
+        press?.TrySetResult();
+        Choice.End();
+        Table.Active = skipButton.Node.Active = false;
+        blendeButton.Node.Active = false;
+        Sound.PlaySoundEffect(SoundName.OPEN_BOOSTER_SUMMARY);
+        summary.Show(Model);
+    }
+
+    /// <summary>A press anywhere: it turns the card, puts it aside, or hurries what is under way.</summary>
+    public void OnCardClicked()
+    {
+        if (press is { } waiting)
+        {
+            press = null;
+            waiting.TrySetResult();
+            return;
+        }
+        Bag.HurryUp();
+        current.Live?.HurryUp();
+    }
+
+    protected override void OnModelChanged(BoosterCardsWindowModel? oldModel, BoosterCardsWindowModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        firstLureCard.Node.Active = secondLureCard.Node.Active = tapToOpen.Active = News.Active = false;
+        summary.Node.Active = false;
+        skipButton.Node.Active = Content.LiveContent.GetAbOption("boosterSkipEnabled", false);
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        blendeButton.OnClick.AddListener(OnCardClicked);
+        skipButton.OnClick.AddListener(skip.Invoke);
+        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        blendeButton.OnClick.RemoveListener(OnCardClicked);
+        skipButton.OnClick.RemoveListener(skip.Invoke);
+        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
+        base.UnregisterEvents();
+    }
+
+    protected override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        press?.TrySetResult();
+        Choice.End();
+    }
+
+    Task NextPress()
+    {
+        if (wasSummaryShown || IsDestroyed)
+            return Task.CompletedTask;
+        press = new();
+        return press.Task;
+    }
+
+    void ShowFace(BoosterCardElement card, ClaimableRewardItemModel item)
+    {
+        var look = PackFace.Look(item);
+        card.SetGainedAmount(item.Amount);
+        Shine.Tint = look.Tone.Light with { A = 0 };
+        Sequence.Run(Shine, Tint(Shine, look.Tone.Light with { A = .14f * (1 + look.Scales) }, .35f));
+        if (item.Lure is not { } lure)
+            return;
+        MainThread.Forget(card.Face.CountUpTo(Model.Deal.AmountWith(lure)));
+        var news = Model.Deal.News(lure);
+        newCardStateSwitch.ChangeState(news.ToString());
+        News.Active = news != CardNews.BASIC;
+        Sequence.Run(News, Scale(News, .4f, 0), Scale(News, 1, .26f, Curve.OutBack));
+    }
+}
+
+/// <summary>The cards that are still to come.</summary>
+public sealed class CardPile : Component
+{
+    public required IReadOnlyList<Node> Cards { get; init; }
+    public required Label Left { get; init; }
+
+    public int Count
+    {
+        get;
+        set
+        {
+            field = value;
+            Node.Active = value > 0;
+            for (var i = 0; i < Cards.Count; i++)
+                Cards[i].Active = i < value;
+            Left.Text = value.ToString(CultureInfo.CurrentCulture);
+        }
+    }
+}
+
+/// <summary>A pack before it is open.</summary>
+public sealed class PackBag : Component
+{
+    public required Node Bag { get; init; }
+    public required LoadableImage Icon { get; init; }
+    public required CardGlow Glow { get; init; }
+    public required Particles Sparks { get; init; }
+
+    Sequence? playing;
+
+    public async Task Open(Assets.AssetBundleEntryModel? icon)
+    {
+        Node.Active = icon is not null;
+        if (icon is null)
+            return;
+        Icon.Setup(icon.ToDefaultEntry());
+        playing = Node.Add(
+            new Sequence([
+                Fade(Bag, 0, 0),
+                By(Bag, new(0, 420), 0),
+                Fade(Bag, 1, .1f),
+                Join(By(Bag, new(0, -420), .42f, Curve.EaseIn)),
+                Call(() => Sound.PlaySoundEffect(SoundName.FISH_SPLASH)),
+                Punch(Bag, .12f, .35f),
+                Call(() => Sound.PlaySoundEffect(SoundName.VIBRATING_BOOSTER)),
+                .. Tremble(),
+                Call(Burst),
+                Scale(Bag, 1.5f, .16f, Curve.EaseOut),
+                Join(Fade(Bag, 0, .16f)),
+                Wait(.12f),
+            ])
+        );
+        await playing.PlayAsync();
+        if (!IsDestroyed)
+            Bag.Active = false;
+    }
+
+    public void HurryUp() => playing.Live?.Speed = 8;
+
+    IEnumerable<Step> Tremble()
+    {
+        for (var i = 1; i <= 6; i++)
+        {
+            yield return Turn(Bag, new(0, 0, 1.2f * i), .05f);
+            yield return Join(Tint(Glow, Skin.Sun with { A = .12f * i }, .05f));
+            yield return Turn(Bag, new(0, 0, -1.2f * i), .07f);
+        }
+        yield return Turn(Bag, default, .04f);
+    }
+
+    void Burst()
+    {
+        Sound.StopSoundEffect(SoundName.VIBRATING_BOOSTER);
+        Sound.PlaySoundEffect(SoundName.EXPLODING_BOOSTER);
+        Sparks.Play();
+    }
+}

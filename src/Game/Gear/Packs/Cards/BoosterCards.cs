@@ -1,0 +1,81 @@
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Gear.Packs;
+
+/// <summary>Cards from packs, as large as lure cards.</summary>
+static class BoosterCards
+{
+    public static readonly Template<PackFace> Face = new(
+        "packs/face",
+        ui =>
+        {
+            ui.Place(Centre(CardParts.Width, CardParts.Height));
+            var lure = ui.Put(LureCards.Card, Fill);
+            var other = ui.Card(Fill, Skin.Rarity("Special"));
+            other.Image.Node.Euler = default;
+            return new()
+            {
+                lureCard = lure,
+                otherCard = other,
+                otherIcon = other.Image.Node.Add(new LoadableImage()),
+                cardStateSwitch = ui.Switch("BASIC", "LURE_CARD", "REWARD", "ROD_CARD")
+                    .Show(lure, "LURE_CARD")
+                    .Show(other, "REWARD", "ROD_CARD"),
+            };
+        }
+    );
+
+    public static readonly Template<BoosterCardElement> Card = new(
+        "packs/card",
+        ui =>
+        {
+            ui.Place(Centre(CardParts.Width, CardParts.Height));
+            var card = ui.Child(Fill, "Card");
+            var glow = card.Child(Fill, "Glow").Add(new CardGlow { Tint = Skin.Sun with { A = 0 } });
+            var back = card.Child(Fill, "Back").Add(new CardBackFace());
+            var face = card.Put(Face, Fill);
+            var ring = Gained(card);
+            var sparks = ui.Child(Centre(10, 10), "Sparks").Add(Sparks());
+            return new()
+            {
+                Card = card,
+                Back = back,
+                Face = face,
+                Glow = glow,
+                Sparks = sparks,
+                gainedAmountRing = ring.Node.Parent!,
+                gainedAmount = ring,
+                cardButton = ui.Button(Fill, Colour.White with { A = 0 }),
+            };
+        }
+    );
+
+    /// <summary>How many copies came, at the lower right corner of a card.</summary>
+    public static Label Gained(INode card)
+    {
+        var plate = card.Panel(
+            Spot(1, 0, 92, 56).Inset(0, 0, -22, 136),
+            Skin.Small with
+            {
+                Top = Skin.Gold.Light,
+                Bottom = Skin.Gold.Body,
+                Edge = 3,
+            }
+        );
+        return plate.Text(Fill.Inset(10, 0, 10, 2), Skin.Text.Heading.Sized(38).Edged(Skin.Gold.Deep));
+    }
+
+    /// <summary>Drops of light.</summary>
+    public static Particles Sparks() =>
+        new()
+        {
+            Effect = PaintEffect.Additive,
+            Burst = 24,
+            Life = .9f,
+            Speed = 620,
+            Gravity = 420,
+            SizeOverLife = new Curve(new CurveKey(0, 3), new(.25f, 2.4f), new(1, .3f)),
+        };
+}

@@ -1,0 +1,77 @@
+using System.Globalization;
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Gear.Packs;
+
+/// <summary>The front of a card from a pack: a lure card, or anything else that packs can hold on a card like it.</summary>
+public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
+{
+    public required LureCardMainView lureCard;
+    public required CardParts otherCard;
+    public required LoadableImage otherIcon;
+
+    [States("BASIC", "LURE_CARD", "REWARD", "ROD_CARD")]
+    public required TarnhookStateSwitch cardStateSwitch;
+
+    /// <summary>Without a list that takes the press.</summary>
+    public void SetIsClickable(bool isClickable) => lureCard.SetIsClickable(isClickable);
+
+    /// <summary>The bar runs to so many copies.</summary>
+    public Task CountUpTo(int amount) => lureCard.ForceProgressAmountWithAnimation(amount);
+
+    /// <summary>How a thing looks: lures by their rarity, the rest like what everybody has.</summary>
+    public static RarityLook Look(ClaimableRewardItemModel item) =>
+        item.Lure is { } lure ? Skin.Rarity(lure.Rarity.ToString())
+        : item.IsHC ? Skin.Rarity("Mythical")
+        : item.IsSC ? Skin.Rarity("Legendary")
+        : Skin.Rarity("Special");
+
+    protected override void OnModelChanged(ClaimableRewardItemModel? oldModel, ClaimableRewardItemModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        cardStateSwitch.ChangeState(
+            newModel.Lure is not null ? "LURE_CARD"
+            : newModel.Rod is not null ? "ROD_CARD"
+            : "REWARD"
+        );
+        if (newModel.Lure is { } lure)
+            Show(lure);
+        else
+            ShowOther(newModel);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        if (Model.Lure is { } lure)
+            ModelObserver.Observe(lure, () => Show(lure));
+    }
+
+    void Show(LureModel lure)
+    {
+        var shown = new LureCardViewModel { LureModel = lure };
+        shown.ProgressBarCardAmount = shown.FixedAmount(lure.Amount);
+        shown.LureWindowContext.SetDataWithoutNotify(LureWindowContext.OPEN_BOOSTER);
+        shown.ForceActive.SetDataWithoutNotify(true);
+        lureCard.ForceSetup(shown);
+        // A lure that is not the player's yet is about to be.
+        if (lure.ShowLevel == 0)
+            lureCard.Card.Level.Text = "1";
+    }
+
+    void ShowOther(ClaimableRewardItemModel item)
+    {
+        otherCard.Show(Look(item));
+        otherCard.Title.Text = item.Rod is { } rod
+            ? Phrasel.GetPhrasel(rod.TranslationId)
+            : Phrasel.GetPhrasel(item.TranslationId ?? "");
+        otherCard.Level.Node.Parent!.Active = item.Rod is not null;
+        otherCard.Level.Text = item.Rod?.Level.ToString(CultureInfo.CurrentCulture) ?? "";
+        otherCard.Copies.Node.Active = false;
+        otherIcon.Setup((item.Rod?.CurrentLevel?.SmallIcon ?? item.LargeIcon)?.ToDefaultEntry());
+    }
+}

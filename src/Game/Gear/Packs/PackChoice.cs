@@ -1,0 +1,88 @@
+using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Gear.Packs;
+
+/// <summary>Several cards side by side, of which the player keeps one.</summary>
+public sealed class PackChoice : Component
+{
+    /// <summary>Room for as many cards of their full size; more are made smaller.</summary>
+    const float Room = 1560;
+    const float Gap = 44;
+    const float FullScale = 1.25f;
+
+    public required Template<BoosterCardElement> Card { get; init; }
+    public required Node Row { get; init; }
+    public required PhraselText Info { get; init; }
+
+    readonly List<BoosterCardElement> cards = [];
+    TaskCompletionSource<ClaimableRewardItemModel?>? choice;
+
+    public async Task<ClaimableRewardItemModel?> Choose(ClaimableRewardDraftItemModel draft)
+    {
+        if (draft.DraftItems.Count == 0 || IsDestroyed)
+            return null;
+        var made = choice = new();
+        Node.Active = true;
+        Info.Setup(
+            draft.DraftItems[0].Rod is not null ? "boosterCardsWindow_draftInfoRod" : "boosterCardsWindow_draftInfo"
+        );
+        Deal(draft.DraftItems);
+        await Task.WhenAll(cards.Select(card => card.FaceUp()));
+        var chosen = await made.Task;
+        if (IsDestroyed || chosen is null)
+            return chosen;
+        foreach (var card in cards)
+            if (card.Model != chosen)
+                Sequence.Run(card, Step.Fade(card, 0, .2f));
+        if (cards.Find(card => card.Model == chosen) is { } kept)
+        {
+            kept.SetGainedAmount(chosen.Amount);
+            await Frames.Seconds(.45f);
+            if (!kept.IsDestroyed)
+                await kept.Hide(new(0, -700));
+        }
+        Clear();
+        return chosen;
+    }
+
+    /// <summary>Nobody chooses any more.</summary>
+    public void End()
+    {
+        choice?.TrySetResult(null);
+        if (!IsDestroyed)
+            Clear();
+    }
+
+    void Deal(List<ClaimableRewardItemModel> items)
+    {
+        var width = CardParts.Width + Gap;
+        var scale = Math.Min(FullScale, Room / (items.Count * width));
+        for (var i = 0; i < items.Count; i++)
+        {
+            var card = Card.Make(Row);
+            card.Node.Scale = new(scale, scale, 1);
+            card.Node.AnchoredPosition = new((i - (items.Count - 1) / 2f) * width * scale, 0);
+            card.Lay(items[i]);
+            card.cardClicked.Add(OnCardClicked);
+            cards.Add(card);
+        }
+    }
+
+    void OnCardClicked(BoosterCardElement card)
+    {
+        if (card.Status == BoosterCardElement.CardStatus.FACE_UP)
+            choice?.TrySetResult(card.Model);
+        else
+            cards.ForEach(each => each.HurryUp());
+    }
+
+    void Clear()
+    {
+        foreach (var card in cards)
+            card.Node.Destroy();
+        cards.Clear();
+        Node.Active = false;
+    }
+}

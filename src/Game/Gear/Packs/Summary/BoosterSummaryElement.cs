@@ -1,0 +1,120 @@
+using System.Globalization;
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Gear.Packs;
+
+/// <summary>Everything that a pack has brought.</summary>
+public sealed class BoosterSummaryElement : Component
+{
+    const float Beat = .07f;
+
+    /// <summary>So many have room to be large.</summary>
+    const int FewCards = 6;
+
+    public required ViewContainer Cards { get; init; }
+    public required LoadableImage icon;
+    public required PhraselText boosterName;
+    public required Label cardsAmount;
+    public required Node Done { get; init; }
+
+    public OrderedDelegate<LureModel> upgradeClicked { get; } = new();
+
+    public void Show(BoosterCardsWindowModel model)
+    {
+        var part = model.RewardPartModel;
+        var items = part.GetItemsToSummary();
+        Node.Active = true;
+        icon.Setup(part.BoosterInfo.LargeIcon?.ToDefaultEntry());
+        boosterName.Setup(part.BoosterInfo.TranslationId ?? "packs.title");
+        cardsAmount.Text = Phrasel.Values.AmountConverter.Convert(
+            items.Where(item => item.Lure is not null).Sum(item => item.Amount).ToString(CultureInfo.CurrentCulture)
+        );
+        Cards.Setup(
+            new TkUniformListAdapter<BoosterSummaryCardModel>(
+                items.Count > FewCards ? BoosterSummaryLayout.SmallCard : BoosterSummaryLayout.Card,
+                items.Select(item => new BoosterSummaryCardModel(item, model))
+            ).WithAction(
+                card => ((BoosterSummaryCardElement)card).upgradeClicked.Add(upgradeClicked.Invoke),
+                card => ((BoosterSummaryCardElement)card).upgradeClicked.Remove(upgradeClicked.Invoke)
+            )
+        );
+        Cards.FlushChanges();
+        ComeOneByOne();
+    }
+
+    void ComeOneByOne()
+    {
+        foreach (var (position, element) in Cards.CreatedElements)
+            element.Get<BoosterSummaryCardElement>()!.Appear(position * Beat);
+        Sequence.Run(
+            Done,
+            Step.Scale(Done, .001f, 0),
+            Step.Wait(Beat * Cards.CreatedElements.Count),
+            Step.Scale(Done, 1, .25f, Curve.OutBack)
+        );
+    }
+}
+
+/// <summary>One thing out of a pack.</summary>
+public sealed record BoosterSummaryCardModel(ClaimableRewardItemModel Item, BoosterCardsWindowModel Pack)
+{
+    public int Gained =>
+        Item is { Lure: { } lure, IsVipItem: false } ? Pack.RewardPartModel.GetGainedLureAmount(lure) : Item.Amount;
+}
+
+/// <summary>A card with how many came, and the way to make the lure better at once.</summary>
+public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardModel>
+{
+    public required PackFace Face { get; init; }
+    public required Node Card { get; init; }
+    public required Label gainedAmountText;
+    public required PriceButtonElement upgradeButton;
+
+    public OrderedDelegate<LureModel> upgradeClicked { get; } = new();
+
+    public void Appear(float after) =>
+        Sequence.Run(
+            Card,
+            Step.Scale(Card, .001f, 0),
+            Step.Wait(after),
+            Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_COUNTER)),
+            Step.Scale(Card, 1, .26f, Curve.OutBack)
+        );
+
+    protected override void OnModelChanged(BoosterSummaryCardModel? oldModel, BoosterSummaryCardModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        Face.Setup(newModel.Item);
+        Face.SetIsClickable(false);
+        gainedAmountText.Text = $"+{newModel.Gained}";
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ShowUpgrade();
+        if (Model.Item.Lure is { } lure)
+            ModelObserver.Observe(lure, ShowUpgrade);
+    }
+
+    void ShowUpgrade()
+    {
+        var price =
+            Model is { Pack.UpgradeButtonEnabled: true, Item.Lure: { IsMysteriousLure: false } lure }
+            && lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE
+                ? lure.NextUpgrade?.UpgradePrice.DefaultPrice
+                : null;
+        upgradeButton.Node.Active = price is not null;
+        if (price is not null)
+            upgradeButton.Setup(
+                PriceButtonModel.GetPriceButton(
+                    new PriceElementUpdatableModel(price),
+                    () => upgradeClicked.Invoke(Model.Item.Lure!)
+                )
+            );
+    }
+}

@@ -1,0 +1,119 @@
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Framework.Root.IOverlay;
+
+namespace Tarnhook.Tests.Ui;
+
+public sealed class OverlayTests : IDisposable
+{
+    readonly Headless engine = new();
+    readonly Node window;
+    readonly OverlayView overlay;
+    readonly TkButton button;
+    int clicks;
+
+    public OverlayTests()
+    {
+        window = SceneTree.Top.Child("Window");
+        window.Add(new Canvas());
+        window.Add(new CanvasWindow());
+        button = window.Button(At.Centre(200, 80), Skin.Green);
+        button.OnClick += () => clicks++;
+        overlay = Tooltips.Overlay.Make(window);
+        engine.Run(2);
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    bool CanClick()
+    {
+        // A press meets what the player has seen.
+        engine.Run(1);
+        var before = clicks;
+        engine.Tap(button);
+        engine.Run(2);
+        return clicks > before;
+    }
+
+    TooltipModel Tip(TooltipPosition position = TooltipPosition.AboveMiddle) =>
+        TooltipModel.CreateWithText(button, "Ten copies make the next level.", false, position);
+
+    [Fact]
+    public void A_blocked_window_is_free_again_however_the_work_ends()
+    {
+        Assert.True(CanClick());
+        var work = new TaskCompletionSource();
+        var blocked = overlay.BlockWhile(() => work.Task);
+        Assert.False(CanClick());
+        work.SetException(new InvalidOperationException());
+        engine.Run(2);
+        Assert.True(blocked.IsFaulted);
+        Assert.True(CanClick());
+
+        // The window blocks itself while an element does, and the other way round.
+        overlay.ShowBlocker(OverlayDisplayType.InputBlocker);
+        overlay.ForceHideBlocker(OverlayDisplayType.Tooltip);
+        overlay.HideCurrentBlocker(true);
+        Assert.True(CanClick());
+    }
+
+    [Fact]
+    public void A_tooltip_goes_with_the_next_press_and_its_button_turns_it_off()
+    {
+        button.OnClick += () => overlay.ToggleTooltip(Tip(), true);
+        Assert.True(CanClick());
+        Assert.True(overlay.TooltipControl.IsTooltipVisible);
+        Assert.True(CanClick());
+        Assert.False(overlay.TooltipControl.IsTooltipVisible);
+        Assert.True(CanClick());
+        Assert.True(overlay.TooltipControl.IsTooltipVisible);
+        engine.Tap(new System.Numerics.Vector2(5, 5));
+        Assert.False(overlay.TooltipControl.IsTooltipVisible);
+    }
+
+    [Fact]
+    public void A_blocking_tooltip_closes_and_tells_it_once()
+    {
+        int closed = 0;
+        overlay.ShowTooltip(Tip(), false);
+        overlay.ListenForOverlayHiddenOnce(() => closed++, OverlayDisplayType.Tooltip);
+        Assert.False(CanClick());
+        Assert.Equal(1, closed);
+        engine.Run(30);
+        Assert.True(CanClick());
+        Assert.Equal(1, closed);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 0)]
+    [InlineData(0, 1)]
+    [InlineData(1, 1)]
+    public void A_tooltip_finds_room_in_every_corner(float x, float y)
+    {
+        button.Node.Place(At.Spot(x, y, 200, 80));
+        foreach (var position in Enum.GetValues<TooltipPosition>())
+        {
+            overlay.ShowTooltip(Tip(position), true);
+            engine.Run(1);
+            var body = overlay.TooltipControl.Body.Node.RectIn(window);
+            Assert.False(body.Overlaps(button.Node.RectIn(window)));
+            Assert.True(body.X >= window.Rect.X && body.XMax <= window.Rect.XMax);
+            Assert.True(body.Y >= window.Rect.Y && body.YMax <= window.Rect.YMax);
+        }
+    }
+
+    [Fact]
+    public void A_lifted_part_is_put_back_as_it_was()
+    {
+        var group = button.Node.Add(new CanvasGroup { Alpha = .5f });
+        overlay.ShowBlocker(OverlayDisplayType.InputBlocker);
+        overlay.MoveObjectOverOverlay(button, true, true);
+        Assert.True(CanClick());
+        overlay.MoveObjectBackToOriginalLayer(button);
+        Assert.False(CanClick());
+        overlay.HideCurrentBlocker(true);
+        Assert.True(CanClick());
+        Assert.Same(group, button.Get<CanvasGroup>());
+        Assert.Null(button.Get<Canvas>());
+    }
+}

@@ -1,0 +1,108 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Shop;
+using Tarnhook.Tests.Gear;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Ui;
+
+public sealed class PopupTests : IDisposable
+{
+    readonly Headless engine = new();
+    readonly PlayedGame.ShoreState shore;
+
+    public PopupTests()
+    {
+        GameScenes.Start();
+        Assert.True(engine.Until(() => Game.Instance is { State: GameState.Started }, 5));
+        shore = Open(() => States.ChangeState<PlayedGame.ShoreState, PlayedGame.ShoreModel>(new()));
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    static Game Game => Game.Instance;
+    static GameStateMachine States => Game.GameStateMachine;
+
+    T Open<T>(Func<T> open)
+        where T : class, IState
+    {
+        var state = open();
+        Assert.True(engine.Until(() => state.IsActive && !States.IsChanging));
+        engine.Run(30);
+        return state;
+    }
+
+    /// <summary>The buttons of the popup on top, from left to right.</summary>
+    static List<TkButton> Buttons()
+    {
+        var found = new List<TkButton>();
+        var top = (BaseWindow)Game.LegacyWindowManager.TopWindow!;
+        top.Get<SimpleMainPopupView>()!.FooterView.All(found);
+        return found;
+    }
+
+    void UntilClosed() => Assert.True(engine.Until(() => shore.IsActive && !States.IsChanging));
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void A_popup_tells_its_answer_once_when_it_has_closed(int button, bool answer)
+    {
+        var answers = new List<bool>();
+        Game.PopupsManager.OpenOkCancelPopup("title", "text", answers.Add);
+        Assert.True(engine.Until(() => !shore.IsActive && !States.IsChanging));
+        engine.Run(30);
+
+        // Two fingers on two buttons: the first one counts.
+        var buttons = Buttons();
+        buttons[button].Press();
+        buttons[1 - button].Press();
+        Assert.Empty(answers);
+        UntilClosed();
+        engine.Run(5);
+        Assert.Equal([answer], answers);
+    }
+
+    [Fact]
+    public void A_popup_that_another_one_replaces_answers_too()
+    {
+        PopupButtonType? answer = null;
+        var first = Open(() => Game.PopupsManager.OpenOkPopup("title", "text"));
+        first.WaitForResultAsync(button => answer = button);
+        Open(() => Game.PopupsManager.OpenOkPopup("other", "text", ChangeStateFlag.Replace));
+        Assert.Equal(PopupButtonType.None, answer);
+        Assert.Equal(2, States.States.Count());
+    }
+
+    [Theory]
+    [InlineData(500, 0, "paid 300 SOFT_CURRENCY")]
+    [InlineData(0, 50, "asked, paid 20 HARD_CURRENCY")]
+    [InlineData(0, 0, "asked, refused")]
+    public void Who_has_too_little_can_pay_otherwise_or_leave_it(int coins, int pearls, string expected)
+    {
+        Game.PlayerManager.Player.Resources.SoftCurrency.Amount = coins;
+        Game.PlayerManager.Player.Resources.HardCurrency.Amount = pearls;
+        var price = new PriceContentModel(
+            new SinglePriceContentModel(ResourceType.HARD_CURRENCY, 20, "pearls"),
+            new SinglePriceContentModel(ResourceType.SOFT_CURRENCY, 300, "coins")
+        );
+        var story = new List<string>();
+        Game.ShopManager.CheckResources(
+            price,
+            paid => story.Add($"paid {paid.Price} {paid.ResourceType}"),
+            () => story.Add("refused"),
+            new ShopEnterModel("test")
+        );
+        engine.Run(60);
+        if (!shore.IsActive)
+        {
+            story.Add("asked");
+            Assert.Single(Buttons()).Press();
+            engine.Run(90);
+        }
+        if (!shore.IsActive)
+            Buttons()[0].Press();
+        UntilClosed();
+        engine.Run(5);
+        Assert.Equal(expected, string.Join(", ", story));
+    }
+}
