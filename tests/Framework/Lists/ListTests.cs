@@ -111,6 +111,84 @@ public sealed class ListTests : IDisposable
         Assert.Equal(0, PlaceOf("top"), 0.1f);
     }
 
+    /// <summary>Whatever is done to a list, each view shows what its place holds, and nothing that can be seen is missing.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Random_changes_show_what_the_adapters_hold(int seed)
+    {
+        var dice = new Dice(seed);
+        var made = 0;
+        TkUniformListAdapter<string>[] parts = [];
+        void Renew()
+        {
+            parts =
+            [
+                .. Enumerable
+                    .Range(0, dice.Range(1, 4))
+                    .Select(_ => new TkUniformListAdapter<string>(Row.Template, Names(dice.Range(0, 40)))),
+            ];
+            list.Setup(parts.Length == 1 ? parts[0] : CompoundAdapter.Concatenate([.. parts]));
+        }
+        Renew();
+        for (var i = 0; i < 300; i++)
+        {
+            var part = parts[dice.Range(0, parts.Length)];
+            switch (dice.Range(0, 12))
+            {
+                case 0:
+                    Renew();
+                    break;
+                case 1 or 2 or 3:
+                    part.AddElement(dice.Range(0, part.Count + 1), "new " + made++);
+                    break;
+                case 4 or 5 when part.Count > 0:
+                    part.RemoveElement(dice.Range(0, part.Count));
+                    break;
+                case 6:
+                    part.Reorder([.. part.Models.Where(_ => dice.Range(0, 4) > 0).OrderBy(_ => dice.Range(0, 100))]);
+                    break;
+                case 7:
+                    scroll.Normalized = new(0, dice.Range(0, 11) / 10f);
+                    break;
+                case 8:
+                    list.Node.AnchoredPosition += new Vector2(0, dice.Range(-300, 300));
+                    break;
+                case 9:
+                    list.Node.Active = !list.Node.Active;
+                    break;
+                case 10:
+                    list.MarkForRebuild();
+                    break;
+                default:
+                    engine.Run();
+                    break;
+            }
+            if (dice.Range(0, 3) > 0 || !list.Node.Active)
+                continue;
+            engine.Run(2);
+            var models = parts.SelectMany(p => p.Models).ToArray();
+            Assert.Equal(models.Length, list.ElementsCount);
+            // What only touches the edge may be there or not.
+            var seen = scroll.Viewport.Rect;
+            bool IsSeen(int p) =>
+                TopOf(list.GetRectForElement(p)) is var top && top > seen.Y + 0.1f && top - 50 < seen.YMax - 0.1f;
+            Assert.Equal(
+                Enumerable.Range(0, models.Length).Where(IsSeen).Select(p => models[p]),
+                list.CreatedElements.Where(e => IsSeen(e.Position)).Select(e => e.Element.Get<Row>()!.Text.Text)
+            );
+            Assert.All(
+                list.CreatedElements,
+                e => Assert.Equal(TopOf(list.GetRectForElement(e.Position)), Top(e.Element), 0.1f)
+            );
+        }
+    }
+
+    float TopOf(Rect box) => list.Node.RectIn(scroll.Viewport).YMax - box.Y;
+
+    float Top(Node element) => element.RectIn(scroll.Viewport).YMax;
+
     sealed class Broken : ViewContainerAnimation
     {
         public override Task Play(
