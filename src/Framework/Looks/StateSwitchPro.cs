@@ -87,7 +87,8 @@ public class StateSwitchPro(params string[] states) : Component
         if (stateAfterEnable is not { } s)
             return;
         stateAfterEnable = null;
-        if (animationAfterEnable)
+        // A look that was on its way when the element was switched off is not there yet.
+        if (animationAfterEnable && !(isRunning && s == CurrentState))
             ChangeState(s);
         else if (Knows(s))
             Apply(s);

@@ -45,6 +45,50 @@ public sealed class LooksTests : IDisposable
     }
 
     [Fact]
+    public void Whatever_happens_on_the_way_the_last_wish_is_seen_in_the_end()
+    {
+        string[] names = ["on", "off", "far"];
+        for (var seed = 1; seed <= 100; seed++)
+        {
+            var dice = new Dice(seed);
+            string Wish() => names[dice.Range(0, 3)];
+            var last = Wish();
+            look.ChangeState(last);
+            for (var i = 0; i < 30; i++)
+                switch (dice.Range(0, 6))
+                {
+                    case 0 or 1:
+                        look.ChangeState(last = Wish());
+                        break;
+                    case 2:
+                        look.ChangeStateImmediately(last = Wish());
+                        break;
+                    case 3:
+                        element.Active = !element.Active;
+                        break;
+                    default:
+                        engine.Run(dice.Range(1, 20));
+                        break;
+                }
+            element.Active = true;
+            engine.Run(40);
+            Assert.Equal(
+                (
+                    last,
+                    last != "off",
+                    last switch
+                    {
+                        "off" => 10,
+                        "far" => 110,
+                        _ => 0,
+                    }
+                ),
+                (look.CurrentState, part.Active, part.AnchoredPosition.X)
+            );
+        }
+    }
+
+    [Fact]
     public void While_inactive_only_the_last_wish_is_kept()
     {
         element.Active = false;
