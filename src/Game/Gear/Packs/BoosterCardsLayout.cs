@@ -18,8 +18,6 @@ static class BoosterCardsLayout
         water.Keep = true;
         // Far down: the cards bring the light.
         water.Tint = Colour.Hex("#3D7A92");
-        var press = ui.Button(Fill, Colour.White with { A = 0 });
-        press.ClickSound = null;
         var stage = ui.Stage();
 
         var table = stage.Child(Fill, "Table");
@@ -35,7 +33,11 @@ static class BoosterCardsLayout
         var bag = Bag(table);
         var (news, looks) = News(table);
         var hint = table.Phrase(Bottom(60).Wide(900).Up(70), Skin.Text.Heading.Edged(), "packs.tap").Node;
-        var choice = Choice(table);
+        // Above the cards: wherever the player presses, he means the one in the middle.
+        var press = ui.Button(Fill, Colour.White with { A = 0 });
+        press.ClickSound = null;
+        stage = ui.Stage();
+        var choice = Choice(stage);
 
         var summary = stage.Child(Fill, "Summary");
         var done = summary.PhraseButton(Bottom(96).Wide(420).Up(40), Skin.Gold, "packs.done");
@@ -129,9 +131,9 @@ static class BoosterCardsLayout
         );
     }
 
-    static PackChoice Choice(Node table)
+    static PackChoice Choice(Node stage)
     {
-        var choice = table.Child(Fill, "Choice");
+        var choice = stage.Child(Fill, "Choice");
         choice.Active = false;
         return choice.Add(
             new PackChoice

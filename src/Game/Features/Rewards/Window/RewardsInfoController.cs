@@ -30,6 +30,7 @@ public abstract class BaseRewardsInfoController<TView, TViewModel>
             RewardListModel.CreateFromClaimableRewardModel(Model),
             Context
         );
+        Winnings.Fit(View.RewardListView, Model.Summary.Items.Count);
         View.Show(CreateHeaderModel());
     }
 

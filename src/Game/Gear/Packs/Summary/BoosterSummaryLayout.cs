@@ -37,7 +37,7 @@ static class BoosterSummaryLayout
                 icon = icon,
                 boosterName = head.Phrase(Fill.Inset(140, 10, 150, 10), Skin.Text.Title.ToLeft.Edged()),
                 cardsAmount = head.Text(Right(140), Skin.Text.Title.ToRight.In(Skin.Sun).Edged()),
-                Cards = ui.CentredList(Fill.Inset(60, 176, 60, 160), 28),
+                Cards = ui.CentredList(Centre(1800, 744).Up(-8), 28),
                 Done = done.Node,
             }
         );

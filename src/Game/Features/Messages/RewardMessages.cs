@@ -1,0 +1,35 @@
+using Tarnhook.Features.Rewards;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Player;
+
+namespace Tarnhook.Features.Messages;
+
+/// <summary>The player has reached a new level.</summary>
+public sealed class LevelUpAsynchronousMessage(LevelUpModel model)
+    : AsynchronousPopupMessage<LevelUpWindowState, LevelUpModel>(model)
+{
+    public override AsynchronousMessageType Type => AsynchronousMessageType.LEVEL_UP;
+}
+
+/// <summary>A new water is open.</summary>
+public sealed class FisheryUnlockedMessage(FisheryUnlockedPopupModel model)
+    : AsynchronousPopupMessage<FisheryUnlockedPopupState, FisheryUnlockedPopupModel>(model)
+{
+    public override AsynchronousMessageType Type => AsynchronousMessageType.UNLOCK_FISHERY;
+
+    public override void ShowMessage(Game game)
+    {
+        if (game.RewardManager.SilentAutoClaimMode)
+            game.RewardManager.SilentAutoClaim([StateModel.Reward], game.GameStateMachine.RemoveLastState);
+        else
+            base.ShowMessage(game);
+    }
+}
+
+/// <summary>A fish has brought more than its price. All that wait are shown together.</summary>
+public sealed class FishRewardMessage(ClaimableRewardModel? reward, string? fishId) : AsynchronousMessage
+{
+    public override AsynchronousMessageType Type => AsynchronousMessageType.FISH_REWARD;
+    public ClaimableRewardModel? Reward => reward;
+    public string? FishId => fishId;
+}

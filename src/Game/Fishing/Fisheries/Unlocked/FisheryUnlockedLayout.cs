@@ -1,0 +1,56 @@
+using Tarnhook.Features.Rewards;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Fishing.Fisheries;
+
+/// <summary>How a new water looks: its view as a picture on the wall, and the way there.</summary>
+static class FisheryUnlockedLayout
+{
+    [Window(typeof(FisheryUnlockedPopupState), Size = WindowSize.POPUP)]
+    public static readonly Template<FisheryUnlockedPopupView> Window = new(
+        "fisheries/unlocked",
+        ui =>
+        {
+            var all = Winnings.Ground(ui);
+            var frame = all.Panel(Centre(1180, 664).Up(62), Skin.Tile with { Radius = 38 });
+            var view = frame.Clip(Fill.Inset(12, 12, 12, 12));
+            view.Radius = 28;
+            var picture = view.Image(Fill);
+            picture.Get<Picture>()!.Mode = PictureMode.Cover;
+            view.Child()
+                .Add(
+                    new Box
+                    {
+                        Ramp = new Ramp((0, Colour.Hex("#04202AE6")), (.5f, Colour.Hex("#04202A00"))),
+                        RampAngle = 90,
+                    }
+                );
+            var name = frame.Text(Bottom(120).Inset(60, 0, 60, 0).Up(48), Skin.Text.FishName.ToLeft.Edged());
+            var pack = frame.Panel(Spot(1, 0, 380, 112).Inset(0, 0, 44, 52), Skin.Small);
+            all.Ribbon(Top(96).Wide(760).Up(-92), "")
+                .Node.Add(new Localization.PhraselText { TranslationId = "fisheryUnlocked.title" });
+            ui.PopsUp(all);
+            return new()
+            {
+                Everything = all,
+                Booster = pack.Node,
+                fisheryThumbnail = picture,
+                fisheryNameText = name,
+                boosterIcon = pack.Image(Left(112).Inset(14, 6, 0, 6)),
+                boosterTitle = pack.Text(Fill.Inset(130, 0, 30, 0), Skin.Text.Value.ToLeft),
+                closeAndClaimButton = all.PhraseButton(
+                    Bottom(100).Wide(400).Along(-226).Up(62),
+                    Skin.Gold,
+                    "fisheryUnlocked.stay"
+                ),
+                goToFisheryButton = all.PhraseButton(
+                    Bottom(100).Wide(400).Along(226).Up(62),
+                    Skin.Red,
+                    "fisheryUnlocked.go",
+                    "map"
+                ),
+            };
+        }
+    );
+}

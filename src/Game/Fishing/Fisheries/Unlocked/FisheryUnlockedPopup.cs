@@ -1,0 +1,169 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Fishing.Fisheries;
+
+/// <summary>A new water and what comes with it.</summary>
+public sealed class FisheryUnlockedPopupModel(UnlockedFisheryMessage message, ClaimableRewardModel? reward) : IModel
+{
+    public string FisheryId { get; } = message.fisheryId ?? "";
+    public ClaimableRewardModel? Reward => reward;
+}
+
+/// <summary>Shows a water that has opened. The player can go there at once.</summary>
+public sealed class FisheryUnlockedPopupState
+    : BaseWindowState<
+        FisheryUnlockedPopupState,
+        FisheryUnlockedPopupController,
+        FisheryUnlockedPopupView,
+        FisheryUnlockedPopupModel,
+        FisheryUnlockedPopupViewModel,
+        FisheryUnlockedContext
+    >
+{
+    public override void OnNativeBackButtonClicked() => Controller.OnCloseButtonClicked();
+}
+
+/// <summary>The services of the popup.</summary>
+public sealed class FisheryUnlockedContext : TarnhookContext
+{
+    [Inject]
+    public FisheryManager FisheryManager { get; private set; } = null!;
+
+    [Inject]
+    public RewardManager RewardManager { get; private set; } = null!;
+
+    [Inject]
+    public SoundManager SoundManager { get; private set; } = null!;
+}
+
+/// <summary>What the popup shows.</summary>
+public sealed class FisheryUnlockedPopupViewModel : IModel
+{
+    public string? FisheryName { get; set; }
+    public ILoadEntry? FisheryThumbnail { get; set; }
+
+    /// <summary>The first pack of the reward, if there is any.</summary>
+    public ILoadEntry? BoosterIcon { get; set; }
+    public string? BoosterName { get; set; }
+}
+
+/// <inheritdoc cref="FisheryUnlockedPopupState"/>
+public sealed class FisheryUnlockedPopupController
+    : BaseMainController<
+        FisheryUnlockedPopupView,
+        FisheryUnlockedPopupModel,
+        FisheryUnlockedPopupViewModel,
+        FisheryUnlockedContext
+    >
+{
+    RewardHandOver? handOver;
+
+    public void OnCloseButtonClicked()
+    {
+        View.EnableButtons(false);
+        handOver?.Begin(static () => Task.CompletedTask, View.FadeOut);
+    }
+
+    /// <summary>A journey that fails leaves the popup as it was.</summary>
+    public void OnChooseFishery()
+    {
+        View.EnableButtons(false);
+        Context.FisheryManager.ChangeFisheryAndDownloadAssets(
+            Model.FisheryId,
+            OnCloseButtonClicked,
+            () => View.EnableButtons(true)
+        );
+    }
+
+    protected override FisheryUnlockedPopupViewModel CreateViewModel()
+    {
+        var fishery = LiveContent.GetFishery(Model.FisheryId);
+        var pack = Model.Reward?.Boosters.FirstOrDefault()?.BoosterInfo;
+        return new()
+        {
+            FisheryName = fishery?.Name,
+            FisheryThumbnail = fishery?.SmallIcon?.ToDefaultEntry(),
+            BoosterIcon = pack?.LargeIcon?.ToDefaultEntry(),
+            BoosterName = pack?.TranslationId is { Length: > 0 } key ? Localization.Phrasel.GetPhrasel(key) : null,
+        };
+    }
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        handOver = new(Context.RewardManager, Model.Reward, Context.GoBackToPreviousState);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.CloseAndClaim, OnCloseButtonClicked);
+        Dispatcher.RegisterEvent(View.GoToFishery, OnChooseFishery);
+    }
+
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        Context.SoundManager.PlaySoundEffect(SoundName.PRICE_FANFARE, false);
+    }
+
+    protected override void OnReleaseState()
+    {
+        handOver?.End();
+        base.OnReleaseState();
+    }
+}
+
+/// <inheritdoc cref="FisheryUnlockedPopupState"/>
+public sealed class FisheryUnlockedPopupView : BaseMainView<FisheryUnlockedPopupViewModel>
+{
+    public required TkButton closeAndClaimButton;
+    public required TkButton goToFisheryButton;
+    public required Label fisheryNameText;
+    public required Label boosterTitle;
+    public required LoadableImage fisheryThumbnail;
+    public required LoadableImage boosterIcon;
+    public required Node Everything { get; init; }
+
+    /// <summary>Away without a pack.</summary>
+    public required Node Booster { get; init; }
+
+    public OrderedDelegate GoToFishery { get; } = new();
+    public OrderedDelegate CloseAndClaim { get; } = new();
+
+    public void EnableButtons(bool enabled) =>
+        closeAndClaimButton.Interactable = goToFisheryButton.Interactable = enabled;
+
+    /// <summary>Makes room for the packs.</summary>
+    public void FadeOut() => Sequence.Run(Everything, Step.Fade(Everything, 0, .2f));
+
+    protected override void OnModelChanged(
+        FisheryUnlockedPopupViewModel? oldModel,
+        FisheryUnlockedPopupViewModel newModel
+    )
+    {
+        base.OnModelChanged(oldModel, newModel);
+        fisheryNameText.Text = newModel.FisheryName ?? "";
+        fisheryThumbnail.Setup(newModel.FisheryThumbnail);
+        Booster.Active = newModel.BoosterIcon is not null;
+        boosterTitle.Text = newModel.BoosterName ?? "";
+        boosterIcon.Setup(newModel.BoosterIcon);
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        closeAndClaimButton.OnClick.AddListener(CloseAndClaim.Invoke);
+        goToFisheryButton.OnClick.AddListener(GoToFishery.Invoke);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        closeAndClaimButton.OnClick.RemoveListener(CloseAndClaim.Invoke);
+        goToFisheryButton.OnClick.RemoveListener(GoToFishery.Invoke);
+        base.UnregisterEvents();
+    }
+}

@@ -1,0 +1,31 @@
+using Tarnhook.Features.Rewards;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Player;
+
+/// <summary>How a new level looks: its number in the light, and its reward below.</summary>
+static class LevelUpLayout
+{
+    [Window(typeof(LevelUpWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<LevelUpWindowView> Window = new(
+        "player/level-up",
+        ui =>
+        {
+            var all = Winnings.Ground(ui);
+            all.Ribbon(Top(96).Wide(760).Up(-110), "")
+                .Node.Add(new Localization.PhraselText { TranslationId = "levelUp.title" });
+            var hexagon = all.Child(Top(330).Wide(330).Up(-214), "Level");
+            hexagon.Add(new HexagonFace());
+            var level = hexagon.Text(Fill.Inset(40, 0, 40, 8), Skin.Text.Hero.Sized(170).In(Skin.Red.Body));
+            ui.PopsUp(all);
+            return new()
+            {
+                Everything = all,
+                levelText = level,
+                rewardListView = Winnings.List(all, 300, -174),
+                claimButton = all.PhraseButton(Bottom(104).Wide(440).Up(72), Skin.Gold, "claim"),
+            };
+        }
+    );
+}

@@ -1,0 +1,90 @@
+using System.Globalization;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Player;
+
+/// <inheritdoc cref="LevelUpWindowState"/>
+public sealed class LevelUpWindowController
+    : BaseMainController<LevelUpWindowView, LevelUpModel, LevelUpWindowViewModel, LevelUpWindowContext>
+{
+    RewardListController rewardListController = null!;
+    RewardHandOver? handOver;
+
+    /// <summary>Once; the window closes when everything is the player's.</summary>
+    public void Claim() => handOver?.Begin(View.rewardListView.PlayClaimAnimation, View.FadeOut);
+
+    protected override void InitializeControllers()
+    {
+        base.InitializeControllers();
+        rewardListController = new();
+    }
+
+    protected override LevelUpWindowViewModel CreateViewModel() =>
+        new() { LevelText = Model.Level.ToString(CultureInfo.CurrentCulture) };
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        handOver = new(Context.RewardsContext.RewardManager, Model.Reward, Context.GoBackToPreviousState);
+        Winnings.Fit(View.rewardListView, Model.Reward?.Summary.Items.Count ?? 0);
+        SetupChild(
+            rewardListController,
+            View.rewardListView,
+            Model.Reward is { } reward
+                ? RewardListModel.CreateFromClaimableRewardModel(reward)
+                : RewardListModel.EMPTY_REWARD_LIST,
+            Context.RewardsContext
+        );
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.Claimed, Claim);
+    }
+
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        Sound.PlaySoundEffect(SoundName.LEVEL_UP);
+    }
+
+    protected override void OnReleaseState()
+    {
+        handOver?.End();
+        base.OnReleaseState();
+    }
+}
+
+/// <inheritdoc cref="LevelUpWindowState"/>
+public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
+{
+    public required Label levelText;
+    public required RewardListView rewardListView;
+    public required TkButton claimButton;
+    public required Node Everything { get; init; }
+
+    public OrderedDelegate Claimed { get; } = new();
+
+    /// <summary>Makes room for the packs.</summary>
+    public void FadeOut() => Sequence.Run(Everything, Step.Fade(Everything, 0, .2f));
+
+    protected override void OnModelChanged(LevelUpWindowViewModel? oldModel, LevelUpWindowViewModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        levelText.Text = newModel.LevelText;
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        claimButton.OnClick.AddListener(Claimed.Invoke);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        claimButton.OnClick.RemoveListener(Claimed.Invoke);
+        base.UnregisterEvents();
+    }
+}

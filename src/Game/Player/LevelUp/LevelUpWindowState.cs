@@ -1,0 +1,43 @@
+using Tarnhook.Features.Rewards;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Player;
+
+/// <summary>A new level and what it brings.</summary>
+public sealed class LevelUpModel(LevelUpMessage message, ClaimableRewardModel? reward) : IModel
+{
+    public int Level { get; set; } = message.currentLevel;
+    public ClaimableRewardModel? Reward { get; set; } = reward;
+}
+
+/// <summary>Celebrates a new level and hands out its reward.</summary>
+public sealed class LevelUpWindowState
+    : BaseWindowState<
+        LevelUpWindowState,
+        LevelUpWindowController,
+        LevelUpWindowView,
+        LevelUpModel,
+        LevelUpWindowViewModel,
+        LevelUpWindowContext
+    >
+{
+    public override void OnNativeBackButtonClicked() => Controller.Claim();
+}
+
+/// <summary>The services of the level window.</summary>
+public sealed class LevelUpWindowContext : Ui.Shared.TarnhookContext
+{
+    public RewardsContext RewardsContext { get; } = new();
+
+    public override void Resolve(IResolver resolver)
+    {
+        base.Resolve(resolver);
+        RewardsContext.Resolve(resolver);
+    }
+}
+
+/// <summary>What the level window shows.</summary>
+public sealed class LevelUpWindowViewModel : IModel
+{
+    public string LevelText { get; set; } = "";
+}
