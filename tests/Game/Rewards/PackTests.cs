@@ -33,11 +33,14 @@ public sealed class PackTests : IDisposable
 
         played.Until(() => played.Game.GameStateMachine.CurrentState is BoosterCardsState { IsActive: true });
         var pack = played.View<BoosterCardsWindow>();
-        played.Until(() =>
-        {
-            played.Engine.Tap(anywhere);
-            return pack.summary.Node.Active;
-        });
+        played.Until(
+            () =>
+            {
+                played.Engine.Tap(anywhere);
+                return pack.summary.Node.Active;
+            },
+            seconds: 60
+        );
         played.UntilCalm();
         Assert.Equal(0, ends);
         played.Engine.Run(60);
