@@ -18,7 +18,7 @@ static class Program
     static int Play()
     {
         OwnServer.Offer();
-        return new Host("Tarnhook").Run(Title.Open);
+        return new Host("Tarnhook").Run(GameScenes.Play);
     }
 
     static int Explain()

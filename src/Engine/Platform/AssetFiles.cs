@@ -7,7 +7,9 @@ public static class AssetFiles
     static readonly Lock Gate = new();
     static readonly List<string> Roots =
     [
-        .. ((string?[])[ProgramFolder.Find("art"), ProgramFolder.Find("sounds")]).OfType<string>(),
+        .. (
+            (string?[])[ProgramFolder.Find("art"), ProgramFolder.Find("sounds"), ProgramFolder.Find("resources")]
+        ).OfType<string>(),
     ];
     static readonly List<Reader> Readers =
     [

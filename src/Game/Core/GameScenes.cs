@@ -1,3 +1,5 @@
+using Tarnhook.Loading;
+
 namespace Tarnhook;
 
 /// <summary>The two scenes: the first one shows that something happens and loads the second, which holds the root.</summary>
@@ -6,12 +8,18 @@ public static class GameScenes
     public const string Splash = "splash";
     public const string Game = "game";
 
-    /// <summary>What the first scene shows; the loading screen adds itself here.</summary>
-    public static readonly List<Action<Node>> SplashParts = [];
+    /// <summary>The game is played: it finds its way to the main screen, and has pictures behind its windows.</summary>
+    public static bool IsPlayed { get; private set; }
 
-    /// <summary>Starts the game, in the host that runs.</summary>
-    public static void Start()
+    /// <summary>Starts the game in the host that runs, from the loading screen to the main screen.</summary>
+    public static void Play() => Start(isPlayed: true);
+
+    /// <summary>Starts the game's managers alone, and leaves it to the caller what they do.</summary>
+    public static void Start() => Start(isPlayed: false);
+
+    static void Start(bool isPlayed)
     {
+        IsPlayed = isPlayed;
         SceneTree.Define(Splash, BuildSplash);
         SceneTree.Define(Game, scene => scene.Child("Game").Add(new Game()));
         SceneTree.Load(Splash, additive: false);
@@ -19,8 +27,8 @@ public static class GameScenes
 
     static void BuildSplash(Node scene)
     {
-        foreach (var part in SplashParts)
-            Faults.Run(scene, part);
+        if (IsPlayed)
+            Faults.Run(scene, LoadingScreenLayout.Show);
         scene.Child("Loader").Add(new LoadGameController());
     }
 }

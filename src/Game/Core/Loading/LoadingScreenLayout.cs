@@ -1,0 +1,67 @@
+using Tarnhook.Localization;
+using Tarnhook.Rendering;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Loading;
+
+/// <summary>The name of the game above the water where the player was last.</summary>
+public static class LoadingScreenLayout
+{
+    const string LastFishery = "loading.fishery";
+
+    static readonly TextStyle Name = Skin.Text.Hero.In(Skin.Cream).Sized(230).Edged();
+
+    public static readonly Template<LoadingScreenView> Screen = new("core/loading-screen", Build);
+
+    /// <summary>The next start begins at this fishery.</summary>
+    public static void Remember(string bundle) => Prefs.Set(LastFishery, bundle);
+
+    /// <summary>Puts it into the first scene.</summary>
+    public static void Show(Node scene)
+    {
+        var layer = scene.Child("Loading screen");
+        layer.Add(new CanvasScaler { Reference = CanvasControl.Reference, Match = 0 });
+        layer.Add(new Canvas { SortingLayer = nameof(WindowLayer.LOADING) });
+        Screen.Make(layer);
+    }
+
+    static LoadingScreenView Build(Node ui)
+    {
+        ui.Place(Fill);
+        var everything = ui.Add(new CanvasGroup());
+        FisheryScenes.Of(Prefs.Text(LastFishery, "fishery-lake")).Make(ui);
+        var above = ui.Child("Above");
+        above.Add(
+            new Canvas
+            {
+                Own = true,
+                SortingLayer = nameof(WindowLayer.LOADING),
+                Order = 10,
+            }
+        );
+        var shade = above.Box(Bottom(420), Colour.White);
+        (shade.RampAngle, shade.Ramp) = (90, new((0, Skin.Ink with { A = .7f }), (1, Skin.Ink with { A = 0 })));
+        above.Text(Centre(1500, 280).Up(110), Name, "Tarnhook");
+
+        var tooLong = above.Panel(Bottom(110).Wide(1040).Up(200), Skin.Panel).Node;
+        tooLong
+            .Text(Fill.Inset(40, 0, 330, 0), Skin.Text.Body.Sized(30).ToLeft)
+            .Node.Add(new PhraselText { TranslationId = "start.tooLong" });
+        var restart = tooLong.Button(Right(270).High(80).Along(-24), Skin.Blue);
+        restart
+            .Text(Fill.Inset(20, 0, 20, 8), Skin.Text.Button.Sized(34).Edged(Skin.Blue.Deep))
+            .Node.Add(new PhraselText { TranslationId = "crash_popup_restart" });
+        tooLong.Active = false;
+
+        return new()
+        {
+            Everything = everything,
+            HintText = above.Text(Bottom(44).Wide(1200).Up(124), Skin.Text.Value.Sized(32).Edged()),
+            ProgressBar = above.Bar(Bottom(30).Wide(820).Up(76), Skin.Blue),
+            PlayerText = above.Text(Spot(1, 0, 400, 30).Inset(0, 0, 36, 24), Skin.Text.Small.Edged().ToRight),
+            TooLong = tooLong,
+            Restart = restart,
+        };
+    }
+}

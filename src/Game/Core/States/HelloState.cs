@@ -1,0 +1,52 @@
+using Tarnhook.Net;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.States;
+
+/// <summary>Tells the server which program this is, and learns whether it may play here.</summary>
+public sealed class HelloState : GameState
+{
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        var config = Game.ConfigManager.Config;
+        Game.ConnectionManager.SendDataAndRegister<HelloWorld, HelloWorldReply>(
+            new()
+            {
+                versionCode = Config.VersionCode,
+                osType = Game.NativeManager.OperatingSystemType,
+                authId =
+                    (Config.ProductionEnvironment ? null : Game.ConfigManager.ForcedAuth) ?? NativeManager.GetAuthId(),
+                serverProductionId = Config.ProductionId,
+                serverConfigId = config?.ServerId,
+            },
+            OnHelloWorldReply,
+            () => Game.Restart("No hello")
+        );
+    }
+
+    void OnHelloWorldReply(HelloWorldReply reply)
+    {
+        if (!reply.isVersionCurrent)
+        {
+            StartTrouble.Show(
+                "update_version_title",
+                "update_version_description",
+                "goToStore",
+                () => Helper.OpenURL(Config.UpdateAppUrl)
+            );
+            return;
+        }
+        if (!string.IsNullOrEmpty(reply.authId))
+            NativeManager.SetAuthId(reply.authId);
+        Milestones.Log(StartingEvent.HelloFinished);
+        if (reply.configuration is { } elsewhere)
+        {
+            Game.ConfigManager.ChooseConfig(ConfigModel.From(elsewhere), null);
+            Game.ConfigManager.SaveLastConfiguration();
+            Game.Restart("Config mismatch");
+        }
+        else
+            ChangeStateAndRemoveMeFromHistory<LoginState>();
+    }
+}

@@ -1,0 +1,33 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.States;
+
+/// <summary>Logs the player in.</summary>
+public sealed class LoginState : GameState
+{
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        Game.ConnectionManager.SendDataAndRegister<LoginRequest, LoginReply>(
+            new()
+            {
+                authId = Game.ConfigManager.ForcedAuth ?? NativeManager.GetAuthId() ?? "",
+                deviceInfo = new()
+                {
+                    modelId = "desktop",
+                    processorCount = Environment.ProcessorCount,
+                    systemMemorySize = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20),
+                    screenWidth = Screen.Width,
+                    screenHeight = Screen.Height,
+                },
+                osVersion = Environment.OSVersion.VersionString,
+                osType = Game.NativeManager.OperatingSystemType,
+                language = Game.PhraselManager.Language,
+                platform = Game.NativeManager.Platform,
+                clientVersionCode = Config.VersionCode,
+            },
+            reply => ChangeStateAndRemoveMeFromHistory<ProceedWithLoginState>().OnLoginReply(reply),
+            () => Game.Restart("No login")
+        );
+    }
+}

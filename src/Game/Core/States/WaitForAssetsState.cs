@@ -1,0 +1,56 @@
+namespace Tarnhook.States;
+
+/// <summary>Waits until everything that the main screen shows is there.</summary>
+public sealed class WaitForAssetsState : GameState
+{
+    protected override void OnStartState()
+    {
+        base.OnStartState();
+        if (Game.AssetManager.IsInitialized)
+            OnAssetBundleManifestLoaded();
+        else
+            Game.AssetManager.Initialized += OnAssetBundleManifestLoaded;
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        Game.SplashScreenManager.RegisterOnLoadingComplete(OnAllAssetsLoaded);
+    }
+
+    protected override void OnDestroyState()
+    {
+        Game.AssetManager.Initialized -= OnAssetBundleManifestLoaded;
+        base.OnDestroyState();
+    }
+
+    void OnAssetBundleManifestLoaded()
+    {
+        Game.AssetManager.Initialized -= OnAssetBundleManifestLoaded;
+        Game.GameStateMachine.OnWaitForAssetsStateStarted();
+    }
+
+    void OnAllAssetsLoaded()
+    {
+        Milestones.Log(StartingEvent.AssetsLoaded);
+        Game.ConfigManager.SaveLastConfiguration();
+        MainThread.Forget(WaitForPreloadCompletion());
+    }
+
+    async Task WaitForPreloadCompletion()
+    {
+        await Game.WindowManager.WaitForPreloadCompletion();
+        if (!IsDestroyed)
+            ChangeStateAndRemoveMeFromHistory<CheckForGdprState>();
+    }
+}
+
+/// <summary>The last step: consent where it is asked for, rewards from the login, then the main screen.</summary>
+public sealed class CheckForGdprState : GameState
+{
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        Game.GameStateMachine.OpenMainscreen();
+    }
+}

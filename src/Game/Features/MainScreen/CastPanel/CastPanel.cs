@@ -1,0 +1,115 @@
+using Tarnhook.Content;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Features.MainScreen;
+
+/// <summary>The one big button: fishing begins.</summary>
+[MainScreenElement(ElementType.CastPanel)]
+sealed class CastPanelFacadeBehaviour
+    : DefaultElementFacadeBehaviour<CastPanelMsView, CastPanelMsViewModel, CastPanelMsController, MainScreenContext>
+{
+    protected override Template<CastPanelMsView> Template => CastPanelLayout.Element;
+}
+
+public sealed class CastPanelMsViewModel : BaseDynamicWindowElementViewModel
+{
+    /// <summary>An arrow shows the button to a player who has never caught a fish.</summary>
+    public bool CastArrowActive { get; set; }
+}
+
+public sealed class CastPanelMsView : BaseDynamicWindowElementView<CastPanelMsViewModel>
+{
+    public required TkButton castButton;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch castArrowStateSwitch;
+
+    public OrderedDelegate CastButtonClicked { get; } = new();
+
+    protected override bool IsFtueView => true;
+
+    public override void OnModelUpdated() =>
+        castArrowStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.CastArrowActive));
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        castButton.OnClick.AddListener(CastButtonClicked.Invoke);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        base.UnregisterEvents();
+        castButton.OnClick.RemoveListener(CastButtonClicked.Invoke);
+    }
+}
+
+/// <summary>Casts at a click, at the space bar, and by itself for a player who does not know yet how to begin.</summary>
+public class CastPanelMsController
+    : BaseDynamicWindowElementController<CastPanelMsView, MainScreenModel, CastPanelMsViewModel, MainScreenContext>
+{
+    TimerTask? autoCastTimer;
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.CastButtonClicked, OnCastButtonClicked);
+        Dispatcher.RegisterEvent(Context.KeyboardManager.onClicked((int)KeyCode.Space), OnCastButtonClicked);
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        FillData(ViewModel);
+        ViewModel.NotifyChanged();
+        CheckAutoCast();
+    }
+
+    protected override void OnPauseState()
+    {
+        base.OnPauseState();
+        // A fight must not begin behind another window.
+        autoCastTimer?.Cancel();
+    }
+
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        autoCastTimer?.Cancel();
+        autoCastTimer?.Dispose();
+    }
+
+    protected override CastPanelMsViewModel CreateViewModel()
+    {
+        var viewModel = base.CreateViewModel();
+        FillData(viewModel);
+        return viewModel;
+    }
+
+    protected virtual void FillData(CastPanelMsViewModel viewModel) =>
+        viewModel.CastArrowActive = HasNeverCaught && LiveContent.Settings.MainscreenCastArrowEnabled;
+
+    protected virtual void OnStartMiniGame()
+    {
+        if (Context.FisheryManager.CurrentFisheryModel is { } fishery)
+            Context.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(fishery));
+    }
+
+    bool HasNeverCaught => Context.PlayerManager.Player.Profile.CaughtFishAmount == 0;
+
+    void OnCastButtonClicked()
+    {
+        autoCastTimer?.Cancel();
+        OnStartMiniGame();
+    }
+
+    void CheckAutoCast()
+    {
+        var delay = LiveContent.Settings.AutoCastTime;
+        if (delay < 0 || !HasNeverCaught)
+            return;
+        autoCastTimer ??= TimerTask.Create(OnCastButtonClicked, "MainScreenNewWindowTimer-autoCast", this);
+        autoCastTimer.Schedule(delay);
+    }
+}

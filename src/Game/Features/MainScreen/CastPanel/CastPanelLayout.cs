@@ -1,0 +1,28 @@
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+using static Tarnhook.Engine.Step;
+
+namespace Tarnhook.Features.MainScreen;
+
+static class CastPanelLayout
+{
+    public static readonly Template<CastPanelMsView> Element = new("main-screen/cast", Build);
+
+    static CastPanelMsView Build(Node ui)
+    {
+        ui.Place(Fill);
+        var cast = ui.CastButton(Fill, Texts.Get("mainScreen.cast"));
+        var arrow = ui.Child(Spot(.5f, 1, 96, 96).Up(112), "Arrow");
+        var picture = arrow.Icon(Fill, "up");
+        picture.FlipY = true;
+        arrow.Add(
+            new Sequence(By(picture, new(0, -18), .5f, Curve.EaseInOut), By(picture, new(0, 18), .5f, Curve.EaseInOut))
+            {
+                Loops = -1,
+                Auto = true,
+            }
+        );
+        return new() { castButton = cast, castArrowStateSwitch = ui.Switch("on", "off").Show(arrow, "on") };
+    }
+}

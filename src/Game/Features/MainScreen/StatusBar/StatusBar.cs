@@ -1,0 +1,51 @@
+using Tarnhook.Player;
+
+namespace Tarnhook.Features.MainScreen;
+
+/// <summary>The entries that a status bar can carry.</summary>
+[Flags]
+public enum StatusBarElements
+{
+    Hc = 1,
+    Sc = 2,
+    VipStatus = 4,
+    XpStatus = 8,
+    RankStatus = 16,
+    EventCurrencyGroup = 32,
+    PricePointInGamePrice = 64,
+}
+
+/// <summary>The services of a status bar; every window with one has such a context.</summary>
+public sealed class StatusBarContext : BaseContext;
+
+/// <summary>What the player owns, at a glance. Any window may have one; the entries it lacks stay empty.</summary>
+public sealed class StatusBarView : BaseUpdatableView<PlayerModel>
+{
+    public SingleResourceView? HcView { get; init; }
+    public SingleResourceView? ScView { get; init; }
+    public XpStatusView? XpStatusView { get; init; }
+
+    public StatusBarElements ActiveElements =>
+        (HcView is null ? 0 : StatusBarElements.Hc)
+        | (ScView is null ? 0 : StatusBarElements.Sc)
+        | (XpStatusView is null ? 0 : StatusBarElements.XpStatus);
+}
+
+/// <summary>Gives each entry of a bar its part of the player.</summary>
+public sealed class StatusBarController : BaseController<StatusBarView, PlayerModel, StatusBarContext>
+{
+    readonly SingleResourceStatusController hcController = new();
+    readonly SingleResourceStatusController scController = new();
+    readonly XpStatusController xpStatusController = new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        if (View.ScView is { } coins)
+            SetupChild(scController, coins, Model.Resources.SoftCurrency, Context);
+        if (View.HcView is { } pearls)
+            SetupChild(hcController, pearls, Model.Resources.HardCurrency, Context);
+        if (View.XpStatusView is { } experience)
+            SetupChild(xpStatusController, experience, Model, Context);
+    }
+}

@@ -1,0 +1,28 @@
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.MainScreen;
+
+/// <summary>The fishery seen from our boat, with the elements of one layout around it.</summary>
+public sealed class MainScreenMainView : BaseMainView<MainScreenModel>
+{
+    /// <summary>Where the layout goes.</summary>
+    public required Node LayoutRoot { get; init; }
+
+    /// <summary>For what elements show over the others.</summary>
+    public required Node LocalOverlayRoot { get; init; }
+    public MainScreenElementsContainer? CurrentLayout { get; private set; }
+
+    /// <summary>Takes the place of the layout before.</summary>
+    public MainScreenElementsContainer InstantiateLayout(MainScreenLayout layout)
+    {
+        CurrentLayout.Live?.Node.DestroyNow();
+        var root = new Node("Layout " + layout.Name);
+        var container = root.Add(new MainScreenElementsContainer());
+        foreach (var (type, place) in layout.Elements)
+            if (MainScreenElementAttribute.Create(type) is { } element)
+                container.RegisterElement(root.Child(place, type.ToString()).Add(element));
+        root.SetParent(LayoutRoot);
+        root.Place(Fill);
+        return CurrentLayout = container;
+    }
+}

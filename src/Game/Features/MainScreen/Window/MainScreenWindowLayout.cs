@@ -1,0 +1,17 @@
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.MainScreen;
+
+/// <summary>The room of the main screen; its elements bring their own looks.</summary>
+static class MainScreenWindowLayout
+{
+    [Window(typeof(MainScreenWindowState), ShowFishery = true, ForceUnlock = true)]
+    public static readonly Template<MainScreenMainView> Window = new(
+        "main-screen/window",
+        ui =>
+        {
+            ui.Place(Fill);
+            return new() { LayoutRoot = ui.Child("Elements"), LocalOverlayRoot = ui.Child("Overlay") };
+        }
+    );
+}

@@ -1,0 +1,29 @@
+using Tarnhook.Rendering;
+
+namespace Tarnhook.Fishing.Fisheries;
+
+// What is seen of the fishery.
+public partial class FisheryManager
+{
+    FisheryStage? stage;
+
+    /// <summary>The fishery that is shown; none before the first one has loaded.</summary>
+    public FisheryScene? Fishery => stage.Live?.Scene;
+
+    /// <summary>Boat, rod, line and float before it.</summary>
+    public Tackle? Tackle => stage.Live?.Tackle;
+
+    public override void OnCreated()
+    {
+        base.OnCreated();
+        if (GameScenes.IsPlayed)
+            Scenes = stage = FisheryStage.Make(Game);
+    }
+
+    /// <summary>Hidden behind a window, nothing of it is drawn and nothing moves.</summary>
+    public void SetFisheryVisible(bool visible)
+    {
+        if (stage.Live is { } shown)
+            shown.Node.Active = visible;
+    }
+}

@@ -1,0 +1,46 @@
+using Tarnhook.Rendering;
+
+namespace Tarnhook.Fishing.Fisheries;
+
+/// <summary>The fishery behind all windows. A new one is made ready out of sight before the old one goes.</summary>
+public sealed class FisheryStage : Component, IFisheryScenes
+{
+    /// <summary>What there is to load of a fishery, so that making its scene takes no time.</summary>
+    static readonly string[] pictures = ["sky", "stars", "far", "mid", "water", "shore-left", "shore-right"];
+
+    public FisheryScene? Scene { get; private set; }
+    public Tackle? Tackle { get; private set; }
+
+    public static FisheryStage Make(INode parent)
+    {
+        var node = new Node("fisheryScene");
+        node.Add(new CanvasScaler { Reference = CanvasControl.Reference, Match = 0 });
+        node.Add(new Canvas { Order = -100 });
+        var stage = node.Add(new FisheryStage());
+        node.SetParent(parent);
+        return stage;
+    }
+
+    public async Task Show(FisheryAssetsContentModel assets)
+    {
+        var bundle = assets.Model?.DefaultModel.BundleName ?? "";
+        var loading = pictures
+            .Select(name => $"{bundle}/{name}")
+            .Where(AssetFiles.Exists)
+            .Select(path => AssetFiles.LoadAsync<Art>(path));
+        var loaded = await Task.WhenAll(loading);
+        if (!IsDestroyed)
+            Open(bundle);
+        foreach (var art in loaded)
+            if (art is not null)
+                AssetFiles.Release(art);
+    }
+
+    void Open(string bundle)
+    {
+        var old = Scene;
+        Scene = FisheryScenes.Of(bundle).Make(Node);
+        Tackle = Scene.Node.Add(new Tackle { Scene = Scene });
+        old.Live?.Node.Destroy();
+    }
+}

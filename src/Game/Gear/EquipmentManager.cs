@@ -1,0 +1,138 @@
+using Tarnhook.Gear;
+using Tarnhook.Player;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public EquipmentManager EquipmentManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Gear
+{
+    /// <summary>Puts the rod and the lure that the player fishes with into the picture, and tells when they are there.</summary>
+    public sealed class EquipmentManager : AbstractGameManager
+    {
+        readonly EquipmentPiece rod = new();
+        readonly EquipmentPiece lure = new();
+
+        /// <summary>A line is drawn, not loaded: it is there as soon as there is a rod to hold it.</summary>
+        readonly EquipmentPiece line = new();
+        readonly OrderedDelegate onLoaded = new OrderedDelegate().WithMode(OrderedDelegateMode.Clear);
+
+        ExtendedGearModel? gearModel;
+        RodModel? rodModel;
+        LureModel? lureModel;
+        bool isExtendedGearPremium;
+        bool rodsFullyUnlocked;
+
+        /// <summary>Another piece is shown.</summary>
+        public OrderedDelegate Changed { get; } = new();
+
+        public EquipmentModel EquipmentModel => Game.PlayerManager.Player.Equipment;
+        public bool IsEquipmentLoaded => rod.IsLoaded && line.IsLoaded && lure.IsLoaded;
+
+        /// <summary>The picture of the rod in the player's hand.</summary>
+        public Art? Rod => rod.Art;
+        public Art? Lure => lure.Art;
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Game.PlayerManager.initialized.Add(OnPlayerInitialized);
+            Game.FisheryManager.FisherySceneChangedEvent.Add(ShowRod);
+        }
+
+        public override void OnGameStopped()
+        {
+            base.OnGameStopped();
+            EquipmentModel.Unregister(OnEquipmentUpdated);
+            foreach (var piece in (EquipmentPiece[])[rod, line, lure])
+                piece.Release();
+        }
+
+        public void RegisterForExtendedGearLoaded(Action callback) => rod.WhenLoaded(callback);
+
+        public void RegisterForLineLoaded(Action callback) => line.WhenLoaded(callback);
+
+        public void RegisterForLureLoaded(Action callback) => lure.WhenLoaded(callback);
+
+        /// <summary>Calls back when all of it is there, at once if it is.</summary>
+        public void WaitForEquipment(Action? callback)
+        {
+            if (callback is null)
+                return;
+            if (IsEquipmentLoaded)
+                callback();
+            else
+                onLoaded.Add(callback);
+        }
+
+        void OnPlayerInitialized()
+        {
+            EquipmentModel.Register(OnEquipmentUpdated);
+            OnEquipmentForceUpdate();
+        }
+
+        /// <summary>Shows what the player has equipped, whatever was shown before.</summary>
+        public void OnEquipmentForceUpdate()
+        {
+            ChangeGear(EquipmentModel.ExtendedGearModel, EquipmentModel.LureModel);
+            ChangeLure(EquipmentModel.LureModel);
+        }
+
+        /// <summary>Nobody changes the rod in the middle of a fight; what has changed then shows after it.</summary>
+        void OnEquipmentUpdated()
+        {
+            if (Game.FishingManager.IsMinigameRunning)
+                return;
+            if (ShouldChangeGear())
+                ChangeGear(EquipmentModel.ExtendedGearModel, EquipmentModel.LureModel);
+            if (EquipmentModel.LureModel != lureModel)
+                ChangeLure(EquipmentModel.LureModel);
+        }
+
+        bool ShouldChangeGear() =>
+            EquipmentModel.ExtendedGearModel is var gear
+            && (
+                gear != gearModel
+                || gear?.IsPremium != isExtendedGearPremium
+                || gear.RodsFullyUnlocked != rodsFullyUnlocked
+                || EquipmentModel.EquippedRod != rodModel
+            );
+
+        void ChangeGear(ExtendedGearModel? gear, LureModel? forLure)
+        {
+            gearModel = gear;
+            isExtendedGearPremium = gear is { IsPremium: true };
+            rodsFullyUnlocked = gear is { RodsFullyUnlocked: true };
+            rodModel = Game.PlayerManager.Player.Backpack.GetEquippedRod(forLure);
+            var picture = rodsFullyUnlocked ? rodModel?.CurrentLevel?.AssetModel : null;
+            MainThread.Forget(Load(rod, (picture ?? gear?.AssetModel)?.DefaultModel.Path));
+            MainThread.Forget(Load(line, null));
+        }
+
+        void ChangeLure(LureModel? newLure)
+        {
+            lureModel = newLure;
+            MainThread.Forget(Load(lure, newLure?.AssetModel?.DefaultModel.Path));
+        }
+
+        async Task Load(EquipmentPiece piece, string? path)
+        {
+            if (!await piece.Load(path) || IsReleased)
+                return;
+            ShowRod();
+            Changed.Invoke();
+            if (IsEquipmentLoaded)
+                onLoaded.Invoke();
+        }
+
+        void ShowRod()
+        {
+            if (Game.FisheryManager.Tackle is { } tackle)
+                tackle.Rod.Art = Rod;
+        }
+    }
+}

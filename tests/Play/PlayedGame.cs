@@ -1,0 +1,66 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Framework.Root;
+using Tarnhook.Loading;
+using Tarnhook.Net;
+using Tarnhook.Rules.Content;
+using Tarnhook.Server;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>The whole game on its own server, in a folder of its own, without a display.</summary>
+public sealed class PlayedGame : IDisposable
+{
+    static readonly GameContent content = GameContent.Load(
+        Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes")
+    );
+
+    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-play-").FullName;
+
+    public PlayedGame()
+    {
+        Files.Use(folder);
+        Engine = new();
+        Server = LocalServer.Start(Path.Combine(folder, "server"), content);
+        ConfigManager.StartLocalServer = () => Server.Port;
+        GameScenes.Play();
+    }
+
+    public Headless Engine { get; }
+    public LocalServer Server { get; private set; }
+    public Game Game => Game.Instance;
+    public IState? Window => Game.Instance?.GameStateMachine.CurrentState;
+
+    public void Dispose()
+    {
+        Engine.Dispose();
+        Server.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    public void StopServer() => Server.Dispose();
+
+    public void ReachMainScreen() =>
+        Until(() =>
+            Window is MainScreenWindowState { IsActive: true } && SceneTree.Top.Below<LoadingScreenView>() is null
+        );
+
+    /// <summary>Server and disk work in real time, so the game gets some of it; a minute at most.</summary>
+    public void Until(Func<bool> test)
+    {
+        for (var end = DateTime.UtcNow.AddMinutes(1); !test(); Thread.Sleep(1))
+        {
+            Assert.True(DateTime.UtcNow < end, $"The game stands still at {Window?.Name}");
+            Engine.Run();
+        }
+    }
+
+    /// <summary>The first part of this kind that is seen.</summary>
+    public T Find<T>()
+        where T : Component
+    {
+        var found = SceneTree.Top.Below<T>();
+        Assert.NotNull(found);
+        return found;
+    }
+}
