@@ -42,6 +42,14 @@ sealed class GlobalSettings : IContentPart
             mainscreenWindgetEnabled = true,
             claimAllButtonEnabled = true,
         };
+        draft.Root.singleRewardWindowSettings = new()
+        {
+            id = "all",
+            enabled = true,
+            fallbackTitleTranslationId = "default_show_reward_text",
+            fallbackSubTitleTranslationId = "yourRewards",
+            fallbackUnclaimedRewardTranslationId = "default_show_reward_text",
+        };
         draft.Root.albumSettings = new() { fishSpeedInAlbum = 0.5f, showFisheryLevelEnabled = true };
         draft.Root.lureMultiUpgradeSettings = new() { enabled = false };
         draft.Root.playerNameChangeSettings = new() { maxAllowedChanges = 3, nameLength = Range(3, 16) };

@@ -38,7 +38,7 @@ sealed class FocusFrame : Visual
     {
         FocusMover.Check();
         var focus = Keyboard.Focus;
-        Tint = Tint with { A = focus is null ? 0 : 1 };
+        Tint = Tint with { A = focus is null || !FocusMover.IsByKey ? 0 : 1 };
         if (focus is null)
             return;
         var box = FocusMover.BoxOf(focus);

@@ -31,13 +31,17 @@ static class FocusMover
         }
     }
 
-    public static void Clear() => (focus, last, frame, pending) = (null, null, null, default);
+    /// <summary>The player finds his way by keys: only then he needs to see where he is.</summary>
+    public static bool IsByKey { get; private set; }
+
+    public static void Clear() => (focus, last, frame, pending, IsByKey) = (null, null, null, default, false);
 
     /// <summary>The pointer was pressed: the frame goes, the place is remembered.</summary>
     public static void Leave(Node? target)
     {
         last = PointerHandlers.Find<ISubmit>(target) ?? last;
         focus = null;
+        IsByKey = false;
     }
 
     /// <summary>Once a frame: a focus that is gone, switched off or covered is none.</summary>
@@ -57,6 +61,7 @@ static class FocusMover
     /// <summary>In the order of the tree, round and round.</summary>
     public static void Next(int step)
     {
+        IsByKey = true;
         FindPlaces();
         if (Places.Count == 0)
             return;
@@ -66,6 +71,7 @@ static class FocusMover
 
     public static void Move(Vector2 way, bool mayScroll = true)
     {
+        IsByKey = true;
         FindPlaces();
         int now = IndexOf(focus ?? last);
         if (now < 0 || focus is null)

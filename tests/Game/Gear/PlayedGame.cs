@@ -27,6 +27,16 @@ public sealed class PlayedGame : IDisposable
         : BaseWindowState<ShoreState, ShoreController, ShoreView, ShoreModel, BaseContext>,
             IHubState;
 
+    /// <summary>The server's clock, which can be sent ahead.</summary>
+    public sealed class LeapingClock : TimeProvider
+    {
+        TimeSpan ahead;
+
+        public override DateTimeOffset GetUtcNow() => System.GetUtcNow() + ahead;
+
+        public void Leap(double seconds) => ahead += TimeSpan.FromSeconds(seconds);
+    }
+
     readonly string folder = Directory.CreateTempSubdirectory("tarnhook-gear-").FullName;
     readonly LocalServer server;
 
@@ -44,7 +54,13 @@ public sealed class PlayedGame : IDisposable
         LiveContent.Init(design);
         AssetFiles.AddRoot(Path.Combine(AppContext.BaseDirectory, "resources"));
         Engine = new(width, height);
-        server = LocalServer.Start(folder, new GameContent(design), dice: new SeededDice(7), log: ServerLog.Add);
+        server = LocalServer.Start(
+            folder,
+            new GameContent(design),
+            ServerClock,
+            dice: new SeededDice(7),
+            log: ServerLog.Add
+        );
         ConfigManager.StartLocalServer = () => server.Port;
         GameScenes.Start();
         Assert.True(Engine.Until(() => Game.Instance is { State: GameState.Started }, 5));
@@ -62,6 +78,7 @@ public sealed class PlayedGame : IDisposable
     public Headless Engine { get; }
     public Game Game { get; }
     public ShoreState Shore { get; }
+    public LeapingClock ServerClock { get; } = new();
     public List<string> ServerLog { get; } = [];
     public PlayerModel Player => Game.PlayerManager.Player;
     public int Coins => Player.Resources.SoftCurrency.Amount;

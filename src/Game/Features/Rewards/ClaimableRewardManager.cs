@@ -34,17 +34,66 @@ namespace Tarnhook.Features.Rewards
         public void ClaimRewardsAfterLogin(Action? onFinish) =>
             ShowRewards([.. Rewards.RewardsToClaimAfterLogin], autoClaim: false, groupUp: false, onFinish);
 
-        /// <param name="autoClaim">Without windows.</param>
+        /// <summary>All in one list, or one after another if the design wants that.</summary>
+        /// <param name="autoClaim">Without windows, where there is no list.</param>
         /// <param name="groupUp">Rewards for the same thing stand together where several are listed.</param>
         public void ShowRewards(
             IEnumerable<ClaimableRewardModel?> rewards,
             bool autoClaim,
             bool groupUp,
             Action? onFinish = null
-        ) => ClaimRewards(rewards, autoClaim, onFinish);
+        )
+        {
+            if (LiveContent.SingleRewardWindowSettings.Enabled)
+                ClaimRewardsWithSingleWindow(rewards, groupUp, onFinish);
+            else
+                ClaimRewards(rewards, autoClaim, onFinish);
+        }
 
-        public Task ShowRewardsAsync(IEnumerable<ClaimableRewardModel?> rewards, bool autoClaim, bool groupUp) =>
-            ClaimRewardsAsync(rewards, autoClaim);
+        /// <inheritdoc cref="ShowRewards"/>
+        public Task ShowRewardsAsync(IEnumerable<ClaimableRewardModel?> rewards, bool autoClaim, bool groupUp)
+        {
+            var end = new TaskCompletionSource();
+            ShowRewards(rewards, autoClaim, groupUp, end.SetResult);
+            return end.Task;
+        }
+
+        /// <summary>Lists rewards by what has brought them.</summary>
+        public void ClaimRewardsWithSingleWindow(
+            IEnumerable<ClaimableRewardModel?> rewards,
+            bool group,
+            Action? onFinish
+        )
+        {
+            var settings = LiveContent.SingleRewardWindowSettings;
+            var groups = rewards
+                .OfType<ClaimableRewardModel>()
+                .Where(reward => !reward.FullClaimed)
+                .DistinctBy(reward => reward.Id)
+                .GroupBy(reward => reward.Source)
+                .Select(same => new SingleRewardWindowRewardGroupModel(
+                    same.Select(reward => new SingleRewardWindowRewardModel(
+                        [reward],
+                        GetRewardTitle(reward),
+                        null,
+                        null,
+                        0,
+                        false
+                    )),
+                    same.Key
+                ))
+                .ToList();
+            foreach (var each in groups.Where(g => group || settings.SourcesWithAutomaticGrouping.Contains(g.Source)))
+                each.Group();
+            if (groups.Count == 0)
+            {
+                Log.Info("No rewards to show.", "SRW");
+                onFinish?.Invoke();
+                return;
+            }
+            Log.Info($"Opening Window for '{groups.Sum(each => each.Rewards.Count)}' unclaimed rewards...", "SRW");
+            Game.GameStateMachine.ChangeState<SingleRewardWindowState, SingleRewardWindowModel>(new(groups, onFinish));
+        }
 
         public void ClaimReward(ClaimableRewardModel? reward) => ClaimReward(reward, autoClaim: false);
 

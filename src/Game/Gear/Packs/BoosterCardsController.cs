@@ -10,6 +10,7 @@ public sealed class BoosterCardsController
     const int SpaceBar = 32;
 
     bool isOpening;
+    bool isClosing;
 
     /// <summary>Told once, when the cards are the player's.</summary>
     public Action? SummaryShown { get; set; }
@@ -82,8 +83,10 @@ public sealed class BoosterCardsController
 
     void Close()
     {
-        if (IsSummaryShown)
-            Context.GoBackToPreviousState();
+        if (!IsSummaryShown || isClosing)
+            return;
+        isClosing = true;
+        Context.GoBackToPreviousState();
     }
 
     void Upgrade(LureModel lure) =>

@@ -1,22 +1,26 @@
 namespace Tarnhook.Features.Rewards;
 
 /// <summary>
-/// Hands out the reward that a window shows. The window stays below the packs until all are open, and closes then.
-/// Should it go before, the reward is claimed without a word.
+/// Hands out the rewards that a window shows. The window stays below the packs until all are open, and closes then.
+/// Should it go before, the rewards are claimed without a word.
 /// </summary>
-sealed class RewardHandOver(RewardManager rewards, ClaimableRewardModel? reward, Action close)
+sealed class RewardHandOver(RewardManager manager, IReadOnlyList<ClaimableRewardModel> rewards, Action close)
 {
     bool hasBegun;
     bool isOver;
 
+    public RewardHandOver(RewardManager manager, ClaimableRewardModel? reward, Action close)
+        : this(manager, reward is null ? [] : [reward], close) { }
+
+    /// <summary>Only once, however often it is asked for.</summary>
     /// <param name="joy">Played first.</param>
     /// <param name="makeRoom">Called before the first pack comes.</param>
-    public void Begin(Func<Task> joy, Action makeRoom)
+    public void Begin(Func<Task> joy, Action makeRoom, bool showPacks = true)
     {
         if (hasBegun)
             return;
         hasBegun = true;
-        MainThread.Forget(HandOut(joy, makeRoom));
+        MainThread.Forget(HandOut(joy, makeRoom, showPacks));
     }
 
     /// <summary>The window has gone.</summary>
@@ -24,18 +28,18 @@ sealed class RewardHandOver(RewardManager rewards, ClaimableRewardModel? reward,
     {
         isOver = true;
         if (!hasBegun)
-            rewards.SilentAutoClaim(reward);
+            manager.SilentAutoClaim(rewards);
         hasBegun = true;
     }
 
-    async Task HandOut(Func<Task> joy, Action makeRoom)
+    async Task HandOut(Func<Task> joy, Action makeRoom, bool showPacks)
     {
         try
         {
             await joy();
             if (!isOver)
                 makeRoom();
-            await rewards.ShowAndClaimAsync(reward);
+            await manager.Claims.Claim(rewards, showPacks ? ClaimShows.Packs : ClaimShows.Nothing);
         }
         finally
         {

@@ -1,0 +1,75 @@
+using System.Numerics;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Rewards;
+
+/// <summary>How the list of all rewards looks.</summary>
+static class SingleRewardLayout
+{
+    const float Width = 1500;
+    const float Head = 62;
+    const float ItemScale = .86f;
+    const float Gap = 20;
+    static readonly Vector2 cell = new(180 * ItemScale + Gap, 200 * ItemScale + Gap);
+
+    public static readonly Template<SingleRewardGroupView> Entry = new(
+        "rewards/list-entry",
+        ui =>
+        {
+            ui.Place(Centre(Width, Head + cell.Y + Gap));
+            ui.Add(new PanelFace(Skin.Well));
+            var things = ui.Child(Fill.Inset(Gap, Head, Gap, Gap), "Things");
+            var large = things.Child(
+                Spot(.5f, 1, (Width - 2 * Gap) / ItemScale, cell.Y / ItemScale).Turn(.5f, 1),
+                "Scaled"
+            );
+            large.Scale = new(ItemScale);
+            large.Add(new CentredGrid { Window = large, Gap = new(Gap / ItemScale, Gap / ItemScale) });
+            return new()
+            {
+                titleText = ui.Text(Top(50).Inset(34, 10, 620, 0), Skin.Text.Value.ToLeft),
+                subtitleText = ui.Text(Top(50).Inset(900, 10, 34, 0), Skin.Text.Label.ToRight),
+                rewardListView = large.Add(
+                    new RewardListView
+                    {
+                        rewardElement = RewardElements.Element,
+                        rewardsContainer = large.Add(new RecycleViewContainer { CreateAllElements = true }),
+                        claimAnimationInterval = .06f,
+                    }
+                ),
+            };
+        }
+    );
+
+    [Window(typeof(SingleRewardWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<MainSingleRewardsView> Window = new(
+        "rewards/list",
+        ui =>
+        {
+            var all = Winnings.Ground(ui);
+            all.Ribbon(Top(96).Wide(900).Up(-56), "")
+                .Node.Add(new Localization.PhraselText { TranslationId = "yourRewards" });
+            var list = all.List(Centre(Width + 40, 660).Up(10), Flow.Down(20, new(0, 10, 0, 10)));
+            var quick = all.Button(Bottom(92).Wide(420).Along(240).Up(56), Skin.Blue);
+            ui.PopsUp(all);
+            return new()
+            {
+                Everything = all,
+                EntryTemplate = Entry,
+                rewardGroupContainer = list,
+                claimButton = all.PhraseButton(Bottom(104).Wide(440).Up(50), Skin.Gold, "claim"),
+                quickClaimButton = quick,
+                quickClaimButtonText = quick.Phrase(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Blue.Deep)),
+            };
+        }
+    );
+
+    /// <summary>As high as its rows of things.</summary>
+    public static Vector2 SizeOf(int things)
+    {
+        var inRow = (int)((Width - Gap) / cell.X);
+        var rows = Math.Max(1, (things + inRow - 1) / inRow);
+        return new(Width, Head + rows * cell.Y + Gap / 2);
+    }
+}

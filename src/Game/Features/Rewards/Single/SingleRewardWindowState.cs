@@ -1,0 +1,126 @@
+using Tarnhook.Content;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Features.Rewards;
+
+/// <summary>Everything that waits for the player in one list, taken with one press.</summary>
+public sealed class SingleRewardWindowState
+    : BaseWindowState<
+        SingleRewardWindowState,
+        MainSingleRewardsController,
+        MainSingleRewardsView,
+        SingleRewardWindowModel,
+        SingleRewardViewModel,
+        RewardsContext
+    >
+{
+    protected override bool CloseOnNativeBackButtonClicked => false;
+}
+
+/// <summary>The entries of the list.</summary>
+public sealed class SingleRewardViewModel : IModel
+{
+    public Adapter? RewardGroupsAdapter { get; set; }
+}
+
+/// <inheritdoc cref="SingleRewardWindowState"/>
+public sealed class MainSingleRewardsController
+    : BaseMainController<MainSingleRewardsView, SingleRewardWindowModel, SingleRewardViewModel, RewardsContext>
+{
+    const string Subscription = "SUBSCRIPTION_PERIODIC_REWARD";
+
+    RewardHandOver? handOver;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        handOver = new(Context.RewardManager, Model.AllRewardsFlat, Context.GoBackToPreviousState);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.Claimed, OnClaim);
+    }
+
+    protected override SingleRewardViewModel CreateViewModel()
+    {
+        foreach (var group in Model.RewardGroups.Where(group => group.Source == Subscription))
+            group.MarkRewardsAsSubscriptionRewards();
+        var entries = Model.AllRewards.Select(entry => new SingleRewardGroupModel(entry)).ToList();
+        return new()
+        {
+            RewardGroupsAdapter = new TkUniformListAdapter<
+                SingleRewardGroupController,
+                SingleRewardGroupView,
+                SingleRewardGroupModel,
+                RewardsContext
+            >(this, View.EntryTemplate, entries, SizeCacheType.Custom)
+                .WithContext(Context)
+                .WithElementSizeSource(i => SingleRewardLayout.SizeOf(entries[i].Items.Count)),
+        };
+    }
+
+    protected override void OnReleaseState()
+    {
+        handOver?.End();
+        // Also when the window never came into view: somebody waits.
+        Model?.InvokeOnStateClosed?.Invoke();
+        base.OnReleaseState();
+    }
+
+    /// <summary>With the joy first, and the packs after it, unless they are to be opened all at once.</summary>
+    void OnClaim(bool isQuickClaim)
+    {
+        Result = isQuickClaim;
+        View.ControlAccess?.Overlay?.ShowBlocker(IOverlay.OverlayDisplayType.InputBlocker);
+        handOver?.Begin(View.PlayClaimAnimation, View.FadeOut, showPacks: !isQuickClaim);
+    }
+}
+
+/// <summary>One entry: rewards for one thing, with equal items as one.</summary>
+public sealed class SingleRewardGroupModel(SingleRewardWindowRewardModel entry)
+{
+    public SingleRewardWindowRewardModel Entry => entry;
+    public List<ClaimableRewardItemModel> Items { get; } = Sum(entry.Rewards);
+
+    static List<ClaimableRewardItemModel> Sum(IEnumerable<ClaimableRewardModel> rewards)
+    {
+        var sums = new OrderedDictionary<object, ClaimableRewardItemModel>();
+        foreach (var item in rewards.SelectMany(reward => reward.Summary.Items))
+        {
+            object key = item.PackElement is { } element
+                ? (element, item.IsVipItem, item.IsExtraItemFromCoupon, item.IsSubscriptionItem)
+                : item;
+            if (sums.TryGetValue(key, out var sum))
+                sum.UpdateAmount(sum.Amount + item.Amount);
+            else
+                sums.Add(key, item.Clone());
+        }
+        return [.. sums.Values];
+    }
+}
+
+/// <inheritdoc cref="SingleRewardGroupModel"/>
+public sealed class SingleRewardGroupController
+    : BaseController<SingleRewardGroupView, SingleRewardGroupModel, RewardsContext>
+{
+    RewardListController rewardListController = null!;
+
+    protected override void InitializeControllers()
+    {
+        base.InitializeControllers();
+        rewardListController = new();
+    }
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(
+            rewardListController,
+            View.rewardListView,
+            new RewardListModel(Model.Items.Select(Context.ModelHandlers.PackElementModelHandler.Convert)),
+            Context
+        );
+    }
+}

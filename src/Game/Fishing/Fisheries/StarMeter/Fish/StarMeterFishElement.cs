@@ -1,0 +1,76 @@
+using System.Globalization;
+using Tarnhook.Content;
+using Tarnhook.Features.Shop;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Fishing.Fisheries;
+
+/// <summary>A species with its best size, and the cards that the next size brings.</summary>
+public sealed class StarMeterFishElement : BaseElement<StarMeterFishModel>
+{
+    public required LoadableImage fishIcon;
+    public required Label fishName;
+    public required Label starsText;
+    public required RewardSlot rewardElement;
+
+    /// <summary>The size that brings it, in stars.</summary>
+    public required Label nextRewardStarsText;
+    public required TkButton claimButton;
+    public required Sequence ClaimAnimation { get; init; }
+
+    [States("BASIC", "CLAIM", "FULL", "EMPTY")]
+    public required TarnhookStateSwitch claimStateSwitch;
+
+    public OrderedDelegate<StarMeterFishModel> claim { get; } = new();
+    public OrderedDelegate<FishContentModel> goToAlbum { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        claimButton.OnClick.AddListener(OnClicked);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        claimButton.OnClick.RemoveListener(OnClicked);
+        ClaimAnimation.Rewind();
+        base.UnregisterEvents();
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, Show);
+    }
+
+    void Show()
+    {
+        fishName.Text = Model.Fish.NameText;
+        fishIcon.Setup(Model.Fish.SmallIcon?.ToDefaultEntry());
+        starsText.Text = Model.StarsCount.ToString(CultureInfo.CurrentCulture);
+        claimStateSwitch.ChangeState(
+            Model.IsReadyToClaim ? "CLAIM"
+            : Model.SizeCategory == LiveContent.BiggestFishSize ? "FULL"
+            : Model.NextReward is null ? "EMPTY"
+            : "BASIC"
+        );
+        nextRewardStarsText.Text = Model.NextRewardSizeCategory is { } next ? $"{next.StarsCount}" : "-";
+        rewardElement.Show(
+            Model.NextReward is { } reward
+                ? ModelHandlers.PackModelHandlerInstance.Convert(reward).FirstOrDefault()
+                : null
+        );
+    }
+
+    void OnClicked()
+    {
+        if (!Model.IsReadyToClaim)
+        {
+            goToAlbum.Invoke(Model.Fish);
+            return;
+        }
+        Sound.PlaySoundEffect(SoundName.CLAIM_REWARD);
+        ClaimAnimation.Play();
+        claim.Invoke(Model);
+    }
+}

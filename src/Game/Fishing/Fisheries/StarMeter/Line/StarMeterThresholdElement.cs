@@ -1,0 +1,107 @@
+using System.Globalization;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Fishing.Fisheries;
+
+/// <summary>The stars up to one step of the ladder, and what the step brings.</summary>
+public sealed class StarMeterThresholdElement : BaseElement<StarMeterStep>
+{
+    public required IReadOnlyList<Picture> Stars { get; init; }
+
+    /// <summary>Between the first small star and the large one.</summary>
+    public required float StarsWidth { get; init; }
+    public required Picture star;
+    public required Label starText;
+    public required IReadOnlyList<RewardSlot> packElements;
+    public required TkButton claimButton;
+
+    [States("waiting", "claim", "received")]
+    public required TarnhookStateSwitch claimStateSwitch;
+
+    int shown = -1;
+
+    public OrderedDelegate<StarMeterThresholdModel> claim { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        claimButton.OnClick.AddListener(Claim);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        claimButton.OnClick.RemoveListener(Claim);
+        base.UnregisterEvents();
+    }
+
+    protected override void OnModelChanged(StarMeterStep? oldModel, StarMeterStep newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var step = newModel.Threshold;
+        starText.Text = step.StarsRequired.ToString(CultureInfo.CurrentCulture);
+        var rewards = ModelHandlers.PackModelHandlerInstance.Convert(step.Reward);
+        for (var i = 0; i < packElements.Count; i++)
+        {
+            packElements[i].Show(i < rewards.Count ? rewards[i] : null);
+            var place = packElements[i].Node.AnchoredPosition;
+            var fromMiddle = i - (Math.Min(rewards.Count, packElements.Count) - 1) / 2f;
+            packElements[i].Node.AnchoredPosition = place with { X = fromMiddle * StarMeterLineLayout.SlotWidth };
+        }
+        var between = step.StarsRequired - newModel.From - 1;
+        for (var i = 0; i < Stars.Count; i++)
+        {
+            Stars[i].Node.Active = i < between;
+            Stars[i].Node.AnchoredPosition = Stars[i].Node.AnchoredPosition with
+            {
+                X = StarsWidth * (i + 1) / (between + 1),
+            };
+        }
+        shown = -1;
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.Threshold, ShowStars);
+        ModelObserver.Observe(Model.Lit, _ => ShowStars());
+    }
+
+    void Claim() => claim.Invoke(Model.Threshold);
+
+    void ShowStars()
+    {
+        var lit = Model.Lit.Value;
+        var isReached = lit >= Model.Threshold.StarsRequired;
+        for (var i = 0; i < Stars.Count; i++)
+            StarMeterLineLayout.Light(Stars[i], Model.From + i < lit);
+        StarMeterLineLayout.Light(star, isReached);
+        claimStateSwitch.ChangeState(
+            !isReached ? "waiting"
+            : Model.Threshold.NeedClaim ? "claim"
+            : "received"
+        );
+        // The one that has just been lit jumps.
+        if (shown >= 0 && lit == shown + 1 && lit > Model.From && lit <= Model.Threshold.StarsRequired)
+        {
+            var newest = isReached ? star : Stars[Math.Min(Stars.Count - 1, lit - Model.From - 1)];
+            Sequence.Run(newest, Step.Scale(newest, 1.6f, .08f), Step.Scale(newest, 1, .2f, Curve.OutBack));
+        }
+        shown = lit;
+    }
+}
+
+/// <summary>A small picture of a reward with its amount.</summary>
+public sealed class RewardSlot : Component
+{
+    public required IconElementCanvas Icon { get; init; }
+    public required Label Amount { get; init; }
+
+    public void Show(IPackElementModel? reward)
+    {
+        Node.Active = reward is not null;
+        Icon.Setup(reward?.IconModel);
+        Amount.Text = reward?.Amount.ToString(CultureInfo.CurrentCulture) ?? "";
+    }
+}

@@ -1,0 +1,52 @@
+using Tarnhook.Content;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Fishing.Fisheries;
+
+/// <summary>From where the player comes to the stars. The server counts them by the same numbers.</summary>
+public enum StarMeterWindowEnterSource
+{
+    HAMBURGER_NO_BADGE = 1,
+    HAMBURGER_HAS_BADGE = 2,
+    MAINSCREEN_NOTIFICATION = 3,
+    MAINSCREEN_STAR_FILLED_NO_BADGE = 4,
+    MAINSCREEN_STAR_NOT_FILLED_NO_BADGE = 5,
+    MAINSCREEN_STAR_FILLED_HAS_BADGE = 6,
+    MAINSCREEN_STAR_NOT_FILLED_HAS_BADGE = 7,
+    TUTORIAL_POPUP = 8,
+    MINIGAME_RESULT = 9,
+}
+
+// Opens the windows of the stars.
+public partial class StarMeterManager
+{
+    /// <summary>The first time what the stars are for is explained before, if the design wants that.</summary>
+    public void OpenStarMeterWindow(StarMeterWindowEnterSource source)
+    {
+        if (WasStarMeterWindowSeen || !LiveContent.StarMeterSettings.ShowTutorialAfterFirstVisitStarMeterWindow)
+        {
+            OpenMainWindow(source);
+            return;
+        }
+        NotifyWindowSeen();
+        MainThread.Forget(Explain());
+    }
+
+    /// <summary>The stars of the fishery that the player is at.</summary>
+    public void OpenMainWindow(StarMeterWindowEnterSource source)
+    {
+        Tell((NotifyStarMeterPlayerAction.Type)(int)source);
+        Game.GameStateMachine.ChangeState<StarMeterWindowState, StarMeterStateModel>(
+            new(Game.FisheryManager.CurrentFisheryModel, [.. StarMetersFiltered])
+        );
+    }
+
+    async Task Explain()
+    {
+        await Game
+            .GameStateMachine.ChangeState<StarMeterTutorialWindowState, StarMeterTutorialModel>(new(CanClose: false))
+            .WaitForClose();
+        if (GameStarted)
+            OpenMainWindow(StarMeterWindowEnterSource.TUTORIAL_POPUP);
+    }
+}

@@ -1,0 +1,105 @@
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Fishing.Fisheries;
+
+/// <inheritdoc cref="StarMeterWindowState"/>
+public sealed class StarMeterWindow : BaseMainView<StarMeterStateModel>
+{
+    public required TkButton closeButton;
+    public required FisheryListView fisheryList;
+    public required CurrencyPanelView currencyPanelView;
+    public required Label starsCountText;
+
+    /// <summary>How far it is to the next reward.</summary>
+    public required Label nextRewardText;
+    public required StarMeterLineElement lineElement;
+    public required ViewContainer fish;
+
+    /// <summary>Instead of fish, while none has been caught.</summary>
+    public required Node NoFish { get; init; }
+    public required TkButton goFishingButton;
+    public required TkButton tutorialButton;
+    public required TkButton claimAllButton;
+
+    StarMeterModel? current;
+
+    public OrderedDelegate<StarMeterThresholdModel> claimThresholdReward => lineElement.claim;
+    public OrderedDelegate<StarMeterFishModel> claimFishReward { get; } = new();
+    public OrderedDelegate<FishContentModel> fishTapped { get; } = new();
+    public OrderedDelegate claimAll { get; } = new();
+    public OrderedDelegate goFishing { get; } = new();
+    public OrderedDelegate showTutorial { get; } = new();
+
+    /// <summary>Shows the stars of a fishery, those won since the last time one by one.</summary>
+    public void SetupCurrentStarMeter(StarMeterModel meter)
+    {
+        current?.Unregister(Refresh);
+        current = meter;
+        lineElement.Setup(meter);
+        lineElement.AnimateStarsAchieved(meter.LastStarsCountSeen);
+        var shown = meter
+            .Fish.Where(one => one.Lure is { IsActive: true })
+            .OrderByDescending(one => one.IsReadyToClaim)
+            .ThenByDescending(one => one.Lure!.OrderInAlbum)
+            .ToList();
+        NoFish.Active = shown.Count == 0;
+        fish.Setup(
+            new TkUniformListAdapter<StarMeterFishModel>(StarMeterFishLayout.Fish, shown).WithAction(Listen, Forget)
+        );
+        goFishingButton.Node.Active = meter.Fishery.IsUnlocked;
+        meter.Register(Refresh);
+        Refresh();
+        meter.NotifyStarMeterSeen();
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
+        claimAllButton.OnClick.AddListener(claimAll.Invoke);
+        goFishingButton.OnClick.AddListener(goFishing.Invoke);
+        tutorialButton.OnClick.AddListener(showTutorial.Invoke);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
+        claimAllButton.OnClick.RemoveListener(claimAll.Invoke);
+        goFishingButton.OnClick.RemoveListener(goFishing.Invoke);
+        tutorialButton.OnClick.RemoveListener(showTutorial.Invoke);
+        base.UnregisterEvents();
+    }
+
+    protected override void WhenDestroyed()
+    {
+        current?.Unregister(Refresh);
+        base.WhenDestroyed();
+    }
+
+    void Listen(ISetupableElement<StarMeterFishModel> element)
+    {
+        ((StarMeterFishElement)element).claim.Add(claimFishReward.Invoke);
+        ((StarMeterFishElement)element).goToAlbum.Add(fishTapped.Invoke);
+    }
+
+    void Forget(ISetupableElement<StarMeterFishModel> element)
+    {
+        ((StarMeterFishElement)element).claim.Remove(claimFishReward.Invoke);
+        ((StarMeterFishElement)element).goToAlbum.Remove(fishTapped.Invoke);
+    }
+
+    void Refresh()
+    {
+        if (current is not { } meter)
+            return;
+        starsCountText.Text = $"{meter.Points}/{meter.MaxPoints}";
+        var next = meter.Thresholds.FirstOrDefault(step => !step.IsAchieved);
+        nextRewardText.Text = next is null
+            ? ""
+            : Phrasel.GetPhrasel("stars.next").Replace("{n}", $"{next.StarsRequired - meter.Points}");
+        claimAllButton.Node.Active =
+            LiveContent.StarMeterSettings.ClaimAllButtonEnabled && meter.Thresholds.Any(step => step.NeedClaim);
+    }
+}

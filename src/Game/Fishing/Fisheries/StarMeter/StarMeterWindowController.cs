@@ -1,0 +1,157 @@
+using Tarnhook.Content;
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Fishing.Fisheries;
+
+/// <inheritdoc cref="StarMeterWindowState"/>
+public sealed class StarMeterWindowController
+    : BaseMainController<StarMeterWindow, StarMeterStateModel, StarMeterContext>
+{
+    /// <summary>Those whose details have come since the window opened.</summary>
+    readonly HashSet<StarMeterModel> loaded = [];
+    FisheryListController fisheryListController = null!;
+    CurrencyPanelController currencyPanelController = null!;
+
+    /// <summary>The one that the player wants to see; its details may still be on their way.</summary>
+    StarMeterModel? wanted;
+
+    protected override void InitializeControllers()
+    {
+        base.InitializeControllers();
+        fisheryListController = new();
+        currencyPanelController = new();
+    }
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(
+            fisheryListController,
+            View.fisheryList,
+            new FisheryListModel(
+                [
+                    .. Model.Collection.Select(meter => new FisheryWrapperModel(
+                        meter.Fishery,
+                        meter.UnclaimedRewardsCounter
+                    )),
+                ],
+                Model.InitialFishery,
+                StartFromTop: false
+            ),
+            Context
+        );
+        SetupChild(
+            currencyPanelController,
+            View.currencyPanelView,
+            new CurrencyPanelModel(Context.PlayerManager.Player.Resources),
+            Context.CurrencyPanelContext
+        );
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(fisheryListController.OnFisherySelected, fishery => Choose(Of(fishery)));
+        Dispatcher.RegisterEvent(View.claimThresholdReward, Claim);
+        Dispatcher.RegisterEvent(View.claimFishReward, Claim);
+        Dispatcher.RegisterEvent(View.claimAll, ClaimAll);
+        Dispatcher.RegisterEvent(View.goFishing, GoFishing);
+        Dispatcher.RegisterEvent(View.fishTapped, Context.LureManager.OpenFishPreview);
+        Dispatcher.RegisterEvent(View.showTutorial, ShowTutorial);
+    }
+
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        Choose(
+            Model.Collection.Find(meter => meter.Fishery == Model.InitialFishery) ?? Model.Collection.FirstOrDefault()
+        );
+    }
+
+    StarMeterModel? Of(FisheryWrapperModel fishery) => Model.Collection.Find(meter => meter.Fishery == fishery.Fishery);
+
+    /// <summary>The details of each fishery are asked for once.</summary>
+    void Choose(StarMeterModel? meter)
+    {
+        wanted = meter;
+        if (meter is null)
+            return;
+        if (loaded.Contains(meter))
+            View.SetupCurrentStarMeter(meter);
+        else
+            Context.StarMeterManager.Refresh(meter.Fishery.Id, found => OnLoaded(meter, found is not null));
+    }
+
+    void OnLoaded(StarMeterModel meter, bool isThere)
+    {
+        if (isThere)
+            loaded.Add(meter);
+        if (meter == wanted && Status != Status.Destroyed)
+            View.SetupCurrentStarMeter(meter);
+    }
+
+    void Claim(StarMeterThresholdModel threshold)
+    {
+        if (wanted is { } meter && threshold.NeedClaim)
+            Context.StarMeterManager.ClaimRewardForThreshold(
+                meter,
+                threshold,
+                record => Context.ClaimableRewardManager.ClaimReward(Context.RewardManager.Create(record))
+            );
+    }
+
+    /// <summary>Cards for a size need no window: the player sees on the spot what they are.</summary>
+    void Claim(StarMeterFishModel fish)
+    {
+        if (fish.IsReadyToClaim)
+            Context.StarMeterManager.ClaimRewardForFish(
+                fish,
+                record =>
+                    Context.ClaimableRewardManager.ClaimReward(Context.RewardManager.Create(record), autoClaim: true)
+            );
+    }
+
+    void ClaimAll()
+    {
+        if (wanted is { } meter)
+            Context.StarMeterManager.ClaimAllPendingRewards(
+                meter,
+                records =>
+                    Context.ClaimableRewardManager.ShowRewards(
+                        [.. records.Select(record => Context.RewardManager.Create(record))],
+                        autoClaim: false,
+                        groupUp: true,
+                        () => OnAllClaimed(meter)
+                    )
+            );
+    }
+
+    /// <summary>The fish went along: none of them has anything left.</summary>
+    void OnAllClaimed(StarMeterModel meter)
+    {
+        foreach (var fish in meter.Fish.Where(fish => fish.IsReadyToClaim))
+            fish.Update(new StarMeterClaimFishRewardReply());
+        if (meter == wanted && Status != Status.Destroyed)
+            View.SetupCurrentStarMeter(meter);
+    }
+
+    void GoFishing()
+    {
+        if (wanted is { Fishery.IsUnlocked: true } meter)
+            Context.FisheryManager.ChangeFisheryAndDownloadAssets(
+                meter.Fishery.Id,
+                () =>
+                {
+                    Context.StarMeterManager.UpdateShowTutorialArrowOnMainscreen(true);
+                    if (Status == Status.Active)
+                        Context.GoBackToPreviousState();
+                }
+            );
+    }
+
+    void ShowTutorial() =>
+        Context.ChangeState<StarMeterTutorialWindowState, StarMeterTutorialModel>(new(CanClose: true));
+}

@@ -1,0 +1,50 @@
+using Tarnhook.Features.Rewards;
+using Tarnhook.Gear;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Fishing.Fisheries;
+
+/// <param name="InitialFishery">Shown first; else the first of the list.</param>
+/// <param name="Collection">In the order of the list.</param>
+public sealed record StarMeterStateModel(FisheryModel? InitialFishery, List<StarMeterModel> Collection) : IModel;
+
+/// <summary>The services of the window with the stars.</summary>
+public sealed class StarMeterContext : TarnhookContext
+{
+    [Inject]
+    public StarMeterManager StarMeterManager { get; private set; } = null!;
+
+    [Inject]
+    public FisheryManager FisheryManager { get; private set; } = null!;
+
+    [Inject]
+    public RewardManager RewardManager { get; private set; } = null!;
+
+    [Inject]
+    public ClaimableRewardManager ClaimableRewardManager { get; private set; } = null!;
+
+    [Inject]
+    public LureManager LureManager { get; private set; } = null!;
+
+    [Inject]
+    public PlayerManager PlayerManager { get; private set; } = null!;
+
+    public CurrencyPanelContext CurrencyPanelContext { get; } = new();
+
+    public override void Resolve(IResolver resolver)
+    {
+        base.Resolve(resolver);
+        CurrencyPanelContext.Resolve(resolver);
+    }
+}
+
+/// <summary>The stars that the player has won in each fishery, and what the next ones bring.</summary>
+public sealed class StarMeterWindowState
+    : BaseWindowState<
+        StarMeterWindowState,
+        StarMeterWindowController,
+        StarMeterWindow,
+        StarMeterStateModel,
+        StarMeterContext
+    >;

@@ -1,0 +1,92 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+using Tarnhook.Tests.Gear;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Rewards;
+
+/// <summary>The stars as they are won and claimed: by presses, against the real server.</summary>
+public sealed class StarMeterWindowTests : IDisposable
+{
+    readonly PlayedGame played = new();
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void Stars_are_claimed_one_by_one_and_all_at_once_and_paid_once()
+    {
+        Catch(30);
+        played.Game.StarMeterManager.OpenStarMeterWindow(StarMeterWindowEnterSource.MINIGAME_RESULT);
+        var window = Top<StarMeterWindowState, StarMeterWindow>();
+        var meter = played.Game.StarMeterManager.GetStarMeter("lake")!;
+        played.Until(() => meter.Thresholds.Count(step => step.NeedClaim) > 2);
+
+        var first = meter.Thresholds[0];
+        var steps = new List<StarMeterThresholdElement>();
+        window.All(steps);
+        var coins = played.Coins;
+        PressTwice(steps.Find(step => step.Model.Threshold == first)!.claimButton);
+        PressTwice(Top<RewardsWindowState, MainRewardsView>().rewardsInfoView.claimButton);
+        played.Until(() => played.Game.GameStateMachine.CurrentState is StarMeterWindowState { IsActive: true });
+        Assert.Equal((coins + CoinsOf(first), false), (played.Coins, first.NeedClaim));
+
+        var fish = new List<StarMeterFishElement>();
+        window.All(fish);
+        var perch = fish.First(each => each.Model.IsReadyToClaim).Model;
+        var cards = perch.Lure!.Amount;
+        PressTwice(fish.First(each => each.Model == perch).claimButton);
+        played.Until(() => perch.Lure.Amount > cards);
+
+        coins += CoinsOf(first) + meter.Thresholds.Where(step => step.NeedClaim).Sum(CoinsOf);
+        PressTwice(window.claimAllButton);
+        PressTwice(Top<SingleRewardWindowState, MainSingleRewardsView>().claimButton);
+        played.Until(() => played.Game.GameStateMachine.CurrentState is StarMeterWindowState { IsActive: true });
+        Assert.Equal(coins, played.Coins);
+        Assert.DoesNotContain(meter.Fish, one => one.IsReadyToClaim);
+        Assert.False(window.claimAllButton.Node.Active);
+        Assert.Empty(played.ServerLog);
+    }
+
+    static int CoinsOf(StarMeterThresholdModel step) =>
+        step
+            .Reward.PackElementModels.Where(each => each.PackId == ResourceTypes.SOFT_CURRENCY)
+            .Sum(each => each.TotalAmount);
+
+    TView Top<TState, TView>()
+        where TState : IState
+        where TView : Component
+    {
+        played.Until(() => played.Game.GameStateMachine.CurrentState is TState { IsActive: true });
+        played.UntilCalm();
+        played.Engine.Run(30);
+        return played.View<TView>();
+    }
+
+    void PressTwice(TkButton button)
+    {
+        played.Engine.Tap(button);
+        played.Engine.Tap(button);
+    }
+
+    void Catch(int fish)
+    {
+        for (var i = 0; i < fish; i++)
+        {
+            Ask<StartFishingReply>(new StartFishingRequest());
+            played.ServerClock.Leap(60);
+            Ask<FinishFishingReply>(
+                new FinishFishingRequest { result = FinishFishingRequest.FishingResult.SUCCESS, comboBonus = 1 }
+            );
+        }
+    }
+
+    void Ask<T>(ProtoMessage request)
+        where T : ProtoMessage
+    {
+        var reply = played.Game.ConnectionManager.SendDataAndRegister<T>(request);
+        played.Until(() => reply.IsCompleted);
+    }
+}
