@@ -41,6 +41,7 @@ namespace Tarnhook.Fishing.Fight
         bool changingFish;
         bool outcomeTold;
         string? failure;
+        FightWindows? windows;
 
         public MinigameModel? CurrentMinigame { get; private set; }
         public IMinigameManager? CurrentManager { get; private set; }
@@ -111,6 +112,13 @@ namespace Tarnhook.Fishing.Fight
             }
         }
 
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            windows ??= new(Game);
+            Game.FisheryManager.FisherySceneChangedEvent.Add(FightScene.Join);
+        }
+
         public override void UpdateManager()
         {
             base.UpdateManager();
@@ -119,9 +127,9 @@ namespace Tarnhook.Fishing.Fight
             if (Clock.RealDelta > 0)
                 minigame.Fishing.AddFPSMeasure(1 / Clock.RealDelta);
             manager.Update(Clock.RealDelta);
-            SoundController.OnFrame(manager.Frame);
-
             var frame = manager.Frame;
+            SoundController.OnFrame(frame);
+            Scene.OnFrame(frame);
             if (frame is { Status: MinigameStatus.FINISHED, Caught: not null } && !outcomeTold)
             {
                 outcomeTold = true;
@@ -189,6 +197,7 @@ namespace Tarnhook.Fishing.Fight
                 CurrentManager.Happened -= OnHappened;
             (CurrentMinigame, CurrentManager, CurrentProtocol) = (null, null, null);
             minigame.Destroy();
+            Scene.OnOver();
             MinigameDisposed.Invoke();
         }
 
@@ -276,6 +285,7 @@ namespace Tarnhook.Fishing.Fight
         void OnHappened(FightEvent happened)
         {
             SoundController.OnEvent(happened);
+            Scene.OnEvent(happened);
             if (CurrentMinigame is not { } minigame || CurrentManager is not { } manager)
                 return;
             switch (happened.Kind)

@@ -1,18 +1,36 @@
+using System.Numerics;
 using Tarnhook.Fishing.Fight.Simulation;
 
 namespace Tarnhook.Fishing.Fight;
 
-/// <summary>What a fight needs of the picture. Everything else the picture reads from the fight.</summary>
+/// <summary>What a fight needs of the picture, and what the picture is told of the fight.</summary>
 public interface IFightScene
 {
     /// <summary>Places and times of the water that is shown.</summary>
     FightStaging Staging { get; }
+
+    /// <summary>In window pixels, for what follows the fish; none while there is nothing to see.</summary>
+    Vector2? FishOnScreen => null;
 
     /// <summary>Ends when fishery, rod, line and lure are there.</summary>
     Task WhenReady();
 
     /// <summary>Ends when the fish can be shown.</summary>
     Task LoadFish(MinigameFishModel fish);
+
+    /// <summary>Once a frame while there is a fight.</summary>
+    void OnFrame(in FightFrame frame) { }
+
+    void OnEvent(FightEvent happened) { }
+
+    /// <summary>Nothing is left of the fight.</summary>
+    void OnOver() { }
+
+    /// <summary>The player turns the fish that hangs there, by degrees.</summary>
+    void TurnCatch(float degrees) { }
+
+    /// <summary>The player has touched it.</summary>
+    void WiggleCatch() { }
 }
 
 /// <summary>A fight that nobody sees.</summary>

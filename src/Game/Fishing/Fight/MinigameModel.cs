@@ -56,6 +56,9 @@ public sealed class MinigameModel : UpdatableModel
     public ComboMinigameModel Combo { get; }
     public FishDamageMinigameModel FishDamage { get; }
     public MinigameFishModel MainFish { get; }
+
+    /// <summary>The heaviest of its kind before this one; none when it is the first.</summary>
+    public float? WeightToBeat { get; private set; }
     public IReadOnlyList<MinigameFishModel> OtherFish => otherFish;
     public IReadOnlyList<MinigameFishModel> AllFish => [MainFish, .. otherFish];
     public SonarMinigamePanelModel? SonarMinigamePanelModel { get; set; }
@@ -115,6 +118,7 @@ public sealed class MinigameModel : UpdatableModel
         Combo.Initialize(terms);
         FishDamage.Update(terms);
         MainFish.Update(reply.mainFish!, backpack, mode);
+        WeightToBeat = Fishery.Player.Profile.GetFishRecord(reply.mainFish!.id)?.Weight;
         foreach (var fish in otherFish)
             fish.SonarModel.Dispose();
         otherFish.Clear();

@@ -10,7 +10,7 @@ public readonly record struct FightFrame
     public MinigameStatus PreviousStatus { get; init; }
     public float TimeInStatus { get; init; }
 
-    /// <summary>How far the status is, 0 to 1, where it has a length of its own: throw, bite, pull-in, pull-out.</summary>
+    /// <summary>How far the status is, 0 to 1, where it has a length of its own: throw, wait, bite, pull-in, pull-out.</summary>
     public float StatusProgress { get; init; }
     public MinigameResult Result { get; init; }
 

@@ -174,6 +174,7 @@ public sealed class FightSimulation
             case MinigameStatus.WAIT_FOR_CATCH:
                 // A fish whose picture never comes bites all the same.
                 var ready = terms is not null && (fishLoaded || TimeInStatus > tuning.AnswerPatience);
+                statusProgress = ready && !biteHeld ? Share(TimeInStatus, waitForCatchTime) : 0;
                 if (ready && !biteHeld && TimeInStatus >= waitForCatchTime)
                     Enter(MinigameStatus.WAIT_FOR_ACTION);
                 break;

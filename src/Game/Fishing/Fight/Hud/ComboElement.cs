@@ -1,0 +1,74 @@
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>The tension of the line against the zone where the combo grows, and what has grown so far.</summary>
+public sealed class ComboElement : BaseUpdatableView<MinigameModel>
+{
+    /// <summary>How fast the pointer follows, in a second.</summary>
+    const float PointerPace = 22;
+
+    public required TensionBar tensionBar;
+    public required Node pointer;
+    public required Node comboPanel;
+    public required Label comboMultiplier;
+    public required Label comboText;
+    public required Label comboLabel;
+    public required Bar comboMeterProgressBar;
+
+    /// <summary>Beyond a full combo.</summary>
+    public required Bar comboMeterExtraProgressBar;
+
+    int shownPercent;
+    int shownMultiplier;
+    float shownTension = .5f;
+    Sequence? grow;
+
+    public override void OnModelUpdated()
+    {
+        var fighting = Model.Status == MinigameStatus.FIGHTING;
+        tensionBar.Node.Active = comboPanel.Active = fighting;
+        if (!fighting)
+            return;
+        var combo = Model.Combo;
+        tensionBar.Zone = combo.ComboSize;
+        tensionBar.Centre = combo.ComboMultiplierCenter.X;
+        shownTension += (combo.LineTensionOnScreen - shownTension) * (1 - MathF.Exp(-PointerPace * Clock.Delta));
+        pointer.AnchoredPosition = pointer.AnchoredPosition with
+        {
+            X = tensionBar.Node.Size.X * Math.Clamp(shownTension, 0, 1),
+        };
+        SetMultiplier(combo.ComboMultiplier);
+        var percent = (int)MathF.Round(combo.ComboProgressPercent);
+        if (percent == shownPercent)
+            return;
+        shownPercent = percent;
+        comboText.Text = Phrasel.Values.PercentConverter.Convert(percent);
+        comboMeterProgressBar.Value = combo.ComboProgressFraction;
+        comboMeterExtraProgressBar.Node.Active = combo.ComboProgressFraction > 1;
+        if (combo.ComboProgressFraction > 1 && combo.MaxComboFraction > 1)
+            comboMeterExtraProgressBar.Value = (combo.ComboProgressFraction - 1) / (combo.MaxComboFraction - 1);
+    }
+
+    protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
+    {
+        (shownPercent, shownMultiplier, shownTension) = (-1, -1, .5f);
+        comboLabel.Text = Phrasel.GetPhrasel("fight.combo");
+        base.OnModelChanged(oldModel, newModel);
+    }
+
+    void SetMultiplier(int value)
+    {
+        if (value == shownMultiplier)
+            return;
+        var grown = value > shownMultiplier && shownMultiplier >= 0;
+        shownMultiplier = value;
+        comboMultiplier.Text = Phrasel.Values.MultiplicationSignConverter.Convert(Math.Max(1, value));
+        comboMultiplier.Tint = value > 0 ? Colour.White : Colour.White with { A = .45f };
+        if (!grown)
+            return;
+        grow ??= comboMultiplier.Sequence(Step.Punch(comboMultiplier, 1.5f, .35f));
+        grow.Play();
+    }
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>The strength of the fish, beside the fish.</summary>
+public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
+{
+    const float FollowPace = 7;
+
+    /// <summary>Above the fish, clear of its splashes.</summary>
+    static readonly Vector2 Beside = new(-40, 190);
+
+    public required Node targetWidget;
+    public required Bar progressBar;
+    public required Label amountText;
+
+    int shownHp = -1;
+    bool placed;
+
+    public override void OnModelUpdated()
+    {
+        var fish = Model.Status == MinigameStatus.FIGHTING ? Game.Instance.FishingManager.Scene.FishOnScreen : null;
+        targetWidget.Active = fish is not null;
+        if (fish is not { } place)
+        {
+            placed = false;
+            return;
+        }
+        Follow(place);
+        progressBar.Value = 1 - Model.FishDamage.NormalizedProgress;
+        var hp = (int)Model.FishDamage.FishHP;
+        if (hp == shownHp)
+            return;
+        shownHp = hp;
+        amountText.Text = $"{hp} HP";
+    }
+
+    void Follow(Vector2 fish)
+    {
+        var room = Node.Rect;
+        var half = targetWidget.Size / 2;
+        var goal = Node.FromScreen(fish) + Beside;
+        goal = Vector2.Clamp(goal, room.Min + half + new Vector2(20, 320), room.Min + room.Size - half - new Vector2(20));
+        goal -= room.At(.5f, .5f);
+        targetWidget.AnchoredPosition = placed
+            ? Vector2.Lerp(targetWidget.AnchoredPosition, goal, 1 - MathF.Exp(-FollowPace * Clock.Delta))
+            : goal;
+        placed = true;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>Warns before the line breaks: cold from the left when it is slack, hot from the right when it is too tight.</summary>
+public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
+{
+    const float Pulse = 9;
+    const float Pace = 8;
+
+    public required Visual slackEdge;
+    public required Visual tightEdge;
+
+    /// <summary>What the player should do about it.</summary>
+    public required Node slackAdvice;
+    public required Node tightAdvice;
+
+    float slack;
+    float tight;
+
+    public override void OnModelUpdated()
+    {
+        var state = Model.Status == MinigameStatus.FIGHTING ? Model.Fishing.LineTensionState : LineTensionState.NORMAL;
+        slackAdvice.Active = state == LineTensionState.WARNING_TOO_LOW;
+        tightAdvice.Active = state == LineTensionState.WARNING_TOO_HIGH;
+        Show(slackEdge, ref slack, slackAdvice.Active);
+        Show(tightEdge, ref tight, tightAdvice.Active);
+    }
+
+    void Show(Visual edge, ref float seen, bool warns)
+    {
+        seen += ((warns ? 1 : 0) - seen) * (1 - MathF.Exp(-Pace * Clock.Delta));
+        if (seen < .01f)
+            seen = 0;
+        edge.Node.Active = seen > 0;
+        if (seen == 0)
+            return;
+        // The nearer the line is to breaking, the brighter.
+        var danger = .55f + .45f * Model.Fishing.LineBreakProgress;
+        edge.Tint = Colour.White with { A = seen * danger * (.8f + .2f * MathF.Sin(Clock.Now * Pulse)) };
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>A big button to hold, or the space bar.</summary>
+public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
+{
+    public required TkButton button;
+    public required Label buttonText;
+
+    /// <summary>Calls for the strike until the first press.</summary>
+    public required CallingRings calling;
+
+    string hookText = "";
+    string reelText = "";
+    bool spacePressed;
+
+    public override void OnWaitForActionStarted()
+    {
+        buttonText.Text = hookText;
+        calling.On = true;
+    }
+
+    protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        hookText = Text(newModel.Content.FishingButtonHookText, "tap.hook");
+        reelText = Text(newModel.Content.FishingButtonReelText, "tap.reelin");
+        buttonText.Text = hookText;
+        calling.On = false;
+    }
+
+    protected override void RegisterEvents()
+    {
+        button.Pressed.Add(Press);
+        button.Released.Add(Release);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        button.Pressed.Remove(Press);
+        button.Released.Remove(Release);
+        spacePressed = false;
+        Release();
+    }
+
+    protected override void EachFrame()
+    {
+        var held = Keyboard.Held(KeyCode.Space);
+        if (held == spacePressed)
+            return;
+        spacePressed = held;
+        button.isPointerDown = held;
+        button.EvaluateAndTransitionToSelectionState();
+        if (held)
+            Press();
+        else
+            Release();
+    }
+
+    void Press()
+    {
+        calling.On = false;
+        buttonText.Text = reelText;
+        ReelTension = new(1, ReelTension.Y);
+    }
+
+    void Release() => ReelTension = new(0, ReelTension.Y);
+
+    static string Text(string key, string or) => Phrasel.GetPhrasel(key.Length > 0 ? key : or).ToUpperInvariant();
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+using Tarnhook.Content;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>Shows the control that the player has chosen, while there is something to steer.</summary>
+public sealed class MinigameTensionElement : BaseUpdatableView<MinigameModel>
+{
+    public required IReadOnlyDictionary<ReelTensionPanelType, MinigameReelTensionPanel> tensionPanels;
+
+    bool waitForStatusStarted;
+
+    public OrderedDelegate<Vector2> reelTensionChangedEvent { get; } = new();
+
+    public void EnablePanel(ReelTensionPanelType type)
+    {
+        foreach (var (kind, panel) in tensionPanels)
+            panel.Node.Active = kind == type;
+    }
+
+    public override void OnModelUpdated()
+    {
+        var hidden =
+            Model.Status is not (MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING)
+            || (
+                !Model.IsBossFish
+                && LiveContent.AutoSonarSettings.Enabled
+                && Model.SonarMinigamePanelModel is { AutoSonarActive: true }
+            );
+        EnablePanel(hidden ? ReelTensionPanelType.Empty : Model.Content.ReelType);
+        if (Model.Status != MinigameStatus.WAIT_FOR_ACTION || waitForStatusStarted)
+            return;
+        waitForStatusStarted = true;
+        if (tensionPanels.TryGetValue(Model.Content.ReelType, out var panel))
+            panel.OnWaitForActionStarted();
+    }
+
+    protected override void Initialize()
+    {
+        foreach (var panel in tensionPanels.Values)
+            panel.reelTensionChangedEvent.Add(reelTensionChangedEvent.Invoke);
+    }
+
+    protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
+    {
+        waitForStatusStarted = false;
+        foreach (var panel in tensionPanels.Values)
+            panel.Setup(newModel);
+        base.OnModelChanged(oldModel, newModel);
+    }
+}

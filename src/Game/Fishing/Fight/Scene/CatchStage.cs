@@ -1,0 +1,131 @@
+using System.Numerics;
+using Tarnhook.Rendering;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>Where a landed fish hangs on the line, before light and a calm background.</summary>
+sealed class CatchStage : Component
+{
+    /// <summary>The mouth of the fish, from the middle of the view: left of the panel that tells of it.</summary>
+    static readonly Vector2 Hook = new(-448, 372);
+
+    /// <summary>From mouth to tail, for the largest of a species.</summary>
+    const float Longest = 850;
+    const float Below = -1250;
+    const float TurnTime = 5;
+
+    readonly string bundle;
+    CanvasGroup ground = null!;
+    Node shine = null!;
+    Node swing = null!;
+    FishView fish = null!;
+    Particles drops = null!;
+    Picture? behind;
+    float turned;
+    float turnSpeed;
+    float wiggle;
+    float age;
+
+    public CatchStage(string bundle) => this.bundle = bundle;
+
+    /// <summary>How far the calm background covers the water, 0 to 1.</summary>
+    public float Calm
+    {
+        get => ground.Alpha;
+        set
+        {
+            ground.Node.Active = value > 0;
+            ground.Alpha = value;
+            if (value <= 0 || behind is not null)
+                return;
+            // A small picture drawn large: out of focus, as what lies behind a catch should be.
+            behind = ground.Picture(Fill.Inset(-8, -8, -8, -8), $"{bundle}/card");
+            behind.Mode = PictureMode.Cover;
+            behind.Node.SiblingIndex = 0;
+        }
+    }
+
+    /// <summary>0 under water, 1 where it hangs; a little more for the swing at the end.</summary>
+    public float Lifted
+    {
+        set
+        {
+            swing.Active = value > 0;
+            swing.AnchoredPosition = new(Hook.X, float.Lerp(Below, Hook.Y, value));
+        }
+    }
+
+    public void Show(Art? skin, string species, float size)
+    {
+        fish.Show(skin, species);
+        var length = Longest * Math.Clamp(size, .45f, 1);
+        fish.Node.SetSize(length * .62f, length);
+        (turned, turnSpeed, wiggle, age) = (0, 0, 0, 0);
+    }
+
+    /// <summary>Water runs off it.</summary>
+    public void Drip() => drops.Play();
+
+    public void Turn(float degrees) => turnSpeed = Math.Clamp(turnSpeed + degrees * 9, -900, 900);
+
+    public void Wiggle()
+    {
+        wiggle = 1.3f;
+        drops.Play();
+    }
+
+    protected override void WhenBuilt()
+    {
+        ground = this.Group(Fill);
+        ground.Child()
+            .Add(
+                new Box
+                {
+                    Ramp = new Ramp(
+                        (0, Colour.Hex("#06405E66")),
+                        (.5f, Colour.Hex("#04324A80")),
+                        (1, Colour.Hex("#02161FE0"))
+                    ),
+                    RampAngle = -90,
+                    CatchesPointer = false,
+                }
+            );
+        var light = ground.Picture(Centre(1720, 1720).Along(Hook.X).Up(40), "ui/shine");
+        (light.Tint, light.Effect, light.CatchesPointer) = (Colour.Hex("#FFD98A8C"), PaintEffect.Additive, false);
+        shine = light;
+
+        swing = this.Child(Centre(0, 0), "Catch");
+        swing.Box(Centre(3, 900).Turn(.5f, 0).Up(450), Colour.Hex("#FFFDF2")).CatchesPointer = false;
+        fish = swing.Child(Centre(500, Longest).Turn(.5f, 1).Up(-Longest / 2), "Fish").Add(new FishView());
+        (fish.Hanging, fish.CatchesPointer) = (true, false);
+        drops = swing.Child(Centre(0, 0).Up(-300), "Drops").Add(
+            new Particles
+            {
+                Burst = 26,
+                Rate = 16,
+                Life = 1.4f,
+                Speed = 320,
+                Spread = 120,
+                Gravity = 1500,
+                From = Colour.Hex("#E4FBFFE6"),
+                To = Colour.Hex("#9FDCE800"),
+            }
+        );
+        (Calm, Lifted) = (0, 0);
+    }
+
+    protected override void EachFrame()
+    {
+        if (!swing.Active)
+            return;
+        age += Clock.Delta;
+        wiggle = Math.Max(0, wiggle - Clock.Delta);
+        turned += turnSpeed * Clock.Delta;
+        turnSpeed *= MathF.Exp(-3 * Clock.Delta);
+        // It sways to a stop like anything that hangs on a line.
+        swing.Euler = new(0, 0, 9 * MathF.Exp(-.7f * age) * MathF.Sin(age * 3.1f) + 1.2f * MathF.Sin(age * .9f));
+        fish.Yaw = turned + 24 * MathF.Sin(age * MathF.Tau / TurnTime);
+        (fish.Swing, fish.Pace) = (.12f + .7f * wiggle, .45f + 2.6f * wiggle);
+    }
+}

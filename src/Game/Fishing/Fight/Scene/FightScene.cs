@@ -1,0 +1,356 @@
+using System.Numerics;
+using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Player;
+using Tarnhook.Rendering;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>
+/// Rod, line, lure and fish in a fishery, from the rest on the main screen through a fight to the catch. It stands
+/// beside the <see cref="FisheryScene"/> on the same node, and the fight finds it there.
+/// </summary>
+public sealed class FightScene : Component, IFightScene
+{
+    static readonly RodPose AtRest = new(new(370, -540), -8, .64f, .06f);
+    static readonly RodPose SwungBack = new(new(470, -520), -46, .7f, -.22f);
+    static readonly RodPose Thrown = new(new(400, -500), 30, .74f, .3f);
+    static readonly RodPose Waiting = new(new(420, -520), 2, .74f, .1f);
+    static readonly RodPose Bitten = new(new(430, -500), 6, .82f, .42f);
+    static readonly RodPose Landing = new(new(520, -520), 0, .86f, .74f);
+    static readonly RodPose Away = new(new(1150, -900), -24, .86f, .1f);
+
+    /// <summary>Seconds into the throw: the rod turns forward, and lets the lure go.</summary>
+    const float Forward = .42f;
+    const float Release = .6f;
+    const float LongestTurn = .75f;
+
+    readonly string rodArt;
+    FisheryScene water = null!;
+    RodView rod = null!;
+    RodHand hand = null!;
+    LineView line = null!;
+    HookedFish fish = null!;
+    CatchStage stage = null!;
+    FloatView bobber = null!;
+    RingsView bobberRings = null!;
+    Node flying = null!;
+    Picture lure = null!;
+    Art? skin;
+    FightFrame now = new() { LineTension = .5f };
+    Vector3 lineEnd;
+    float jolt;
+    bool fighting;
+
+    /// <param name="rodArt">The rod to begin with.</param>
+    public FightScene(string rodArt = "rods/tarnrunner") => this.rodArt = rodArt;
+
+    public FightStaging Staging { get; } = new() { PullOutTime = 2.4f };
+
+    public Vector2? FishOnScreen =>
+        now.Status is MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING or MinigameStatus.PULL_IN
+            ? water.World.ToScreen(fish.Place)
+            : null;
+
+    /// <summary>Takes its place in the fishery that is shown now, wherever that is.</summary>
+    public static void Join()
+    {
+        if (SceneTree.Top.Below<FisheryScene>() is { } shown && shown.Node.Get<FightScene>() is null)
+            shown.Node.Add(new FightScene());
+    }
+
+    /// <summary>Shows another rod.</summary>
+    public void ShowRod(string path)
+    {
+        if (AssetFiles.Load<Art>(path) is not { } art)
+            return;
+        var old = rod.Art;
+        rod.Art = art;
+        if (old is not null)
+            AssetFiles.Release(old);
+    }
+
+    /// <summary>Shows the lure that flies at the next cast; none leaves the float alone.</summary>
+    public void ShowLure(string? path)
+    {
+        var old = lure.Art;
+        lure.Art = path is null ? null : AssetFiles.Load<Art>(path);
+        if (old is not null)
+            AssetFiles.Release(old);
+    }
+
+    public Task WhenReady()
+    {
+        if (Game.Instance is { IsDestroyed: false } game)
+            ShowGear(game.PlayerManager.Player.Equipment);
+        return Task.CompletedTask;
+    }
+
+    public async Task LoadFish(MinigameFishModel model)
+    {
+        var entry = model.AssetModel?.ToDefaultEntry();
+        var loaded = entry is null ? null : await AssetFiles.LoadAsync<Art>(entry.Path, Node.Lifetime);
+        if (skin is not null)
+            AssetFiles.Release(skin);
+        skin = loaded;
+        var size = model.SonarModel.Minigame.FishSizeOnScreen;
+        fish.Show(loaded, entry?.AssetName ?? "", size);
+        stage.Show(loaded, entry?.AssetName ?? "", size);
+    }
+
+    public void OnFrame(in FightFrame frame)
+    {
+        now = frame;
+        fighting = true;
+    }
+
+    public void OnEvent(FightEvent happened)
+    {
+        switch (happened.Kind)
+        {
+            case FightEventKind.StatusChanged:
+                Enter((MinigameStatus)happened.Value);
+                break;
+            case FightEventKind.LureSplash:
+                fish.Splash(FishingGround.ToWater(Staging.CatchPoint), .34f);
+                bobberRings.Play();
+                break;
+            case FightEventKind.FirstStrike:
+                jolt = 1;
+                fish.Splash(1.15f);
+                break;
+            case FightEventKind.Damage:
+                jolt = Math.Max(jolt, .35f);
+                // A fish under a bad line has less reason to fight.
+                fish.Splash(now.LineTensionState == LineTensionState.NORMAL ? .95f : .6f);
+                break;
+        }
+    }
+
+    public void OnOver()
+    {
+        fighting = false;
+        now = new() { LineTension = .5f };
+        (fish.Seen, fish.Wake, stage.Calm, stage.Lifted) = (0, 0, 0, 0);
+        water.Look = 0;
+    }
+
+    public void TurnCatch(float degrees) => stage.Turn(degrees);
+
+    public void WiggleCatch() => stage.Wiggle();
+
+    protected override void WhenBuilt()
+    {
+        water = Node.Get<FisheryScene>()!;
+        var world = water.World;
+        fish = new(world);
+        bobberRings = world.Child(Centre(2.6f, .62f), "Rings").Add(new RingsView());
+        bobber = world.Child(Centre(.4f, .88f).Turn(.5f, .3f), "Float").Add(new FloatView());
+
+        var held = water.Held;
+        flying = held.Child(Centre(96, 96), "Lure");
+        lure = flying.Picture(Fill);
+        (lure.Mode, lure.CatchesPointer) = (PictureMode.Contain, false);
+        rod = held.Rod(rodArt);
+        hand = new(rod);
+        hand.Set(AtRest);
+        line = held.Child("Line").Add(new LineView { From = () => rod.TipOnScreen, To = LineEndOnScreen });
+        stage = held.Child("Stage").Add(new CatchStage(water.Bundle));
+        PlaceFloat(1);
+    }
+
+    protected override void EachFrame()
+    {
+        var seconds = Clock.Delta;
+        jolt *= MathF.Exp(-5 * seconds);
+        if (!fighting)
+        {
+            hand.MoveTo(AtRest, seconds, 6);
+            line.Slack = .35f;
+            PlaceFloat(1);
+            return;
+        }
+        switch (now.Status)
+        {
+            case MinigameStatus.ROD_THROWING:
+                Throw(seconds);
+                break;
+            case MinigameStatus.WAIT_FOR_CATCH:
+                Wait(seconds);
+                break;
+            case MinigameStatus.WAIT_FOR_ACTION:
+                Bite(seconds);
+                break;
+            case MinigameStatus.FIGHTING or MinigameStatus.PULL_IN:
+                Fight(seconds);
+                break;
+            case MinigameStatus.PULL_OUT:
+                Lift(seconds);
+                break;
+            case MinigameStatus.FINISHED:
+                Finish(seconds);
+                break;
+        }
+    }
+
+    protected override void WhenEnabled()
+    {
+        if (Game.Instance is { IsDestroyed: false } game)
+            game.FishingManager.Scene = this;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        if (Game.Instance is { IsDestroyed: false } game && ReferenceEquals(game.FishingManager.Scene, this))
+            game.FishingManager.Scene = new NoFightScene();
+        if (skin is not null)
+            AssetFiles.Release(skin);
+        ShowLure(null);
+    }
+
+    void ShowGear(EquipmentModel equipment)
+    {
+        var path = equipment.EquippedRod?.CurrentLevel?.AssetModel.ToDefaultEntry().Path;
+        if (path is not null && AssetFiles.Exists(path))
+            ShowRod(path);
+        ShowLure(equipment.LureModel?.AssetModel?.ToDefaultEntry().Path);
+    }
+
+    void Enter(MinigameStatus status)
+    {
+        switch (status)
+        {
+            case MinigameStatus.WAIT_FOR_ACTION:
+                jolt = .8f;
+                bobberRings.Play();
+                break;
+            case MinigameStatus.PULL_OUT:
+                fish.Splash(FishingGround.ToWater(new(-.45f, -1.1f)), 1.5f);
+                stage.Drip();
+                break;
+        }
+    }
+
+    void Throw(float seconds)
+    {
+        var time = now.TimeInStatus;
+        hand.MoveTo(
+            time < Forward ? SwungBack
+                : time < Staging.SplashTime ? Thrown
+                : Waiting,
+            seconds,
+            time < Forward ? 9 : time < Release + .2f ? 17 : 6
+        );
+        var way = Math.Clamp((time - Release) / (Staging.SplashTime - Release), 0, 1);
+        flying.Active = way < 1;
+        if (way >= 1)
+        {
+            PlaceFloat(1);
+            line.Slack = .45f;
+            return;
+        }
+        bobber.Node.Active = bobberRings.Node.Active = false;
+        var held = water.Held;
+        Vector2 tip = rod.Tip - new Vector2(0, 46),
+            goal = held.FromScreen(water.World.ToScreen(FishingGround.ToWater(Staging.CatchPoint)))
+                - held.Rect.At(.5f, .5f);
+        // Up in an arch, smaller as it flies away.
+        flying.AnchoredPosition = Vector2.Lerp(tip, goal, way) + new Vector2(0, 900 * way * (1 - way));
+        flying.Scale = new(float.Lerp(1, .3f, MathF.Sqrt(way)));
+        flying.Euler = new(0, 0, way * 520);
+        line.Slack = way > 0 ? .12f : .02f;
+    }
+
+    /// <summary>Long nothing; then a shadow comes near, noses the float, and the water holds its breath.</summary>
+    void Wait(float seconds)
+    {
+        hand.MoveTo(Waiting, seconds, 6);
+        flying.Active = false;
+        line.Slack = .42f;
+        water.Look = 0;
+        var near = Math.Clamp((now.StatusProgress - .35f) / .65f, 0, 1);
+        var around = now.TimeInStatus * 1.5f;
+        var circle = new Vector2(MathF.Sin(around), .35f * MathF.Cos(around)) * (.12f + .75f * (1 - near));
+        fish.Seen = near * near * .85f;
+        fish.MoveTo(FishingGround.ToWater(Staging.CatchPoint + circle + new Vector2(0, .1f)), seconds, .9f);
+        var nibble = near > .72f ? MathF.Max(0, MathF.Sin(now.TimeInStatus * 9)) * .3f * near : 0;
+        PlaceFloat(1, nibble);
+    }
+
+    void Bite(float seconds)
+    {
+        var pull = now.RodShake;
+        hand.MoveTo(Bitten, seconds, 12, 2.5f + 5 * pull);
+        line.Slack = .02f;
+        fish.Seen = 1;
+        fish.MoveTo(FishingGround.ToWater(Staging.CatchPoint + new Vector2(.06f, .05f)), seconds, 3);
+        PlaceFloat(1, .75f + .25f * MathF.Sin(now.TimeInStatus * 13));
+    }
+
+    void Fight(float seconds)
+    {
+        var landing = now.Status == MinigameStatus.PULL_IN;
+        bobber.Node.Active = bobberRings.Node.Active = false;
+        fish.Seen = 1;
+        fish.Wake = landing ? .9f : .55f;
+        fish.MoveTo(FishingGround.ToWater(now.FishPosition), seconds, landing ? 3.5f : 1.6f + jolt * 2);
+        var tension = Math.Clamp(now.LineTension, -.1f, 1.1f);
+        var pose = landing
+            ? Landing
+            : new RodPose(
+                new(450 + 26 * now.FishPosition.X, -474 - 14 * now.RodLineTension),
+                13 - 9 * now.FishPosition.X,
+                .9f,
+                .34f + .56f * tension + .06f * now.RodLineTension
+            );
+        hand.MoveTo(pose, seconds, 9, 1.2f + 5 * jolt + 7 * now.LineBreakProgress);
+        line.Slack = .3f * Math.Clamp(.42f - tension, 0, 1);
+        line.Colour = now.LineTensionState switch
+        {
+            LineTensionState.WARNING_TOO_LOW => Colour.Hex("#8FE4FFE6"),
+            LineTensionState.WARNING_TOO_HIGH => Colour.Hex("#FF8A5AF2"),
+            _ => Colour.Hex("#FFFDF2D9"),
+        };
+        water.Look = Math.Clamp(now.FishPosition.X * .4f - .1f, -LongestTurn, LongestTurn);
+    }
+
+    void Lift(float seconds)
+    {
+        fish.Seen = fish.Wake = 0;
+        var way = now.StatusProgress;
+        hand.MoveTo(Away, seconds, 5);
+        line.Node.Active = false;
+        stage.Lifted = Curve.OutBack.At(Math.Clamp((way - .06f) / .4f, 0, 1));
+        stage.Calm = Curve.EaseInOut.At(Math.Clamp((way - .28f) / .4f, 0, 1));
+    }
+
+    void Finish(float seconds)
+    {
+        if (now.Caught == true)
+        {
+            // The fight may have had no lift, as after an instant catch.
+            (stage.Lifted, stage.Calm) = (1, 1);
+            return;
+        }
+        hand.MoveTo(Waiting, seconds, 7);
+        fish.Seen = Math.Max(0, fish.Seen - seconds * 1.6f);
+        fish.Wake = 0;
+        // Nothing is left on the line.
+        line.Node.Active = false;
+    }
+
+    void PlaceFloat(float seen, float pulled = 0)
+    {
+        var place = FishingGround.ToWater(Staging.CatchPoint);
+        bobber.Node.Active = bobberRings.Node.Active = line.Node.Active = seen > 0;
+        bobber.Node.Position = bobber.Node.Position with { X = place.X, Z = place.Z };
+        bobber.Pulled = pulled;
+        bobberRings.Node.Position = place with { Z = place.Z + .1f };
+        lineEnd = place;
+    }
+
+    Vector2 LineEndOnScreen() =>
+        flying.Active ? flying.ToScreen(Vector3.Zero)
+        : now.Status is MinigameStatus.FIGHTING or MinigameStatus.PULL_IN ? water.World.ToScreen(fish.Place)
+        : water.World.ToScreen(lineEnd + new Vector3(0, .45f, 0));
+}

@@ -1,0 +1,96 @@
+using static Tarnhook.Engine.At;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>From the throw to the bite: the water has the screen, and the player may still let go.</summary>
+public sealed class DefaultMinigameWaitForCatchState
+    : BaseWindowState<
+        DefaultMinigameWaitForCatchState,
+        DefaultMinigameWaitForCatchController,
+        MinigameWaitForCatchWindow,
+        MinigameModel,
+        FightContext
+    >,
+        IMinigameWaitForCatchState
+{
+    public override void OnNativeBackButtonClicked() => Context.FishingManager.CancelMinigame();
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        Keyboard.ArrowsMoveFocus = false;
+    }
+
+    protected override void OnPauseState()
+    {
+        base.OnPauseState();
+        Keyboard.ArrowsMoveFocus = true;
+    }
+}
+
+/// <summary>Goes on to the fight as soon as the fish bites.</summary>
+public sealed class DefaultMinigameWaitForCatchController
+    : BaseMainController<MinigameWaitForCatchWindow, MinigameModel, FightContext>
+{
+    bool finished;
+
+    protected override void CreateDispatcher() =>
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, () => Context.FishingManager.CancelMinigame());
+
+    protected override void CreateModelDispatcher() => ModelDispatcher.RegisterEvent(Model.StatusChanged, OnStatus);
+
+    /// <summary>The fish may have bitten while the window was on its way.</summary>
+    protected override void OnResumeState() => OnStatus(Model.Status);
+
+    void OnStatus(MinigameStatus status)
+    {
+        if (finished || status is not (MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.INSTANT_FISHING))
+            return;
+        finished = true;
+        Context.ChangeState<DefaultMinigameWindowState, MinigameModel>(Model, ChangeStateFlag.Replace);
+    }
+}
+
+/// <summary>What is seen while the player waits.</summary>
+public sealed class MinigameWaitForCatchWindow : BaseUpdatableMainView<MinigameModel>
+{
+    public required TkButton backButton;
+    public required Label hint;
+
+    public override void OnModelUpdated()
+    {
+        // Before the server has put a fish on the line there is nothing to let go.
+        backButton.Node.Active = Game.Instance.FishingManager.CurrentManager is { CanCancel: true };
+        hint.Node.Parent!.Active = Model.Status == MinigameStatus.WAIT_FOR_CATCH;
+    }
+
+    protected override void RegisterEvents() => backButton.OnClick.AddListener(CloseButtonClicked.Invoke);
+
+    protected override void UnregisterEvents() => backButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
+
+    protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
+    {
+        hint.Text = Phrasel.GetPhrasel("fight.wait");
+        base.OnModelChanged(oldModel, newModel);
+    }
+}
+
+static class MinigameWaitForCatchLayout
+{
+    [Window(typeof(DefaultMinigameWaitForCatchState), ShowFishery = true, Lifetime = WindowLifetime.CACHE)]
+    public static readonly Template<MinigameWaitForCatchWindow> Window = new(
+        "fight/wait",
+        ui =>
+        {
+            ui.Place(Fill);
+            var hint = ui.Panel(Bottom(64).Wide(520).Up(64), Skin.Small);
+            return new()
+            {
+                backButton = ui.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "back"),
+                hint = hint.Text(Fill.Inset(30, 0, 30, 0), Skin.Text.Value.Sized(32)),
+            };
+        }
+    );
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>From the bite until the fish hangs on the line, or has gone.</summary>
+public sealed class DefaultMinigameWindowState
+    : BaseWindowState<
+        DefaultMinigameWindowState,
+        DefaultMinigameController,
+        MinigameWindow,
+        MinigameModel,
+        FightContext
+    >,
+        IMinigameWindowState
+{
+    public override void OnNativeBackButtonClicked() => Context.FishingManager.CancelMinigame();
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        // The arrow keys have a use of their own, and the space bar must not press what has the focus.
+        Keyboard.ArrowsMoveFocus = false;
+        Keyboard.Focus = null;
+    }
+
+    protected override void OnPauseState()
+    {
+        base.OnPauseState();
+        Keyboard.ArrowsMoveFocus = true;
+    }
+}
+
+/// <summary>Hands on what the player does.</summary>
+public sealed class DefaultMinigameController : BaseMainController<MinigameWindow, MinigameModel, FightContext>
+{
+    protected override void CreateDispatcher()
+    {
+        var fishing = Context.FishingManager;
+        Dispatcher.RegisterEvent(View.reelTensionChanged, fishing.TensionChanged);
+        Dispatcher.RegisterEvent(View.skipOutcomeClicked, fishing.SkipOutcome);
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, () => fishing.CancelMinigame());
+    }
+}
+
+/// <summary>The heads-up display of a fight.</summary>
+public sealed class MinigameWindow : BaseUpdatableMainView<MinigameModel>
+{
+    public required MinigameTensionElement tensionElement;
+    public required ComboElement comboElement;
+    public required FishEnergyProgressElement fishEnergyProgress;
+    public required FishTakenDamageElement fishTakenDamage;
+    public required ComboGratificationMessage comboGratificationMessage;
+    public required MinigameAnimatorElement animatorElement;
+    public required BiteElement biteElement;
+    public required TkButton backButton;
+
+    /// <summary>A tap anywhere hurries the lift along.</summary>
+    public required TkButton blende;
+
+    MinigameStatus shownStatus;
+
+    public OrderedDelegate<Vector2> reelTensionChanged => tensionElement.reelTensionChangedEvent;
+    public OrderedDelegate skipOutcomeClicked { get; } = new();
+
+    public override void OnModelUpdated()
+    {
+        if (shownStatus == Model.Status)
+            return;
+        shownStatus = Model.Status;
+        backButton.Node.Active = shownStatus is MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING;
+        blende.Node.Active = shownStatus is MinigameStatus.PULL_IN or MinigameStatus.PULL_OUT;
+        if (shownStatus == MinigameStatus.PULL_IN)
+            comboGratificationMessage.ShowMessage(
+                Phrasel.GetPhrasel(Model.Fishing.CongratulationText),
+                Skin.Text.Praise.Colour
+            );
+    }
+
+    protected override void RegisterEvents()
+    {
+        backButton.OnClick.AddListener(CloseButtonClicked.Invoke);
+        blende.OnClick.AddListener(skipOutcomeClicked.Invoke);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        backButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
+        blende.OnClick.RemoveListener(skipOutcomeClicked.Invoke);
+    }
+
+    protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
+    {
+        shownStatus = MinigameStatus.UNDEFINED;
+        foreach (
+            var part in (BaseView<MinigameModel>[])
+                [
+                    tensionElement,
+                    comboElement,
+                    fishEnergyProgress,
+                    fishTakenDamage,
+                    comboGratificationMessage,
+                    animatorElement,
+                    biteElement,
+                ]
+        )
+            part.Setup(newModel);
+        base.OnModelChanged(oldModel, newModel);
+    }
+}

@@ -1,0 +1,145 @@
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>The fish is gone: why, what it was, and another try.</summary>
+public sealed class MinigameOutcomeFailedState
+    : BaseWindowState<
+        MinigameOutcomeFailedState,
+        MinigameOutcomeFailedController,
+        MinigameOutcomeFailedWindow,
+        MinigameModel,
+        FightContext
+    >,
+        IMinigameOutcomeState
+{
+    protected override void OnStopState()
+    {
+        base.OnStopState();
+        if (Context.FishingManager.CurrentMinigame == StateModel)
+            Context.FishingManager.OutcomeWindowClosed();
+    }
+}
+
+/// <inheritdoc cref="MinigameOutcomeFailedState"/>
+public sealed class MinigameOutcomeFailedController
+    : BaseMainController<MinigameOutcomeFailedWindow, MinigameModel, FightContext>
+{
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.FreeRestartButtonClicked,
+            () => Context.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(Model.Fishery))
+        );
+    }
+
+    protected override void OnFirstResumeState() => Sound.PlaySoundEffect(SoundName.FAIL_WINDOW);
+}
+
+/// <inheritdoc cref="MinigameOutcomeFailedState"/>
+public sealed class MinigameOutcomeFailedWindow : BaseMainView<MinigameModel>
+{
+    public required Label title;
+    public required Label reason;
+    public required Node fishInfo;
+    public required Picture fishIcon;
+    public required Label fishName;
+    public required Label sizeInfo;
+    public required StarRow stars;
+    public required TkButton closeButton;
+    public required TkButton freeRestartButton;
+
+    static readonly PaintEffect Unseen = PaintEffect.Silhouette(Colour.Hex("#0B3342"));
+    Art? icon;
+
+    public OrderedDelegate FreeRestartButtonClicked { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
+        freeRestartButton.OnClick.AddListener(FreeRestartButtonClicked.Invoke);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
+        freeRestartButton.OnClick.RemoveListener(FreeRestartButtonClicked.Invoke);
+    }
+
+    protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
+    {
+        title.Text = Phrasel.GetPhrasel("fight.lost");
+        var result = newModel.MinigameResult;
+        // The server may have refused what the client took for a catch.
+        reason.Text = Phrasel.GetPhrasel(
+            $"fight.lost.{(result is MinigameResult.SUCCESS or MinigameResult.CANCELED or MinigameResult.NONE ? MinigameResult.FAILURE : result)}"
+        );
+        var fish = newModel.MainFish.Fish;
+        fishInfo.Active = fish is not null;
+        if (fish is null)
+            return;
+        var size =
+            (newModel.FinishedModel as DefaultFishingMinigameFinishedModel)?.FailureFishInfo?.MainFishSize ?? 0;
+        var known = newModel.Fishery.CaughtFish.Contains(fish.Id);
+        ShowIcon(fish.LargeIcon?.ToDefaultEntry().Path);
+        fishIcon.Effect = known ? null : Unseen;
+        fishName.Text = known ? fish.NameText : "?";
+        sizeInfo.Text = Phrasel.GetPhrasel(
+            size > 0 ? "minigame_outcome_fish_stars_info" : "minigame_outcome_no_stars_info"
+        );
+        stars.Lit = size;
+        stars.Node.Active = size > 0;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        ShowIcon(null);
+    }
+
+    void ShowIcon(string? path)
+    {
+        if (icon is not null)
+            AssetFiles.Release(icon);
+        fishIcon.Art = icon = path is null ? null : AssetFiles.Load<Art>(path);
+    }
+}
+
+static class MinigameOutcomeFailedLayout
+{
+    [Window(typeof(MinigameOutcomeFailedState), ShowFishery = true, Lifetime = WindowLifetime.CACHE)]
+    public static readonly Template<MinigameOutcomeFailedWindow> Window = new(
+        "fight/lost",
+        ui =>
+        {
+            ui.Place(Fill);
+            ui.Add(new Box { Tint = Skin.Shade with { A = .45f } });
+            var popup = ui.Popup(Centre(980, 620), "");
+            var info = popup.Panel(Top(200).Inset(60, 236, 60, 0), Skin.Well);
+            info.Text(Top(40).Inset(230, 20, 30, 0), Skin.Text.Label.ToLeft)
+                .Node.Add(new PhraselText { TranslationId = "fight.lost.was" });
+            return new()
+            {
+                title = popup.Title,
+                reason = popup.Text(Top(130).Inset(60, 84, 60, 0), Skin.Text.Body.Sized(36)),
+                fishInfo = info,
+                fishIcon = info.Icon(Left(180).High(160).Along(24), ""),
+                fishName = info.Text(Top(64).Inset(230, 54, 30, 0), Skin.Text.Title.Sized(50).ToLeft),
+                sizeInfo = info.Text(Top(40).Inset(230, 130, 430, 0), Skin.Text.Label.ToLeft),
+                stars = info.Stars(Spot(1, 0, 400, 40).Inset(0, 0, 24, 28), 38, 0, 10),
+                closeButton = popup.Close,
+                freeRestartButton = MinigameOutcomeLayout.Button(
+                    popup,
+                    Bottom(92).Wide(468).Up(40),
+                    Skin.Red,
+                    "cast",
+                    "fight.again"
+                ),
+            };
+        }
+    );
+}

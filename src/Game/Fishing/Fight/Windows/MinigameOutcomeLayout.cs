@@ -1,0 +1,102 @@
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>The panel beside the hanging fish.</summary>
+static class MinigameOutcomeLayout
+{
+    [Window(typeof(MinigameOutcomeState), ShowFishery = true, Lifetime = WindowLifetime.CACHE)]
+    public static readonly Template<MinigameOutcomeWindow> Window = new("fight/catch", Build);
+
+    static MinigameOutcomeWindow Build(Node ui)
+    {
+        ui.Place(Fill);
+        var fish = ui.Child(Left(820), "Fish");
+        fish.Add(new HitBox());
+        var panel = ui.Panel(Centre(940, 800).Along(390).Up(-8), Skin.Panel with { Radius = 38 });
+        var (weight, unit, best, bestWeight) = Weight(panel);
+        var ranking = panel.Child(Spot(0, 1, 420, 90).Inset(58, 566, 0, 0), "Ranking");
+        ranking.Icon(Left(76).High(76), "trophy");
+        var rankingLabel = ranking.Text(Top(40).Inset(94, 0, 0, 0), Skin.Text.Label.Sized(30).ToLeft);
+        var ribbon = panel.Ribbon(Top(76).Wide(460).Up(54), "");
+
+        var view = new MinigameOutcomeWindow
+        {
+            windowPanel = panel,
+            ribbon = ribbon.Node.Parent!,
+            ribbonText = ribbon,
+            fishName = panel.Text(Top(100).Inset(56, 62, 270, 0), Skin.Text.FishName.ToLeft),
+            rarity = panel.Chip(Spot(1, 1, 200, 54).Inset(0, 84, 56, 0), Skin.Grey, ""),
+            sizeStars = panel.Stars(Spot(0, 1, 560, 52).Inset(54, 172, 0, 0), 52, 0, 10),
+            sizeName = panel.Text(
+                Top(50).Inset(600, 174, 56, 0),
+                Skin.Text.Value.Sized(34).ToRight.In(Colour.Hex("#FFE7A8"))
+            ),
+            fishWeightText = weight,
+            fishWeightUnit = unit,
+            bestLabel = best,
+            bestWeight = bestWeight,
+            fishPointsText = Third(panel, 0, "star", "fight.points"),
+            bonusComboPercent = Third(panel, 1, "tension", "fight.combo"),
+            softCurrencyRewardText = Third(panel, 2, "coin", "fight.coins"),
+            bestFishContainer = ranking,
+            bestFishLabel = rankingLabel,
+            bestFishPlace = ranking.Text(Top(50).Inset(94, 34, 0, 0), Skin.Text.Heading.Sized(44).ToLeft),
+            fishStamps = [Stamp(panel, 86), Stamp(panel, 266)],
+            fishTouchListener = fish.Add(new FishTouchArea()),
+            claimButton = Button(panel, Spot(0, 0, 330, 92).Inset(56, 0, 0, 22), Skin.Blue, "", "claim"),
+            castAgainButton = Button(panel, Spot(1, 0, 468, 92).Inset(0, 0, 56, 22), Skin.Red, "cast", "fight.again"),
+            blende = ui.Button(Fill, Colour.White with { A = 0 }),
+        };
+        view.blende.ClickSound = null;
+        return view;
+    }
+
+    static (Label Weight, Label Unit, Label Best, Label BestWeight) Weight(PanelFace panel)
+    {
+        var well = panel.Panel(Top(158).Inset(56, 254, 56, 0), Skin.Well);
+        well.Icon(Left(112).High(112).Along(26), "weight");
+        // The unit follows the number, however long that is.
+        var row = well.Child(Fill.Inset(152, 0, 230, 0), "Weight");
+        row.Add(
+            new HorizontalGroup
+            {
+                Spacing = 14,
+                Align = new(0, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        return (
+            row.Text(Fill, Skin.Text.Hero.Edged().ToLeft),
+            row.Text(Fill, Skin.Text.Title.ToLeft),
+            well.Text(Top(40).Inset(0, 44, 28, 0), Skin.Text.Label.ToRight),
+            well.Text(Top(44).Inset(0, 80, 28, 0), Skin.Text.Value.ToRight)
+        );
+    }
+
+    static Label Third(PanelFace panel, int place, string icon, string key)
+    {
+        var well = panel.Panel(Spot(0, 1, 262, 112).Inset(56 + place * 283, 434, 0, 0), Skin.Well);
+        well.Icon(Left(76).High(76).Along(16), icon);
+        well.Text(Top(34).Inset(102, 64, 10, 0), Skin.Text.Label.Sized(27).ToLeft)
+            .Node.Add(new PhraselText { TranslationId = key });
+        return well.Text(Top(56).Inset(102, 14, 10, 0), Skin.Text.Heading.Sized(46).ToLeft);
+    }
+
+    static (Node, Picture, Label) Stamp(PanelFace panel, float fromRight)
+    {
+        var stamp = panel.Child(Spot(1, 1, 170, 116).Inset(0, 562, fromRight - 48, 0), "Stamp");
+        var icon = stamp.Medal(Spot(.5f, 1, 74, 74), "star");
+        return (stamp, icon, stamp.Text(Bottom(36), Skin.Text.Label.Sized(26).In(Skin.Cream)));
+    }
+
+    internal static TkButton Button(INode ui, At at, Tone tone, string icon, string key)
+    {
+        var button = ui.Button(at, tone, " ", icon);
+        button.Node.Below<Label>()!.Node.Add(new PhraselText { TranslationId = key });
+        return button;
+    }
+}

@@ -1,0 +1,85 @@
+using Tarnhook.Fishing.Fisheries;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>The catch. It may be closed once the player has seen what it is worth; who is in a hurry sees it faster.</summary>
+public sealed class MinigameOutcomeState
+    : BaseWindowState<
+        MinigameOutcomeState,
+        MinigameOutcomeController,
+        MinigameOutcomeWindow,
+        MinigameModel,
+        FightContext
+    >,
+        IMinigameOutcomeState
+{
+    public override void OnNativeBackButtonClicked() => Controller.OnCloseButtonClicked();
+
+    protected override void OnStopState()
+    {
+        base.OnStopState();
+        // Another cast may have begun meanwhile; that one is not over.
+        if (Context.FishingManager.CurrentMinigame == StateModel)
+            Context.FishingManager.OutcomeWindowClosed();
+    }
+}
+
+/// <inheritdoc cref="MinigameOutcomeState"/>
+public sealed class MinigameOutcomeController : BaseMainController<MinigameOutcomeWindow, MinigameModel, FightContext>
+{
+    bool allowClose;
+    bool forceClose;
+    bool leaving;
+
+    public void OnCloseButtonClicked() => Leave(Context.GoBackToPreviousState);
+
+    protected override void CreateDispatcher()
+    {
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, OnCloseButtonClicked);
+        Dispatcher.RegisterEvent(View.blendeClicked, View.SpeedUp);
+        Dispatcher.RegisterEvent(View.animationFinished, OnAnimationFinished);
+        Dispatcher.RegisterEvent(View.castAgainClicked, CastAgain);
+        Dispatcher.RegisterEvent(View.fishTurned, degrees => Context.FishingManager.Scene.TurnCatch(degrees));
+        Dispatcher.RegisterEvent(View.fishTapped, OnFishTapped);
+    }
+
+    protected override void OnFirstResumeState() => View.Reveal();
+
+    void OnAnimationFinished()
+    {
+        allowClose = true;
+        if (forceClose)
+            OnCloseButtonClicked();
+    }
+
+    /// <summary>Asked too early, it hurries and leaves at the end.</summary>
+    void Leave(Action how)
+    {
+        if (leaving)
+            return;
+        if (!allowClose)
+        {
+            forceClose = true;
+            View.SpeedUp();
+            return;
+        }
+        leaving = true;
+        how();
+    }
+
+    void CastAgain()
+    {
+        if (!allowClose)
+            View.SpeedUp();
+        if (leaving)
+            return;
+        leaving = true;
+        Context.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(Model.Fishery));
+    }
+
+    void OnFishTapped()
+    {
+        Sound.PlaySoundEffect(SoundName.FISH_SPLASH);
+        Context.FishingManager.Scene.WiggleCatch();
+    }
+}

@@ -1,0 +1,232 @@
+using System.Globalization;
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>What a catch is and what it is worth, told one thing after the other.</summary>
+public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
+{
+    const float CountTime = .7f;
+    const float StarTime = .09f;
+
+    public required Node windowPanel;
+    public required Node ribbon;
+    public required Label ribbonText;
+    public required Label fishName;
+    public required Label rarity;
+    public required StarRow sizeStars;
+    public required Label sizeName;
+    public required Label fishWeightText;
+    public required Label fishWeightUnit;
+    public required Label bestLabel;
+    public required Label bestWeight;
+    public required Label fishPointsText;
+    public required Label bonusComboPercent;
+    public required Label softCurrencyRewardText;
+    public required Node bestFishContainer;
+    public required Label bestFishLabel;
+    public required Label bestFishPlace;
+    public required IReadOnlyList<(Node Badge, Picture Icon, Label Text)> fishStamps;
+    public required TkButton claimButton;
+    public required TkButton castAgainButton;
+    public required TkButton blende;
+    public required FishTouchArea fishTouchListener;
+
+    Sequence? reveal;
+    bool wasSoundPlayed;
+
+    public OrderedDelegate blendeClicked { get; } = new();
+    public OrderedDelegate animationFinished { get; } = new();
+    public OrderedDelegate castAgainClicked { get; } = new();
+    public OrderedDelegate fishTapped => fishTouchListener.Tapped;
+    public OrderedDelegate<float> fishTurned => fishTouchListener.Turned;
+
+    /// <summary>Tells it all, in a few seconds.</summary>
+    public void Reveal()
+    {
+        if (reveal is not null)
+            Node.Remove(reveal);
+        reveal = Node.Add(new Sequence(Steps()));
+        reveal.Play(OnRevealed);
+    }
+
+    public void SpeedUp()
+    {
+        if (reveal is { IsPlaying: true })
+            reveal.Speed = 6;
+    }
+
+    protected override void RegisterEvents()
+    {
+        claimButton.OnClick.AddListener(CloseButtonClicked.Invoke);
+        castAgainButton.OnClick.AddListener(castAgainClicked.Invoke);
+        blende.OnClick.AddListener(blendeClicked.Invoke);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        claimButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
+        castAgainButton.OnClick.RemoveListener(castAgainClicked.Invoke);
+        blende.OnClick.RemoveListener(blendeClicked.Invoke);
+    }
+
+    protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
+    {
+        var fish = newModel.MainFish;
+        wasSoundPlayed = false;
+        blende.Node.Active = true;
+        windowPanel.AnchoredPosition = windowPanel.AnchoredPosition with { Y = 0 };
+        fishName.Text = fish.Fish?.GetName(fish.FishVariantId) ?? "";
+        ShowRarity(fish.Fish?.Rarity ?? default);
+        var size = LiveContent.GetFishSizeCategory(fish.FishSizeCategoryId);
+        sizeStars.Lit = size.StarsCount;
+        sizeName.Text = Phrasel.GetPhrasel("fight.size", Phrasel.GetPhrasel(size.TranslationId));
+        bestLabel.Text = Phrasel.GetPhrasel(newModel.WeightToBeat is null ? "fight.firstEver" : "fight.best");
+        bestWeight.Text = newModel.WeightToBeat is { } best ? Phrasel.Values.WeightConverter.Convert(best) : "";
+        var bonus = fish.BasePoints > 0 ? fish.BonusComboPoints / fish.BasePoints * 100 : 0;
+        bonusComboPercent.Text =
+            "+" + Phrasel.Values.PercentConverter.Convert(((int)MathF.Round(bonus)).ToString(CultureInfo.CurrentCulture));
+
+        var finished = newModel.FinishedModel;
+        bestFishContainer.Active = finished is { HasBestFishPlace: true };
+        bestFishPlace.Text = $"{finished?.BestFishPlace}";
+        bestFishLabel.Text = Phrasel.GetPhrasel("fight.ranking", newModel.Fishery.ContentItem.Name);
+        ShowBadges(fish.FishBadges);
+    }
+
+    Step[] Steps()
+    {
+        var fish = Model.MainFish;
+        var weight = PhraselValues.KgToLbsIfEnabled(fish.Weight);
+        var coins = Model.FinishedModel?.SoftCurrencyReward ?? 0;
+        ShowWeight(0);
+        ShowPoints(0);
+        ShowCoins(0);
+        var home = windowPanel.AnchoredPosition;
+        windowPanel.AnchoredPosition = home + new System.Numerics.Vector2(1200, 0);
+        ribbon.Scale = new(0);
+        foreach (var star in sizeStars.Stars)
+            star.Node.Scale = new(0);
+        foreach (var (badge, _, _) in fishStamps)
+            badge.Scale = new(0);
+
+        List<Step> steps =
+        [
+            Step.Call(() => Sound.PlaySoundEffect(SoundName.SWOOSH_1)),
+            Step.Anchored(windowPanel, home, .38f, Curve.OutBack),
+            Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_COUNTER, true)),
+            Step.Value(0, weight, CountTime * 1.5f, ShowWeight, Curve.OutExpo),
+            Step.Call(() => Sound.StopSoundEffect(SoundName.FISH_OUT_COUNTER)),
+            Step.Punch(fishWeightText, 1.14f, .25f),
+        ];
+        for (var i = 0; i < sizeStars.Stars.Count; i++)
+        {
+            if (i < sizeStars.Lit)
+                steps.Add(Step.Call(() => Sound.PlaySmall("booster-card-reveal")));
+            steps.Add(Step.Scale(sizeStars.Stars[i], 1, i < sizeStars.Lit ? StarTime : .02f, Curve.OutBack));
+        }
+        steps.AddRange(
+            Step.Value(0, fish.BasePoints, CountTime * .6f, ShowPoints, Curve.OutExpo),
+            Step.Value(
+                fish.BasePoints,
+                fish.BasePoints + fish.BonusComboPoints,
+                fish.BonusComboPoints > 0 ? CountTime * .6f : 0,
+                ShowPoints,
+                Curve.OutExpo
+            ),
+            Step.Call(() => Sound.PlaySoundEffect(SoundName.GAIN_SC)),
+            Step.Value(0, coins, CountTime * .6f, ShowCoins, Curve.OutExpo)
+        );
+        if (ribbon.Active)
+            steps.AddRange(
+                Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_STAMP)),
+                Step.Scale(ribbon, 1, .24f, Curve.OutBack)
+            );
+        foreach (var (badge, _, _) in fishStamps)
+            if (badge.Active)
+                steps.AddRange(
+                    Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_STAMP)),
+                    Step.Scale(badge, 1, .2f, Curve.OutBack)
+                );
+        return [.. steps];
+    }
+
+    void OnRevealed()
+    {
+        Sound.StopSoundEffect(SoundName.FISH_OUT_COUNTER);
+        blende.Node.Active = false;
+        if (!wasSoundPlayed)
+            Sound.PlaySoundEffect(SoundName.FISH_OUT_BONUS);
+        wasSoundPlayed = true;
+        animationFinished.Invoke();
+    }
+
+    void ShowWeight(float shown)
+    {
+        // Light fish are weighed in grams.
+        var small = Phrasel.UseMetricSystem && Model.MainFish.Weight < 1;
+        Show(
+            fishWeightText,
+            small ? (int)MathF.Round(shown * 1000) : (int)MathF.Round(shown * 100),
+            small ? "" : "0.00"
+        );
+        fishWeightUnit.Text = Phrasel.GetPhrasel(small ? "g" : Phrasel.UseMetricSystem ? "kg" : "lbs").Trim();
+    }
+
+    void ShowPoints(float shown) => Show(fishPointsText, (int)MathF.Round(shown), "N0");
+
+    void ShowCoins(float shown) => Show(softCurrencyRewardText, (int)MathF.Round(shown), "N0");
+
+    static void Show(Label label, int amount, string format) =>
+        label.Text = format == "0.00"
+            ? (amount / 100f).ToString(format, CultureInfo.CurrentCulture)
+            : amount.ToString(format, CultureInfo.CurrentCulture);
+
+    void ShowRarity(FishRarity of)
+    {
+        var look = Skin.Rarity(of.ToString());
+        var plate = rarity.Above<PanelFace>()!;
+        plate.Look = plate.Look with { Top = look.Tone.Light, Bottom = look.Tone.Body };
+        rarity.Style = rarity.Style.Edged(look.Tone.Deep);
+        rarity.Text = look.Name;
+    }
+
+    /// <summary>The greatest honour on the ribbon, the others as medals.</summary>
+    void ShowBadges(List<FishBadge> badges)
+    {
+        List<FishBadge> shown = [.. badges.Where(badge => badge != FishBadge.NONE).OrderDescending()];
+        ribbon.Active = shown.Count > 0;
+        if (shown.Count > 0)
+            ribbonText.Text = Name(shown[0]).ToUpperInvariant();
+        for (var i = 0; i < fishStamps.Count; i++)
+        {
+            var (badge, _, text) = fishStamps[i];
+            badge.Active = i + 1 < shown.Count;
+            if (badge.Active)
+                text.Text = Name(shown[i + 1]);
+        }
+
+        static string Name(FishBadge badge) => Phrasel.GetPhrasel($"fight.badge.{badge}");
+    }
+}
+
+/// <summary>Where the hanging fish can be touched: a drag turns it, a tap makes it wiggle.</summary>
+public sealed class FishTouchArea : Component, IDragBegin, IDrag, IPointerClick
+{
+    const float DegreesForUnit = .35f;
+
+    public OrderedDelegate Tapped { get; } = new();
+    public OrderedDelegate<float> Turned { get; } = new();
+
+    public void DragBegin(PointerEvent e) { }
+
+    public void Drag(PointerEvent e) => Turned.Invoke(-e.Delta.X * DegreesForUnit);
+
+    public void PointerClick(PointerEvent e)
+    {
+        if (!e.Dragging)
+            Tapped.Invoke();
+    }
+}

@@ -1,0 +1,192 @@
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>Where everything stands in a fight: the eye is on the fish, tension lies right below it, the hand at the right.</summary>
+static class MinigameWindowLayout
+{
+    [Window(typeof(DefaultMinigameWindowState), ShowFishery = true, Lifetime = WindowLifetime.CACHE)]
+    public static readonly Template<MinigameWindow> Window = new("fight/fight", Build);
+
+    static MinigameWindow Build(Node ui)
+    {
+        ui.Place(Fill);
+        var blende = ui.Button(Fill, Colour.White with { A = 0 });
+        blende.ClickSound = null;
+        return new()
+        {
+            animatorElement = Warnings(ui),
+            biteElement = Bite(ui),
+            fishTakenDamage = Damage(ui),
+            fishEnergyProgress = Energy(ui),
+            comboElement = Combo(ui),
+            comboGratificationMessage = Praise(ui),
+            tensionElement = Reel(ui),
+            backButton = ui.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "back"),
+            blende = blende,
+        };
+    }
+
+    static MinigameAnimatorElement Warnings(Node ui)
+    {
+        var part = ui.Child("Warnings");
+        return part.Add(
+            new MinigameAnimatorElement
+            {
+                slackEdge = Edge(part.Child(Left(300)), Skin.Cold, 0),
+                tightEdge = Edge(part.Child(Right(300)), Skin.Hot, 180),
+                slackAdvice = Advice(part, "fight.slack", Skin.Blue),
+                tightAdvice = Advice(part, "fight.tight", Skin.Red),
+            }
+        );
+    }
+
+    static Box Edge(Node node, Colour colour, float angle) =>
+        node.Add(
+            new Box
+            {
+                Ramp = new Ramp((0, colour with { A = .8f }), (.35f, colour with { A = .3f }), (1, colour with { A = 0 })),
+                RampAngle = angle,
+                CatchesPointer = false,
+            }
+        );
+
+    static Node Advice(Node part, string key, Tone tone)
+    {
+        var text = part.Child(Bottom(70).Wide(560).Up(166).Along(-198), "Advice");
+        text.Add(new Label { Style = Skin.Text.Title.Sized(54).In(tone.Light).Edged(Colour.Mix(tone.Deep, Skin.Ink, .5f)) });
+        text.Add(new PhraselText { TranslationId = key });
+        return text;
+    }
+
+    static BiteElement Bite(Node ui)
+    {
+        var part = ui.Child("Bite");
+        var sign = part.Child(Centre(120, 170), "Sign");
+        sign.Add(new Label { Style = Skin.Text.Hero.Sized(150).Edged(), Text = "!" });
+        return part.Add(new BiteElement { sign = sign });
+    }
+
+    static FishTakenDamageElement Damage(Node ui)
+    {
+        var part = ui.Child("Damage");
+        return part.Add(
+            new FishTakenDamageElement
+            {
+                takenDamageTexts =
+                [
+                    .. Enumerable.Range(0, 4).Select(_ => part.Text(Centre(220, 90), Skin.Text.Praise.Sized(62))),
+                ],
+            }
+        );
+    }
+
+    static FishEnergyProgressElement Energy(Node ui)
+    {
+        var part = ui.Child("Energy");
+        var panel = part.Panel(Centre(330, 72), Skin.Small);
+        panel.Icon(Left(64).High(64), "energy");
+        var bar = panel.Bar(Fill.Inset(68, 17, 22, 17), Skin.Red, 1);
+        return part.Add(
+            new FishEnergyProgressElement
+            {
+                targetWidget = panel,
+                progressBar = bar,
+                amountText = bar.Text(Fill, Skin.Text.Value.Sized(32).Edged()),
+            }
+        );
+    }
+
+    static ComboElement Combo(Node ui)
+    {
+        var part = ui.Child("Tension");
+        var tension = part.Child(Spot(0, 0, 880, 62).Inset(322, 0, 0, 70), "Bar").Add(new TensionBar());
+        var pointer = tension.Child(Spot(0, 0, 62, 125).Turn(.5f, 0).Up(-18), "Pointer");
+        pointer.Add(new TensionFloat());
+
+        var combo = part.Panel(Spot(0, 0, 246, 158).Inset(40, 0, 0, 50), Skin.Panel);
+        var extra = combo.Bar(Bottom(22).Inset(22, 0, 22, 18), Skin.Red);
+        extra.Node.Active = false;
+        return part.Add(
+            new ComboElement
+            {
+                tensionBar = tension,
+                pointer = pointer,
+                comboPanel = combo,
+                comboMultiplier = combo.Text(
+                    Left(120).High(110).Along(14).Up(12),
+                    Skin.Text.Title.Sized(96).In(Skin.Sun).Edged()
+                ),
+                comboText = combo.Text(Top(46).Inset(120, 24, 24, 0), Skin.Text.Value.Sized(42).ToRight),
+                comboLabel = combo.Text(Top(30).Inset(120, 68, 24, 0), Skin.Text.Label.Sized(26).ToRight),
+                comboMeterProgressBar = combo.Bar(Bottom(22).Inset(22, 0, 22, 18), Skin.Gold),
+                comboMeterExtraProgressBar = extra,
+            }
+        );
+    }
+
+    static ComboGratificationMessage Praise(Node ui)
+    {
+        var part = ui.Child("Praise");
+        return part.Add(
+            new ComboGratificationMessage { textContent = part.Text(Top(120).Wide(1400).Up(-60), Skin.Text.Praise) }
+        );
+    }
+
+    static MinigameTensionElement Reel(Node ui)
+    {
+        var part = ui.Child("Reel");
+        return part.Add(
+            new MinigameTensionElement
+            {
+                tensionPanels = new Dictionary<ReelTensionPanelType, MinigameReelTensionPanel>
+                {
+                    [ReelTensionPanelType.Button] = ReelButton(part),
+                    [ReelTensionPanelType.Linear] = ReelSlider(part),
+                },
+            }
+        );
+    }
+
+    static MinigameReelTensionButtonPanel ReelButton(Node part)
+    {
+        var panel = part.Child(Spot(1, 0, 300, 300).Inset(0, 0, 64, 50), "Button");
+        var calling = panel.Child().Add(new CallingRings());
+        var button = panel.ReelButton(Fill, "");
+        button.ClickSound = null;
+        button
+            .Panel(Bottom(42).Wide(124).Up(-22), Skin.Tile with { Radius = 14, Shadow = 0 })
+            .Text(Fill, Skin.Text.Small.Sized(27))
+            .Node.Add(new PhraselText { TranslationId = "fight.space" });
+        return panel.Add(
+            new MinigameReelTensionButtonPanel
+            {
+                button = button,
+                buttonText = button.Node.Below<Label>()!,
+                calling = calling,
+            }
+        );
+    }
+
+    static MinigameReelTensionLinePanel ReelSlider(Node part)
+    {
+        var panel = part.Child(Spot(1, 0, 220, 640).Inset(0, 0, 70, 50), "Slider");
+        panel.Add(new HitBox());
+        var well = panel.Panel(Fill.Inset(70, 0, 70, 0), Skin.Tile with { Radius = 40 });
+        var track = well.Child(Fill.Inset(0, 70, 0, 70), "Track");
+        var grab = track.Child(Spot(.5f, 0, 170, 170).Turn(.5f, .5f), "Handle");
+        var calling = grab.Child().Add(new CallingRings());
+        grab.Add(new ReelFace());
+        return panel.Add(
+            new MinigameReelTensionLinePanel
+            {
+                track = track,
+                grabElement = grab,
+                hint = panel.Text(Top(70).Wide(400).Up(80), Skin.Text.Title.Edged()),
+                calling = calling,
+            }
+        );
+    }
+}
