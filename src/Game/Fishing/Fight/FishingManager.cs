@@ -116,7 +116,7 @@ namespace Tarnhook.Fishing.Fight
         {
             base.OnGameStarted();
             windows ??= new(Game);
-            Game.FisheryManager.FisherySceneChangedEvent.Add(FightScene.Join);
+            Game.FisheryManager.FisherySceneChangedEvent.Add(JoinScene);
         }
 
         public override void UpdateManager()
@@ -199,6 +199,13 @@ namespace Tarnhook.Fishing.Fight
             minigame.Destroy();
             Scene.OnOver();
             MinigameDisposed.Invoke();
+        }
+
+        /// <summary>Fights take place in the fishery that is shown.</summary>
+        void JoinScene()
+        {
+            if (Game.FisheryManager.Tackle is { } tackle && tackle.Node.Get<FightScene>() is null)
+                Scene = tackle.Node.Add(new FightScene(tackle, Game.EquipmentManager));
         }
 
         internal Task<StartFishingReply> StartFishing(MinigameModel minigame) =>

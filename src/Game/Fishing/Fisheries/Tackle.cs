@@ -20,6 +20,9 @@ public sealed class Tackle : Component
     public RingsView Rings { get; private set; } = null!;
     public LineView Line { get; private set; } = null!;
 
+    /// <summary>What the line leads to while it is not the float, in window pixels.</summary>
+    public Func<Vector2?>? LineEnd { get; set; }
+
     /// <summary>Everything as it is while nobody fishes.</summary>
     public void Rest()
     {
@@ -44,7 +47,13 @@ public sealed class Tackle : Component
         Float = Scene.World.Child(Centre(.34f, .74f).Turn(.5f, .3f), "Float").Add(new FloatView());
         Line = Scene
             .Held.Child("Line")
-            .Add(new LineView { From = () => Rod.TipOnScreen, To = () => Float.Node.ToScreen(new Vector3(0, .4f, 0)) });
+            .Add(
+                new LineView
+                {
+                    From = () => Rod.TipOnScreen,
+                    To = () => LineEnd?.Invoke() ?? Float.Node.ToScreen(new Vector3(0, .4f, 0)),
+                }
+            );
         Rest();
     }
 }

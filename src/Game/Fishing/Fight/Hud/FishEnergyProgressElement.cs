@@ -41,7 +41,11 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
         var room = Node.Rect;
         var half = targetWidget.Size / 2;
         var goal = Node.FromScreen(fish) + Beside;
-        goal = Vector2.Clamp(goal, room.Min + half + new Vector2(20, 320), room.Min + room.Size - half - new Vector2(20));
+        goal = Vector2.Clamp(
+            goal,
+            room.Min + half + new Vector2(20, 320),
+            room.Min + room.Size - half - new Vector2(20)
+        );
         goal -= room.At(.5f, .5f);
         targetWidget.AnchoredPosition = placed
             ? Vector2.Lerp(targetWidget.AnchoredPosition, goal, 1 - MathF.Exp(-FollowPace * Clock.Delta))

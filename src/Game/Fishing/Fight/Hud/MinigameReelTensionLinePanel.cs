@@ -5,12 +5,7 @@ using Tarnhook.Ui.Shared;
 namespace Tarnhook.Fishing.Fight;
 
 /// <summary>A slider: the higher the finger, the tighter the reel. The arrow keys move it too.</summary>
-public sealed class MinigameReelTensionLinePanel
-    : MinigameReelTensionPanel,
-        IPointerDown,
-        IPointerUp,
-        IDragBegin,
-        IDrag
+public sealed class MinigameReelTensionLinePanel : MinigameReelTensionPanel, IPointerDown, IPointerUp, IDragBegin, IDrag
 {
     /// <summary>Of the whole way in a second, by key.</summary>
     const float KeySpeed = 2.4f;

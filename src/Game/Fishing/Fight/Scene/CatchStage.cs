@@ -78,7 +78,8 @@ sealed class CatchStage : Component
     protected override void WhenBuilt()
     {
         ground = this.Group(Fill);
-        ground.Child()
+        ground
+            .Child()
             .Add(
                 new Box
                 {
@@ -99,19 +100,22 @@ sealed class CatchStage : Component
         swing.Box(Centre(3, 900).Turn(.5f, 0).Up(450), Colour.Hex("#FFFDF2")).CatchesPointer = false;
         fish = swing.Child(Centre(500, Longest).Turn(.5f, 1).Up(-Longest / 2), "Fish").Add(new FishView());
         (fish.Hanging, fish.CatchesPointer) = (true, false);
-        drops = swing.Child(Centre(0, 0).Up(-300), "Drops").Add(
-            new Particles
-            {
-                Burst = 26,
-                Rate = 16,
-                Life = 1.4f,
-                Speed = 320,
-                Spread = 120,
-                Gravity = 1500,
-                From = Colour.Hex("#E4FBFFE6"),
-                To = Colour.Hex("#9FDCE800"),
-            }
-        );
+        drops = swing
+            .Child(Centre(0, 0).Up(-300), "Drops")
+            .Add(
+                new Particles
+                {
+                    Burst = 26,
+                    Rate = 16,
+                    Life = 1.4f,
+                    Speed = 320,
+                    Spread = 120,
+                    Gravity = 1500,
+                    From = Colour.Hex("#E4FBFFE6"),
+                    To = Colour.Hex("#9FDCE800"),
+                    SizeOverLife = new Curve(new CurveKey(0, 1.3f), new CurveKey(1, .5f)),
+                }
+            );
         (Calm, Lifted) = (0, 0);
     }
 

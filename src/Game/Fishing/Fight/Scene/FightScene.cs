@@ -1,18 +1,18 @@
 using System.Numerics;
 using Tarnhook.Fishing.Fight.Simulation;
-using Tarnhook.Player;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Gear;
 using Tarnhook.Rendering;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Fishing.Fight;
 
 /// <summary>
-/// Rod, line, lure and fish in a fishery, from the rest on the main screen through a fight to the catch. It stands
-/// beside the <see cref="FisheryScene"/> on the same node, and the fight finds it there.
+/// Moves rod, line and float through a fight, and adds what only a fight has: the fish, its splashes, the lure in the
+/// air, the catch on the line.
 /// </summary>
-public sealed class FightScene : Component, IFightScene
+public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Component, IFightScene
 {
-    static readonly RodPose AtRest = new(new(370, -540), -8, .64f, .06f);
     static readonly RodPose SwungBack = new(new(470, -520), -46, .7f, -.22f);
     static readonly RodPose Thrown = new(new(400, -500), 30, .74f, .3f);
     static readonly RodPose Waiting = new(new(420, -520), 2, .74f, .1f);
@@ -20,30 +20,34 @@ public sealed class FightScene : Component, IFightScene
     static readonly RodPose Landing = new(new(520, -520), 0, .86f, .74f);
     static readonly RodPose Away = new(new(1150, -900), -24, .86f, .1f);
 
+    static readonly Colour Sound = Colour.Hex("#FFFDF2D9");
+
     /// <summary>Seconds into the throw: the rod turns forward, and lets the lure go.</summary>
     const float Forward = .42f;
     const float Release = .6f;
     const float LongestTurn = .75f;
+    const float BoatHeight = 420;
 
-    readonly string rodArt;
-    FisheryScene water = null!;
-    RodView rod = null!;
-    RodHand hand = null!;
-    LineView line = null!;
+    /// <summary>A rod that is still not there after so many seconds is not waited for.</summary>
+    const float LongestWait = 8;
+
+    readonly FisheryScene water = tackle.Scene;
+    readonly RodView rod = tackle.Rod;
+    readonly LineView line = tackle.Line;
+    readonly FloatView bobber = tackle.Float;
+    readonly RodHand hand = new(tackle.Rod);
+    readonly RodPose atRest = new(tackle.Rod.Grip, tackle.Rod.Lean, tackle.Rod.Size, tackle.Rod.Bend);
     HookedFish fish = null!;
     CatchStage stage = null!;
-    FloatView bobber = null!;
-    RingsView bobberRings = null!;
     Node flying = null!;
     Picture lure = null!;
     Art? skin;
     FightFrame now = new() { LineTension = .5f };
-    Vector3 lineEnd;
+    Vector2 released;
+    readonly float boatHome = tackle.Boat.Node.AnchoredPosition.Y;
+    float leaning;
     float jolt;
     bool fighting;
-
-    /// <param name="rodArt">The rod to begin with.</param>
-    public FightScene(string rodArt = "rods/tarnrunner") => this.rodArt = rodArt;
 
     public FightStaging Staging { get; } = new() { PullOutTime = 2.4f };
 
@@ -52,38 +56,11 @@ public sealed class FightScene : Component, IFightScene
             ? water.World.ToScreen(fish.Place)
             : null;
 
-    /// <summary>Takes its place in the fishery that is shown now, wherever that is.</summary>
-    public static void Join()
-    {
-        if (SceneTree.Top.Below<FisheryScene>() is { } shown && shown.Node.Get<FightScene>() is null)
-            shown.Node.Add(new FightScene());
-    }
-
-    /// <summary>Shows another rod.</summary>
-    public void ShowRod(string path)
-    {
-        if (AssetFiles.Load<Art>(path) is not { } art)
-            return;
-        var old = rod.Art;
-        rod.Art = art;
-        if (old is not null)
-            AssetFiles.Release(old);
-    }
-
-    /// <summary>Shows the lure that flies at the next cast; none leaves the float alone.</summary>
-    public void ShowLure(string? path)
-    {
-        var old = lure.Art;
-        lure.Art = path is null ? null : AssetFiles.Load<Art>(path);
-        if (old is not null)
-            AssetFiles.Release(old);
-    }
-
     public Task WhenReady()
     {
-        if (Game.Instance is { IsDestroyed: false } game)
-            ShowGear(game.PlayerManager.Player.Equipment);
-        return Task.CompletedTask;
+        var ready = new TaskCompletionSource();
+        equipment.WaitForEquipment(() => ready.TrySetResult());
+        return Task.WhenAny(ready.Task, Frames.Seconds(LongestWait, real: true));
     }
 
     public async Task LoadFish(MinigameFishModel model)
@@ -101,7 +78,10 @@ public sealed class FightScene : Component, IFightScene
     public void OnFrame(in FightFrame frame)
     {
         now = frame;
+        if (fighting)
+            return;
         fighting = true;
+        lure.Art = equipment.Lure;
     }
 
     public void OnEvent(FightEvent happened)
@@ -113,7 +93,7 @@ public sealed class FightScene : Component, IFightScene
                 break;
             case FightEventKind.LureSplash:
                 fish.Splash(FishingGround.ToWater(Staging.CatchPoint), .34f);
-                bobberRings.Play();
+                tackle.Rings.Play();
                 break;
             case FightEventKind.FirstStrike:
                 jolt = 1;
@@ -133,6 +113,11 @@ public sealed class FightScene : Component, IFightScene
         now = new() { LineTension = .5f };
         (fish.Seen, fish.Wake, stage.Calm, stage.Lifted) = (0, 0, 0, 0);
         water.Look = 0;
+        flying.Active = false;
+        ShowFloat(true);
+        line.Node.Active = true;
+        line.Colour = Sound;
+        tackle.Rest();
     }
 
     public void TurnCatch(float degrees) => stage.Turn(degrees);
@@ -141,33 +126,25 @@ public sealed class FightScene : Component, IFightScene
 
     protected override void WhenBuilt()
     {
-        water = Node.Get<FisheryScene>()!;
-        var world = water.World;
-        fish = new(world);
-        bobberRings = world.Child(Centre(2.6f, .62f), "Rings").Add(new RingsView());
-        bobber = world.Child(Centre(.4f, .88f).Turn(.5f, .3f), "Float").Add(new FloatView());
-
+        fish = new(water.World);
         var held = water.Held;
-        flying = held.Child(Centre(96, 96), "Lure");
+        flying = held.Child(Centre(170, 170), "Lure");
         lure = flying.Picture(Fill);
         (lure.Mode, lure.CatchesPointer) = (PictureMode.Contain, false);
-        rod = held.Rod(rodArt);
-        hand = new(rod);
-        hand.Set(AtRest);
-        line = held.Child("Line").Add(new LineView { From = () => rod.TipOnScreen, To = LineEndOnScreen });
+        flying.Active = false;
+        tackle.LineEnd = LineEnd;
         stage = held.Child("Stage").Add(new CatchStage(water.Bundle));
-        PlaceFloat(1);
+        hand.Set(atRest);
     }
 
     protected override void EachFrame()
     {
         var seconds = Clock.Delta;
         jolt *= MathF.Exp(-5 * seconds);
+        Lean(seconds);
         if (!fighting)
         {
-            hand.MoveTo(AtRest, seconds, 6);
-            line.Slack = .35f;
-            PlaceFloat(1);
+            hand.MoveTo(atRest, seconds, 6);
             return;
         }
         switch (now.Status)
@@ -193,27 +170,10 @@ public sealed class FightScene : Component, IFightScene
         }
     }
 
-    protected override void WhenEnabled()
-    {
-        if (Game.Instance is { IsDestroyed: false } game)
-            game.FishingManager.Scene = this;
-    }
-
     protected override void WhenDestroyed()
     {
-        if (Game.Instance is { IsDestroyed: false } game && ReferenceEquals(game.FishingManager.Scene, this))
-            game.FishingManager.Scene = new NoFightScene();
         if (skin is not null)
             AssetFiles.Release(skin);
-        ShowLure(null);
-    }
-
-    void ShowGear(EquipmentModel equipment)
-    {
-        var path = equipment.EquippedRod?.CurrentLevel?.AssetModel.ToDefaultEntry().Path;
-        if (path is not null && AssetFiles.Exists(path))
-            ShowRod(path);
-        ShowLure(equipment.LureModel?.AssetModel?.ToDefaultEntry().Path);
     }
 
     void Enter(MinigameStatus status)
@@ -222,13 +182,25 @@ public sealed class FightScene : Component, IFightScene
         {
             case MinigameStatus.WAIT_FOR_ACTION:
                 jolt = .8f;
-                bobberRings.Play();
+                tackle.Rings.Play();
                 break;
             case MinigameStatus.PULL_OUT:
                 fish.Splash(FishingGround.ToWater(new(-.45f, -1.1f)), 1.5f);
                 stage.Drip();
                 break;
         }
+    }
+
+    /// <summary>With a fish on the line one leans over the bow, and has the water before him.</summary>
+    void Lean(float seconds)
+    {
+        var wanted = now.Status is MinigameStatus.FIGHTING or MinigameStatus.PULL_IN or MinigameStatus.PULL_OUT ? 1 : 0;
+        if (MathF.Abs(wanted - leaning) < .002f)
+            leaning = wanted;
+        else
+            leaning += (wanted - leaning) * (1 - MathF.Exp(-4 * seconds));
+        var boat = tackle.Boat.Node;
+        boat.AnchoredPosition = boat.AnchoredPosition with { Y = boatHome - MathF.Round(BoatHeight * leaning) };
     }
 
     void Throw(float seconds)
@@ -239,24 +211,27 @@ public sealed class FightScene : Component, IFightScene
                 : time < Staging.SplashTime ? Thrown
                 : Waiting,
             seconds,
-            time < Forward ? 9 : time < Release + .2f ? 17 : 6
+            time < Forward ? 9
+                : time < Release + .2f ? 17
+                : 6
         );
         var way = Math.Clamp((time - Release) / (Staging.SplashTime - Release), 0, 1);
         flying.Active = way < 1;
         if (way >= 1)
         {
-            PlaceFloat(1);
+            PlaceFloat();
             line.Slack = .45f;
             return;
         }
-        bobber.Node.Active = bobberRings.Node.Active = false;
+        ShowFloat(false);
         var held = water.Held;
-        Vector2 tip = rod.Tip - new Vector2(0, 46),
-            goal = held.FromScreen(water.World.ToScreen(FishingGround.ToWater(Staging.CatchPoint)))
-                - held.Rect.At(.5f, .5f);
+        if (way <= 0)
+            released = rod.Tip - new Vector2(0, 56);
+        var goal =
+            held.FromScreen(water.World.ToScreen(FishingGround.ToWater(Staging.CatchPoint))) - held.Rect.At(.5f, .5f);
         // Up in an arch, smaller as it flies away.
-        flying.AnchoredPosition = Vector2.Lerp(tip, goal, way) + new Vector2(0, 900 * way * (1 - way));
-        flying.Scale = new(float.Lerp(1, .3f, MathF.Sqrt(way)));
+        flying.AnchoredPosition = Vector2.Lerp(released, goal, way) + new Vector2(0, 820 * way * (1 - way));
+        flying.Scale = new(float.Lerp(1, .34f, way));
         flying.Euler = new(0, 0, way * 520);
         line.Slack = way > 0 ? .12f : .02f;
     }
@@ -274,7 +249,7 @@ public sealed class FightScene : Component, IFightScene
         fish.Seen = near * near * .85f;
         fish.MoveTo(FishingGround.ToWater(Staging.CatchPoint + circle + new Vector2(0, .1f)), seconds, .9f);
         var nibble = near > .72f ? MathF.Max(0, MathF.Sin(now.TimeInStatus * 9)) * .3f * near : 0;
-        PlaceFloat(1, nibble);
+        PlaceFloat(nibble);
     }
 
     void Bite(float seconds)
@@ -284,13 +259,13 @@ public sealed class FightScene : Component, IFightScene
         line.Slack = .02f;
         fish.Seen = 1;
         fish.MoveTo(FishingGround.ToWater(Staging.CatchPoint + new Vector2(.06f, .05f)), seconds, 3);
-        PlaceFloat(1, .75f + .25f * MathF.Sin(now.TimeInStatus * 13));
+        PlaceFloat(.75f + .25f * MathF.Sin(now.TimeInStatus * 13));
     }
 
     void Fight(float seconds)
     {
         var landing = now.Status == MinigameStatus.PULL_IN;
-        bobber.Node.Active = bobberRings.Node.Active = false;
+        ShowFloat(false);
         fish.Seen = 1;
         fish.Wake = landing ? .9f : .55f;
         fish.MoveTo(FishingGround.ToWater(now.FishPosition), seconds, landing ? 3.5f : 1.6f + jolt * 2);
@@ -309,7 +284,7 @@ public sealed class FightScene : Component, IFightScene
         {
             LineTensionState.WARNING_TOO_LOW => Colour.Hex("#8FE4FFE6"),
             LineTensionState.WARNING_TOO_HIGH => Colour.Hex("#FF8A5AF2"),
-            _ => Colour.Hex("#FFFDF2D9"),
+            _ => Sound,
         };
         water.Look = Math.Clamp(now.FishPosition.X * .4f - .1f, -LongestTurn, LongestTurn);
     }
@@ -339,18 +314,18 @@ public sealed class FightScene : Component, IFightScene
         line.Node.Active = false;
     }
 
-    void PlaceFloat(float seen, float pulled = 0)
+    void PlaceFloat(float pulled = 0)
     {
-        var place = FishingGround.ToWater(Staging.CatchPoint);
-        bobber.Node.Active = bobberRings.Node.Active = line.Node.Active = seen > 0;
-        bobber.Node.Position = bobber.Node.Position with { X = place.X, Z = place.Z };
+        ShowFloat(true);
+        tackle.PlaceFloat(FishingGround.ToWater(Staging.CatchPoint) with { Y = bobber.Node.Position.Y });
         bobber.Pulled = pulled;
-        bobberRings.Node.Position = place with { Z = place.Z + .1f };
-        lineEnd = place;
     }
 
-    Vector2 LineEndOnScreen() =>
+    void ShowFloat(bool seen) => bobber.Node.Active = tackle.Rings.Node.Active = seen;
+
+    /// <summary>Null for the float.</summary>
+    Vector2? LineEnd() =>
         flying.Active ? flying.ToScreen(Vector3.Zero)
         : now.Status is MinigameStatus.FIGHTING or MinigameStatus.PULL_IN ? water.World.ToScreen(fish.Place)
-        : water.World.ToScreen(lineEnd + new Vector3(0, .45f, 0));
+        : null;
 }

@@ -18,9 +18,7 @@ sealed class HookedFish
 
     public HookedFish(Node world)
     {
-        wake = world
-            .Child(Centre(5.4f, 1.3f), "Wake")
-            .Add(new RingsView { Every = 1.3f, Strength = 0 });
+        wake = world.Child(Centre(5.4f, 1.3f), "Wake").Add(new RingsView { Every = 1.3f, Strength = 0 });
         shadow = world.Child(Centre(3.2f, 1.5f), "Fish").Add(new FishView { Swing = .45f, CatchesPointer = false });
         shadow.Effect = PaintEffect.Silhouette(Colour.Hex("#081C3A"));
         // Lying in the water it is seen from above at a flat angle.

@@ -1,6 +1,6 @@
-using static Tarnhook.Engine.At;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Fishing.Fight;
 

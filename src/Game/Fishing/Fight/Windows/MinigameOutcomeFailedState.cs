@@ -82,8 +82,7 @@ public sealed class MinigameOutcomeFailedWindow : BaseMainView<MinigameModel>
         fishInfo.Active = fish is not null;
         if (fish is null)
             return;
-        var size =
-            (newModel.FinishedModel as DefaultFishingMinigameFinishedModel)?.FailureFishInfo?.MainFishSize ?? 0;
+        var size = (newModel.FinishedModel as DefaultFishingMinigameFinishedModel)?.FailureFishInfo?.MainFishSize ?? 0;
         var known = newModel.Fishery.CaughtFish.Contains(fish.Id);
         ShowIcon(fish.LargeIcon?.ToDefaultEntry().Path);
         fishIcon.Effect = known ? null : Unseen;

@@ -87,7 +87,8 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         bestWeight.Text = newModel.WeightToBeat is { } best ? Phrasel.Values.WeightConverter.Convert(best) : "";
         var bonus = fish.BasePoints > 0 ? fish.BonusComboPoints / fish.BasePoints * 100 : 0;
         bonusComboPercent.Text =
-            "+" + Phrasel.Values.PercentConverter.Convert(((int)MathF.Round(bonus)).ToString(CultureInfo.CurrentCulture));
+            "+"
+            + Phrasel.Values.PercentConverter.Convert(((int)MathF.Round(bonus)).ToString(CultureInfo.CurrentCulture));
 
         var finished = newModel.FinishedModel;
         bestFishContainer.Active = finished is { HasBestFishPlace: true };
@@ -172,7 +173,13 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
             small ? (int)MathF.Round(shown * 1000) : (int)MathF.Round(shown * 100),
             small ? "" : "0.00"
         );
-        fishWeightUnit.Text = Phrasel.GetPhrasel(small ? "g" : Phrasel.UseMetricSystem ? "kg" : "lbs").Trim();
+        fishWeightUnit.Text = Phrasel
+            .GetPhrasel(
+                small ? "g"
+                : Phrasel.UseMetricSystem ? "kg"
+                : "lbs"
+            )
+            .Trim();
     }
 
     void ShowPoints(float shown) => Show(fishPointsText, (int)MathF.Round(shown), "N0");
@@ -180,9 +187,10 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     void ShowCoins(float shown) => Show(softCurrencyRewardText, (int)MathF.Round(shown), "N0");
 
     static void Show(Label label, int amount, string format) =>
-        label.Text = format == "0.00"
-            ? (amount / 100f).ToString(format, CultureInfo.CurrentCulture)
-            : amount.ToString(format, CultureInfo.CurrentCulture);
+        label.Text =
+            format == "0.00"
+                ? (amount / 100f).ToString(format, CultureInfo.CurrentCulture)
+                : amount.ToString(format, CultureInfo.CurrentCulture);
 
     void ShowRarity(FishRarity of)
     {

@@ -47,7 +47,11 @@ static class MinigameWindowLayout
         node.Add(
             new Box
             {
-                Ramp = new Ramp((0, colour with { A = .8f }), (.35f, colour with { A = .3f }), (1, colour with { A = 0 })),
+                Ramp = new Ramp(
+                    (0, colour with { A = .8f }),
+                    (.35f, colour with { A = .3f }),
+                    (1, colour with { A = 0 })
+                ),
                 RampAngle = angle,
                 CatchesPointer = false,
             }
@@ -56,7 +60,9 @@ static class MinigameWindowLayout
     static Node Advice(Node part, string key, Tone tone)
     {
         var text = part.Child(Bottom(70).Wide(560).Up(166).Along(-198), "Advice");
-        text.Add(new Label { Style = Skin.Text.Title.Sized(54).In(tone.Light).Edged(Colour.Mix(tone.Deep, Skin.Ink, .5f)) });
+        text.Add(
+            new Label { Style = Skin.Text.Title.Sized(54).In(tone.Light).Edged(Colour.Mix(tone.Deep, Skin.Ink, .5f)) }
+        );
         text.Add(new PhraselText { TranslationId = key });
         return text;
     }

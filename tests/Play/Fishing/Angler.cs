@@ -1,0 +1,68 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Framework.Root;
+
+namespace Tarnhook.Tests.Play.Fishing;
+
+/// <summary>Somebody who fishes with mouse and keyboard, through the real windows.</summary>
+sealed class Angler(PlayedGame played)
+{
+    bool holds;
+
+    public FishingManager Fishing => played.Game.FishingManager;
+    public MinigameModel? Fight => Fishing.CurrentMinigame;
+    public FightFrame Frame => Fishing.CurrentManager?.Frame ?? default;
+
+    /// <summary>Called after each frame.</summary>
+    public Action? EachFrame { get; set; }
+
+    public bool Is(MinigameStatus status) => Fight?.Status == status;
+
+    public void Cast()
+    {
+        played.Engine.Tap(played.Find<CastPanelMsView>().castButton);
+        Until(() => Is(MinigameStatus.ROD_THROWING));
+    }
+
+    public void WaitForBite() => Until(() => played.Window is DefaultMinigameWindowState { IsActive: true });
+
+    /// <summary>Strikes, then reels in while the line is loose, until the fight is decided.</summary>
+    public void Land()
+    {
+        Hold(true);
+        Until(() =>
+        {
+            if (Is(MinigameStatus.FIGHTING))
+                Hold(Frame.LineTension < .5f);
+            return Fight is not { MinigameResult: MinigameResult.NONE };
+        });
+        Hold(false);
+    }
+
+    public void Hold(bool tight)
+    {
+        if (tight == holds)
+            return;
+        holds = tight;
+        if (tight)
+            played.Engine.Press(KeyCode.Space);
+        else
+            played.Engine.Release(KeyCode.Space);
+    }
+
+    public T WaitFor<T>()
+        where T : class, IState
+    {
+        Until(() => played.Window is T { IsActive: true });
+        return (T)played.Window!;
+    }
+
+    public void Until(Func<bool> test) =>
+        played.Until(() =>
+        {
+            EachFrame?.Invoke();
+            return test();
+        });
+}

@@ -1,0 +1,83 @@
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fight.Simulation;
+
+namespace Tarnhook.Tests.Play.Fishing;
+
+/// <summary>A fight in pictures, from the cast to the coins, as the player sees it: look at "out/film" after it has run.</summary>
+[Trait("Speed", "Slow")]
+public sealed class FilmTest : IDisposable
+{
+    static readonly string folder = Path.Combine(Root(), "out", "film");
+
+    readonly PlayedGame played = new();
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void From_the_cast_to_the_coins()
+    {
+        (string Name, Func<FightFrame, bool> When)[] scenes =
+        [
+            ("01-swing", f => f.Status == MinigameStatus.ROD_THROWING && f.TimeInStatus > .4f),
+            ("02-flight", f => f.Status == MinigameStatus.ROD_THROWING && f.TimeInStatus > .95f),
+            ("03-splash", f => f.Status == MinigameStatus.ROD_THROWING && f.TimeInStatus > 1.65f),
+            ("04-shadow", f => f.Status == MinigameStatus.WAIT_FOR_CATCH && f.StatusProgress > .9f),
+            ("05-bite", f => f.Status == MinigameStatus.WAIT_FOR_ACTION && f.TimeInStatus > .35f),
+            ("06-strike", f => f.Status == MinigameStatus.FIGHTING && f.TimeInStatus > .25f),
+            ("07-fight", f => f.Status == MinigameStatus.FIGHTING && f.FishProgress > .45f),
+            ("08-praise", f => f.Status == MinigameStatus.FIGHTING && f.FishProgress > .8f),
+            ("09-boat", f => f.Status == MinigameStatus.PULL_IN && f.StatusProgress > .5f),
+            ("10-lift", f => f.Status == MinigameStatus.PULL_OUT && f.StatusProgress > .2f),
+        ];
+        played.ReachMainScreen();
+        played.Engine.Run(30);
+        Shoot("00-main");
+        var angler = new Angler(played);
+        var next = 0;
+        angler.EachFrame = () =>
+        {
+            if (next < scenes.Length && scenes[next].When(angler.Frame))
+                Shoot(scenes[next++].Name);
+        };
+        angler.Cast();
+        angler.WaitForBite();
+        angler.Until(() => next > 4);
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+        played.Engine.Run(45);
+        Shoot("11-weight");
+        played.Engine.Run(330);
+        Shoot("12-catch");
+        Assert.Equal(scenes.Length, next);
+    }
+
+    [Theory]
+    [InlineData("slack", false)]
+    [InlineData("tight", true)]
+    public void A_line_in_danger_and_the_fish_that_got_away(string name, bool hold)
+    {
+        played.ReachMainScreen();
+        var angler = new Angler(played);
+        angler.Cast();
+        angler.WaitForBite();
+        angler.Hold(true);
+        angler.Until(() => angler.Is(MinigameStatus.FIGHTING));
+        angler.Hold(hold);
+        angler.Until(() => angler.Frame.LineBreakProgress > .5f);
+        Shoot($"20-{name}");
+        angler.WaitFor<MinigameOutcomeFailedState>();
+        angler.Hold(false);
+        played.Engine.Run(40);
+        Shoot($"21-{name}-lost");
+    }
+
+    void Shoot(string name) => played.Engine.Png(Path.Combine(folder, name + ".png"));
+
+    static string Root()
+    {
+        var at = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(at, "Tarnhook.slnx")))
+            at = Path.GetDirectoryName(at)!;
+        return at;
+    }
+}
