@@ -21,7 +21,7 @@ public sealed class PlayedGame : IDisposable
     {
         Files.Use(folder);
         Engine = new();
-        Server = LocalServer.Start(Path.Combine(folder, "server"), content);
+        Server = LocalServer.Start(Path.Combine(folder, "server"), content, new PlayedTime());
         ConfigManager.StartLocalServer = () => Server.Port;
         GameScenes.Play();
     }

@@ -19,7 +19,7 @@ public sealed class FilmTest : IDisposable
         (string Name, Func<FightFrame, bool> When)[] scenes =
         [
             ("01-swing", f => f.Status == MinigameStatus.ROD_THROWING && f.TimeInStatus > .4f),
-            ("02-flight", f => f.Status == MinigameStatus.ROD_THROWING && f.TimeInStatus > .95f),
+            ("02-flight", f => f.Status == MinigameStatus.ROD_THROWING && f.TimeInStatus > 1.1f),
             ("03-splash", f => f.Status == MinigameStatus.ROD_THROWING && f.TimeInStatus > 1.65f),
             ("04-shadow", f => f.Status == MinigameStatus.WAIT_FOR_CATCH && f.StatusProgress > .9f),
             ("05-bite", f => f.Status == MinigameStatus.WAIT_FOR_ACTION && f.TimeInStatus > .35f),

@@ -1,5 +1,3 @@
-using Tarnhook.Fishing.Fight.Simulation;
-
 namespace Tarnhook.Fishing.Fight;
 
 /// <summary>Opens the window that belongs to each stage of a fight, and leaves none behind.</summary>
@@ -16,6 +14,7 @@ sealed class FightWindows
         fishing.MinigameStarted.Add(OnStarted);
         fishing.MinigameFinished.Add(OnFinished);
         fishing.MinigameDisposed.Add(OnDisposed);
+        fishing.MinigameCancelled.Add(OnCancelled);
     }
 
     /// <summary>Another try takes the place of the outcome that offered it.</summary>
@@ -36,6 +35,13 @@ sealed class FightWindows
     {
         if (Windows.CurrentState is IMinigameWindowState or IMinigameWaitForCatchState)
             Windows.PopManyStates(static state => state is not IFightWindowState or IMinigameOutcomeState);
+    }
+
+    /// <summary>Who has let the fish go himself needs no explanation.</summary>
+    void OnCancelled(string? why)
+    {
+        if (why is not null)
+            game.PopupsManager.OpenOkPopup("fight.over", why);
     }
 
     ChangeStateFlag InPlaceOfTheLast =>

@@ -16,6 +16,12 @@ public sealed class MinigameOutcomeFailedState
     >,
         IMinigameOutcomeState
 {
+    protected override void OnUpdateState()
+    {
+        if (Keyboard.Down(KeyCode.Space))
+            Controller.TryAgain();
+    }
+
     protected override void OnStopState()
     {
         base.OnStopState();
@@ -31,10 +37,17 @@ public sealed class MinigameOutcomeFailedController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(
-            View.FreeRestartButtonClicked,
-            () => Context.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(Model.Fishery))
-        );
+        Dispatcher.RegisterEvent(View.FreeRestartButtonClicked, TryAgain);
+        Dispatcher.RegisterEvent(View.PaidRestartButtonClicked, FightItAgain);
+    }
+
+    public void TryAgain() => Context.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(Model.Fishery));
+
+    /// <summary>The same fish once more, for a price.</summary>
+    void FightItAgain()
+    {
+        if (LiveContent.Settings.RestartFishingPrice.DefaultPrice is { } price)
+            Context.FishingManager.StartMinigame(MinigameInitModel.FromRestart(Model, price));
     }
 
     protected override void OnFirstResumeState() => Sound.PlaySoundEffect(SoundName.FAIL_WINDOW);
@@ -52,22 +65,27 @@ public sealed class MinigameOutcomeFailedWindow : BaseMainView<MinigameModel>
     public required StarRow stars;
     public required TkButton closeButton;
     public required TkButton freeRestartButton;
+    public required TkButton paidRestartButton;
+    public required Label paidRestartPrice;
 
     static readonly PaintEffect Unseen = PaintEffect.Silhouette(Colour.Hex("#0B3342"));
     Art? icon;
 
     public OrderedDelegate FreeRestartButtonClicked { get; } = new();
+    public OrderedDelegate PaidRestartButtonClicked { get; } = new();
 
     protected override void RegisterEvents()
     {
         closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
         freeRestartButton.OnClick.AddListener(FreeRestartButtonClicked.Invoke);
+        paidRestartButton.OnClick.AddListener(PaidRestartButtonClicked.Invoke);
     }
 
     protected override void UnregisterEvents()
     {
         closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
         freeRestartButton.OnClick.RemoveListener(FreeRestartButtonClicked.Invoke);
+        paidRestartButton.OnClick.RemoveListener(PaidRestartButtonClicked.Invoke);
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
@@ -79,6 +97,7 @@ public sealed class MinigameOutcomeFailedWindow : BaseMainView<MinigameModel>
             $"fight.lost.{(result is MinigameResult.SUCCESS or MinigameResult.CANCELED or MinigameResult.NONE ? MinigameResult.FAILURE : result)}"
         );
         var fish = newModel.MainFish.Fish;
+        ShowPrice(newModel);
         fishInfo.Active = fish is not null;
         if (fish is null)
             return;
@@ -98,6 +117,17 @@ public sealed class MinigameOutcomeFailedWindow : BaseMainView<MinigameModel>
     {
         base.WhenDestroyed();
         ShowIcon(null);
+    }
+
+    void ShowPrice(MinigameModel fight)
+    {
+        var settings = LiveContent.Settings;
+        var price = settings.AllowRestartFishingForPrice ? settings.RestartFishingPrice.DefaultPrice : null;
+        paidRestartButton.Node.Active = price is not null;
+        if (price is null)
+            return;
+        paidRestartPrice.Text = $"{price.Price}";
+        paidRestartButton.Interactable = new PriceModel(price).IsPriceAffordable(fight.Fishery.Player.Resources);
     }
 
     void ShowIcon(string? path)
@@ -121,6 +151,15 @@ static class MinigameOutcomeFailedLayout
             var info = popup.Panel(Top(200).Inset(60, 236, 60, 0), Skin.Well);
             info.Text(Top(40).Inset(230, 20, 30, 0), Skin.Text.Label.ToLeft)
                 .Node.Add(new PhraselText { TranslationId = "fight.lost.was" });
+            var same = MinigameOutcomeLayout.Button(
+                popup,
+                Spot(0, 0, 420, 92).Inset(60, 0, 0, 40),
+                Skin.Green,
+                "",
+                "fight.same"
+            );
+            same.Node.Below<Label>()!.Node.Place(Fill.Inset(24, 0, 150, 0));
+            same.Icon(Right(56).High(56).Along(-74), "pearl");
             return new()
             {
                 title = popup.Title,
@@ -131,9 +170,11 @@ static class MinigameOutcomeFailedLayout
                 sizeInfo = info.Text(Top(40).Inset(230, 130, 430, 0), Skin.Text.Label.ToLeft),
                 stars = info.Stars(Spot(1, 0, 400, 40).Inset(0, 0, 24, 28), 38, 0, 10),
                 closeButton = popup.Close,
+                paidRestartButton = same,
+                paidRestartPrice = same.Text(Right(60).Along(-18), Skin.Text.Button.Edged(Skin.Green.Deep).ToLeft),
                 freeRestartButton = MinigameOutcomeLayout.Button(
                     popup,
-                    Bottom(92).Wide(468).Up(40),
+                    Spot(1, 0, 420, 92).Inset(0, 0, 60, 40),
                     Skin.Red,
                     "cast",
                     "fight.again"

@@ -15,6 +15,13 @@ public sealed class MinigameOutcomeState
 {
     public override void OnNativeBackButtonClicked() => Controller.OnCloseButtonClicked();
 
+    /// <summary>The space bar goes on, too; not the one that is still held from the fight.</summary>
+    protected override void OnUpdateState()
+    {
+        if (Keyboard.Down(KeyCode.Space))
+            Controller.CastAgain();
+    }
+
     protected override void OnStopState()
     {
         base.OnStopState();
@@ -67,14 +74,13 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
         how();
     }
 
-    void CastAgain()
+    /// <summary>Before everything is told it only hurries: a tap too many must not cost the sight of a record.</summary>
+    public void CastAgain()
     {
         if (!allowClose)
             View.SpeedUp();
-        if (leaving)
-            return;
-        leaving = true;
-        Context.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(Model.Fishery));
+        else
+            Leave(() => Context.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(Model.Fishery)));
     }
 
     void OnFishTapped()

@@ -1,0 +1,111 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fight;
+
+namespace Tarnhook.Tests.Play.Fishing;
+
+/// <summary>However a fight ends, the player stands before the main screen or a new cast, and has what he has earned.</summary>
+[Trait("Speed", "Slow")]
+public sealed class FightEndsTest : IClassFixture<PlayedGame>
+{
+    readonly PlayedGame played;
+    readonly Angler angler;
+
+    public FightEndsTest(PlayedGame played)
+    {
+        this.played = played;
+        angler = new(played);
+        played.ReachMainScreen();
+    }
+
+    int Coins => played.Game.PlayerManager.Player.Resources.SoftCurrency.Amount;
+
+    [Fact]
+    public void A_catch_is_paid_once_and_another_cast_follows()
+    {
+        var before = Coins;
+        angler.Cast();
+        angler.WaitForBite();
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+        var first = angler.Fight!;
+        var reward = first.FinishedModel!.SoftCurrencyReward;
+        Assert.True(reward > 0);
+        Assert.Equal(before + reward, Coins);
+
+        // Impatient: both buttons, more than once, before everything is told.
+        var window = played.Find<MinigameOutcomeWindow>();
+        played.Engine.Tap(window.castAgainButton);
+        angler.Until(() => !window.blende.Node.ActiveInTree);
+        played.Engine.Tap(window.castAgainButton);
+        played.Engine.Tap(window.castAgainButton);
+        angler.Until(() => angler.Fight is { } next && next != first);
+        angler.WaitForBite();
+        Assert.Equal(before + reward, Coins);
+
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+        reward += angler.Fight!.FinishedModel!.SoftCurrencyReward;
+        angler.Until(() => !window.blende.Node.ActiveInTree);
+        played.Engine.Tap(played.Find<MinigameOutcomeWindow>().claimButton);
+        BackOnTheMainScreen();
+        Assert.Equal(before + reward, Coins);
+    }
+
+    [Theory]
+    [InlineData("nobody strikes", MinigameResult.FAILURE_FAILED_TO_HOOK_UP)]
+    [InlineData("the line hangs slack", MinigameResult.FAILURE_LINE_TENSION_TOO_LOW)]
+    [InlineData("the line is held tight", MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH)]
+    public void A_lost_fish_is_explained_and_can_be_tried_again(string how, MinigameResult result)
+    {
+        var before = Coins;
+        angler.Cast();
+        angler.WaitForBite();
+        if (how != "nobody strikes")
+            angler.Hold(true);
+        if (how == "the line hangs slack")
+            angler.Until(() => angler.Is(MinigameStatus.FIGHTING));
+        if (how == "the line hangs slack")
+            angler.Hold(false);
+        angler.WaitFor<MinigameOutcomeFailedState>();
+        angler.Hold(false);
+        Assert.Equal(result, angler.Fight!.MinigameResult);
+        Assert.Equal(before, Coins);
+        var lost = angler.Fight;
+        played.Engine.Run(30);
+        played.Engine.Tap(played.Find<MinigameOutcomeFailedWindow>().freeRestartButton);
+        angler.Until(() => angler.Fight is { } next && next != lost && angler.Is(MinigameStatus.WAIT_FOR_CATCH));
+        LetGo();
+    }
+
+    [Theory]
+    [InlineData(MinigameStatus.WAIT_FOR_CATCH)]
+    [InlineData(MinigameStatus.WAIT_FOR_ACTION)]
+    [InlineData(MinigameStatus.FIGHTING)]
+    public void The_player_may_let_the_fish_go(MinigameStatus when)
+    {
+        angler.Cast();
+        if (when != MinigameStatus.WAIT_FOR_CATCH)
+            angler.WaitForBite();
+        if (when == MinigameStatus.FIGHTING)
+            angler.Hold(true);
+        angler.Until(() => angler.Is(when));
+        LetGo();
+    }
+
+    void LetGo()
+    {
+        angler.Until(() => angler.Fishing.CurrentManager is { CanCancel: true });
+        angler.Hold(false);
+        played.Engine.Run(2);
+        played.Engine.Tap(KeyCode.Escape);
+        BackOnTheMainScreen();
+    }
+
+    void BackOnTheMainScreen()
+    {
+        angler.WaitFor<MainScreenWindowState>();
+        angler.Until(() => angler.Fight is null);
+        Assert.True(Keyboard.ArrowsMoveFocus);
+    }
+}
