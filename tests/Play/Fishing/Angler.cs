@@ -41,6 +41,23 @@ sealed class Angler(PlayedGame played)
         Hold(false);
     }
 
+    /// <summary>Keeps the hand still after the strike, until a fish gets away: some are landed even so.</summary>
+    public void Lose(bool tight)
+    {
+        Hold(true);
+        Until(() => Is(MinigameStatus.FIGHTING));
+        Hold(tight);
+        Until(() => Fight is not { FinishedModel: null } && played.Window is IMinigameOutcomeState { IsActive: true });
+        Hold(false);
+        if (played.Window is MinigameOutcomeFailedState)
+            return;
+        var window = played.Find<MinigameOutcomeWindow>();
+        Until(() => !window.blende.Node.ActiveInTree);
+        played.Engine.Tap(window.castAgainButton);
+        WaitForBite();
+        Lose(tight);
+    }
+
     public void Hold(bool tight)
     {
         if (tight == holds)

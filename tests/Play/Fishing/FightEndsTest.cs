@@ -53,24 +53,20 @@ public sealed class FightEndsTest : IClassFixture<PlayedGame>
     }
 
     [Theory]
-    [InlineData("nobody strikes", MinigameResult.FAILURE_FAILED_TO_HOOK_UP)]
-    [InlineData("the line hangs slack", MinigameResult.FAILURE_LINE_TENSION_TOO_LOW)]
-    [InlineData("the line is held tight", MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH)]
-    public void A_lost_fish_is_explained_and_can_be_tried_again(string how, MinigameResult result)
+    [InlineData(MinigameResult.FAILURE_FAILED_TO_HOOK_UP)]
+    [InlineData(MinigameResult.FAILURE_LINE_TENSION_TOO_LOW)]
+    [InlineData(MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH)]
+    public void A_lost_fish_is_explained_and_can_be_tried_again(MinigameResult result)
     {
-        var before = Coins;
         angler.Cast();
         angler.WaitForBite();
-        if (how != "nobody strikes")
-            angler.Hold(true);
-        if (how == "the line hangs slack")
-            angler.Until(() => angler.Is(MinigameStatus.FIGHTING));
-        if (how == "the line hangs slack")
-            angler.Hold(false);
-        angler.WaitFor<MinigameOutcomeFailedState>();
-        angler.Hold(false);
+        if (result == MinigameResult.FAILURE_FAILED_TO_HOOK_UP)
+            angler.WaitFor<MinigameOutcomeFailedState>();
+        else
+            angler.Lose(tight: result == MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH);
         Assert.Equal(result, angler.Fight!.MinigameResult);
-        Assert.Equal(before, Coins);
+        Assert.IsType<DefaultFishingMinigameFinishedModel>(angler.Fight.FinishedModel);
+        Assert.Equal(0, angler.Fight.FinishedModel.SoftCurrencyReward);
         var lost = angler.Fight;
         played.Engine.Run(30);
         played.Engine.Tap(played.Find<MinigameOutcomeFailedWindow>().freeRestartButton);

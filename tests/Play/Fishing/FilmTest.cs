@@ -46,7 +46,7 @@ public sealed class FilmTest : IDisposable
         angler.WaitFor<MinigameOutcomeState>();
         played.Engine.Run(45);
         Shoot("11-weight");
-        played.Engine.Run(330);
+        played.Engine.Run(360);
         Shoot("12-catch");
         Assert.Equal(scenes.Length, next);
     }
@@ -60,13 +60,15 @@ public sealed class FilmTest : IDisposable
         var angler = new Angler(played);
         angler.Cast();
         angler.WaitForBite();
-        angler.Hold(true);
-        angler.Until(() => angler.Is(MinigameStatus.FIGHTING));
-        angler.Hold(hold);
-        angler.Until(() => angler.Frame.LineBreakProgress > .5f);
-        Shoot($"20-{name}");
-        angler.WaitFor<MinigameOutcomeFailedState>();
-        angler.Hold(false);
+        var shot = false;
+        angler.EachFrame = () =>
+        {
+            if (shot || angler.Frame.LineBreakProgress < .5f)
+                return;
+            shot = true;
+            Shoot($"20-{name}");
+        };
+        angler.Lose(hold);
         played.Engine.Run(40);
         Shoot($"21-{name}-lost");
     }

@@ -14,7 +14,7 @@ namespace Tarnhook.Fishing.Fight;
 public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Component, IFightScene
 {
     static readonly RodPose SwungBack = new(new(470, -520), -46, .7f, -.22f);
-    static readonly RodPose Thrown = new(new(400, -500), 30, .74f, .3f);
+    static readonly RodPose Thrown = new(new(410, -500), 17, .74f, .26f);
     static readonly RodPose Waiting = new(new(420, -520), 2, .74f, .1f);
     static readonly RodPose Bitten = new(new(430, -500), 6, .82f, .42f);
     static readonly RodPose Landing = new(new(520, -520), 0, .86f, .74f);
@@ -24,7 +24,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
 
     /// <summary>Seconds into the throw: the rod turns forward, and lets the lure go.</summary>
     const float Forward = .42f;
-    const float Release = .6f;
+    const float Release = .52f;
     const float LongestTurn = .75f;
     const float BoatHeight = 420;
 
@@ -142,6 +142,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         var seconds = Clock.Delta;
         jolt *= MathF.Exp(-5 * seconds);
         Lean(seconds);
+        Shake();
         if (!fighting)
         {
             hand.MoveTo(atRest, seconds, 6);
@@ -201,6 +202,16 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
             leaning += (wanted - leaning) * (1 - MathF.Exp(-4 * seconds));
         var boat = tackle.Boat.Node;
         boat.AnchoredPosition = boat.AnchoredPosition with { Y = boatHome - MathF.Round(BoatHeight * leaning) };
+    }
+
+    /// <summary>Each blow of the fish is felt in the arms; a line about to break trembles.</summary>
+    void Shake()
+    {
+        var strength = 16 * jolt + 9 * now.LineBreakProgress;
+        water.Held.AnchoredPosition =
+            strength < .3f
+                ? Vector2.Zero
+                : strength * new Vector2(Dice.Noise(Clock.Now * 19, 5) - .5f, Dice.Noise(Clock.Now * 19, 8) - .5f);
     }
 
     void Throw(float seconds)

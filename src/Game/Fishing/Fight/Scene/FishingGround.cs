@@ -14,11 +14,11 @@ static class FishingGround
     const float Near = 345;
 
     /// <summary>Half its width there.</summary>
-    const float FarReach = 430;
-    const float NearReach = 560;
+    const float FarReach = 400;
+    const float NearReach = 500;
 
     /// <summary>The rod and the reel stand on the right, so the ground lies a little to the left.</summary>
-    const float Middle = -130;
+    const float Middle = -170;
     const float Focus = 1660;
 
     /// <summary>In metres: x to the right, y up from the water, z away.</summary>

@@ -68,7 +68,7 @@ public sealed class MinigameOutcomeFailedWindow : BaseMainView<MinigameModel>
     public required TkButton paidRestartButton;
     public required Label paidRestartPrice;
 
-    static readonly PaintEffect Unseen = PaintEffect.Silhouette(Colour.Hex("#0B3342"));
+    static readonly PaintEffect Unseen = PaintEffect.Silhouette(Colour.Hex("#5C9DAE"));
     Art? icon;
 
     public OrderedDelegate FreeRestartButtonClicked { get; } = new();
