@@ -73,6 +73,27 @@ public sealed class FilmTest : IDisposable
         Shoot($"21-{name}-lost");
     }
 
+    [Fact]
+    public void The_slider()
+    {
+        played.ReachMainScreen();
+        played.Game.PlayerPreferencesManager.Preferences.MinigameMode = "orginal.linear";
+        var angler = new Angler(played);
+        angler.Cast();
+        angler.WaitForBite();
+        played.Engine.Run(20);
+        Shoot("30-slider-bite");
+        var slider = played.Find<MinigameReelTensionLinePanel>();
+        System.Numerics.Vector2 At(float high) => slider.track.ToScreen(new(slider.track.Rect.At(.5f, high), 0));
+        played.Engine.Press(At(.2f));
+        played.Engine.MoveTo(At(.6f));
+        angler.Until(() => angler.Is(MinigameStatus.FIGHTING));
+        Assert.Equal(.6f, slider.ReelTension.X, .01f);
+        played.Engine.Run(60);
+        Shoot("31-slider-fight");
+        played.Engine.Release();
+    }
+
     void Shoot(string name) => played.Engine.Png(Path.Combine(folder, name + ".png"));
 
     static string Root()

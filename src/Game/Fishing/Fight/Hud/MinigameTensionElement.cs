@@ -8,12 +8,16 @@ public sealed class MinigameTensionElement : BaseUpdatableView<MinigameModel>
 {
     public required IReadOnlyDictionary<ReelTensionPanelType, MinigameReelTensionPanel> tensionPanels;
 
+    ReelTensionPanelType? enabledPanel;
     bool waitForStatusStarted;
 
     public OrderedDelegate<Vector2> reelTensionChangedEvent { get; } = new();
 
     public void EnablePanel(ReelTensionPanelType type)
     {
+        if (enabledPanel == type)
+            return;
+        enabledPanel = type;
         foreach (var (kind, panel) in tensionPanels)
             panel.Node.Active = kind == type;
     }

@@ -17,7 +17,6 @@ sealed class CatchStage : Component
 
     readonly string bundle;
     CanvasGroup ground = null!;
-    Node shine = null!;
     Node swing = null!;
     FishView fish = null!;
     Particles drops = null!;
@@ -41,7 +40,7 @@ sealed class CatchStage : Component
                 return;
             // A small picture drawn large: out of focus, as what lies behind a catch should be.
             behind = ground.Picture(Fill.Inset(-8, -8, -8, -8), $"{bundle}/card");
-            behind.Mode = PictureMode.Cover;
+            (behind.Mode, behind.Keep) = (PictureMode.Cover, true);
             behind.Node.SiblingIndex = 0;
         }
     }
@@ -49,8 +48,10 @@ sealed class CatchStage : Component
     /// <summary>0 under water, 1 where it hangs; a little more for the swing at the end.</summary>
     public float Lifted
     {
+        get;
         set
         {
+            field = value;
             swing.Active = value > 0;
             swing.AnchoredPosition = new(Hook.X, float.Lerp(Below, Hook.Y, value));
         }
@@ -90,11 +91,12 @@ sealed class CatchStage : Component
                     ),
                     RampAngle = -90,
                     CatchesPointer = false,
+                    Keep = true,
                 }
             );
         var light = ground.Picture(Centre(1720, 1720).Along(Hook.X).Up(40), "ui/shine");
         (light.Tint, light.Effect, light.CatchesPointer) = (Colour.Hex("#FFD98A8C"), PaintEffect.Additive, false);
-        shine = light;
+        light.Keep = true;
 
         swing = this.Child(Centre(0, 0), "Catch");
         swing.Box(Centre(3, 900).Turn(.5f, 0).Up(450), Colour.Hex("#FFFDF2")).CatchesPointer = false;

@@ -27,6 +27,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     const float Release = .52f;
     const float LongestTurn = .75f;
     const float BoatHeight = 420;
+    const float ClearTime = .35f;
 
     /// <summary>A rod that is still not there after so many seconds is not waited for.</summary>
     const float LongestWait = 8;
@@ -49,7 +50,8 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     float jolt;
     bool fighting;
 
-    public FightStaging Staging { get; } = new() { PullOutTime = 2.4f };
+    /// <summary>Reeled in, the fish is right below the place where it will hang.</summary>
+    public FightStaging Staging { get; } = new() { ReelInPoint = new(-.5f, -1.3f), PullOutTime = 2.4f };
 
     public Vector2? FishOnScreen =>
         now.Status is MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING or MinigameStatus.PULL_IN
@@ -111,7 +113,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     {
         fighting = false;
         now = new() { LineTension = .5f };
-        (fish.Seen, fish.Wake, stage.Calm, stage.Lifted) = (0, 0, 0, 0);
+        (fish.Seen, fish.Wake) = (0, 0);
         water.Look = 0;
         flying.Active = false;
         ShowFloat(true);
@@ -143,6 +145,8 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         jolt *= MathF.Exp(-5 * seconds);
         Lean(seconds);
         Shake();
+        if (!fighting || now.Status < MinigameStatus.PULL_OUT)
+            Clear(seconds);
         if (!fighting)
         {
             hand.MoveTo(atRest, seconds, 6);
@@ -186,7 +190,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
                 tackle.Rings.Play();
                 break;
             case MinigameStatus.PULL_OUT:
-                fish.Splash(FishingGround.ToWater(new(-.45f, -1.1f)), 1.5f);
+                fish.Splash(FishingGround.ToWater(Staging.ReelInPoint), 1.5f);
                 stage.Drip();
                 break;
         }
@@ -307,7 +311,28 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         hand.MoveTo(Away, seconds, 5);
         line.Node.Active = false;
         stage.Lifted = Curve.OutBack.At(Math.Clamp((way - .06f) / .4f, 0, 1));
-        stage.Calm = Curve.EaseInOut.At(Math.Clamp((way - .28f) / .4f, 0, 1));
+        Calm(Curve.EaseInOut.At(Math.Clamp((way - .28f) / .4f, 0, 1)));
+    }
+
+    /// <summary>The last catch goes up and away, and the water comes back.</summary>
+    void Clear(float seconds)
+    {
+        if (stage.Calm <= 0 && stage.Lifted <= 0)
+            return;
+        Calm(Math.Max(0, stage.Calm - seconds / ClearTime));
+        stage.Lifted = stage.Calm > 0 ? stage.Lifted + seconds / ClearTime * .8f : 0;
+    }
+
+    /// <summary>What is wholly covered need not be painted: the water would cost most of a frame.</summary>
+    void Calm(float calm)
+    {
+        if (calm == stage.Calm)
+            return;
+        stage.Calm = calm;
+        var front = water.Held.Parent!;
+        foreach (var layer in front.Parent!.Children)
+            if (layer != front)
+                layer.Active = calm < 1;
     }
 
     void Finish(float seconds)
@@ -315,7 +340,8 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         if (now.Caught == true)
         {
             // The fight may have had no lift, as after an instant catch.
-            (stage.Lifted, stage.Calm) = (1, 1);
+            stage.Lifted = 1;
+            Calm(1);
             return;
         }
         hand.MoveTo(Waiting, seconds, 7);

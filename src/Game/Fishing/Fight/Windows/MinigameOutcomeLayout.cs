@@ -15,7 +15,13 @@ static class MinigameOutcomeLayout
         ui.Place(Fill);
         var fish = ui.Child(Left(820), "Fish");
         fish.Add(new HitBox());
-        var panel = ui.Panel(Centre(940, 800).Along(390).Up(-8), Skin.Panel with { Radius = 38 });
+        var panel = ui.Panel(
+            Centre(940, MinigameOutcomeWindow.FullHeight).Along(390).Up(-8),
+            Skin.Panel with
+            {
+                Radius = 38,
+            }
+        );
         var (weight, unit, best, bestWeight) = Weight(panel);
         var ranking = panel.Child(Spot(0, 1, 420, 90).Inset(58, 566, 0, 0), "Ranking");
         ranking.Icon(Left(76).High(76), "trophy");

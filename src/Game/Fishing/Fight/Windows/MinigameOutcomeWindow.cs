@@ -10,6 +10,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
 {
     const float CountTime = .7f;
     const float StarTime = .09f;
+    internal const float FullHeight = 800;
 
     public required Node windowPanel;
     public required Node ribbon;
@@ -67,6 +68,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
 
     protected override void UnregisterEvents()
     {
+        Sound.StopSoundEffect(SoundName.FISH_OUT_COUNTER);
         claimButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
         castAgainButton.OnClick.RemoveListener(castAgainClicked.Invoke);
         blende.OnClick.RemoveListener(blendeClicked.Invoke);
@@ -95,6 +97,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         bestFishPlace.Text = $"{finished?.BestFishPlace}";
         bestFishLabel.Text = Phrasel.GetPhrasel("fight.ranking", newModel.Fishery.ContentItem.Name);
         ShowBadges(fish.FishBadges);
+        // Without anything to say below the coins the panel is lower.
+        var more = bestFishContainer.Active || fishStamps[0].Badge.Active;
+        windowPanel.SetSize(null, more ? FullHeight : FullHeight - 112);
     }
 
     Step[] Steps()

@@ -184,7 +184,8 @@ static class MinigameWindowLayout
         var track = well.Child(Fill.Inset(0, 70, 0, 70), "Track");
         var grab = track.Child(Spot(.5f, 0, 170, 170).Turn(.5f, .5f), "Handle");
         var calling = grab.Child().Add(new CallingRings());
-        grab.Add(new ReelFace());
+        var knob = Skin.Tile with { Top = Skin.Red.Light, Bottom = Skin.Red.Body, Radius = 999 };
+        grab.Panel(Fill.Inset(20, 20, 20, 20), knob).Icon(Fill.Inset(22, 22, 22, 22), "tension");
         return panel.Add(
             new MinigameReelTensionLinePanel
             {
