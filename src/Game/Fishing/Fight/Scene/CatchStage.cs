@@ -14,34 +14,31 @@ sealed class CatchStage : Component
     const float Longest = 850;
     const float Below = -1250;
     const float TurnTime = 5;
+    const float LightTime = .45f;
 
     readonly string bundle;
-    CanvasGroup ground = null!;
+    Picture behind = null!;
+    Picture shine = null!;
     Node swing = null!;
     FishView fish = null!;
     Particles drops = null!;
-    Picture? behind;
     float turned;
     float turnSpeed;
     float wiggle;
     float age;
+    float light;
 
     public CatchStage(string bundle) => this.bundle = bundle;
 
-    /// <summary>How far the calm background covers the water, 0 to 1.</summary>
+    /// <summary>How far the calm background covers the water, 0 to 1. Only then does the light come.</summary>
     public float Calm
     {
-        get => ground.Alpha;
+        get;
         set
         {
-            ground.Node.Active = value > 0;
-            ground.Alpha = value;
-            if (value <= 0 || behind is not null)
-                return;
-            // A small picture drawn large: out of focus, as what lies behind a catch should be.
-            behind = ground.Picture(Fill.Inset(-8, -8, -8, -8), $"{bundle}/card");
-            (behind.Mode, behind.Keep) = (PictureMode.Cover, true);
-            behind.Node.SiblingIndex = 0;
+            field = value;
+            behind.Node.Active = value > 0;
+            behind.Tint = Colour.White with { A = value };
         }
     }
 
@@ -59,6 +56,7 @@ sealed class CatchStage : Component
 
     public void Show(Art? skin, string species, float size)
     {
+        behind.Art ??= PaintBackground();
         fish.Show(skin, species);
         var length = Longest * Math.Clamp(size, .45f, 1);
         fish.Node.SetSize(length * .62f, length);
@@ -78,25 +76,11 @@ sealed class CatchStage : Component
 
     protected override void WhenBuilt()
     {
-        ground = this.Group(Fill);
-        ground
-            .Child()
-            .Add(
-                new Box
-                {
-                    Ramp = new Ramp(
-                        (0, Colour.Hex("#06405E66")),
-                        (.5f, Colour.Hex("#04324A80")),
-                        (1, Colour.Hex("#02161FE0"))
-                    ),
-                    RampAngle = -90,
-                    CatchesPointer = false,
-                    Keep = true,
-                }
-            );
-        var light = ground.Picture(Centre(1720, 1720).Along(Hook.X).Up(40), "ui/shine");
-        (light.Tint, light.Effect, light.CatchesPointer) = (Colour.Hex("#FFD98A8C"), PaintEffect.Additive, false);
-        light.Keep = true;
+        behind = this.Picture(Fill.Inset(-8, -8, -8, -8));
+        (behind.Mode, behind.Keep, behind.CatchesPointer) = (PictureMode.Cover, true, false);
+        shine = this.Picture(Centre(1720, 1720).Along(Hook.X).Up(40), "ui/shine");
+        (shine.Effect, shine.Keep, shine.CatchesPointer) = (PaintEffect.Additive, true, false);
+        shine.Node.Active = false;
 
         swing = this.Child(Centre(0, 0), "Catch");
         swing.Box(Centre(3, 900).Turn(.5f, 0).Up(450), Colour.Hex("#FFFDF2")).CatchesPointer = false;
@@ -123,6 +107,7 @@ sealed class CatchStage : Component
 
     protected override void EachFrame()
     {
+        Shine();
         if (!swing.Active)
             return;
         age += Clock.Delta;
@@ -133,5 +118,38 @@ sealed class CatchStage : Component
         swing.Euler = new(0, 0, 9 * MathF.Exp(-.7f * age) * MathF.Sin(age * 3.1f) + 1.2f * MathF.Sin(age * .9f));
         fish.Yaw = turned + 24 * MathF.Sin(age * MathF.Tau / TurnTime);
         (fish.Swing, fish.Pace) = (.12f + .7f * wiggle, .45f + 2.6f * wiggle);
+    }
+
+    protected override void WhenDestroyed() => behind.Art?.Dispose();
+
+    void Shine()
+    {
+        light = Math.Clamp(light + (Calm >= 1 ? 1 : -4) * Clock.Delta / LightTime, 0, 1);
+        shine.Node.Active = light > 0;
+        shine.Tint = Colour.Hex("#FFD98A") with { A = .55f * light };
+    }
+
+    /// <summary>A small picture of the fishery, drawn large: out of focus, as what lies behind a catch should be.</summary>
+    Art PaintBackground()
+    {
+        var sheet = new Node("Background");
+        sheet.Place(Centre(960, 540));
+        sheet.Picture(Fill, $"{bundle}/card").Mode = PictureMode.Cover;
+        sheet
+            .Child()
+            .Add(
+                new Box
+                {
+                    Ramp = new Ramp(
+                        (0, Colour.Hex("#06405E66")),
+                        (.5f, Colour.Hex("#04324A80")),
+                        (1, Colour.Hex("#02161FE0"))
+                    ),
+                    RampAngle = -90,
+                }
+            );
+        var art = OffScreen.Draw(sheet, 960, 540);
+        sheet.DestroyNow();
+        return art;
     }
 }
