@@ -1,0 +1,179 @@
+using System.Numerics;
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Gear.Packs;
+using Tarnhook.Net;
+using Tarnhook.Protocol;
+using Tarnhook.Tests.Content;
+using Tarnhook.Tests.Gear;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Rewards;
+
+/// <summary>Whatever becomes of windows and answers: each claim ends once, and no part is asked for twice.</summary>
+public sealed class ClaimTests : IDisposable
+{
+    readonly Headless engine = new();
+    readonly Paymaster server = new();
+    readonly PlayedGame.ShoreState shore;
+    int ends;
+
+    public ClaimTests()
+    {
+        LiveContent.Init(ShippedContent.Read());
+        GameScenes.Start();
+        Assert.True(engine.Until(() => Game.Instance is { State: GameState.Started }, 5));
+        ((ConnectionManager)Game.Instance.ConnectionManager).Setup(
+            new()
+            {
+                Processors = [server],
+                Responses = server.Responses,
+                EnableStubRequests = true,
+            }
+        );
+        Game.Instance.PlayerManager.Player.Setup();
+        shore = Game.Instance.GameStateMachine.ChangeState<PlayedGame.ShoreState, PlayedGame.ShoreModel>(new());
+        Until(() => shore.IsActive);
+    }
+
+    public void Dispose()
+    {
+        engine.Dispose();
+        LiveContent.Reset();
+    }
+
+    static RewardManager Rewards => Game.Instance.RewardManager;
+    static IState? Top => Game.Instance.GameStateMachine.CurrentState;
+
+    void Until(Func<bool> condition) => Assert.True(engine.Until(condition, 30));
+
+    void End() => ends++;
+
+    /// <summary>Coins, a card, and a pack with a card and a choice of three.</summary>
+    static ClaimableRewardModel Make(long id = 7)
+    {
+        var lures = LiveContent.AllLures.Select(lure => lure.Id).ToList();
+        var choice = new ClaimableRewardSingleDraftLures { draftId = 5, amount = 2 };
+        choice.lures.AddRange(
+            lures.Skip(2).Take(3).Select(lure => new ClaimableRewardSingleDraftLureInfo { lureId = lure })
+        );
+        return Rewards.Create(
+            new()
+            {
+                id = id,
+                mainPart = new()
+                {
+                    id = 1,
+                    resources =
+                    {
+                        new()
+                        {
+                            type = new() { id = ResourceTypes.SOFT_CURRENCY },
+                            amount = 50,
+                        },
+                    },
+                },
+                boosters =
+                {
+                    new()
+                    {
+                        id = 2,
+                        lures =
+                        {
+                            new() { id = lures[0], amount = 3 },
+                        },
+                        draftLures = { choice },
+                    },
+                },
+            }
+        );
+    }
+
+    [Fact]
+    public void A_part_that_is_kept_back_is_told_and_can_be_claimed_later()
+    {
+        server.KeepsBack = 1;
+        var reward = Make();
+        Game.Instance.ClaimableRewardManager.ClaimReward(reward, false, End, default);
+        Until(() => Top is RewardsWindowState { IsActive: true });
+        engine.Run(30);
+        engine.Tap(View<MainRewardsView>().rewardsInfoView.claimButton);
+        Until(() => Top is BoosterCardsState { IsActive: true });
+        // The stack is cleared while the pack is still closed.
+        Game.Instance.GameStateMachine.PopManyStates(state => state == shore);
+        Until(() => Top is SimplePopupState { IsActive: true });
+        Assert.Equal((0, false, true), (ends, reward.MainPart.IsClaimed, reward.Boosters[0].IsClaimed));
+        Game.Instance.GameStateMachine.RemoveLastState();
+        Until(() => ends > 0);
+
+        server.KeepsBack = 0;
+        Rewards.SilentAutoClaim([reward], End);
+        Until(() => ends > 1);
+        Assert.Equal((2, true, 3), (ends, reward.FullClaimed, server.Heard.Count));
+    }
+
+    [Fact]
+    public void Two_who_claim_the_same_reward_both_hear_of_its_end()
+    {
+        ClaimableRewardModel one = Make(),
+            other = Make();
+        Rewards.SilentAutoClaim([one, null, one], End);
+        Rewards.SilentAutoClaim([other], End);
+        Game.Instance.ClaimableRewardManager.SilentClaim([one, other], End);
+        Until(() => ends == 3);
+        engine.Run(10);
+        Assert.Equal((3, true, true), (ends, one.FullClaimed, other.FullClaimed));
+        Assert.Equal([1, 2], server.Heard.Select(request => request.partId));
+    }
+
+    [Fact]
+    public void The_card_that_the_player_keeps_is_the_one_that_the_server_hears_of()
+    {
+        Rewards.ShowAndClaim(Make(), End);
+        Until(() => Top is BoosterCardsState { IsActive: true });
+        var window = View<BoosterCardsWindow>();
+        var cards = new List<BoosterCardElement>();
+        Until(() =>
+        {
+            // Cards are turned by a press anywhere; a choice wants one of its cards.
+            cards.Clear();
+            window.Choice.All(cards);
+            engine.Tap(cards.Count > 2 ? cards[2].Node.ToScreen(Vector3.Zero) : new Vector2(960, 1000));
+            return window.summary.Node.Active;
+        });
+        engine.Tap(KeyCode.Space);
+        engine.Tap(KeyCode.Space);
+        Until(() => ends > 0);
+        var choice = Assert.Single(server.Heard[^1].draftedLures);
+        Assert.Equal((5, 2), (choice.draftId, choice.choice));
+        Assert.Same(shore, Top);
+    }
+
+    static T View<T>()
+        where T : Component => ((BaseWindow)Game.Instance.LegacyWindowManager.TopWindow!).Get<T>()!;
+
+    /// <summary>Pays each part that it is asked for, but one.</summary>
+    sealed class Paymaster : RequestProcessor
+    {
+        public ConnectionResponseListener Responses { get; } = new();
+        public List<ClaimRewardPartRequest> Heard { get; } = [];
+        public int KeepsBack { get; set; }
+
+        public override AcceptRequestMode AcceptRequest(ProtoMessage request) => AcceptRequestMode.AcceptAndBlock;
+
+        public override void ProcessRequests(int serialNumber, List<ProtoMessage> requests)
+        {
+            foreach (var request in requests.OfType<ClaimRewardPartRequest>())
+            {
+                Heard.Add(request);
+                if (request.partId != KeepsBack)
+                    OnResponse?.Invoke(
+                        this,
+                        serialNumber,
+                        new ClaimRewardPartReply { claimedRewardId = request.rewardId, claimedPartId = request.partId }
+                    );
+            }
+            Responses.NotifyAnswered(serialNumber);
+        }
+    }
+}
