@@ -36,6 +36,7 @@ namespace Tarnhook.Fishing.Fisheries
         {
             base.OnGameStarted();
             Game.FisheryManager.initialized.Add(OnFisheryManagerInitialize);
+            thresholdAchieved.Add(TellAchieved);
             Register<ShowStarMeterTutorialWindow>(_ => showTutorial.Invoke());
         }
 

@@ -1,0 +1,83 @@
+using System.Globalization;
+using Tarnhook.Content;
+using Tarnhook.Features.Shop;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Fishing.Fisheries;
+
+/// <summary>Tells that the player has reached a step of the ladder.</summary>
+public sealed record StarMeterQuickNotificationModel(StarMeterThresholdModel Threshold) : IToastModel
+{
+    public bool ForceShow => false;
+    public float DelayTime => LiveContent.StarMeterSettings.AchievedThresholdNotificationTime;
+}
+
+/// <inheritdoc cref="StarMeterQuickNotificationModel"/>
+public sealed class StarMeterQuickNotificationElement : Component, IToastElement<StarMeterQuickNotificationModel>
+{
+    public required CanvasGroup Plate { get; init; }
+    public required Label starsCount;
+    public required IReadOnlyList<RewardSlot> rewards;
+
+    float seconds;
+
+    public void Setup(StarMeterQuickNotificationModel model)
+    {
+        seconds = model.DelayTime;
+        starsCount.Text = model.Threshold.StarsRequired.ToString(CultureInfo.CurrentCulture);
+        var things = ModelHandlers.PackModelHandlerInstance.Convert(model.Threshold.Reward);
+        for (var i = 0; i < rewards.Count; i++)
+            rewards[i].Show(i < things.Count ? things[i] : null);
+    }
+
+    public async Task Show()
+    {
+        Sound.PlaySoundEffect(SoundName.ACHIEVEMENT_COMPLETE);
+        await Node.Add(
+                new Sequence(
+                    Step.Fade(Plate, 1, .15f),
+                    Step.Join(Step.By(Plate, new(0, -24), .25f, Curve.OutBack)),
+                    Step.Wait(seconds),
+                    Step.Fade(Plate, 0, .25f)
+                )
+            )
+            .PlayAsync();
+    }
+}
+
+static class StarMeterQuickNotificationLayout
+{
+    public static readonly Template<StarMeterQuickNotificationElement> Toast = new(
+        "stars/reached",
+        ui =>
+        {
+            ui.Place(Spot(.5f, 1, 860, 122).Inset(0, 20, 0, 0));
+            var plate = ui.Panel(Fill, Skin.Small);
+            var star = plate.Icon(Left(104).High(104).Along(10), "star");
+            plate.Phrase(Fill.Inset(132, 8, 300, 8), Skin.Text.Value.ToLeft with { Wrap = true }, "stars.reached");
+            var things = new List<RewardSlot>();
+            for (var i = 0; i < 3; i++)
+                things.Add(StarMeterLineLayout.Slot(plate.Child(Right(84).High(104).Along(-30 - i * 86), "Reward")));
+            return new()
+            {
+                Plate = plate.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false }),
+                starsCount = star.Text(Fill.Inset(20, 16, 20, 8), Skin.Text.Value.Sized(36).Edged()),
+                rewards = things,
+            };
+        }
+    );
+}
+
+// Reached steps are told above whatever the player is doing.
+public partial class StarMeterManager
+{
+    void TellAchieved(StarMeterThresholdModel threshold)
+    {
+        if (LiveContent.StarMeterSettings is { Enabled: true, AchievedThresholdNotificationEnabled: true })
+            Game.ToastManager.ShowToast(
+                StarMeterQuickNotificationLayout.Toast,
+                new StarMeterQuickNotificationModel(threshold)
+            );
+    }
+}
