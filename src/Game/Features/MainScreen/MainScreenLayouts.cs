@@ -18,7 +18,8 @@ public static class MainScreenLayouts
             (ElementType.EquipmentButton, Spot(0, 0, 214, 214).Inset(352, 0, 0, 40)),
             (ElementType.PlayerProfile, Spot(0, 1, 410, 126).Inset(26, 20, 0, 0)),
             (ElementType.CollectionsButton, Spot(0, 1, 96, 130).Inset(26, 188, 0, 0)),
-            (ElementType.BuffsPanel, Spot(0, 1, 96, 130).Inset(26, 468, 0, 0)),
+            (ElementType.DuelBoostersPanel, Spot(0, 1, 96, 130).Inset(26, 340, 0, 0)),
+            (ElementType.BuffsPanel, Spot(0, 1, 96, 130).Inset(26, 492, 0, 0)),
             (ElementType.TopBarElement, Spot(1, 1, 520, 76).Inset(0, 30, 140, 0)),
             (ElementType.SideMenuButton, Spot(1, 1, 76, 76).Inset(0, 30, 36, 0))
         ),

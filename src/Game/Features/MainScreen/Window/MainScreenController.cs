@@ -7,6 +7,7 @@ public sealed class MainScreenController : BaseMainController<MainScreenMainView
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(Context.MainScreenWindowManager.OnLayoutChanged, SetupElements);
+        Dispatcher.RegisterEvent(Context.FisheryManager.FisherySceneChangedEvent, ShowFishery);
     }
 
     protected override void OnFirstResumeState()
@@ -19,8 +20,15 @@ public sealed class MainScreenController : BaseMainController<MainScreenMainView
     protected override void OnResumeState()
     {
         base.OnResumeState();
+        ShowFishery();
         if (Context.MainScreenWindowManager.WasLayoutChanged)
             SetupElements();
+    }
+
+    void ShowFishery()
+    {
+        if (Context.FisheryManager.CurrentFisheryModel is { } fishery)
+            View.FisheryTitle.Setup(fishery);
     }
 
     void SetupElements()

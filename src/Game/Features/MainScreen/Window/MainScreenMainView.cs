@@ -8,6 +8,8 @@ public sealed class MainScreenMainView : BaseMainView<MainScreenModel>
     /// <summary>Where the layout goes.</summary>
     public required Node LayoutRoot { get; init; }
 
+    public required FisheryTitle FisheryTitle { get; init; }
+
     /// <summary>For what elements show over the others.</summary>
     public required Node LocalOverlayRoot { get; init; }
     public MainScreenElementsContainer? CurrentLayout { get; private set; }

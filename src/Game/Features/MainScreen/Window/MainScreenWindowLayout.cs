@@ -11,7 +11,12 @@ static class MainScreenWindowLayout
         ui =>
         {
             ui.Place(Fill);
-            return new() { LayoutRoot = ui.Child("Elements"), LocalOverlayRoot = ui.Child("Overlay") };
+            return new()
+            {
+                FisheryTitle = FisheryTitle.Build(ui.Child(Top(100).Wide(560).Up(-32).Along(-134), "Fishery")),
+                LayoutRoot = ui.Child("Elements"),
+                LocalOverlayRoot = ui.Child("Overlay"),
+            };
         }
     );
 }

@@ -1,0 +1,186 @@
+using Tarnhook.Content;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Options;
+
+/// <summary>The services of the settings window.</summary>
+public sealed class PlayerSettingsContext : TarnhookContext
+{
+    [Inject]
+    public PlayerPreferencesManager PlayerPreferencesManager { get; private set; } = null!;
+
+    [Inject]
+    public PlayerManager PlayerManager { get; private set; } = null!;
+}
+
+/// <summary>What the player has chosen when the window opens.</summary>
+public sealed class PlayerSettingsModel(PlayerPreferences preferences, int playerNumber) : UpdatableModel
+{
+    public PlayerPreferences Preferences => preferences;
+    public string PlayerId { get; } = playerNumber.ToString();
+    public LanguageContentModel Language { get; } = LiveContent.GetLanguage(Phrasel.Language);
+}
+
+/// <summary>Sound, picture, language, and how the player reels.</summary>
+public sealed class PlayerSettingsWindowState
+    : BaseWindowState<
+        PlayerSettingsWindowState,
+        PlayerSettingsController,
+        PlayerSettingsView,
+        PlayerSettingsModel,
+        PlayerSettingsContext
+    >;
+
+public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
+{
+    public required TkButton closeButton;
+    public required ToggleButton soundButton;
+    public required ToggleButton musicButton;
+    public required ToggleButton fullScreenButton;
+
+    /// <summary>On for kilograms.</summary>
+    public required ToggleButton measurementSystemToggle;
+
+    /// <summary>On for a button to hold, off for a slider to pull.</summary>
+    public required ToggleButton gameModeToggle;
+    public required TkButton languageButton;
+    public required Label currentLanguageText;
+    public required TkButton copyUserIdButton;
+    public required Label playerIdText;
+    public required Label versionText;
+
+    public OrderedDelegate<bool> ToggleSound { get; } = new();
+    public OrderedDelegate<bool> ToggleMusic { get; } = new();
+    public OrderedDelegate<bool> ToggleFullScreen { get; } = new();
+    public OrderedDelegate<string> SelectMeasurementSystem { get; } = new();
+    public OrderedDelegate<string> SelectGameMode { get; } = new();
+    public OrderedDelegate ChangeLanguage { get; } = new();
+    public OrderedDelegate CopyPlayerId { get; } = new();
+
+    protected override void OnModelChanged(PlayerSettingsModel? oldModel, PlayerSettingsModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var preferences = newModel.Preferences;
+        soundButton.IsToggled = preferences.SoundEnabled;
+        musicButton.IsToggled = preferences.MusicEnabled;
+        fullScreenButton.IsToggled = Screen.FullScreen;
+        measurementSystemToggle.IsToggled =
+            preferences.MeasuremementSystem == PlayerPreferences.DEFAULT_MEASUREMENT_SYSTEM;
+        gameModeToggle.IsToggled = preferences.MinigameMode != MinigameMode.SLIDER;
+        languageButton.Interactable = LiveContent.AllLanguages.Count > 1;
+        currentLanguageText.Text = Texts.Get(newModel.Language.TranslationId);
+        playerIdText.Text = newModel.PlayerId;
+        versionText.Text = "ver. " + Config.VersionName;
+        copyUserIdButton.Interactable = true;
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        foreach (var (button, clicked) in Buttons)
+            button.OnClick.AddListener(clicked);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        base.UnregisterEvents();
+        foreach (var (button, clicked) in Buttons)
+            button.OnClick.RemoveListener(clicked);
+    }
+
+    // Made once, so that the same listeners are taken away that were added.
+    (TkButton Button, Action Clicked)[] Buttons =>
+        field ??= [
+            (closeButton, CloseButtonClicked.Invoke),
+            (soundButton, () => ToggleSound.Invoke(soundButton.IsToggled)),
+            (musicButton, () => ToggleMusic.Invoke(musicButton.IsToggled)),
+            (fullScreenButton, () => ToggleFullScreen.Invoke(fullScreenButton.IsToggled)),
+            (
+                measurementSystemToggle,
+                () =>
+                    SelectMeasurementSystem.Invoke(
+                        measurementSystemToggle.IsToggled ? PlayerPreferences.DEFAULT_MEASUREMENT_SYSTEM : "imperial"
+                    )
+            ),
+            (
+                gameModeToggle,
+                () => SelectGameMode.Invoke(gameModeToggle.IsToggled ? MinigameMode.BUTTON : MinigameMode.SLIDER)
+            ),
+            (languageButton, ChangeLanguage.Invoke),
+            (copyUserIdButton, CopyPlayerId.Invoke),
+        ];
+}
+
+/// <summary>Every choice counts at once, and the server hears of those that matter to it.</summary>
+public sealed class PlayerSettingsController
+    : BaseMainController<PlayerSettingsView, PlayerSettingsModel, PlayerSettingsContext>
+{
+    PlayerPreferences Preferences => Context.PlayerPreferencesManager.Preferences;
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent<bool>(
+            View.ToggleSound,
+            on => Change(PlayerPreference.SOUND_ENABLED, p => p.SoundEnabled, (p, v) => p.SoundEnabled = v, on)
+        );
+        Dispatcher.RegisterEvent<bool>(View.ToggleMusic, on => Preferences.MusicEnabled = on);
+        Dispatcher.RegisterEvent<bool>(View.ToggleFullScreen, Display.SetFullScreen);
+        Dispatcher.RegisterEvent<string>(
+            View.SelectMeasurementSystem,
+            units =>
+                Change(
+                    PlayerPreference.MEASUREMENT_SYSTEM,
+                    p => p.MeasuremementSystem,
+                    (p, v) => p.MeasuremementSystem = v,
+                    units
+                )
+        );
+        Dispatcher.RegisterEvent<string>(
+            View.SelectGameMode,
+            mode => Change(PlayerPreference.MINIGAME_MODE, p => p.MinigameMode, (p, v) => p.MinigameMode = v, mode)
+        );
+        Dispatcher.RegisterEvent(View.ChangeLanguage, ChangeLanguage);
+        Dispatcher.RegisterEvent(View.CopyPlayerId, CopyPlayerId);
+    }
+
+    void Change<T>(PlayerPreference which, Func<PlayerPreferences, T> get, Action<PlayerPreferences, T> set, T value)
+    {
+        var old = get(Preferences);
+        set(Preferences, value);
+        Context.PlayerPreferencesManager.NotifyPlayerPreferenceUpdate(which, old?.ToString(), value?.ToString());
+    }
+
+    void ChangeLanguage() =>
+        Context.ChangeState<ChooseLanguageWindowState, ChooseLanguageModel>(
+            new([.. LiveContent.AllLanguages], Model.Language)
+        );
+
+    void CopyPlayerId()
+    {
+        Desktop.Clipboard = Model.PlayerId;
+        View.copyUserIdButton.Interactable = false;
+        View.ControlAccess?.Overlay?.ShowTooltip(
+            TooltipModel.CreateWithText(View.copyUserIdButton, "player_id_copied", true, TooltipPosition.Left),
+            nonBlocking: true
+        );
+    }
+}
+
+/// <summary>How the window lies on the screen; kept for the next start.</summary>
+public static class Display
+{
+    const string FullScreen = "display.fullScreen";
+
+    public static void SetFullScreen(bool on)
+    {
+        Screen.FullScreen = on;
+        Prefs.Set(FullScreen, on ? 1 : 0);
+    }
+
+    /// <summary>As the player left it.</summary>
+    public static void Restore() => Screen.FullScreen = Prefs.Int(FullScreen) == 1;
+}

@@ -1,0 +1,70 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Fishing.Fisheries;
+
+namespace Tarnhook.Features.MainScreen;
+
+/// <summary>The stars of this fishery, on the way to the next reward; a click takes the rewards that are reached.</summary>
+[MainScreenElement(ElementType.CollectionsButton)]
+sealed class CollectionsButtonFacadeBehaviour
+    : DefaultElementFacadeBehaviour<
+        RoundButtonView,
+        RoundButtonViewModel,
+        CollectionsButtonController,
+        MainScreenContext
+    >
+{
+    static readonly Template<RoundButtonView> template = RoundButtonView.With("star");
+
+    public override bool ShouldBeInited =>
+        LiveContent.StarMeterSettings is { Enabled: true, MainscreenWidgetEnabled: true };
+    protected override Template<RoundButtonView> Template => template;
+}
+
+public sealed class CollectionsButtonController : RoundButtonController
+{
+    StarMeterModel? Stars => Context.StarMeterManager.GetStarMeter(Context.FisheryManager.CurrentFisheryModel?.Id);
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        foreach (var meter in Context.StarMeterManager.AllStarMeters)
+            ModelObserver.Observe(meter, Refresh);
+    }
+
+    protected override void Fill(RoundButtonViewModel viewModel)
+    {
+        SetActiveState(Stars is { Enabled: true });
+        if (Stars is not { } stars)
+            return;
+        var threshold = stars.CurrentThreshold;
+        viewModel.Notification = stars.UnclaimedRewardsCounter;
+        viewModel.IsReady = threshold.CanBeClaimed;
+        viewModel.Text =
+            threshold.StarsNeeded > 0
+                ? $"{threshold.StarsAchieved} / {threshold.StarsNeeded}"
+                : $"{stars.Points} / {stars.MaxPoints}";
+    }
+
+    protected override void OnClicked()
+    {
+        if (Stars is { CurrentThreshold.CanBeClaimed: true } stars)
+            Context.StarMeterManager.ClaimAllPendingRewards(
+                stars,
+                rewards =>
+                    Context.ClaimableRewardManager.ClaimRewards(
+                        rewards.Select(reward => Context.RewardManager.Create(reward)),
+                        false,
+                        null
+                    )
+            );
+        else
+            Explain("mainScreen.stars.explained");
+    }
+}
+
+public partial class MainScreenContext
+{
+    [Inject]
+    public RewardManager RewardManager { get; private set; } = null!;
+}

@@ -1,0 +1,59 @@
+using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
+
+namespace Tarnhook.Features.MainScreen;
+
+/// <summary>The pack that comes for nothing: to take, or the time until there is one.</summary>
+[MainScreenElement(ElementType.DuelBoostersPanel)]
+sealed class FreePackButtonFacadeBehaviour
+    : DefaultElementFacadeBehaviour<RoundButtonView, RoundButtonViewModel, FreePackButtonController, MainScreenContext>
+{
+    static readonly Template<RoundButtonView> template = RoundButtonView.With("gift");
+
+    protected override Template<RoundButtonView> Template => template;
+}
+
+public sealed class FreePackButtonController : RoundButtonController
+{
+    readonly SimpleAmountNotification packs = new();
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Context.FreeRewardManager.FreeBooster, Refresh);
+    }
+
+    protected override void Fill(RoundButtonViewModel viewModel)
+    {
+        var pack = Context.FreeRewardManager.FreeBooster;
+        SetActiveState(pack is not null);
+        if (pack is null)
+            return;
+        packs.Value = pack.Amount;
+        viewModel.Notification = packs;
+        viewModel.IsReady = pack.Amount > 0;
+        viewModel.Text = Phrasel.GetPhrasel("forFree");
+        viewModel.Until = pack.Amount == 0 && pack.IsWaitingForDelivery ? pack.NextRewardTimestamp : null;
+    }
+
+    protected override void OnClicked()
+    {
+        if (packs.Value > 0)
+            Context.FreeRewardManager.ClaimFreeBooster(reward =>
+            {
+                if (reward is not null)
+                    Context.ClaimableRewardManager.ClaimReward(reward);
+            });
+        else
+            Explain("mainScreen.freePack.explained");
+    }
+}
+
+public partial class MainScreenContext
+{
+    [Inject]
+    public FreeRewardManager FreeRewardManager { get; private set; } = null!;
+
+    [Inject]
+    public ClaimableRewardManager ClaimableRewardManager { get; private set; } = null!;
+}

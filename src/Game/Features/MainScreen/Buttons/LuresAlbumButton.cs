@@ -1,0 +1,107 @@
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Gear;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.MainScreen;
+
+/// <summary>The card of the lure on the line. It opens the album.</summary>
+[MainScreenElement(ElementType.LuresAlbumButton)]
+sealed class LuresAlbumButtonFacadeBehaviour
+    : DefaultElementFacadeBehaviour<
+        LuresAlbumButtonView,
+        LuresAlbumButtonViewModel,
+        LuresAlbumButtonController,
+        MainScreenContext
+    >
+{
+    protected override Template<LuresAlbumButtonView> Template => LuresAlbumButtonLayout.Element;
+}
+
+public sealed class LuresAlbumButtonViewModel : BaseDynamicWindowElementViewModel
+{
+    /// <summary>Lures that can be made better.</summary>
+    public IAmountNotification? NotificationAmount { get; set; }
+
+    /// <summary>Why the lure cannot be used; empty when it can.</summary>
+    public string LureHintText { get; set; } = "";
+}
+
+public sealed class LuresAlbumButtonView : BaseDynamicWindowElementView<LuresAlbumButtonViewModel>
+{
+    public required LureCardMainView LureCardMainView { get; init; }
+    public required NotificationElement notificationElement;
+    public required Node lureHintGo;
+    public required Label lureHintText;
+
+    public override void OnModelUpdated()
+    {
+        if (Model.NotificationAmount is { } amount)
+            notificationElement.Setup(amount);
+        lureHintGo.Active = Model.LureHintText.Length > 0;
+        if (lureHintGo.Active)
+            lureHintText.Text = Texts.Get(Model.LureHintText);
+    }
+}
+
+public sealed class LuresAlbumButtonController
+    : BaseDynamicWindowElementController<
+        LuresAlbumButtonView,
+        MainScreenModel,
+        LuresAlbumButtonViewModel,
+        MainScreenContext
+    >
+{
+    readonly LureCardController lureCardController = new();
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent<LureModel>(lureCardController.LureCardClicked, _ => OpenAlbum());
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        var lure = Context.LureManager.ValidateAndGetEquippedLure();
+        SetActiveState(lure is not null);
+        if (lure is null)
+            return;
+        SetupChild(lureCardController, View.LureCardMainView, lure, Context);
+        ViewModel.NotificationAmount = Context.PlayerManager.Player.Backpack.LureFusionCountModel;
+        ViewModel.LureHintText = lure.Limit.Usable ? "" : lure.Limit.UsabilityDisableReasonTextId;
+        ViewModel.NotifyChanged();
+    }
+
+    void OpenAlbum() => Context.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(startFromTop: false));
+}
+
+static class LuresAlbumButtonLayout
+{
+    public static readonly Template<LuresAlbumButtonView> Element = new(
+        "main-screen/lures-album",
+        ui =>
+        {
+            ui.Place(Centre(300, 372));
+            var card = ui.Put(LureCards.Card, Spot(0, .5f, CardParts.Width, CardParts.Height).Along(-8));
+            card.Node.Scale = new(.92f);
+            card.Node.Euler = new(0, 0, 4);
+            ui.Icon(Spot(1, 0, 92, 92).Along(6).Up(-8), "album");
+            var hint = ui.Panel(Spot(.5f, .5f, 230, 84), Skin.Small with { Radius = 20 }).Node;
+            return new()
+            {
+                LureCardMainView = card,
+                notificationElement = ui.Notification(Spot(1, 0, 34, 34).Up(62).Along(8)),
+                lureHintGo = hint,
+                lureHintText = hint.Text(Fill.Inset(12, 6, 12, 6), Skin.Text.Small with { Wrap = true }),
+            };
+        }
+    );
+}
+
+public partial class MainScreenContext
+{
+    [Inject]
+    public LureManager LureManager { get; private set; } = null!;
+}
