@@ -14,6 +14,7 @@ static class BarElements
     {
         Tabs(area.Child(Top(90)));
         Badges(area.Child(Top(60).Up(-110)));
+        OtherTabs(area.Child(Top(90).Up(-95)));
         Progress(area.Child(Top(240).Up(-200)));
         Stars(area.Child(Top(60).Up(-470)));
         area.Put(Toasts.Text, Top(110).Wide(1060).Up(-570)).Preview("connection.lost");
@@ -35,6 +36,19 @@ static class BarElements
                     )
                 )
             );
+    }
+
+    static void OtherTabs(Node row)
+    {
+        var selected = new UpdatableModel<string>("lake");
+        var lure = Stage.Player.Backpack.Lures.First().LargeIcon!.ToDefaultEntry();
+        row.Put(TabButtons.IconTab, Spot(0, .5f, 190, 66).Along(520))
+            .Setup(new(lure, "lake", selected, Phrasel.GetPhrasel("claim")));
+        row.Put(TabButtons.TimerTab, Spot(0, .5f, 190, 66).Along(720))
+            .Setup(new(TimeModel.FromSecondsFromNow(5400), "reef", selected, Phrasel.GetPhrasel("ok")));
+        row.Put(TabButtons.TimerTab, Spot(0, .5f, 190, 66).Along(920))
+            .Setup(new("fjord", selected, Phrasel.GetPhrasel("ok")) { IsLockedByTime = true });
+        row.Put(Countdowns.Text, Spot(0, .5f, 220, 40).Along(1140)).Setup(TimeModel.FromSecondsFromNow(86400 * 1.2f));
     }
 
     static void Badges(Node row)

@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -15,6 +16,7 @@ static class CardElements
     {
         Lures(area.Child(Top(420)));
         Rods(area.Child(Top(330).Up(-440)));
+        Fisheries(area.Child(Top(130).Up(-800)));
     }
 
     static void Lures(Node row)
@@ -68,6 +70,18 @@ static class CardElements
                 Stage.Player.Backpack
             );
             row.Put(RodCards.Normal, Spot(0, .5f, 260, 310).Along(i * 290)).Setup(rod);
+        }
+    }
+
+    static void Fisheries(Node row)
+    {
+        var fisheries = LiveContent.AllFisheries.Take(4).ToList();
+        for (int i = 0; i < fisheries.Count; i++)
+        {
+            var shown = new FisheryWrapperModel(new FisheryModel(fisheries[i], null, Stage.Player));
+            if (i == 0)
+                shown.Select();
+            row.Put(FisheryThumbnails.Tile, Spot(0, .5f, 318, 116).Along(i * 350)).Setup(shown);
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Tarnhook.Localization;
 using static Tarnhook.Engine.At;
 
@@ -100,10 +101,12 @@ public class NotificationTabButtonElement<T> : BaseTabButtonElement<T>
         base.OnModelChanged(oldModel, newModel);
         if (text.Live is { } label)
             label.Text = newModel.Text ?? "";
-        if (newModel.LockFeatureModel is { } locked)
-            ControlAccess?.Overlay?.InitOrResetupFeatureLock(
+        // A tab that had a lock keeps it, open, when its next model has none.
+        // Another window is still the active one while this one is made.
+        if (newModel.LockFeatureModel is not null || lockElement is not null)
+            (this.Above<BaseWindow>()?.ControlAccess ?? ControlAccess)?.Overlay?.InitOrResetupFeatureLock(
                 ref lockElement,
-                locked,
+                newModel.LockFeatureModel ?? LockFeature.GetLockModel(LockFeatureType.NONE),
                 this,
                 button,
                 TooltipPosition.BelowMiddle
@@ -115,6 +118,56 @@ public class NotificationTabButtonElement<T> : BaseTabButtonElement<T>
 
 /// <inheritdoc/>
 public sealed class NotificationTabButtonElement : NotificationTabButtonElement<TabButtonModel>;
+
+/// <inheritdoc cref="IconTabButtonModel{T}"/>
+public sealed class IconTabButtonElement : NotificationTabButtonElement<IconTabButtonModel<string>>
+{
+    public required LoadableImage icon;
+
+    protected override void OnModelChanged(IconTabButtonModel<string>? oldModel, IconTabButtonModel<string> newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        icon.Setup(newModel.IconLoadEntry);
+    }
+}
+
+/// <inheritdoc cref="TimerTabButtonModel{T}"/>
+public sealed class TimerTabButtonElement : NotificationTabButtonElement<TimerTabButtonModel<string>>
+{
+    public required TimerTextCanvas timer;
+
+    [States("on", "off")]
+    public required StateSwitchPro isActiveStateSwitch;
+
+    [States("on", "off")]
+    public required StateSwitchPro isLockedByTimeStateSwitch;
+
+    protected override void OnModelChanged(TimerTabButtonModel<string>? oldModel, TimerTabButtonModel<string> newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        if (newModel.TimeModel is { } time)
+            timer.Setup(time);
+        isActiveStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.HasTimer));
+        isLockedByTimeStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.IsLockedByTime));
+    }
+}
+
+/// <inheritdoc cref="CupTabButtonModel"/>
+public sealed class CupTabButtonElement : NotificationTabButtonElement<CupTabButtonModel>
+{
+    TooltipModel? refusal;
+
+    protected override void Select()
+    {
+        if (Model.IsAvailableCheck?.Invoke() != false && Model.HasActiveMatchCheck?.Invoke() != false)
+            base.Select();
+        else
+            ControlAccess?.Overlay?.ShowTooltip(
+                refusal ??= TooltipModel.CreateWithText(button, "cup_no_clan_match_tooltip", true),
+                true
+            );
+    }
+}
 
 /// <summary>Tabs: put a <see cref="Row"/> into a panel and fill it with a list adapter of <see cref="Tab"/>.</summary>
 public static class TabButtons
@@ -139,13 +192,66 @@ public static class TabButtons
         "shared/tab",
         ui =>
         {
-            ui.Place(Centre(190, 66));
-            var button = ui.Tab(Fill, "");
+            var (button, text, badge) = Parts(ui);
             return new()
             {
                 button = button,
-                text = button.Node.Below<Label>(),
-                notification = ui.Put(Badge, Spot(1, 1, 34, 34).Inset(0, -6, 2, 0)),
+                text = text,
+                notification = badge,
+            };
+        }
+    );
+
+    /// <summary>For an <see cref="IconTabButtonModel{T}"/>.</summary>
+    public static readonly Template<IconTabButtonElement> IconTab = new(
+        "shared/icon tab",
+        ui =>
+        {
+            var (button, text, badge) = Parts(ui);
+            text.Node.Place(Fill.Inset(62, 0, 12, 0));
+            return new()
+            {
+                button = button,
+                text = text,
+                notification = badge,
+                icon = button.Image(Left(46).High(46).Along(14)),
+            };
+        }
+    );
+
+    /// <summary>For a <see cref="TimerTabButtonModel{T}"/>: what is left of the time stands below the text.</summary>
+    public static readonly Template<TimerTabButtonElement> TimerTab = new(
+        "shared/timer tab",
+        ui =>
+        {
+            var (button, text, badge) = Parts(ui);
+            var time = button.Text(Bottom(26).Inset(12, 0, 12, 5), Skin.Text.Small.Sized(21));
+            var locked = button.Icon(Spot(0, .5f, 26, 26).Along(10), "lock");
+            return new()
+            {
+                button = button,
+                text = text,
+                notification = badge,
+                timer = time.Node.Add(new TimerTextCanvas()),
+                isActiveStateSwitch = ui.Switch("on", "off")
+                    .Show(time, "on")
+                    .Place(text, Vector2.Zero, ("on", new(0, 11))),
+                isLockedByTimeStateSwitch = ui.Child(Fill, "Locked by time").Switch("on", "off").Show(locked, "on"),
+            };
+        }
+    );
+
+    /// <summary>For a <see cref="CupTabButtonModel"/>.</summary>
+    public static readonly Template<CupTabButtonElement> CupTab = new(
+        "shared/cup tab",
+        ui =>
+        {
+            var (button, text, badge) = Parts(ui);
+            return new()
+            {
+                button = button,
+                text = text,
+                notification = badge,
             };
         }
     );
@@ -162,4 +268,11 @@ public static class TabButtons
             return new();
         }
     );
+
+    static (ToggleButton, Label, NotificationElement) Parts(Node ui)
+    {
+        ui.Place(Centre(190, 66));
+        var button = ui.Tab(Fill, "");
+        return (button, button.Node.Below<Label>()!, ui.Put(Badge, Spot(1, 1, 34, 34).Inset(0, -6, 2, 0)));
+    }
 }

@@ -93,3 +93,55 @@ public class IconTabButtonModel<T>(
 {
     public ILoadEntry IconLoadEntry => iconLoadEntry;
 }
+
+/// <summary>A tab that may be there for a while only, or not yet.</summary>
+public class TimerTabButtonModel<T> : TabButtonModel<T>
+{
+    public TimerTabButtonModel(
+        TimeModel timeModel,
+        T value,
+        UpdatableModel<T> selected,
+        string? text = null,
+        LockFeatureType? lockFeature = null
+    )
+        : base(value, selected, text, lockFeature) => TimeModel = timeModel;
+
+    public TimerTabButtonModel(
+        T value,
+        UpdatableModel<T> selected,
+        string? text = null,
+        LockFeatureType? lockFeature = null
+    )
+        : base(value, selected, text, lockFeature) { }
+
+    /// <summary>When its time is over.</summary>
+    public TimeModel? TimeModel { get; }
+    public bool HasTimer => TimeModel is not null;
+    public bool IsLockedByTime { get; set; }
+
+    public void SetLock(bool locked) => IsLockedByTime = locked;
+}
+
+/// <summary>A tab that only opens for a player whose clan plays a match.</summary>
+public sealed class CupTabButtonModel(
+    string value,
+    UpdatableModel<string> selected,
+    string? text = null,
+    LockFeatureType? lockFeature = null
+) : TabButtonModel<string>(value, selected, text, lockFeature)
+{
+    public Func<bool>? IsAvailableCheck { get; private set; }
+    public Func<bool>? HasActiveMatchCheck { get; private set; }
+
+    public CupTabButtonModel WithAvailabilityCheck(Func<bool> check)
+    {
+        IsAvailableCheck = check;
+        return this;
+    }
+
+    public CupTabButtonModel WithActiveMatchCheck(Func<bool> check)
+    {
+        HasActiveMatchCheck = check;
+        return this;
+    }
+}

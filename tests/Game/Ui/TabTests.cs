@@ -1,0 +1,90 @@
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Ui;
+
+public sealed class TabTests : IDisposable
+{
+    sealed class Lock : UpdatableModel, ILockFeatureModel
+    {
+        public LockFeatureType Type => LockFeatureType.CLAN;
+        public bool Locked => true;
+        public bool HideWhenLocked => false;
+        public string Hint => "";
+        public string Id => "CLAN";
+    }
+
+    readonly Headless engine = new();
+    readonly Node window;
+    readonly UpdatableModel<string> selected = new("first");
+
+    public TabTests()
+    {
+        window = SceneTree.Top.Child("Window");
+        window.Add(new Canvas());
+        window.Add(new CanvasWindow()).ControlAccess.SetupOverlay(Tooltips.Overlay.Make(window));
+        engine.Run(2);
+    }
+
+    public void Dispose()
+    {
+        LockFeature.Source = null;
+        engine.Dispose();
+    }
+
+    [Fact]
+    public void Only_the_shared_value_says_which_tab_is_selected()
+    {
+        var first = window.Put(TabButtons.Tab, At.Centre(190, 66).Along(-200));
+        var second = window.Put(TabButtons.Tab, At.Centre(190, 66));
+        first.Setup(new TabButtonModel<string>("first", selected, "First"));
+        second.Setup(new TabButtonModel<string>("second", selected, "Second"));
+        engine.Run(2);
+        Assert.True(first.button.IsToggled);
+
+        engine.Tap(second.button);
+        engine.Run(2);
+        Assert.Equal("second", selected.Value);
+        Assert.False(first.button.IsToggled);
+
+        // Another tap leaves it selected.
+        engine.Tap(second.button);
+        engine.Run(2);
+        Assert.True(second.button.IsToggled);
+    }
+
+    [Fact]
+    public void A_tab_that_is_given_another_model_has_only_the_lock_of_that_one()
+    {
+        LockFeature.Source = _ => new Lock();
+        var tab = window.Put(TabButtons.Tab, At.Centre(190, 66));
+        tab.Setup(new TabButtonModel<string>("clan", selected, "Clan", LockFeatureType.CLAN));
+        engine.Run(2);
+        Assert.False(tab.button.Interactable);
+
+        LockFeature.Source = null;
+        tab.Setup(new TabButtonModel<string>("second", selected, "Second"));
+        engine.Run(2);
+        Assert.True(tab.button.Interactable);
+        engine.Tap(tab.button);
+        engine.Run(2);
+        Assert.Equal("second", selected.Value);
+    }
+
+    [Fact]
+    public void The_cup_opens_for_a_clan_that_plays()
+    {
+        bool plays = false;
+        var tab = window.Put(TabButtons.CupTab, At.Centre(190, 66));
+        tab.Setup(new CupTabButtonModel("cup", selected, "Cup").WithActiveMatchCheck(() => plays));
+        engine.Run(2);
+        engine.Tap(tab.button);
+        engine.Run(2);
+        Assert.Equal("first", selected.Value);
+
+        plays = true;
+        engine.Run(30);
+        engine.Tap(tab.button);
+        engine.Run(2);
+        Assert.Equal("cup", selected.Value);
+    }
+}
