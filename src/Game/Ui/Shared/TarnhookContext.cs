@@ -9,5 +9,13 @@ public class TarnhookContext : BaseContext
     public ModelHandlers ModelHandlers { get; private set; } = null!;
 
     [Inject]
+    public NativeManager NativeManager { get; private set; } = null!;
+
+    [Inject]
     public PopupsManager PopupsManager { get; private set; } = null!;
+
+    /// <summary>Closes everything above it.</summary>
+    public void BackToMainScreen() => PopManyStates(static state => state is IMainscreen);
+
+    public void QuitApplication() => NativeManager.Quit();
 }
