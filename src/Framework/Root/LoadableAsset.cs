@@ -55,10 +55,15 @@ public abstract class BaseLoadableAsset<T1, T2> : BaseUpdatable<ILoadEntry?>, IL
             return;
         }
         nextEntry = loadEntry;
-        if (currentEntry is not null && Equals(currentEntry, loadEntry))
-            nextEntry = null;
-        else
+        if (currentEntry is null || !Equals(currentEntry, loadEntry))
+        {
             MainThread.Forget(Load());
+            return;
+        }
+        // What is shown is wanted again, before another had taken its place.
+        nextEntry = null;
+        IsLoaded = true;
+        OnFinishLoading();
     }
 
     protected override void WhenDestroyed()

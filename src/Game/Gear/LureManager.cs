@@ -38,6 +38,9 @@ namespace Tarnhook.Gear
         /// <summary>Until the answer comes, nobody can be sure what the player fishes with.</summary>
         public bool WaitingForLureChangeReply { get; set; }
 
+        /// <summary>The server has been asked for a better lure.</summary>
+        public bool WaitingForUpgradeReply => HasRegisteredCallback<UpgradeLureReply>();
+
         PlayerModel Player => Game.PlayerManager.Player;
 
         public override void OnGameStarted()

@@ -1,5 +1,7 @@
 using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
+using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Gear;
@@ -26,6 +28,25 @@ public sealed class LuresAlbumTests : IDisposable
         var cards = new List<LureCardMainView>();
         album.All(cards);
         return cards.Find(card => card.Model?.LureModel?.Id == lureId)!;
+    }
+
+    void OpenUpgrade(LureModel lure)
+    {
+        var window = played.Game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(
+            new(lure)
+        );
+        played.Until(() => window.IsActive);
+        played.UntilCalm();
+    }
+
+    void CloseMessage()
+    {
+        played.Until(() => played.Game.GameStateMachine.CurrentState is SimplePopupState { IsActive: true });
+        var buttons = new List<TkButton>();
+        played.View<SimpleMainPopupView>().All(buttons);
+        played.Engine.Tap(buttons.Find(button => button.Interactable)!);
+        played.Until(() => played.Game.GameStateMachine.CurrentState is LuresAlbumWindowState { IsActive: true });
+        played.UntilCalm();
     }
 
     void PressTwice(TkButton button)
@@ -60,5 +81,87 @@ public sealed class LuresAlbumTests : IDisposable
         played.Until(() => played.Shore.IsActive);
         Assert.True(played.Lure("roach.lure").IsEquipped);
         Assert.Empty(played.ServerLog);
+    }
+
+    [Fact]
+    public void A_journey_that_is_refused_leaves_the_album_as_it_was()
+    {
+        // The server does not know that this water is open.
+        played.Game.FisheryManager.GetFishery("reef")!.IsUnlocked = true;
+        var far = played.Player.Backpack.Lures.First(lure => lure is { IsAvailable: true, Fishery.Id: "reef" });
+        var album = Open(new(far, startFromTop: false));
+        for (var attempt = 1; attempt <= 2; attempt++)
+        {
+            PressTwice(album.controlPanelView.equipButton);
+            CloseMessage();
+            Assert.Equal(attempt, played.ServerLog.Count);
+            Assert.Equal("lake", played.Player.CurrentFisheryId);
+        }
+        var waters = new List<FisheryThumbnailView>();
+        album.All(waters);
+        played.Engine.Tap(waters.Find(water => water.Model.Fishery.Id == "lake")!.button);
+        played.UntilCalm();
+        played.Engine.Tap(album.controlPanelView.equipButton);
+        played.Until(() => played.Shore.IsActive);
+        Assert.True(played.Lure("lake.lure").IsEquipped);
+    }
+
+    [Fact]
+    public void An_upgrade_that_is_refused_costs_nothing_and_can_be_tried_again()
+    {
+        // The server knows nothing of these copies.
+        var lure = played.Player.Backpack.Lures.First(each => each is { IsAvailable: false, Fishery.Id: "fjord" });
+        lure.Update(99, 0);
+        OpenUpgrade(lure);
+        var upgrade = played.View<CardUpgradeWindowMainView>();
+        var coins = played.Coins;
+        for (var attempt = 1; attempt <= 2; attempt++)
+        {
+            PressTwice(upgrade.upgradeButton);
+            played.Until(() => played.ServerLog.Count == attempt);
+            played.Until(() => upgrade.upgradeButton.Interactable && upgrade.closeButton.Node.Active);
+        }
+        Assert.Equal((coins, 0), (played.Coins, lure.Level));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Who_cannot_pay_is_told_so_and_goes_on(int answer)
+    {
+        var lure = played.Lure("roach.lure");
+        played.Player.Resources.SoftCurrency.Amount = 1;
+        OpenUpgrade(lure);
+        var upgrade = played.View<CardUpgradeWindowMainView>();
+        PressTwice(upgrade.upgradeButton);
+        played.Until(() => played.Game.GameStateMachine.CurrentState is SimplePopupState { IsActive: true });
+        var buttons = new List<TkButton>();
+        played.View<SimpleMainPopupView>().All(buttons);
+        played.Engine.Tap(buttons.FindAll(button => button.Interactable)[answer]);
+        played.Until(() => upgrade.upgradeButton.Interactable && upgrade.closeButton.Node.Active);
+        played.Player.Resources.SoftCurrency.Amount = 80;
+        played.Engine.Tap(upgrade.upgradeButton);
+        played.Until(() => lure.Level == 1);
+    }
+
+    [Fact]
+    public void A_window_that_goes_while_the_server_thinks_leaves_nothing_behind()
+    {
+        var lure = played.Lure("roach.lure");
+        var coins = played.Coins;
+        OpenUpgrade(lure);
+        played.Engine.Tap(played.View<CardUpgradeWindowMainView>().upgradeButton);
+        played.Game.GameStateMachine.RemoveLastState();
+        played.Until(() => lure.Level == 1 && played.Shore.IsActive);
+        played.UntilCalm();
+        Assert.Equal(coins - 80, played.Coins);
+
+        var album = Open(new(lure, startFromTop: false));
+        Assert.True(album.controlPanelView.upgradeLureButton.Interactable);
+        played.Engine.Tap(album.controlPanelView.equipButton);
+        played.Game.GameStateMachine.RemoveLastState();
+        played.Until(() => lure.IsEquipped);
+        played.UntilCalm();
+        Assert.True(played.Shore.IsActive);
     }
 }

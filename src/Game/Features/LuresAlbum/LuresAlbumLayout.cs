@@ -18,9 +18,7 @@ static class LuresAlbumLayout
         var water = ui.Picture(Fill, "ui/underwater");
         water.Mode = PictureMode.Cover;
         water.Keep = true;
-        var background = ui.Add(
-            new LuresAlbumBackgroundView { Water = water, Shade = ui.Box(Fill, new Colour(0, 0, 0, 0)) }
-        );
+        var background = ui.Add(new LuresAlbumBackgroundView { Water = water });
         var stage = ui.Stage();
         var fish = stage.Group(Fill.Inset(400, 130, 520, CardsHeight + 96));
         var model = fish.Model(Fill);
@@ -76,9 +74,9 @@ static class LuresAlbumLayout
         grid.Add(
             new GridGroup
             {
-                CellSize = new(72, 56),
+                CellSize = new(90, 50),
                 Spacing = new(6, 6),
-                Columns = 5,
+                Columns = 4,
             }
         );
         return panel.Node.Add(

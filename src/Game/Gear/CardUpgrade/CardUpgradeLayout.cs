@@ -93,10 +93,10 @@ static class CardUpgradeLayout
     static CardUpgradeSingleDetail Detail(Node details, int number, string key)
     {
         var row = details.Panel(Top(100).Up(-76 - number * 116), Skin.Well);
-        row.Phrase(Top(36).Inset(26, 12, 26, 0), Skin.Text.Label.Sized(28).ToLeft, key);
         return row.Node.Add(
             new CardUpgradeSingleDetail
             {
+                title = row.Phrase(Top(36).Inset(26, 12, 26, 0), Skin.Text.Label.Sized(28).ToLeft, key),
                 totalText = row.Text(Bottom(46).Inset(26, 0, 290, 10), Skin.Text.Value.Sized(40).ToLeft),
                 valueText = row.Text(
                     Bottom(46).Inset(260, 0, 26, 10),

@@ -16,6 +16,7 @@ public sealed class CardUpgradeMainController
 
     /// <summary>From the press to the end of the joy: nothing else can be pressed meanwhile.</summary>
     bool isUpgrading;
+    bool isJoyful;
 
     LureModel Lure => Model.Lure;
     bool IsUpgradeable => Lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE;
@@ -66,6 +67,9 @@ public sealed class CardUpgradeMainController
     protected override void OnResumeState()
     {
         base.OnResumeState();
+        // The player could not pay, and has closed the message that told him so.
+        if (isUpgrading && !isJoyful && !Context.LureManager.WaitingForUpgradeReply)
+            OnUpgradeFailed();
         // A window above may have done the rest.
         if (!Lure.HasNextUpgrade && !isUpgrading)
             Context.GoBackToPreviousState();
@@ -114,6 +118,7 @@ public sealed class CardUpgradeMainController
         // The window may have gone meanwhile; the lure is better all the same.
         if (Status == Status.Destroyed)
             return;
+        isJoyful = true;
         KeepLevel();
         ShowSinglePrice();
         ViewModel.NotifyChanged();
@@ -124,7 +129,7 @@ public sealed class CardUpgradeMainController
     {
         if (Status == Status.Destroyed)
             return;
-        isUpgrading = false;
+        isUpgrading = isJoyful = false;
         if (IsUpgradeable)
             Continue();
         else

@@ -80,7 +80,7 @@ public sealed class LureCardDetailsView : Component
         starsView.Lit = lure.Stars;
         levelInfo.Show($"{lure.Level + 1}", lure.HasNextUpgrade ? $"{lure.Level + 2}" : "");
         // A water's own lure brings any fish: there it is a share of the heaviest.
-        levelInfo.Node.Active = true;
+        weightInfo.title.Setup(hasFish ? "upgrade.weight" : "upgrade.share");
         weightInfo.Show(Weight(lure.Weight, hasFish), Weight(lure.Weight + lure.NextWeightDelta, hasFish));
         experienceInfo.Node.Active = lure.HasNextXpDelta;
         experienceInfo.Show("", CardUpgradeElement.XpFormatYEET(lure.NextXpDelta, true));
@@ -95,6 +95,7 @@ public sealed class LureCardDetailsView : Component
 /// <summary>A value as it is and as it will be.</summary>
 public sealed class CardUpgradeSingleDetail : Component
 {
+    public required PhraselText title;
     public required Label totalText;
     public required Label valueText;
 

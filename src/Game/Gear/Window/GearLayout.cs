@@ -48,7 +48,7 @@ static class GearLayout
         var water = ui.Picture(Fill, "ui/underwater");
         water.Mode = PictureMode.Cover;
         water.Keep = true;
-        ui.Box(Fill, Colour.Hex("#04141C73"));
+        water.Tint = Colour.Hex("#5F98A6");
         var stage = ui.Stage();
         var back = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back");
         stage.Phrase(Spot(0, 1, 700, 80).Inset(134, 26, 0, 0), Skin.Text.Title.ToLeft.Edged(), "gear.title");

@@ -5,7 +5,7 @@ namespace Tarnhook.Features.LuresAlbum;
 /// <summary>Small pictures of fish; of those that were never caught only the shape.</summary>
 public sealed class FishGrid : Component
 {
-    static readonly PaintEffect Shape = PaintEffect.Silhouette(Colour.Hex("#0B3342"));
+    static readonly PaintEffect Shape = PaintEffect.Silhouette(Colour.Hex("#4C9DB3"));
 
     readonly List<LoadableImage> pictures = [];
 

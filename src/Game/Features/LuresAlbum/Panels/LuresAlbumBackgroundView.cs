@@ -7,8 +7,8 @@ public sealed class LuresAlbumBackgroundView : Component
 {
     const float colorTransitionTime = 1;
 
+    /// <summary>Painted in the colours of waters that have none of their own.</summary>
     public required Picture Water { get; init; }
-    public required Box Shade { get; init; }
 
     AlbumMaterialProperties? currentProperties;
     Sequence? fade;
@@ -28,7 +28,14 @@ public sealed class LuresAlbumBackgroundView : Component
     void Paint(AlbumMaterialProperties colours)
     {
         currentProperties = colours;
-        Water.Tint = Colour.Mix(Colour.White, colours.SkyColor, .12f);
-        Shade.Tint = colours.WaterColor with { A = .12f };
+        Water.Tint = Colour.Mix(Colour.White, Shift(colours), .5f);
     }
+
+    static Colour Shift(AlbumMaterialProperties colours)
+    {
+        var (own, usual) = (colours.SkyColor, AlbumMaterialPropContentModel.DEFAULT_PROPERTIES.SkyColor);
+        return new(Part(own.R, usual.R), Part(own.G, usual.G), Part(own.B, usual.B));
+    }
+
+    static float Part(float own, float usual) => Math.Min(1, own / Math.Max(usual, .01f));
 }

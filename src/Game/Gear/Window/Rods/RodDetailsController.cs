@@ -11,6 +11,7 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
     const string AUTO_ASSIGNED_LURES_TITLE = "header_lures_auto_assigned";
 
     readonly List<NewLureThumbnailModel> lures = [];
+    (RodModel Rod, int Level) shownRod;
 
     /// <summary>The rods may be others now.</summary>
     public OrderedDelegate OnShowRodUpgradeWindowClose { get; } = new();
@@ -32,7 +33,8 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
     protected override void OnReleaseState()
     {
         base.OnReleaseState();
-        ReturnLures();
+        Return(lures);
+        shownRod = default;
     }
 
     void OnUpdate()
@@ -40,6 +42,21 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
         if (Rod is not { } rod || View is null)
             return;
         View.Show(rod);
+        // Lists stay as they are while nothing in them changes: the player may be pressing one of their buttons.
+        if (shownRod != (rod, rod.Level))
+            ShowStrengths(rod);
+        var now = GetLures(rod);
+        if (!now.Select(Describe).SequenceEqual(lures.Select(Describe)))
+            ShowLures(now);
+        else
+            Return(now);
+        shownRod = (rod, rod.Level);
+    }
+
+    static (LureModel?, LureThumbnailAssignState) Describe(NewLureThumbnailModel lure) =>
+        (lure.LureModel, lure.AssignState);
+
+    void ShowStrengths(RodModel rod) =>
         View.perksContainer.Setup(
             new RodPropertiesAdapter(
                 View.RodPropertyElement,
@@ -47,24 +64,27 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
                 () => MainThread.Forget(OnShowRodUpgradeWindow())
             )
         );
-        ReturnLures();
-        View.luresContainer.Setup(GetLuresAdapter(rod));
+
+    List<NewLureThumbnailModel> GetLures(RodModel rod) =>
+        [
+            .. (Context.FisheryManager.GetFishery(rod.Fishery?.Id)?.AvailableLures ?? [])
+                .OrderByDescending(lure => lure.Rarity)
+                .Select(lure => new NewLureThumbnailModel(lure, rod)),
+        ];
+
+    void ShowLures(List<NewLureThumbnailModel> now)
+    {
+        Return(lures);
+        lures.AddRange(now);
+        View.luresContainer.Setup(GetLuresAdapter());
     }
 
-    Adapter GetLuresAdapter(RodModel rod)
-    {
-        var fishery = Context.FisheryManager.GetFishery(rod.Fishery?.Id);
-        lures.AddRange(
-            (fishery?.AvailableLures ?? [])
-                .OrderByDescending(lure => lure.Rarity)
-                .Select(lure => new NewLureThumbnailModel(lure, rod))
-        );
-        return CompoundAdapter.Concatenate([
+    Adapter GetLuresAdapter() =>
+        CompoundAdapter.Concatenate([
             .. GetGroupAdapter(MANUALLY_ASSIGNED_LURES_TITLE, LureThumbnailAssignState.ASSIGNED_MANUALLY),
             .. GetGroupAdapter(AUTO_ASSIGNED_LURES_TITLE, LureThumbnailAssignState.ASSIGNED_AUTOMATICALLY),
             .. GetGroupAdapter(UNASSIGNED_LURES_TITLE, LureThumbnailAssignState.NOT_ASSIGNED),
         ]);
-    }
 
     IEnumerable<Adapter> GetGroupAdapter(string title, LureThumbnailAssignState state)
     {
@@ -77,7 +97,7 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
         );
     }
 
-    void ReturnLures()
+    static void Return(List<NewLureThumbnailModel> lures)
     {
         foreach (var lure in lures)
             lure.Dispose();

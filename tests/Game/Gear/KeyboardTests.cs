@@ -1,0 +1,51 @@
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Gear;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Gear;
+
+/// <summary>Every button of these windows can be reached with the arrow keys.</summary>
+public sealed class KeyboardTests : IDisposable
+{
+    static readonly KeyCode[] arrows = [KeyCode.Left, KeyCode.Right, KeyCode.Up, KeyCode.Down];
+
+    readonly PlayedGame played = new();
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void Album() =>
+        Walk<LuresAlbumMainView>(album => album.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new()));
+
+    [Fact]
+    public void Gear() => Walk<GearMainView>(gear => gear.ChangeState<GearWindowState, GearStateModel>(new()));
+
+    void Walk<TView>(Func<GameStateMachine, IState> open)
+        where TView : Component
+    {
+        var window = open(played.Game.GameStateMachine);
+        played.Until(() => window.IsActive);
+        played.UntilCalm();
+        played.Engine.Tap(KeyCode.Tab);
+        var reached = new HashSet<Node> { Keyboard.Focus! };
+        var next = new Queue<Node>(reached);
+        while (next.TryDequeue(out var from))
+            foreach (var arrow in arrows)
+            {
+                Keyboard.Focus = from;
+                played.Engine.Run(12);
+                played.Engine.Tap(arrow);
+                played.Engine.Run(2);
+                if (Keyboard.Focus is { } to && reached.Add(to))
+                    next.Enqueue(to);
+            }
+        Assert.InRange(reached.Count, 12, 200);
+        var buttons = new List<TkButton>();
+        played.View<TView>().All(buttons);
+        Assert.Empty(
+            buttons
+                .Where(b => b.Interactable && b.Node.ActiveInTree && !reached.Contains(b.Node))
+                .Select(b => b.Node.Parent!.Name + "/" + b.Node.Name)
+        );
+    }
+}
