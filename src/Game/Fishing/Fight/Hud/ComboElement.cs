@@ -68,7 +68,7 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
         comboMultiplier.Tint = value > 0 ? Colour.White : Colour.White with { A = .45f };
         if (!grown)
             return;
-        grow ??= comboMultiplier.Sequence(Step.Punch(comboMultiplier, 1.5f, .35f));
+        grow ??= comboMultiplier.Sequence(Step.Punch(comboMultiplier, .4f, .35f));
         grow.Play();
     }
 }

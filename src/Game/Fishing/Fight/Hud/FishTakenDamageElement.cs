@@ -6,7 +6,7 @@ namespace Tarnhook.Fishing.Fight;
 public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
 {
     const float Life = 1.1f;
-    const float Rise = 150;
+    const float Rise = 120;
 
     /// <summary>So many can be seen at once.</summary>
     public required IReadOnlyList<Label> takenDamageTexts;
@@ -53,7 +53,7 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
     {
         var i = next++ % takenDamageTexts.Count;
         // By turns to the left and to the right, so that they do not cover each other.
-        var aside = i % 2 == 0 ? 110 : -120;
+        var aside = i % 2 == 0 ? 190 : -200;
         flights[i] = (0, Node.FromScreen(fish) - Node.Rect.At(.5f, .5f) + new Vector2(aside, 30), first ? 1.5f : 1);
         takenDamageTexts[i].Text = $"-{amount}";
         takenDamageTexts[i].Node.Active = true;

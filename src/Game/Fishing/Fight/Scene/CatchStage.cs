@@ -20,6 +20,7 @@ sealed class CatchStage : Component
     Picture behind = null!;
     Picture shine = null!;
     Node swing = null!;
+    Node spin = null!;
     FishView fish = null!;
     Particles drops = null!;
     float turned;
@@ -58,8 +59,7 @@ sealed class CatchStage : Component
     {
         behind.Art ??= PaintBackground();
         fish.Show(skin, species);
-        var length = Longest * Math.Clamp(size, .45f, 1);
-        fish.Node.SetSize(length * .62f, length);
+        HangByTheMouth(species, Longest * Math.Clamp(size, .45f, 1));
         (turned, turnSpeed, wiggle, age) = (0, 0, 0, 0);
     }
 
@@ -84,7 +84,8 @@ sealed class CatchStage : Component
 
         swing = this.Child(Centre(0, 0), "Catch");
         swing.Box(Centre(3, 900).Turn(.5f, 0).Up(450), Colour.Hex("#FFFDF2")).CatchesPointer = false;
-        fish = swing.Child(Centre(500, Longest).Turn(.5f, 1).Up(-Longest / 2), "Fish").Add(new FishView());
+        spin = swing.Child(Centre(0, 0), "Spin");
+        fish = spin.Child(Centre(500, Longest).Turn(.5f, 1), "Fish").Add(new FishView());
         (fish.Hanging, fish.CatchesPointer) = (true, false);
         drops = swing
             .Child(Centre(0, 0).Up(-300), "Drops")
@@ -116,17 +117,35 @@ sealed class CatchStage : Component
         turnSpeed *= MathF.Exp(-3 * Clock.Delta);
         // It sways to a stop like anything that hangs on a line.
         swing.Euler = new(0, 0, 9 * MathF.Exp(-.7f * age) * MathF.Sin(age * 3.1f) + 1.2f * MathF.Sin(age * .9f));
-        fish.Yaw = turned + 24 * MathF.Sin(age * MathF.Tau / TurnTime);
+        // It turns about the line: a flat fish grows narrow, and then shows its other side.
+        var turn = turned + 24 * MathF.Sin(age * MathF.Tau / TurnTime);
+        var side = MathF.Cos(turn * MathF.PI / 180);
+        spin.Scale = new(MathF.CopySign(MathF.Max(.08f, MathF.Abs(side)), side), 1, 1);
         (fish.Swing, fish.Pace) = (.12f + .7f * wiggle, .45f + 2.6f * wiggle);
     }
 
     protected override void WhenDestroyed() => behind.Art?.Dispose();
 
+    /// <summary>The painted fish is centred in its box; its mouth is not.</summary>
+    void HangByTheMouth(string species, float length)
+    {
+        fish.Node.SetSize(length * .62f, length);
+        if (FishShape.Of(species) is not { } body)
+            return;
+        float along = body.Right - body.Left,
+            high = body.Below - body.Above,
+            scale = MathF.Min(length / along, length * .62f / high);
+        fish.Node.AnchoredPosition = new(
+            (body.Above + body.Below) / 2 * scale,
+            (length - along * scale) / 2 - body.Left * scale
+        );
+    }
+
     void Shine()
     {
         light = Math.Clamp(light + (Calm >= 1 ? 1 : -4) * Clock.Delta / LightTime, 0, 1);
         shine.Node.Active = light > 0;
-        shine.Tint = Colour.Hex("#FFD98A") with { A = .55f * light };
+        shine.Tint = Colour.Hex("#FFD98A") with { A = .44f * light };
     }
 
     /// <summary>A small picture of the fishery, drawn large: out of focus, as what lies behind a catch should be.</summary>
@@ -141,9 +160,9 @@ sealed class CatchStage : Component
                 new Box
                 {
                     Ramp = new Ramp(
-                        (0, Colour.Hex("#06405E66")),
-                        (.5f, Colour.Hex("#04324A80")),
-                        (1, Colour.Hex("#02161FE0"))
+                        (0, Colour.Hex("#0A567466")),
+                        (.5f, Colour.Hex("#05425C80")),
+                        (1, Colour.Hex("#021A26D9"))
                     ),
                     RampAngle = -90,
                 }

@@ -14,7 +14,7 @@ namespace Tarnhook.Fishing.Fight;
 public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Component, IFightScene
 {
     static readonly RodPose SwungBack = new(new(470, -520), -46, .7f, -.22f);
-    static readonly RodPose Thrown = new(new(410, -500), 17, .74f, .26f);
+    static readonly RodPose Thrown = new(new(430, -510), 3, .74f, .2f);
     static readonly RodPose Waiting = new(new(420, -520), 2, .74f, .1f);
     static readonly RodPose Bitten = new(new(430, -500), 6, .82f, .42f);
     static readonly RodPose Landing = new(new(520, -520), 0, .86f, .74f);
@@ -51,7 +51,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     bool fighting;
 
     /// <summary>Reeled in, the fish is right below the place where it will hang.</summary>
-    public FightStaging Staging { get; } = new() { ReelInPoint = new(-.5f, -1.3f), PullOutTime = 2.4f };
+    public FightStaging Staging { get; } = new() { ReelInPoint = new(-.5f, -1.3f), PullOutTime = 2 };
 
     public Vector2? FishOnScreen =>
         now.Status is MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING or MinigameStatus.PULL_IN
@@ -245,7 +245,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         var goal =
             held.FromScreen(water.World.ToScreen(FishingGround.ToWater(Staging.CatchPoint))) - held.Rect.At(.5f, .5f);
         // Up in an arch, smaller as it flies away.
-        flying.AnchoredPosition = Vector2.Lerp(released, goal, way) + new Vector2(0, 820 * way * (1 - way));
+        flying.AnchoredPosition = Vector2.Lerp(released, goal, way) + new Vector2(0, 1000 * way * (1 - way));
         flying.Scale = new(float.Lerp(1, .34f, way));
         flying.Euler = new(0, 0, way * 520);
         line.Slack = way > 0 ? .12f : .02f;
@@ -310,8 +310,8 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         var way = now.StatusProgress;
         hand.MoveTo(Away, seconds, 5);
         line.Node.Active = false;
-        stage.Lifted = Curve.OutBack.At(Math.Clamp((way - .06f) / .4f, 0, 1));
-        Calm(Curve.EaseInOut.At(Math.Clamp((way - .28f) / .4f, 0, 1)));
+        stage.Lifted = Curve.OutBack.At(Math.Clamp((way - .05f) / .45f, 0, 1));
+        Calm(Curve.EaseInOut.At(Math.Clamp((way - .3f) / .35f, 0, 1)));
     }
 
     /// <summary>The last catch goes up and away, and the water comes back.</summary>

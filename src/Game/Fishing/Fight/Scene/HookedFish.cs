@@ -7,8 +7,11 @@ namespace Tarnhook.Fishing.Fight;
 /// <summary>The fish while it is in the water: a shadow under the surface, with the splashes and rings that it makes.</summary>
 sealed class HookedFish
 {
-    const float Depth = .35f;
+    const float Depth = .14f;
     const float TurnSpeed = 420;
+
+    /// <summary>Metres in a second: a fish that drifts does not turn for it.</summary>
+    const float SlowestTurn = .8f;
 
     readonly FishView shadow;
     readonly SplashView[] splashes;
@@ -62,7 +65,7 @@ sealed class HookedFish
     public void MoveTo(Vector3 place, float seconds, float hurry)
     {
         var aside = place.X - Place.X;
-        if (seconds > 0 && MathF.Abs(aside) > .15f * seconds)
+        if (MathF.Abs(aside) > SlowestTurn * seconds)
         {
             var wanted = aside > 0 ? 180 : 0;
             yaw += Math.Clamp(wanted - yaw, -TurnSpeed * seconds, TurnSpeed * seconds);

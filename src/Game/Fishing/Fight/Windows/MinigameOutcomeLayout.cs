@@ -26,6 +26,21 @@ static class MinigameOutcomeLayout
         var ranking = panel.Child(Spot(0, 1, 420, 90).Inset(58, 566, 0, 0), "Ranking");
         ranking.Icon(Left(76).High(76), "trophy");
         var rankingLabel = ranking.Text(Top(40).Inset(94, 0, 0, 0), Skin.Text.Label.Sized(30).ToLeft);
+        var confetti = panel
+            .Child(Top(10).Wide(10))
+            .Add(
+                new Particles
+                {
+                    Burst = 70,
+                    Life = 1.5f,
+                    Speed = 1000,
+                    Spread = 200,
+                    Gravity = 1400,
+                    From = Skin.Sun,
+                    To = Skin.Red.Light with { A = 0 },
+                    SizeOverLife = new Curve(new CurveKey(0, 2), new CurveKey(1, 1)),
+                }
+            );
         var ribbon = panel.Ribbon(Top(76).Wide(460).Up(54), "");
 
         var view = new MinigameOutcomeWindow
@@ -33,6 +48,7 @@ static class MinigameOutcomeLayout
             windowPanel = panel,
             ribbon = ribbon.Node.Parent!,
             ribbonText = ribbon,
+            confetti = confetti,
             fishName = panel.Text(Top(100).Inset(56, 62, 270, 0), Skin.Text.FishName.ToLeft),
             rarity = panel.Chip(Spot(1, 1, 200, 54).Inset(0, 84, 56, 0), Skin.Grey, ""),
             sizeStars = panel.Stars(Spot(0, 1, 560, 52).Inset(54, 172, 0, 0), 52, 0, 10),

@@ -14,6 +14,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
 
     public required Node windowPanel;
     public required Node ribbon;
+    public required Particles confetti;
     public required Label ribbonText;
     public required Label fishName;
     public required Label rarity;
@@ -125,7 +126,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
             Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_COUNTER, true)),
             Step.Value(0, weight, CountTime * 1.5f, ShowWeight, Curve.OutExpo),
             Step.Call(() => Sound.StopSoundEffect(SoundName.FISH_OUT_COUNTER)),
-            Step.Punch(fishWeightText, 1.14f, .25f),
+            Step.Punch(fishWeightText, .14f, .3f),
         ];
         for (var i = 0; i < sizeStars.Stars.Count; i++)
         {
@@ -147,7 +148,11 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         );
         if (ribbon.Active)
             steps.AddRange(
-                Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_STAMP)),
+                Step.Call(() =>
+                {
+                    Sound.PlaySoundEffect(SoundName.FISH_OUT_STAMP);
+                    confetti.Play();
+                }),
                 Step.Scale(ribbon, 1, .24f, Curve.OutBack)
             );
         foreach (var (badge, _, _) in fishStamps)

@@ -19,8 +19,8 @@ static class MinigameWindowLayout
         {
             animatorElement = Warnings(ui),
             biteElement = Bite(ui),
-            fishTakenDamage = Damage(ui),
             fishEnergyProgress = Energy(ui),
+            fishTakenDamage = Damage(ui),
             comboElement = Combo(ui),
             comboGratificationMessage = Praise(ui),
             tensionElement = Reel(ui),
