@@ -27,8 +27,16 @@ namespace Tarnhook.Features.Rewards
             Register<Protocol.SingleWindowRewardsNotification>(OnSingleWindowRewardsNotification);
         }
 
-        /// <summary>False when nothing tells more about this thing.</summary>
-        public virtual bool OnRewardClick(IPackElementModel reward) => false;
+        /// <summary>Opens what tells more about a thing; false when nothing does.</summary>
+        public virtual bool OnRewardClick(IPackElementModel reward)
+        {
+            if (reward.Booster is not { } pack)
+                return false;
+            Game.GameStateMachine.ChangeState<BoosterDetailsPopupState, BoosterDetailsPopupModel>(
+                new(pack, reward.BoosterParams)
+            );
+            return true;
+        }
     }
 
     /// <summary>For windows with rewards.</summary>

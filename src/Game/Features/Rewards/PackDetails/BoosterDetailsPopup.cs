@@ -1,0 +1,108 @@
+using System.Globalization;
+using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Rewards;
+
+/// <param name="Params">What it holds for this player.</param>
+public record BoosterDetailsPopupModel(AbstractBoosterContentModel Booster, BoosterParamsContentModel? Params) : IModel;
+
+/// <summary>Tells what a pack holds before it is open.</summary>
+public sealed class BoosterDetailsPopupState
+    : BaseWindowState<
+        BoosterDetailsPopupState,
+        BoosterDetailsPopupController,
+        BoosterDetailsPopupView,
+        BoosterDetailsPopupModel,
+        TarnhookContext
+    >,
+        IPopup;
+
+/// <inheritdoc cref="BoosterDetailsPopupState"/>
+public sealed class BoosterDetailsPopupController
+    : BaseMainController<BoosterDetailsPopupView, BoosterDetailsPopupModel, TarnhookContext>;
+
+/// <inheritdoc cref="BoosterDetailsPopupState"/>
+public sealed class BoosterDetailsPopupView : BaseMainView<BoosterDetailsPopupModel>
+{
+    public required PhraselText Title { get; init; }
+    public required LoadableImage Icon { get; init; }
+    public required Label Cards { get; init; }
+
+    /// <summary>One for each rarity, from the rarest down.</summary>
+    public required IReadOnlyList<(RarityEnumProto Rarity, Node Plate, Label Amount)> Guaranteed { get; init; }
+    public required TkButton closeButton;
+    public required TkButton fullscreenCloseButton;
+
+    protected override void OnModelChanged(BoosterDetailsPopupModel? oldModel, BoosterDetailsPopupModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        Title.Setup(newModel.Booster.TranslationId);
+        Icon.Setup(newModel.Booster.LargeIcon?.ToDefaultEntry());
+        Cards.Text = (newModel.Params?.LureCardsAmount ?? 0).ToString(CultureInfo.CurrentCulture);
+        foreach (var (rarity, plate, amount) in Guaranteed)
+        {
+            var sure = newModel.Params?.GetAtLeastLureCardsAmountByRarity(rarity) ?? 0;
+            plate.Active = sure > 0;
+            amount.Text = Phrasel
+                .GetPhrasel("packs.atLeast")
+                .Replace("{n}", $"{sure}")
+                .Replace("{rarity}", Phrasel.GetPhrasel($"rarity.{rarity}"));
+        }
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
+        fullscreenCloseButton.OnClick.AddListener(CloseButtonClicked.Invoke);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
+        fullscreenCloseButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
+        base.UnregisterEvents();
+    }
+}
+
+static class BoosterDetailsLayout
+{
+    [Window(typeof(BoosterDetailsPopupState), Size = WindowSize.POPUP)]
+    public static readonly Template<BoosterDetailsPopupView> Window = new(
+        "packs/details",
+        ui =>
+        {
+            var shade = ui.Button(Fill, Skin.Shade);
+            shade.ClickSound = null;
+            var popup = ui.Stage().Popup(Centre(940, 470), "");
+            popup.Node.Add(new HitBox());
+            var icon = popup.Image(Left(300).High(300).Along(44).Up(-14));
+            var cards = popup.Text(Spot(0, 1, 190, 130).Inset(376, 70, 0, 0), Skin.Text.Hero.Sized(120).ToRight);
+            popup.Phrase(Spot(0, 1, 320, 130).Inset(590, 82, 0, 0), Skin.Text.Heading.ToLeft, "packs.cards");
+            popup.Phrase(Top(100).Inset(388, 204, 50, 0), Skin.Text.Body.ToLeft, "packs.inside");
+            var list = popup.Child(Fill.Inset(384, 316, 50, 36), "Guaranteed");
+            list.Add(new VerticalGroup { Spacing = 10, Align = new(0, 1) });
+            var sure = new List<(RarityEnumProto, Node, Label)>();
+            foreach (var rarity in Enum.GetValues<RarityEnumProto>().Reverse())
+            {
+                var chip = list.Chip(Spot(0, 1, 500, 54), Skin.Rarity(rarity.ToString()).Tone, "");
+                sure.Add((rarity, chip.Node.Parent!, chip));
+            }
+            ui.PopsUp(popup);
+            return new()
+            {
+                Title = popup.Title.Node.Add(new PhraselText()),
+                Icon = icon,
+                Cards = cards,
+                Guaranteed = sure,
+                closeButton = popup.Close,
+                fullscreenCloseButton = shade,
+            };
+        }
+    );
+}
