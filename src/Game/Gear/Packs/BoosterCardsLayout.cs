@@ -23,7 +23,6 @@ static class BoosterCardsLayout
         var table = stage.Child(Fill, "Table");
         var shine = table.Picture(Centre(1180, 1180), "ui/shine");
         shine.CatchesPointer = false;
-        shine.Effect = PaintEffect.Additive;
         shine.Tint = Skin.Sun with { A = 0 };
         var turning = shine.Node.Sequence(Step.Turn(shine, new(0, 0, -360), 60, Curve.Line));
         (turning.Loops, turning.Auto) = (-1, true);

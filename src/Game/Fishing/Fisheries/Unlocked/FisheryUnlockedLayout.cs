@@ -26,8 +26,13 @@ static class FisheryUnlockedLayout
                         RampAngle = 90,
                     }
                 );
-            var name = frame.Text(Bottom(120).Inset(60, 0, 60, 0).Up(48), Skin.Text.FishName.ToLeft.Edged());
-            var pack = frame.Panel(Spot(1, 0, 380, 112).Inset(0, 0, 44, 52), Skin.Small);
+            var name = frame.Text(Bottom(120).Inset(60, 0, 690, 0).Up(44), Skin.Text.FishName.ToLeft.Edged());
+            var row = frame.Child(Spot(1, 0, 620, 112).Inset(0, 0, 44, 46), "Rewards");
+            row.Add(new HorizontalGroup { Spacing = 14, Align = new(1, .5f) });
+            var pack = row.Panel(Centre(340, 112), Skin.Small);
+            var things = new List<RewardSlot>();
+            for (var i = 0; i < 3; i++)
+                things.Add(StarMeterLineLayout.Slot(row.Panel(Centre(104, 112), Skin.Tile with { Radius = 22 }).Node));
             all.Ribbon(Top(96).Wide(760).Up(-92), "")
                 .Node.Add(new Localization.PhraselText { TranslationId = "fisheryUnlocked.title" });
             ui.PopsUp(all);
@@ -35,6 +40,7 @@ static class FisheryUnlockedLayout
             {
                 Everything = all,
                 Booster = pack.Node,
+                Rewards = things,
                 fisheryThumbnail = picture,
                 fisheryNameText = name,
                 boosterIcon = pack.Image(Left(112).Inset(14, 6, 0, 6)),

@@ -48,6 +48,9 @@ public sealed class FisheryUnlockedPopupViewModel : IModel
     /// <summary>The first pack of the reward, if there is any.</summary>
     public ILoadEntry? BoosterIcon { get; set; }
     public string? BoosterName { get; set; }
+
+    /// <summary>What comes besides packs.</summary>
+    public List<IPackElementModel> Rewards { get; set; } = [];
 }
 
 /// <inheritdoc cref="FisheryUnlockedPopupState"/>
@@ -87,6 +90,12 @@ public sealed class FisheryUnlockedPopupController
             FisheryName = fishery?.Name,
             FisheryThumbnail = fishery?.SmallIcon?.ToDefaultEntry(),
             BoosterIcon = pack?.LargeIcon?.ToDefaultEntry(),
+            Rewards =
+            [
+                .. (Model.Reward?.MainPart.AllItems ?? []).Select(
+                    Context.ModelHandlers.PackElementModelHandler.Convert
+                ),
+            ],
             BoosterName = pack?.TranslationId is { Length: > 0 } key ? Localization.Phrasel.GetPhrasel(key) : null,
         };
     }
@@ -130,6 +139,7 @@ public sealed class FisheryUnlockedPopupView : BaseMainView<FisheryUnlockedPopup
 
     /// <summary>Away without a pack.</summary>
     public required Node Booster { get; init; }
+    public required IReadOnlyList<RewardSlot> Rewards { get; init; }
 
     public OrderedDelegate GoToFishery { get; } = new();
     public OrderedDelegate CloseAndClaim { get; } = new();
@@ -149,6 +159,8 @@ public sealed class FisheryUnlockedPopupView : BaseMainView<FisheryUnlockedPopup
         fisheryNameText.Text = newModel.FisheryName ?? "";
         fisheryThumbnail.Setup(newModel.FisheryThumbnail);
         Booster.Active = newModel.BoosterIcon is not null;
+        for (var i = 0; i < Rewards.Count; i++)
+            Rewards[i].Show(newModel.Rewards.ElementAtOrDefault(i));
         boosterTitle.Text = newModel.BoosterName ?? "";
         boosterIcon.Setup(newModel.BoosterIcon);
     }

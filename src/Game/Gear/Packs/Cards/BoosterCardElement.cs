@@ -165,10 +165,10 @@ public sealed class BoosterCardElement : BaseElement<ClaimableRewardItemModel>
         };
         for (var i = 0; i < steps; i++)
         {
-            var light = Skin.Rarity(rarities[i]).Tone.Body;
+            var light = Skin.Rarity(rarities[i]).Tone.Light;
             var swing = 1.5f + i;
             yield return Call(() => Sound.PlaySoundEffect(SoundName.LEVEL_UP_COUNTER));
-            yield return Tint(Glow, light with { A = .5f + .1f * i }, .1f);
+            yield return Tint(Glow, light with { A = .6f + .1f * i }, .1f);
             yield return Join(Scale(Card, 1.02f + .02f * i, .1f));
             yield return Turn(Card, new(0, 0, swing), .06f);
             yield return Turn(Card, new(0, 0, -swing), .08f);

@@ -60,7 +60,6 @@ public sealed class CardGlow : Visual
         Keep = true;
         Spill = Blur * 3;
         CatchesPointer = false;
-        Effect = PaintEffect.Additive;
     }
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)

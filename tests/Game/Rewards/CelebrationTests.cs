@@ -1,0 +1,92 @@
+using Tarnhook.Features.Messages;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Gear.Packs;
+using Tarnhook.Player;
+using Tarnhook.Tests.Gear;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Rewards;
+
+/// <summary>A new level and a new water, from the server's word to the open pack.</summary>
+public sealed class CelebrationTests : IDisposable
+{
+    readonly PlayedGame played = new();
+
+    public void Dispose() => played.Dispose();
+
+    IState? Top => played.Game.GameStateMachine.CurrentState;
+
+    [Fact]
+    public void A_new_level_and_its_water_hand_out_their_rewards_once()
+    {
+        var messages = new List<AsynchronousMessage>();
+        played.Game.LevelManager.LevelUp.Add(messages.Add);
+        var opened = new List<string?>();
+        played.Game.LevelManager.Register<Protocol.UnlockedFisheryMessage>(message =>
+        {
+            opened.Add(message.fisheryId);
+            var reward = played.Game.RewardManager.Create(message.reward!);
+            messages.Add(new FisheryUnlockedMessage(new(message, reward)));
+        });
+        foreach (var lure in played.Player.Backpack.Lures.Where(lure => lure.Fishery?.Id == "lake").ToList())
+            if (messages.Count < 2)
+            {
+                var isDone = false;
+                played.Game.LureManager.UpgradeLure(lure, () => isDone = true, () => isDone = true);
+                played.Until(() => isDone);
+            }
+        Assert.Equal(["reef"], opened);
+
+        var reward = (
+            (LevelUpAsynchronousMessage)messages.Find(each => each is LevelUpAsynchronousMessage)!
+        ).StateModel;
+        var coins = played.Coins + reward.Reward!.SC;
+        Show(messages.Find(each => each is LevelUpAsynchronousMessage)!);
+        played.Until(() => Top is LevelUpWindowState { IsActive: true });
+        played.Engine.Run(30);
+        PressTwice(played.View<LevelUpWindowView>().claimButton);
+        OpenPack();
+        played.Until(() => Top == played.Shore && played.Shore.IsActive);
+        Assert.Equal((2, coins, true), (reward.Level, played.Coins, reward.Reward.FullClaimed));
+
+        Show(messages.Find(each => each is FisheryUnlockedMessage)!);
+        played.Until(() => Top is FisheryUnlockedPopupState { IsActive: true });
+        played.Engine.Run(30);
+        PressTwice(played.View<FisheryUnlockedPopupView>().goToFisheryButton);
+        played.Until(() => Top == played.Shore && played.Shore.IsActive);
+        Assert.True(played.Coins > coins);
+        Assert.Equal("reef", played.Game.FisheryManager.CurrentFisheryModel!.Id);
+        Assert.Empty(played.ServerLog);
+    }
+
+    /// <summary>A message takes the place of the state that shows it.</summary>
+    void Show(AsynchronousMessage message)
+    {
+        var below = played.Game.GameStateMachine.ChangeState<PlayedGame.ShoreState, PlayedGame.ShoreModel>(new());
+        played.Until(() => below.IsActive);
+        message.ShowMessage(played.Game);
+    }
+
+    void PressTwice(TkButton button)
+    {
+        played.Engine.Tap(button);
+        played.Engine.Tap(button);
+    }
+
+    void OpenPack()
+    {
+        played.Until(() => Top is BoosterCardsState { IsActive: true });
+        var pack = played.View<BoosterCardsWindow>();
+        played.Until(
+            () =>
+            {
+                played.Engine.Tap(KeyCode.Space);
+                return pack.summary.Node.Active;
+            },
+            seconds: 60
+        );
+        played.UntilCalm();
+        played.Engine.Tap(KeyCode.Space);
+        played.Engine.Tap(KeyCode.Space);
+    }
+}
