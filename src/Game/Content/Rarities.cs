@@ -42,6 +42,21 @@ public enum RodRarity
     MYSTERIOUS = 9,
 }
 
+/// <summary>The rarity that skills and vouchers ask for.</summary>
+public enum RarityEnum
+{
+    COMMON = 0,
+    RARE = 1,
+    EPIC = 2,
+    MYTHICAL = 3,
+    LEGENDARY = 4,
+    SPECIAL = 5,
+    MYSTERIOUS = 6,
+
+    /// <summary>Any will do.</summary>
+    NONE = 7,
+}
+
 /// <summary>The size classes of fish, each a star more than the one before.</summary>
 public enum FishSize
 {
@@ -67,6 +82,12 @@ public static class RarityIds
 {
     extension(FishRarity rarity)
     {
+        /// <exception cref="ArgumentException">Bosses have none.</exception>
+        public RarityEnum ToRarityEnum() =>
+            Enum.TryParse<RarityEnum>(rarity.ToString(), out var same)
+                ? same
+                : throw new ArgumentException($"Wrong rarity enum {rarity}");
+
         public string ToRarityId() =>
             rarity is FishRarity.BOSS || !Enum.IsDefined(rarity) ? "BASIC" : rarity.ToString();
 
@@ -76,6 +97,9 @@ public static class RarityIds
 
     extension(LureRarity rarity)
     {
+        public RarityEnum ToRarityEnum() =>
+            rarity == LureRarity.BASIC ? RarityEnum.NONE : (RarityEnum)((int)rarity - 1);
+
         public string ToRarityId() => Enum.IsDefined(rarity) ? rarity.ToString() : "COMMON";
 
         public RodRarity ToRodRarity() =>

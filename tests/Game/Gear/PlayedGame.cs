@@ -25,7 +25,8 @@ public sealed class PlayedGame : IDisposable
     /// <summary>Stands where the main screen is.</summary>
     public sealed class ShoreState
         : BaseWindowState<ShoreState, ShoreController, ShoreView, ShoreModel, BaseContext>,
-            IHubState;
+            IHubState,
+            IMainscreen;
 
     /// <summary>The server's clock, which can be sent ahead.</summary>
     public sealed class LeapingClock : TimeProvider

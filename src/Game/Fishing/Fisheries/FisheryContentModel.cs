@@ -78,6 +78,7 @@ public class FisheryContentModel : ModelItemContentModel, IComparable<FisheryCon
     public string AlbumMaterialSettingsId => proto.albumMaterialSettingsId;
     public string StarMeterId => proto.starMeterId;
     public string SkillTreeId => proto.skillTreeId;
+    public SkillTreeContentModel? SkillTree => LiveContent.GetSkillTree(SkillTreeId);
     public bool StarsEnabled => LiveContent.Settings.StarsOnThumbnailEnabled;
 
     /// <summary>Its place among all fisheries, from 0 on.</summary>

@@ -91,7 +91,7 @@ public sealed class LuresAlbumControlPanelController
         SetBusy(true);
         Context.LureManager.EquipLureAndChangeFishery(
             lure,
-            () => Context.PopManyStates(static state => state is IHubState),
+            Context.BackToMainScreen,
             () =>
             {
                 SetBusy(false);
