@@ -30,6 +30,7 @@ public sealed class MainSingleRewardsController
     const string Subscription = "SUBSCRIPTION_PERIODIC_REWARD";
 
     RewardHandOver? handOver;
+    bool isClosed;
 
     protected override void SetupControllers()
     {
@@ -61,12 +62,27 @@ public sealed class MainSingleRewardsController
         };
     }
 
+    /// <summary>Whoever has opened the window goes on as soon as it is off the stack.</summary>
+    protected override void OnStopState()
+    {
+        base.OnStopState();
+        TellClosed();
+    }
+
     protected override void OnReleaseState()
     {
         handOver?.End();
-        // Also when the window never came into view: somebody waits.
-        Model?.InvokeOnStateClosed?.Invoke();
+        // One that never came into view has not been stopped either.
+        TellClosed();
         base.OnReleaseState();
+    }
+
+    void TellClosed()
+    {
+        if (isClosed)
+            return;
+        isClosed = true;
+        Model?.InvokeOnStateClosed?.Invoke();
     }
 
     /// <summary>With the joy first, and the packs after it, unless they are to be opened all at once.</summary>
