@@ -71,7 +71,6 @@ static class BoosterCards
     public static Particles Sparks() =>
         new()
         {
-            Effect = PaintEffect.Additive,
             Burst = 24,
             Life = .9f,
             Speed = 620,
