@@ -51,7 +51,7 @@ sealed class CatchStage : Component
         {
             field = value;
             swing.Active = value > 0;
-            swing.AnchoredPosition = new(Hook.X, float.Lerp(Below, Hook.Y, value));
+            Place();
         }
     }
 
@@ -111,6 +111,7 @@ sealed class CatchStage : Component
         Shine();
         if (!swing.Active)
             return;
+        Place();
         age += Clock.Delta;
         wiggle = Math.Max(0, wiggle - Clock.Delta);
         turned += turnSpeed * Clock.Delta;
@@ -139,6 +140,15 @@ sealed class CatchStage : Component
             (body.Above + body.Below) / 2 * scale,
             (length - along * scale) / 2 - body.Left * scale
         );
+    }
+
+    /// <summary>On a wide screen the view is cut above and below; the fish hangs there whole all the same.</summary>
+    void Place()
+    {
+        var high = Node.FromScreen(new(0, Screen.Height)).Y - Node.FromScreen(Vector2.Zero).Y;
+        var fit = high > 0 ? Math.Min(1, high / FisheryScene.Height) : 1;
+        swing.Scale = new(fit);
+        swing.AnchoredPosition = new(Hook.X, float.Lerp(Below, Hook.Y * fit, Lifted));
     }
 
     void Shine()

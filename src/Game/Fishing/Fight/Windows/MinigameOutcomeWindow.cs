@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tarnhook.Content;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
@@ -11,6 +12,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     const float CountTime = .7f;
     const float StarTime = .09f;
     internal const float FullHeight = 800;
+
+    /// <summary>For the ribbon, and as much below.</summary>
+    const float RoomAround = 150;
 
     public required Node windowPanel;
     public required Node ribbon;
@@ -75,6 +79,11 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         blende.OnClick.RemoveListener(blendeClicked.Invoke);
     }
 
+    protected override void WhenResized() => Fit();
+
+    /// <summary>A wide screen is low.</summary>
+    void Fit() => windowPanel.Scale = new(Math.Clamp(Node.Size.Y / (FullHeight + RoomAround), .5f, 1));
+
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
     {
         var fish = newModel.MainFish;
@@ -82,7 +91,8 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         blende.Node.Active = true;
         windowPanel.AnchoredPosition = windowPanel.AnchoredPosition with { Y = 0 };
         fishName.Text = fish.Fish?.GetName(fish.FishVariantId) ?? "";
-        ShowRarity(fish.Fish?.Rarity ?? default);
+        if (fish.Fish is { } species)
+            ShowRarity(species);
         var size = LiveContent.GetFishSizeCategory(fish.FishSizeCategoryId);
         sizeStars.Lit = size.StarsCount;
         sizeName.Text = Phrasel.GetPhrasel("fight.size", Phrasel.GetPhrasel(size.TranslationId));
@@ -108,6 +118,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         var fish = Model.MainFish;
         var weight = PhraselValues.KgToLbsIfEnabled(fish.Weight);
         var coins = Model.FinishedModel?.SoftCurrencyReward ?? 0;
+        Fit();
         ShowWeight(0);
         ShowPoints(0);
         ShowCoins(0);
@@ -202,13 +213,16 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
                 ? (amount / 100f).ToString(format, CultureInfo.CurrentCulture)
                 : amount.ToString(format, CultureInfo.CurrentCulture);
 
-    void ShowRarity(FishRarity of)
+    void ShowRarity(FishContentModel species)
     {
-        var look = Skin.Rarity(of.ToString());
+        var look = Skin.Rarity(species.Rarity.ToRarityId());
         var plate = rarity.Above<PanelFace>()!;
         plate.Look = plate.Look with { Top = look.Tone.Light, Bottom = look.Tone.Body };
         rarity.Style = rarity.Style.Edged(look.Tone.Deep);
-        rarity.Text = look.Name;
+        rarity.Text = Phrasel.GetPhrasel(
+            species.CustomRarityNamePhraselId
+                ?? LiveContent.GetFishRarity(species.Rarity.ToRarityId()).RarityNamePhraselId
+        );
     }
 
     /// <summary>The greatest honour on the ribbon, the others as medals.</summary>
