@@ -4,7 +4,7 @@ using Tarnhook.Fishing.Fisheries;
 
 namespace Tarnhook.Features.MainScreen;
 
-/// <summary>The stars of this fishery, on the way to the next reward; a click takes the rewards that are reached.</summary>
+/// <summary>The stars of this fishery, on the way to the next reward; a click shows the ladder.</summary>
 [MainScreenElement(ElementType.CollectionsButton)]
 sealed class CollectionsButtonFacadeBehaviour
     : DefaultElementFacadeBehaviour<
@@ -48,18 +48,17 @@ public sealed class CollectionsButtonController : RoundButtonController
 
     protected override void OnClicked()
     {
-        if (Stars is { CurrentThreshold.CanBeClaimed: true } stars)
-            Context.StarMeterManager.ClaimAllPendingRewards(
-                stars,
-                rewards =>
-                    Context.ClaimableRewardManager.ClaimRewards(
-                        rewards.Select(reward => Context.RewardManager.Create(reward)),
-                        false,
-                        null
-                    )
-            );
-        else
-            Explain("mainScreen.stars.explained");
+        var isFilled = Stars is { CurrentThreshold.CanBeClaimed: true };
+        var hasBadge = Stars?.UnclaimedFishRewardsCounter.GetAmountNotification() > 0;
+        Context.StarMeterManager.OpenStarMeterWindow(
+            (isFilled, hasBadge) switch
+            {
+                (true, true) => StarMeterWindowEnterSource.MAINSCREEN_STAR_FILLED_HAS_BADGE,
+                (true, false) => StarMeterWindowEnterSource.MAINSCREEN_STAR_FILLED_NO_BADGE,
+                (false, true) => StarMeterWindowEnterSource.MAINSCREEN_STAR_NOT_FILLED_HAS_BADGE,
+                _ => StarMeterWindowEnterSource.MAINSCREEN_STAR_NOT_FILLED_NO_BADGE,
+            }
+        );
     }
 }
 
