@@ -204,7 +204,7 @@ public static class TabButtons
 
     /// <summary>For an <see cref="IconTabButtonModel{T}"/>.</summary>
     public static readonly Template<IconTabButtonElement> IconTab = new(
-        "shared/icon tab",
+        "shared/icon-tab",
         ui =>
         {
             var (button, text, badge) = Parts(ui);
@@ -221,7 +221,7 @@ public static class TabButtons
 
     /// <summary>For a <see cref="TimerTabButtonModel{T}"/>: what is left of the time stands below the text.</summary>
     public static readonly Template<TimerTabButtonElement> TimerTab = new(
-        "shared/timer tab",
+        "shared/timer-tab",
         ui =>
         {
             var (button, text, badge) = Parts(ui);
@@ -243,7 +243,7 @@ public static class TabButtons
 
     /// <summary>For a <see cref="CupTabButtonModel"/>.</summary>
     public static readonly Template<CupTabButtonElement> CupTab = new(
-        "shared/cup tab",
+        "shared/cup-tab",
         ui =>
         {
             var (button, text, badge) = Parts(ui);
