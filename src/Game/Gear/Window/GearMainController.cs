@@ -62,7 +62,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.CloseButtonClicked, MarkRodsAsSeen);
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, MarkRodsAsSeen, OrderedDelegatePriority.Before);
         Dispatcher.RegisterEvent(pickerController.OnFisherySelected, ChangeFishery);
     }
 
