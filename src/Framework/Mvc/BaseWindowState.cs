@@ -178,7 +178,12 @@ public abstract class BaseWindowState<TState, TController, TView, TModel, TViewM
 
     public IStateAnimation? GetAnimation(string name) => Window?.GetAnimation(name);
 
-    public void BeforeAnimation(AnimationType type) { }
+    public void BeforeAnimation(AnimationType type)
+    {
+        // A second press while the window goes must not close the one below as well.
+        if (type == AnimationType.OldStateAnimation)
+            Window?.LockInput();
+    }
 
     public void AfterAnimation(AnimationType type) { }
 

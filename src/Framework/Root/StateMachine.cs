@@ -170,6 +170,9 @@ public abstract partial class StateMachine<TGame>
     async Task ProcessCommandQueue()
     {
         isRunning = true;
+        // Whoever closes a window from inside it goes on with what it still has to do there.
+        if (statesQueue.Peek().ChangeFlag != ChangeStateFlag.Add)
+            await Frames.Next(FramePoint.AfterLate);
         while (!IsReleased && statesQueue.TryDequeue(out var command))
             try
             {

@@ -64,6 +64,34 @@ public sealed class StateMachineTests : IDisposable
         engine.Faults.Clear();
     }
 
+    sealed class Cross : Component, IPointerClick
+    {
+        public required Action Clicked { get; init; }
+
+        public void PointerClick(PointerEvent e) => Clicked();
+    }
+
+    [Fact]
+    public void A_double_click_closes_one_window()
+    {
+        var game = TestGame.Start(TestWindows.Container(), new StateAnimationProcessor());
+        engine.Run();
+        Open(game, "a");
+        Open(game, "b");
+        var top = Open(game, "c");
+        Settled(game);
+        var view = ((BaseWindow)game.Windows.TopWindow!).Get<PlanView>()!;
+        // The model is still there for whoever hears of the click after the window was told to close.
+        view.CloseButtonClicked.Add(OrderedDelegatePriority.After, () => Assert.False(top.IsDestroyed));
+        var cross = view.Node.Child(At.Centre(80, 80));
+        cross.Add(new HitBox());
+        cross.Add(new Cross { Clicked = view.CloseButtonClicked.Invoke });
+        engine.Run();
+        engine.Tap(cross);
+        engine.Tap(cross);
+        Assert.Equal("a b", Settled(game));
+    }
+
     [Fact]
     public void A_window_that_fails_to_load_leaves_the_one_below_running()
     {
