@@ -58,8 +58,9 @@ public class RecycleViewContainer : ViewContainer
 
     protected override void BeforeAdapterChanged()
     {
-        foreach (var each in created)
-            Cache.Push(each.Element);
+        // The view let go last is used first: each place gets the same one again.
+        for (var i = created.Count - 1; i >= 0; i--)
+            Cache.Push(created[i].Element);
         created.Clear();
         elementsForced.Clear();
         layout.Clear();

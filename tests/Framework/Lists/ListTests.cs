@@ -218,6 +218,16 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
+    public void A_list_filled_anew_keeps_each_view_in_its_place()
+    {
+        Show(Names(40));
+        var views = list.CreatedElements.ToArray();
+        Show(Names(30));
+        // Otherwise a button that is pressed meanwhile would not be clicked.
+        Assert.Equal(views, list.CreatedElements);
+    }
+
+    [Fact]
     public void An_inactive_list_makes_its_views_when_it_is_shown()
     {
         list.Node.Active = false;
