@@ -29,7 +29,7 @@ static class StarMeterLayout
         ((RecycleViewContainer)steps).CreateAllElements = true;
 
         var fish = stage.Panel(Fill.Inset(ListWidth, 520, 36, 126), Skin.Panel);
-        var none = fish.Phrase(Fill.Inset(160, 40, 160, 40), Skin.Text.Body.Sized(38), "stars.noFish").Node;
+        var none = fish.Phrase(Fill.Inset(160, 40, 160, 40), Skin.Text.Body.Sized(38));
         var back = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back");
         stage.Phrase(Spot(0, 1, 800, 80).Inset(134, 26, 0, 0), Skin.Text.Title.ToLeft.Edged(), "stars.title");
         return new()

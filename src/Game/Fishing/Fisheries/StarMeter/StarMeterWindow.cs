@@ -17,8 +17,8 @@ public sealed class StarMeterWindow : BaseMainView<StarMeterStateModel>
     public required StarMeterLineElement lineElement;
     public required ViewContainer fish;
 
-    /// <summary>Instead of fish, while none has been caught.</summary>
-    public required Node NoFish { get; init; }
+    /// <summary>Why there are no fish to see.</summary>
+    public required PhraselText NoFish { get; init; }
     public required TkButton goFishingButton;
     public required TkButton tutorialButton;
     public required TkButton claimAllButton;
@@ -44,7 +44,8 @@ public sealed class StarMeterWindow : BaseMainView<StarMeterStateModel>
             .OrderByDescending(one => one.IsReadyToClaim)
             .ThenByDescending(one => one.Lure!.OrderInAlbum)
             .ToList();
-        NoFish.Active = shown.Count == 0;
+        NoFish.Node.Active = shown.Count == 0;
+        NoFish.Setup(meter.Thresholds.Count > 0 ? "stars.noFish" : "stars.notLoaded");
         fish.Setup(
             new TkUniformListAdapter<StarMeterFishModel>(StarMeterFishLayout.Fish, shown).WithAction(Listen, Forget)
         );

@@ -21,7 +21,12 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
     public void SetIsClickable(bool isClickable) => lureCard.SetIsClickable(isClickable);
 
     /// <summary>The bar runs to so many copies.</summary>
-    public Task CountUpTo(int amount) => lureCard.ForceProgressAmountWithAnimation(amount);
+    public Task CountUpTo(int amount)
+    {
+        if (lureCard.Model is { Goal: > 0 } shown)
+            lureCard.Card.CopiesText.Text = $"{shown.FixedAmount(amount)}/{shown.Goal}";
+        return lureCard.ForceProgressAmountWithAnimation(amount);
+    }
 
     /// <summary>How a thing looks: lures by their rarity, the rest like what everybody has.</summary>
     public static RarityLook Look(ClaimableRewardItemModel item) =>
@@ -59,8 +64,10 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
         shown.ForceActive.SetDataWithoutNotify(true);
         lureCard.ForceSetup(shown);
         // A lure that is not the player's yet is about to be.
-        if (lure.ShowLevel == 0)
-            lureCard.Card.Level.Text = "1";
+        if (lure.ShowLevel > 0)
+            return;
+        lureCard.Card.Level.Text = "1";
+        lureCard.Card.Level.Node.Parent!.Active = true;
     }
 
     void ShowOther(ClaimableRewardItemModel item)
