@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Gear.Packs;
 using Tarnhook.Tests.Gear;
@@ -10,7 +11,21 @@ public sealed class PackTests : IDisposable
 {
     static readonly Vector2 anywhere = new(960, 900);
 
-    readonly PlayedGame played = new();
+    // No lure can grow: all spare copies are for sale.
+    readonly PlayedGame played = new(change: design =>
+    {
+        design.sellSettings = new() { sellLuresEnabled = true, sellInBoostersEnabled = true };
+        foreach (var lure in design.lureTable)
+        {
+            lure.listOfUpgrades.RemoveRange(1, lure.listOfUpgrades.Count - 1);
+            lure.sellPrice = new()
+            {
+                id = "spare",
+                resource = ResourceTypes.SOFT_CURRENCY,
+                price = 3,
+            };
+        }
+    });
 
     public void Dispose() => played.Dispose();
 
@@ -44,6 +59,18 @@ public sealed class PackTests : IDisposable
         played.UntilCalm();
         Assert.Equal(0, ends);
         played.Engine.Run(60);
+        var shown = new List<BoosterSummaryCardElement>();
+        pack.All(shown);
+        var sold = shown[0].Model.Item.Lure!;
+        var (coins, spare) = (played.Coins, shown[0].Model.Sellable);
+        Assert.Equal(shown[0].Model.Gained, spare);
+        played.Engine.Tap(shown[0].sellButton);
+        played.Engine.Tap(shown[0].sellButton);
+        played.Until(() => played.Coins > coins);
+        played.UntilCalm();
+        Assert.Equal((coins + 3 * spare, cards[sold.Id]), (played.Coins, sold.Amount));
+        cards[sold.Id] -= spare;
+
         played.Engine.Tap(pack.closeButton);
         played.Engine.Tap(pack.closeButton);
         played.Until(() => ends > 0);

@@ -46,4 +46,7 @@ public sealed class BoosterCardsContext : TarnhookContext
 {
     [Inject]
     public KeyboardManager KeyboardManager { get; private set; } = null!;
+
+    [Inject]
+    public LureManager LureManager { get; private set; } = null!;
 }

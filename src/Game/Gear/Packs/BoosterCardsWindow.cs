@@ -46,6 +46,9 @@ public sealed class BoosterCardsWindow : BaseMainView<BoosterCardsWindowModel>
     public OrderedDelegate skip { get; } = new();
     public OrderedDelegate<LureModel> upgradeClicked => summary.upgradeClicked;
 
+    /// <summary>So many spare copies of a lure are for sale.</summary>
+    public OrderedDelegate<LureModel, int> sellClicked => summary.sellClicked;
+
     /// <summary>The pack comes, trembles and bursts.</summary>
     public Task OpenPack() => Bag.Open(Model.RewardPartModel.BoosterInfo.LargeIcon);
 

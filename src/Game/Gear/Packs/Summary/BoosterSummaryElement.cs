@@ -22,6 +22,7 @@ public sealed class BoosterSummaryElement : Component
     public required Node Done { get; init; }
 
     public OrderedDelegate<LureModel> upgradeClicked { get; } = new();
+    public OrderedDelegate<LureModel, int> sellClicked { get; } = new();
 
     public void Show(BoosterCardsWindowModel model)
     {
@@ -37,13 +38,24 @@ public sealed class BoosterSummaryElement : Component
             new TkUniformListAdapter<BoosterSummaryCardModel>(
                 items.Count > FewCards ? BoosterSummaryLayout.SmallCard : BoosterSummaryLayout.Card,
                 items.Select(item => new BoosterSummaryCardModel(item, model))
-            ).WithAction(
-                card => ((BoosterSummaryCardElement)card).upgradeClicked.Add(upgradeClicked.Invoke),
-                card => ((BoosterSummaryCardElement)card).upgradeClicked.Remove(upgradeClicked.Invoke)
-            )
+            ).WithAction(Listen, Forget)
         );
         Cards.FlushChanges();
         ComeOneByOne();
+    }
+
+    void Listen(ISetupableElement<BoosterSummaryCardModel> element)
+    {
+        var card = (BoosterSummaryCardElement)element;
+        card.upgradeClicked.Add(upgradeClicked.Invoke);
+        card.sellClicked.Add(sellClicked.Invoke);
+    }
+
+    void Forget(ISetupableElement<BoosterSummaryCardModel> element)
+    {
+        var card = (BoosterSummaryCardElement)element;
+        card.upgradeClicked.Remove(upgradeClicked.Invoke);
+        card.sellClicked.Remove(sellClicked.Invoke);
     }
 
     void ComeOneByOne()
@@ -64,6 +76,10 @@ public sealed record BoosterSummaryCardModel(ClaimableRewardItemModel Item, Boos
 {
     public int Gained =>
         Item is { Lure: { } lure, IsVipItem: false } ? Pack.RewardPartModel.GetGainedLureAmount(lure) : Item.Amount;
+
+    /// <summary>Copies from this pack that the lure needs no more.</summary>
+    public int Sellable =>
+        LiveContent.SellSettings.SellInBoostersEnabled ? Math.Min(Gained, Item.Lure?.SellableAmount ?? 0) : 0;
 }
 
 /// <summary>A card with how many came, and the way to make the lure better at once.</summary>
@@ -74,7 +90,11 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
     public required Label gainedAmountText;
     public required PriceButtonElement upgradeButton;
 
+    /// <summary>In its place once the lure can grow no further.</summary>
+    public required PriceButtonElement sellButton;
+
     public OrderedDelegate<LureModel> upgradeClicked { get; } = new();
+    public OrderedDelegate<LureModel, int> sellClicked { get; } = new();
 
     public void Appear(float after) =>
         Sequence.Run(
@@ -96,9 +116,29 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ShowUpgrade();
+        UpdateButtons();
         if (Model.Item.Lure is { } lure)
-            ModelObserver.Observe(lure, ShowUpgrade);
+            ModelObserver.Observe(lure, UpdateButtons);
+    }
+
+    void UpdateButtons()
+    {
+        ShowUpgrade();
+        ShowSale();
+    }
+
+    void ShowSale()
+    {
+        var amount = Model.Sellable;
+        sellButton.Node.Active = amount > 0;
+        if (Model.Item.Lure is not { SellPrice: { } price } lure || amount == 0)
+            return;
+        var sale = PriceButtonModel.GetPriceButton(
+            new PriceElementUpdatableModel(price.Multiple(amount)),
+            () => sellClicked.Invoke(lure, amount)
+        );
+        sale.Color = ButtonColorType.Orange;
+        sellButton.Setup(sale);
     }
 
     void ShowUpgrade()

@@ -24,6 +24,7 @@ static class BoosterSummaryLayout
             Face = card.Put(BoosterCards.Face, Fill),
             gainedAmountText = BoosterCards.Gained(card),
             upgradeButton = all.Put(Buttons.Price, Bottom(62).Inset(4, 0, 4, 0)),
+            sellButton = all.Put(Buttons.Price, Bottom(62).Inset(4, 0, 4, 0)),
         };
     }
 
