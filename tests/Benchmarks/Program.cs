@@ -12,6 +12,11 @@ if (args is ["catches"])
     CatchLatency.Measure();
     return 0;
 }
+if (args is ["hours", .. var count])
+{
+    FirstHours.Print(count is [var hours] ? int.Parse(hours) : 10);
+    return 0;
+}
 #if RELEASE
 if (args is [nameof(FirstContent), ..])
     return FirstContent.Run(args[1..]);

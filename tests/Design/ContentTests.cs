@@ -1,4 +1,3 @@
-using Tarnhook.Design.Bench;
 using Tarnhook.Design.Content;
 using Tarnhook.Design.Fisheries;
 using Tarnhook.Design.Texts;
@@ -72,20 +71,4 @@ public class ContentTests
     [MemberData(nameof(Broken))]
     public void A_fault_is_told_with_its_place(string said, Action<GameModelProto> change) =>
         Assert.Contains(Faults(change), line => line.Contains(said));
-
-    [Fact]
-    public void Nobody_is_bored_or_stuck_in_the_first_hours()
-    {
-        var content = new GameContent(Builder.Draft(new(), new()));
-        foreach (var seed in Enumerable.Range(0, 20))
-        {
-            var player = new Player(content, seed);
-            player.Play(3 * 3600);
-            var pauses = player.Upgrades.Prepend(0).Zip(player.Upgrades, (a, b) => b - a);
-            var journeys = player.Openings.Zip(player.Openings.Skip(1), (a, b) => b - a);
-            Assert.True(pauses.Max() < 8 * 60, $"player {seed} waited {pauses.Max() / 60:0} minutes for an upgrade");
-            Assert.Equal(World.Fisheries.Count, player.Openings.Count);
-            Assert.All(journeys, time => Assert.InRange(time / 60, 12, 50));
-        }
-    }
 }

@@ -56,20 +56,22 @@ public sealed class FirstHourTest : IDisposable
         Assert.Equal("perch", Assert.Single(later.fishRecords).fishId);
     }
 
-    [Fact]
-    public void HoursOfPlayOpenTheNextFisheryAndNothingFails()
+    /// <summary>The same for more players and hours, with figures: the benchmark "hours".</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void NobodyIsBoredOrStuckInTheFirstHours(int seed)
     {
         using var client = played.Connect();
-        var player = new Robot(client, played.Clock, client.LogIn("robo"));
-        for (int i = 0; i < 400 && player.Fisheries < 2; i++)
-            player.PlayOnce();
-        Assert.True(player.Fisheries >= 2, $"level {player.Level} after 400 casts");
-        Assert.Contains(client.Heard, message => message is UnlockedFisheryMessage);
+        var angler = new Angler(client, played.Clock, PlayedServer.Content, seed);
+        angler.PlayUntil(2.5 * 3600);
+
+        var joys = angler.Joys.Select(joy => joy.At).Prepend(0).ToList();
+        Assert.True(joys.Zip(joys.Skip(1), (a, b) => b - a).Max() < 8 * 60, "nothing happened for long");
+        Assert.InRange(angler.Waters.Count, 3, 5);
+        Assert.All(angler.Fish.Take(5), fish => Assert.True(fish.IsCaught));
         Assert.DoesNotContain(client.Heard, message => message is ServerError);
         Assert.All(played.Log, line => Assert.Contains("refused", line));
-
-        Assert.True(client.Ask<ChangeFisheryReply>(new ChangeFisheryRequest { fisheryId = "reef" }).result);
-        Assert.NotNull(client.Ask<StartFishingReply>(new StartFishingRequest()).mainFish);
     }
 
     public static TheoryData<string, ProtoMessage> Cheats =>

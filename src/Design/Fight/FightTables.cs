@@ -61,8 +61,9 @@ sealed class FightTables : IContentPart
     static string Praise(int multiplier) => $"combo.praise.{multiplier}";
 
     /// <summary>
-    /// Tried with simple players on 300 random fights: who steers with human reactions lands every fish and earns a
-    /// third to a half of the combo; who only holds the button loses five of six.
+    /// Tried with simple players on 300 random fights: who steers with human reactions lands every fish that pulls like
+    /// these and earns a third to a half of the combo; who only holds the button loses five of six. How much wilder the
+    /// heavy and the rare ones are, the server decides.
     /// </summary>
     static MinigameProto Minigame(ContentDraft draft, string id, ReelTypeEnumProto reel)
     {

@@ -4,7 +4,7 @@ namespace Tarnhook.Design.Fisheries;
 public static class Catches
 {
     /// <summary>Coins for a point.</summary>
-    public const double CoinsPerPoint = 0.4;
+    public const double CoinsPerPoint = 0.46;
 
     /// <summary>What a perfectly fought fish earns on top of its weight, in per cent.</summary>
     public const int ComboPercent = 50;

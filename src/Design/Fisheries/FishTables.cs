@@ -28,7 +28,7 @@ sealed class FishTables : IContentPart
             infoTranslationId = species.Id + ".description",
             rank = species.Rarity.ToString().ToUpperInvariant(),
             hp = 100,
-            comboSizeZone = 0.32f - 0.02f * (int)species.Rarity,
+            comboSizeZone = 0.42f - 0.02f * (int)species.Rarity,
             sizeOnScreen = Range(0.45, 1),
             maxWeight = (float)species.Record,
             maxPoints = Catches.MostPoints(fishery, species.Rarity),

@@ -76,6 +76,7 @@ sealed class FisheryTables : IContentPart
                 {
                     RewardCoins((int)(step.Coins * fishery.Wealth)),
                     Reward(PackElementTypeEnumProto.LURE_PE, fishery.Id + ".lure", step.OwnLure),
+                    Reward(PackElementTypeEnumProto.BOOSTER_PE, step.Pack.Id, 1),
                 },
             };
             if (step.Pearls > 0)

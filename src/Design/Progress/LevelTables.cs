@@ -30,7 +30,7 @@ sealed class LevelTables : IContentPart
                     {
                         RewardCoins(Levels.Coins(level)),
                         RewardPearls(Levels.Pearls(level)),
-                        Reward(PackElementTypeEnumProto.BOOSTER_PE, Levels.Pack(level).Id, 1),
+                        Reward(PackElementTypeEnumProto.BOOSTER_PE, Levels.Pack(level).Id, Levels.Packs(level)),
                     },
                 }
             );

@@ -15,5 +15,8 @@ public static class Levels
     /// <summary>The cards that come with a level; every fifth one is a feast.</summary>
     public static CardPack Pack(int level) => level % 5 == 0 ? CardPacks.Big : CardPacks.Small;
 
+    /// <summary>Levels take longer and lures want more cards, so later ones bring more of them.</summary>
+    public static int Packs(int level) => 1 + level / 12;
+
     static int Round(double amount) => amount < 200 ? (int)(amount / 5) * 5 : (int)(amount / 25) * 25;
 }

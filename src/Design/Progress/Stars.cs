@@ -1,9 +1,9 @@
 namespace Tarnhook.Design.Progress;
 
-/// <summary>What the stars of a fishery bring: at each step coins, cards of the water's own lure and now and then pearls.</summary>
+/// <summary>What the stars of a fishery bring: at each step coins, a pack, cards of the water's own lure and now and then pearls.</summary>
 /// <param name="Stars">Stars at which the step is reached.</param>
 /// <param name="Coins">Coins in the first water.</param>
-public sealed record StarStep(int Stars, int Coins, int OwnLure, int Pearls);
+public sealed record StarStep(int Stars, int Coins, int OwnLure, int Pearls, CardPack Pack);
 
 public static class Stars
 {
@@ -16,7 +16,13 @@ public static class Stars
         for (var i = 1; stars < 120; i++)
         {
             stars += Math.Min(2 + i, 10);
-            yield return new(stars, 20 + 15 * i, 2 + i, i % 3 == 0 ? 3 + i / 3 : 0);
+            yield return new(
+                stars,
+                20 + 15 * i,
+                2 + i,
+                i % 3 == 0 ? 3 + i / 3 : 0,
+                i < 6 ? CardPacks.Small : CardPacks.Big
+            );
         }
     }
 }

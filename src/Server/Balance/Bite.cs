@@ -69,7 +69,7 @@ sealed record Bite(FishProto Fish, float Share)
     }
 
     /// <summary>How this fish fights against the player's gear.</summary>
-    public StartFishingFishInfo Describe(Player player)
+    public StartFishingFishInfo Describe(Player player, Fierceness fierceness)
     {
         var lure = player.Travels.Lure;
         var rod = player.RodRack.RodFor(lure);
@@ -85,7 +85,8 @@ sealed record Bite(FishProto Fish, float Share)
             id = Fish.id,
             weight = Weight,
             fishHP = Fish.hp,
-            damage = (Fish.hp - FirstStrike) / (SecondsOfCommon + SecondsForRarity * rarity) * strength,
+            damage =
+                (Fish.hp - FirstStrike) / (SecondsOfCommon + SecondsForRarity * rarity) / fierceness.Stamina * strength,
             firstStrikeDamage = FirstStrike * strike,
             sonarResultType = SonarResultType.NONE,
             maxComboFraction = 1,

@@ -9,7 +9,7 @@ namespace Tarnhook.Server.Balance;
 /// </summary>
 static class Pull
 {
-    public static IEnumerable<FishAggression> Draw(World world, FishProto fish)
+    public static IEnumerable<FishAggression> Draw(World world, FishProto fish, Fierceness fierceness)
     {
         if (world.Content.Pulls.Find(fish.agressionId) is not { aggression.Count: >= 2 } temper)
             return FishTemper.Draw(world.Dice).Select(point => Point(point.Time, point.Force));
@@ -21,9 +21,11 @@ static class Pull
         var pulls = new List<FishAggression>();
         foreach (var pull in temper.aggression)
         {
-            time += (pull.time - before) * world.Dice.Between(0.8f, 1.25f);
+            time += (pull.time - before) * world.Dice.Between(0.8f, 1.25f) * fierceness.Rhythm;
             before = pull.time;
-            pulls.Add(Point(time, Math.Clamp(pull.force * side * world.Dice.Between(0.85f, 1.1f), -1, 1)));
+            pulls.Add(
+                Point(time, Math.Clamp(pull.force * side * world.Dice.Between(0.85f, 1.1f) * fierceness.Pull, -1, 1))
+            );
         }
         return pulls;
     }

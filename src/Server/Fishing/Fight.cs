@@ -41,7 +41,8 @@ public sealed class Fight : PlayerPart
 
     internal StartFishingReply Start(Bite bite)
     {
-        var fish = bite.Describe(Player);
+        var fierceness = Fierceness.Of(Player, bite);
+        var fish = bite.Describe(Player, fierceness);
         Before = Hooked ?? Before;
         Hooked = new()
         {
@@ -54,13 +55,13 @@ public sealed class Fight : PlayerPart
         var reply = new StartFishingReply
         {
             mainFish = fish,
-            lineMax = LineStrength(),
-            lineBreakDuration = 1,
+            lineMax = LineStrength() * fierceness.Line,
+            lineBreakDuration = fierceness.LineBreakDuration,
             comboZoneSizeModifier = 1,
             minigameMode = StartFishingReply.MinigameMode.SOLO_FISHING,
             tutorialType = StartFishingReply.TutorialType.NONE,
         };
-        reply.aggressionPoints.AddRange(Pull.Draw(World, bite.Fish));
+        reply.aggressionPoints.AddRange(Pull.Draw(World, bite.Fish, fierceness));
         return reply;
     }
 

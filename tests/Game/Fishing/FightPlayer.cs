@@ -41,18 +41,12 @@ internal static class FightPlayer
     public static FightFrame Play(this FightSimulation fight, double reaction, Func<float, bool> wantsToPull)
     {
         fight.Until(MinigameStatus.WAIT_FOR_ACTION);
-        fight.Give(FightOrder.Reel.Press);
+        var hand = new SlowHand(reaction, wantsToPull);
+        hand.Strike(fight);
         fight.Step();
-        var (seen, pressed) = (new List<float> { 0.5f }, true);
         while (fight.Frame.Status == MinigameStatus.FIGHTING)
         {
-            seen.Add(fight.Frame.LineTension);
-            var pull = wantsToPull(
-                seen[Math.Max(0, seen.Count - 1 - (int)(reaction * FightSimulation.StepsPerSecond))]
-            );
-            if (pull != pressed)
-                fight.Give(pull ? FightOrder.Reel.Press : FightOrder.Reel.Release);
-            pressed = pull;
+            hand.Hold(fight);
             fight.Step();
         }
         return fight.Frame;

@@ -72,13 +72,15 @@ public sealed class DefaultMinigameProtocol(Game game) : IMinigameProtocol
                     ? "fishing.refused.uses"
                     : "fishing.refused.lure"
             );
-        var terms = ToTerms(reply, reply.mainFish);
+        var species = Content.LiveContent.GetFish(reply.mainFish.id);
+        var terms = ToTerms(reply, reply.mainFish, species?.ComboSizeZone ?? 0);
         minigame.DefaultMinigameStartFishing(reply, terms, minigame.Fishery.Player.Backpack);
         minigame.StartFishing();
         return terms;
     }
 
-    static FightTerms ToTerms(StartFishingReply reply, StartFishingFishInfo fish) =>
+    /// <param name="comboZone">of the species</param>
+    public static FightTerms ToTerms(StartFishingReply reply, StartFishingFishInfo fish, float comboZone) =>
         new()
         {
             Aggression = [.. reply.aggressionPoints.Select(point => new AggressionPoint(point.time, point.force))],
@@ -87,7 +89,7 @@ public sealed class DefaultMinigameProtocol(Game game) : IMinigameProtocol
             FishHp = fish.fishHP,
             Damage = fish.damage,
             FirstStrikeDamage = fish.firstStrikeDamage,
-            ComboSize = (Content.LiveContent.GetFish(fish.id)?.ComboSizeZone ?? 0) * reply.comboZoneSizeModifier,
+            ComboSize = comboZone * reply.comboZoneSizeModifier,
             MaxComboFraction = fish.maxComboFraction,
             ForceMaxCombo = reply.forceMaxCombo,
             IsWarningTutorial = reply.tutorialType == StartFishingReply.TutorialType.WARNING_TUTORIAL,

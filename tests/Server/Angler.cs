@@ -1,0 +1,248 @@
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Rules.Content;
+using Tarnhook.Tests.Fishing;
+
+namespace Tarnhook.Server.Tests;
+
+/// <summary>Something that the player was glad of, and the seconds of play until then.</summary>
+public readonly record struct Joy(double At, JoyKind Kind);
+
+public enum JoyKind
+{
+    Upgrade,
+    NewSpecies,
+    Stars,
+    Level,
+    Water,
+}
+
+/// <summary>A fish that has bitten, and how it went.</summary>
+/// <param name="Share">Its weight as a share of the heaviest of its species.</param>
+/// <param name="Seconds">From the strike until it was beaten or gone.</param>
+public readonly record struct Struggled(
+    RarityEnumProto Rarity,
+    float Share,
+    bool IsCaught,
+    double Seconds,
+    float Combo
+);
+
+/// <summary>
+/// Plays on a server like a person in no hurry: fights every fish with hands that are no quicker than ours, takes what
+/// is given, makes lures better, fishes with the best ones and moves on when a new water opens.
+/// </summary>
+public sealed class Angler
+{
+    /// <summary>An evening of fishing; the next one is on another day.</summary>
+    const double Evening = 3600;
+
+    readonly BareClient client;
+    readonly HandClock clock;
+    readonly GameContent content;
+    readonly SeededDice dice;
+    readonly FightTuning tuning;
+    readonly Dictionary<string, Lure> lures = [];
+    readonly List<string> waters = [];
+    int freePacks;
+
+    public Angler(BareClient client, HandClock clock, GameContent content, int seed)
+    {
+        (this.client, this.clock, this.content) = (client, clock, content);
+        dice = new((ulong)seed);
+        tuning = new MinigameContentModel(content.Minigames[0]).ToTuning();
+        See(client.LogIn("angler-" + seed).playerInfo!);
+        Joys.Clear();
+    }
+
+    /// <summary>Played so far, without the hours between two evenings.</summary>
+    public double Seconds { get; private set; }
+    public int Level { get; private set; } = 1;
+    public long Coins { get; private set; }
+    public long Pearls { get; private set; }
+    public IReadOnlyList<string> Waters => waters;
+    public List<Joy> Joys { get; } = [];
+    public List<Struggled> Fish { get; } = [];
+
+    /// <summary>Lures with cards enough for the next step, whether or not there are coins for it.</summary>
+    public int Ready => lures.Values.Count(lure => IsReady(lure));
+
+    public void PlayUntil(double seconds)
+    {
+        while (Seconds < seconds)
+            PlayOnce();
+    }
+
+    /// <summary>One cast and all that it leads to.</summary>
+    public void PlayOnce()
+    {
+        ChooseLure();
+        FishOnce();
+        if (freePacks > 0 && client.Ask<ClaimFreeRewardReply>(new ClaimFreeRewardRequest()) is { reward: { } pack })
+        {
+            freePacks = 0;
+            Claim(pack);
+        }
+        while (Upgrade()) { }
+    }
+
+    /// <summary>Mostly the newest water, with its own lure for what is new or with one of the best for records.</summary>
+    void ChooseLure()
+    {
+        var water = waters.Count > 1 && dice.Chance(0.15) ? waters[dice.Below(waters.Count)] : waters[^1];
+        var own = content.Fisheries[water].defaultLure!;
+        var best = lures
+            .Values.Where(lure => lure.amount > 0 && content.Lures[lure.id!].fisheryId == water && lure.id != own)
+            .OrderByDescending(lure => lure.level)
+            .Take(3)
+            .ToList();
+        var lure = best.Count == 0 || dice.Chance(0.4) ? own : best[dice.Below(best.Count)].id;
+        client.Send(new EquipLureRequest { lureId = lure });
+    }
+
+    void FishOnce()
+    {
+        var start = client.Ask<StartFishingReply>(new StartFishingRequest());
+        var fish = start.mainFish ?? throw new InvalidOperationException("nothing bites");
+        var species = content.Fish[fish.id!];
+        var fight = new FightSimulation(new FightSetup(tuning, new(), (ulong)dice.Below(int.MaxValue)));
+        fight.Give(new FightOrder.Hook(DefaultMinigameProtocol.ToTerms(start, fish, species.comboSizeZone)));
+        fight.Give(new FightOrder.FishLoaded());
+        while (fight.Frame.Status != MinigameStatus.WAIT_FOR_ACTION)
+            fight.Step();
+        for (int wait = 30 + dice.Below(60); wait > 0; wait--)
+            fight.Step();
+        var hand = SlowHand.Steering(dice.Between(0.2f, 0.35f));
+        int struck = fight.Frame.Step;
+        hand.Strike(fight);
+        fight.Step();
+        while (fight.Frame.Status == MinigameStatus.FIGHTING)
+        {
+            hand.Hold(fight);
+            fight.Step();
+        }
+        var end = fight.Frame;
+        Pass(end.Step * FightSimulation.StepSeconds);
+
+        bool isCaught = end.Result == MinigameResult.SUCCESS;
+        var finish = client.Send(
+            new FinishFishingRequest
+            {
+                result = isCaught
+                    ? FinishFishingRequest.FishingResult.SUCCESS
+                    : FinishFishingRequest.FishingResult.FAILURE_LINE_TENSION_TOO_HIGH,
+                comboBonus = end.ComboProgressFraction,
+            }
+        );
+        var caught = finish.OfType<FinishFishingReply>().Single().successInfo?.mainFish;
+        if (caught is null == isCaught)
+            throw new InvalidOperationException($"the server sees the end of the fight otherwise: {end.Result}");
+        Enum.TryParse<RarityEnumProto>(species.rank, out var rarity);
+        Fish.Add(
+            new(
+                rarity,
+                fish.weight / species.maxWeight,
+                isCaught,
+                (end.Step - struck) * FightSimulation.StepSeconds,
+                end.ComboProgressFraction
+            )
+        );
+        Pass(isCaught ? 9 : 4);
+        if (caught is { starPoints: > 0 })
+        {
+            Feel(
+                caught.badges.Contains(SuccessFinishFishingFishInfo.Badge.NEW_FISH) ? JoyKind.NewSpecies : JoyKind.Stars
+            );
+            Pass(5);
+            var water = content.FisheryOf(species).id;
+            var stars = client.Send(new StarMeterClaimAllRewardsRequest { fisheryId = water });
+            foreach (var reward in stars.OfType<StarMeterClaimAllRewardsReply>().Single().rewards)
+                Claim(reward);
+            Take(stars);
+        }
+        Take(finish);
+    }
+
+    /// <summary>The cheapest that can be had.</summary>
+    bool Upgrade()
+    {
+        var lure = lures.Values.Where(lure => IsReady(lure) && Price(lure) <= Coins).MinBy(Price);
+        if (lure == null)
+            return false;
+        Pass(9);
+        var answer = client.Send(new UpgradeLureRequest { lureId = lure.id, priceId = "coins" });
+        if (!answer.OfType<UpgradeLureReply>().Single().result)
+            throw new InvalidOperationException($"{lure.id} cannot be made better");
+        Feel(JoyKind.Upgrade);
+        Take(answer);
+        return true;
+    }
+
+    LureUpgradeProto? Next(Lure lure) => content.StepOf(content.Lures[lure.id!], (int)lure.level + 1);
+
+    bool IsReady(Lure lure) => Next(lure) is { } next && lure.amount > next.fusionQuantity;
+
+    int Price(Lure lure) => Next(lure)!.fusionPrice!.prices.Find(price => price.id == "coins")!.price;
+
+    void Take(List<ProtoMessage> news)
+    {
+        foreach (var message in news)
+            switch (message)
+            {
+                case PlayerInfo info:
+                    See(info);
+                    break;
+                case GivenFishRewardMessage { rewards: { } reward }:
+                    Claim(reward);
+                    break;
+                case LevelUpMessage { reward: { } reward }:
+                    Pass(8);
+                    Claim(reward);
+                    break;
+                case UnlockedFisheryMessage { reward: { } reward }:
+                    Pass(10);
+                    Claim(reward);
+                    break;
+            }
+    }
+
+    void Claim(ClaimableReward reward)
+    {
+        foreach (var part in reward.boosters.Prepend(reward.mainPart!))
+            Take(client.Send(new ClaimRewardPartRequest { rewardId = reward.id, partId = part.id }));
+    }
+
+    void See(PlayerInfo info)
+    {
+        if (info.generalInfo is { } general && general.level > Level)
+        {
+            Level = general.level;
+            Feel(JoyKind.Level);
+        }
+        foreach (var lure in info.backpack?.lures ?? [])
+            lures[lure.id!] = lure;
+        foreach (var fishery in info.fisheries.Where(fishery => !waters.Contains(fishery.fisheryId!)))
+        {
+            waters.Add(fishery.fisheryId!);
+            Feel(JoyKind.Water);
+        }
+        foreach (var resource in info.resources)
+            if (resource.type!.id == "SOFT_CURRENCY")
+                Coins = (long)resource.value;
+            else if (resource.type.id == "HARD_CURRENCY")
+                Pearls = (long)resource.value;
+        freePacks = info.freeReward?.availableNumber ?? freePacks;
+    }
+
+    void Feel(JoyKind kind) => Joys.Add(new(Seconds, kind));
+
+    void Pass(double seconds)
+    {
+        if ((int)((Seconds + seconds) / Evening) > (int)(Seconds / Evening))
+            clock.Advance(23 * 3600);
+        clock.Advance(seconds);
+        Seconds += seconds;
+    }
+}
