@@ -1,6 +1,8 @@
+using System.Numerics;
 using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Gear.Packs;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Tests.Gear;
@@ -30,7 +32,7 @@ public sealed class StarMeterWindowTests : IDisposable
         var coins = played.Coins;
         PressTwice(steps.Find(step => step.Model.Threshold == first)!.claimButton);
         PressTwice(Top<RewardsWindowState, MainRewardsView>().rewardsInfoView.claimButton);
-        played.Until(() => played.Game.GameStateMachine.CurrentState is StarMeterWindowState { IsActive: true });
+        OpenPacks();
         Assert.Equal((coins + CoinsOf(first), false), (played.Coins, first.NeedClaim));
 
         var fish = new List<StarMeterFishElement>();
@@ -43,7 +45,7 @@ public sealed class StarMeterWindowTests : IDisposable
         coins += CoinsOf(first) + meter.Thresholds.Where(step => step.NeedClaim).Sum(CoinsOf);
         PressTwice(window.claimAllButton);
         PressTwice(Top<SingleRewardWindowState, MainSingleRewardsView>().claimButton);
-        played.Until(() => played.Game.GameStateMachine.CurrentState is StarMeterWindowState { IsActive: true });
+        OpenPacks();
         Assert.Equal(coins, played.Coins);
         Assert.DoesNotContain(meter.Fish, one => one.IsReadyToClaim);
         Assert.False(window.claimAllButton.Node.Active);
@@ -64,6 +66,22 @@ public sealed class StarMeterWindowTests : IDisposable
         played.Engine.Run(30);
         return played.View<TView>();
     }
+
+    /// <summary>Each step brings a pack too.</summary>
+    void OpenPacks() =>
+        played.Until(
+            () =>
+            {
+                if (played.Game.GameStateMachine.CurrentState is BoosterCardsState { IsActive: true })
+                {
+                    played.Engine.Tap(new Vector2(960, 900));
+                    if (played.View<BoosterCardsWindow>() is { summary.Node.Active: true } pack)
+                        played.Engine.Tap(pack.closeButton);
+                }
+                return played.Game.GameStateMachine.CurrentState is StarMeterWindowState { IsActive: true };
+            },
+            seconds: 120
+        );
 
     void PressTwice(TkButton button)
     {
