@@ -72,7 +72,7 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
         if (Model is not { Goal: > 0 })
             return;
         ShowStatus();
-        Card.Copies.Value = Model.FixedAmount(amount) / (float)Model.Goal;
+        ShowCopies(Model.FixedAmount(amount));
     }
 
     /// <summary>The same, as the bar runs there. A second one goes on from where the first is; both end.</summary>
@@ -83,12 +83,7 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
         ShowStatus();
         amountChange.Live?.Kill();
         var change = new Sequence(
-            Step.Value(
-                Card.Copies.Value,
-                Model.FixedAmount(amount) / (float)Model.Goal,
-                AmountSeconds,
-                v => Card.Copies.Value = v
-            )
+            Step.Value(Card.Copies.Value * Model.Goal, Model.FixedAmount(amount), AmountSeconds, ShowCopies)
         );
         amountChange = Node.Add(change);
         await change.PlayAsync();
@@ -150,8 +145,13 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
             Card.CopiesText.Text = lure.IsMysteriousLure ? "" : amount.ToString(CultureInfo.CurrentCulture);
             return;
         }
-        Card.Copies.Value = amount / (float)Model.Goal;
-        Card.CopiesText.Text = $"{amount}/{Model.Goal}";
+        ShowCopies(amount);
+    }
+
+    void ShowCopies(float amount)
+    {
+        Card.Copies.Value = amount / Model.Goal;
+        Card.CopiesText.Text = $"{(int)MathF.Round(amount)}/{Model.Goal}";
     }
 
     void ShowLabel()
