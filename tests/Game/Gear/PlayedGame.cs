@@ -103,7 +103,12 @@ public sealed class PlayedGame : IDisposable
     }
 
     /// <summary>Nobody waits for the server any more, and nothing changes on the stack of windows.</summary>
-    public void UntilCalm() => Until(() => !Game.LegacyWindowManager.IsBlocking && !Game.GameStateMachine.IsChanging);
+    public void UntilCalm()
+    {
+        Until(() => !Game.LegacyWindowManager.IsBlocking && !Game.GameStateMachine.IsChanging);
+        // What has just come finds its place.
+        Engine.Run(1);
+    }
 
     public void Dispose()
     {

@@ -26,6 +26,8 @@ public sealed class WindowTextTests : IDisposable
         var faults = new List<string>();
         Look<LuresAlbumWindowState, LuresAlbumWindowModel>(new());
         Look<LuresAlbumWindowState, LuresAlbumWindowModel>(new(lure, false));
+        var far = played.Player.Backpack.Lures.First(each => each is { IsAvailable: false, Fishery.Id: "fjord" });
+        Look<LuresAlbumWindowState, LuresAlbumWindowModel>(new(far, false));
         Look<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure));
         Look<GearWindowState, GearStateModel>(new());
         Look<GearWindowState, GearStateModel>(

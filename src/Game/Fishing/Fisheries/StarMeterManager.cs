@@ -50,7 +50,8 @@ namespace Tarnhook.Fishing.Fisheries
             fisheryId is null ? null : starMeters.GetValueOrDefault(fisheryId);
 
         /// <summary>Asks for the details of a fishery. Calls back in any case; with none when there is nothing to show.</summary>
-        public void Refresh(string fisheryId, Action<StarMeterModel?>? onDone = null)
+        /// <param name="blockInput">Off where the player looks at other things meanwhile.</param>
+        public void Refresh(string fisheryId, Action<StarMeterModel?>? onDone = null, bool blockInput = true)
         {
             if (GetStarMeter(fisheryId) is not { } meter)
             {
@@ -59,6 +60,7 @@ namespace Tarnhook.Fishing.Fisheries
             }
             SendGeneralRequest<StarMeterFisheryDetailsRequest, StarMeterFisheryDetailsReply>(
                 new() { fisheryId = fisheryId },
+                blockInput,
                 reply =>
                 {
                     if (reply.fisheryDetails is { } details)

@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Gear;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 
@@ -10,8 +11,8 @@ public sealed class LuresAlbumControlPanelViewModel : UpdatableModel
 {
     public bool LureUpgradable { get; set; }
 
-    /// <summary>Copies are missing: the button tells how many.</summary>
-    public int MissingCopies { get; set; }
+    /// <summary>What it takes to have the lure, or the next level of it.</summary>
+    public string Hint { get; set; } = "";
     public int UpgradeExpReward { get; set; }
     public bool IsEquipButtonEnabled { get; set; }
 
@@ -66,13 +67,22 @@ public sealed class LuresAlbumControlPanelController
         var next = lure.NextUpgrade;
         ViewModel.LureUpgradable =
             lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false };
-        ViewModel.MissingCopies =
-            next is null || !lure.IsAvailable ? 0 : Math.Max(0, next.FusionQuantity - lure.RedundantLuresAmount);
+        ViewModel.Hint = GetHint(lure);
         ViewModel.UpgradeExpReward = ViewModel.LureUpgradable ? next!.FusionExpReward : 0;
         ViewModel.IsEquipButtonEnabled = lure.IsAvailable && Model.SelectedFishery is { IsUnlocked: true };
         if (ViewModel.LureUpgradable && next!.UpgradePrice.DefaultPrice is { } price)
             ShowPrice(Context.LureManager.IsFreeLureUpgradeAvailable() ? price.Multiple(0) : price);
         ViewModel.NotifyChanged();
+    }
+
+    string GetHint(LureModel lure)
+    {
+        if (!lure.IsAvailable)
+            return lure.Rarity == LureRarity.BASIC ? ""
+                : Model.SelectedFishery is { IsUnlocked: false } fishery ? fishery.WhenItOpens()
+                : Phrasel.GetPhrasel("album.inPacks");
+        var missing = (lure.NextUpgrade?.FusionQuantity ?? 0) - lure.RedundantLuresAmount;
+        return missing > 0 ? Phrasel.GetPhrasel("album.missingCopies").Replace("{n}", $"{missing}") : "";
     }
 
     void ShowPrice(SinglePriceContentModel price) =>

@@ -13,7 +13,7 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
     public required Label upgradeLureInfoText;
 
     /// <summary>In place of the button, as long as copies are missing.</summary>
-    public required Label missingCopiesText;
+    public required Label hintText;
     public required TkButton equipButton;
 
     public OrderedDelegate OnUpgradeLureButtonClick { get; } = new();
@@ -30,9 +30,8 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
         upgradeLureInfoText.Text = Phrasel.Values.BiggerAmountConverter.Convert(
             Phrasel.Values.XpConverter.Convert(Model.UpgradeExpReward)
         );
-        missingCopiesText.Node.Active = !Model.LureUpgradable && Model.MissingCopies > 0;
-        if (Model.MissingCopies > 0)
-            missingCopiesText.Text = Phrasel.GetPhrasel("album.missingCopies").Replace("{n}", $"{Model.MissingCopies}");
+        hintText.Node.Active = Model.Hint.Length > 0;
+        hintText.Text = Model.Hint;
         equipButton.Node.Active = Model.IsEquipButtonEnabled;
     }
 

@@ -47,7 +47,7 @@ public sealed class LuresAlbumFishInfoController
     public void RefreshStarMeter(string fisheryId)
     {
         if (LiveContent.StarMeterSettings.Enabled)
-            Context.StarMeterManager.Refresh(fisheryId, _ => OnModelUpdated());
+            Context.StarMeterManager.Refresh(fisheryId, _ => OnModelUpdated(), blockInput: false);
     }
 
     protected override LuresAlbumFishInfoViewModel CreateViewModel()
@@ -102,12 +102,5 @@ public sealed class LuresAlbumFishInfoController
     string GetFisheryPreviewText() =>
         Model.SelectedFishery is not { } fishery ? ""
         : fishery.IsUnlocked ? Phrasel.GetPhrasel("basicCardDescription")
-        : Phrasel
-            .GetPhrasel(
-                fishery.MinimalNumberFishCaught > 0 ? "additional_fishery_req_fishery_unlock_description"
-                : fishery.Type == FisheryType.SEASONAL ? "seasons_locked_fishery_card"
-                : "basicCardDescriptionLocked"
-            )
-            .Replace("{value}", $"{fishery.MinimalNumberFishCaught}")
-            .Replace("{level}", $"{fishery.MinimalLevel}");
+        : fishery.WhenItOpens();
 }
