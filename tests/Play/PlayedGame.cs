@@ -1,5 +1,6 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Framework.Root;
 using Tarnhook.Loading;
 using Tarnhook.Net;
@@ -40,10 +41,15 @@ public sealed class PlayedGame : IDisposable
 
     public void StopServer() => Server.Dispose();
 
+    /// <summary>Takes the rewards that are offered on the way.</summary>
     public void ReachMainScreen() =>
         Until(() =>
-            Window is MainScreenWindowState { IsActive: true } && SceneTree.Top.Below<LoadingScreenView>() is null
-        );
+        {
+            if (Window is SingleRewardWindowState { IsActive: true } && !Game.WindowManager.IsBlocking)
+                Engine.Tap(Find<MainSingleRewardsView>().claimButton);
+            return Window is MainScreenWindowState { IsActive: true }
+                && SceneTree.Top.Below<LoadingScreenView>() is null;
+        });
 
     /// <summary>Server and disk work in real time, so the game gets some of it; a minute at most.</summary>
     public void Until(Func<bool> test)
@@ -54,6 +60,13 @@ public sealed class PlayedGame : IDisposable
             Engine.Run();
         }
     }
+
+    /// <summary>A window of this state is on top and answers.</summary>
+    public void UntilOpen<T>()
+        where T : IState =>
+        Until(() =>
+            Window is T { IsActive: true } && !Game.GameStateMachine.IsChanging && !Game.WindowManager.IsBlocking
+        );
 
     /// <summary>The first part of this kind that is seen.</summary>
     public T Find<T>()

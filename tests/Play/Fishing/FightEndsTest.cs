@@ -100,7 +100,7 @@ public sealed class FightEndsTest : IClassFixture<PlayedGame>
 
     void BackOnTheMainScreen()
     {
-        angler.WaitFor<MainScreenWindowState>();
+        played.ReachMainScreen();
         angler.Until(() => angler.Fight is null);
         Assert.True(Keyboard.ArrowsMoveFocus);
     }

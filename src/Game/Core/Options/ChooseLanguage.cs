@@ -49,18 +49,6 @@ public sealed class ChooseLanguageWindow : BaseMainView<ChooseLanguageModel>
         languageSelection.Content.SetSize(null, y);
     }
 
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        base.UnregisterEvents();
-        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
-    }
-
     [Window(typeof(ChooseLanguageWindowState), Size = WindowSize.POPUP)]
     static readonly Template<ChooseLanguageWindow> Window = new(
         "settings/language",
@@ -82,6 +70,7 @@ public sealed class ChooseLanguageController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.closeButton.OnClick, Context.GoBackToPreviousState);
         Dispatcher.RegisterEvent<LanguageContentModel>(View.LanguageSelected, OnLanguageChosen);
     }
 

@@ -52,14 +52,6 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
     public required Label playerIdText;
     public required Label versionText;
 
-    public OrderedDelegate<bool> ToggleSound { get; } = new();
-    public OrderedDelegate<bool> ToggleMusic { get; } = new();
-    public OrderedDelegate<bool> ToggleFullScreen { get; } = new();
-    public OrderedDelegate<string> SelectMeasurementSystem { get; } = new();
-    public OrderedDelegate<string> SelectGameMode { get; } = new();
-    public OrderedDelegate ChangeLanguage { get; } = new();
-    public OrderedDelegate CopyPlayerId { get; } = new();
-
     protected override void OnModelChanged(PlayerSettingsModel? oldModel, PlayerSettingsModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
@@ -76,42 +68,6 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
         versionText.Text = "ver. " + Config.VersionName;
         copyUserIdButton.Interactable = true;
     }
-
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        foreach (var (button, clicked) in Buttons)
-            button.OnClick.AddListener(clicked);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        base.UnregisterEvents();
-        foreach (var (button, clicked) in Buttons)
-            button.OnClick.RemoveListener(clicked);
-    }
-
-    // Made once, so that the same listeners are taken away that were added.
-    (TkButton Button, Action Clicked)[] Buttons =>
-        field ??= [
-            (closeButton, CloseButtonClicked.Invoke),
-            (soundButton, () => ToggleSound.Invoke(soundButton.IsToggled)),
-            (musicButton, () => ToggleMusic.Invoke(musicButton.IsToggled)),
-            (fullScreenButton, () => ToggleFullScreen.Invoke(fullScreenButton.IsToggled)),
-            (
-                measurementSystemToggle,
-                () =>
-                    SelectMeasurementSystem.Invoke(
-                        measurementSystemToggle.IsToggled ? PlayerPreferences.DEFAULT_MEASUREMENT_SYSTEM : "imperial"
-                    )
-            ),
-            (
-                gameModeToggle,
-                () => SelectGameMode.Invoke(gameModeToggle.IsToggled ? MinigameMode.BUTTON : MinigameMode.SLIDER)
-            ),
-            (languageButton, ChangeLanguage.Invoke),
-            (copyUserIdButton, CopyPlayerId.Invoke),
-        ];
 }
 
 /// <summary>Every choice counts at once, and the server hears of those that matter to it.</summary>
@@ -123,28 +79,44 @@ public sealed class PlayerSettingsController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent<bool>(
-            View.ToggleSound,
-            on => Change(PlayerPreference.SOUND_ENABLED, p => p.SoundEnabled, (p, v) => p.SoundEnabled = v, on)
+        Dispatcher.RegisterEvent(View.closeButton.OnClick, Context.GoBackToPreviousState);
+        Dispatcher.RegisterEvent(
+            View.soundButton.OnClick,
+            () =>
+                Change(
+                    PlayerPreference.SOUND_ENABLED,
+                    p => p.SoundEnabled,
+                    (p, on) => p.SoundEnabled = on,
+                    View.soundButton.IsToggled
+                )
         );
-        Dispatcher.RegisterEvent<bool>(View.ToggleMusic, on => Preferences.MusicEnabled = on);
-        Dispatcher.RegisterEvent<bool>(View.ToggleFullScreen, Display.SetFullScreen);
-        Dispatcher.RegisterEvent<string>(
-            View.SelectMeasurementSystem,
-            units =>
+        Dispatcher.RegisterEvent(View.musicButton.OnClick, () => Preferences.MusicEnabled = View.musicButton.IsToggled);
+        Dispatcher.RegisterEvent(
+            View.fullScreenButton.OnClick,
+            () => Display.SetFullScreen(View.fullScreenButton.IsToggled)
+        );
+        Dispatcher.RegisterEvent(
+            View.measurementSystemToggle.OnClick,
+            () =>
                 Change(
                     PlayerPreference.MEASUREMENT_SYSTEM,
                     p => p.MeasuremementSystem,
-                    (p, v) => p.MeasuremementSystem = v,
-                    units
+                    (p, units) => p.MeasuremementSystem = units,
+                    View.measurementSystemToggle.IsToggled ? PlayerPreferences.DEFAULT_MEASUREMENT_SYSTEM : "imperial"
                 )
         );
-        Dispatcher.RegisterEvent<string>(
-            View.SelectGameMode,
-            mode => Change(PlayerPreference.MINIGAME_MODE, p => p.MinigameMode, (p, v) => p.MinigameMode = v, mode)
+        Dispatcher.RegisterEvent(
+            View.gameModeToggle.OnClick,
+            () =>
+                Change(
+                    PlayerPreference.MINIGAME_MODE,
+                    p => p.MinigameMode,
+                    (p, mode) => p.MinigameMode = mode,
+                    View.gameModeToggle.IsToggled ? MinigameMode.BUTTON : MinigameMode.SLIDER
+                )
         );
-        Dispatcher.RegisterEvent(View.ChangeLanguage, ChangeLanguage);
-        Dispatcher.RegisterEvent(View.CopyPlayerId, CopyPlayerId);
+        Dispatcher.RegisterEvent(View.languageButton.OnClick, ChangeLanguage);
+        Dispatcher.RegisterEvent(View.copyUserIdButton.OnClick, CopyPlayerId);
     }
 
     void Change<T>(PlayerPreference which, Func<PlayerPreferences, T> get, Action<PlayerPreferences, T> set, T value)

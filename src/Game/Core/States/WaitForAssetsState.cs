@@ -1,3 +1,5 @@
+using Tarnhook.Features.Consent;
+
 namespace Tarnhook.States;
 
 /// <summary>Waits until everything that the main screen shows is there.</summary>
@@ -45,12 +47,15 @@ public sealed class WaitForAssetsState : GameState
     }
 }
 
-/// <summary>The last step: consent where it is asked for, rewards from the login, then the main screen.</summary>
+/// <summary>The last step: consent where the server asks for it, then the main screen.</summary>
 public sealed class CheckForGdprState : GameState
 {
     protected override void OnFirstResumeState()
     {
         base.OnFirstResumeState();
-        Game.GameStateMachine.OpenMainscreen();
+        if (Game.RodoManager.NeedRodoClaim)
+            StateMachine.ChangeState<GDPRState, GDPRModel>(new(), ChangeStateFlag.Replace);
+        else
+            Game.GameStateMachine.OpenMainscreen();
     }
 }

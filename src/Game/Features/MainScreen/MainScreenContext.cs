@@ -1,14 +1,16 @@
+using Tarnhook.Features.Messages;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Loading;
 using Tarnhook.Net;
 using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.MainScreen;
 
 /// <summary>The services of the main screen and of its elements. A feature adds its manager in a file of its own.</summary>
-public partial class MainScreenContext : BaseContext
+public partial class MainScreenContext : TarnhookContext
 {
     [Inject]
     public WindowManager WindowManager { get; private set; } = null!;
@@ -30,6 +32,9 @@ public partial class MainScreenContext : BaseContext
 
     [Inject]
     public StarMeterManager StarMeterManager { get; private set; } = null!;
+
+    [Inject]
+    public MessagesManager MessagesManager { get; private set; } = null!;
 
     [Inject]
     public SplashScreenManager SplashScreenManager { get; private set; } = null!;

@@ -13,12 +13,37 @@ namespace Tarnhook.Features.MainScreen
     /// <summary>Knows the layouts of the main screen, and which of them it has now.</summary>
     public sealed class MainScreenWindowManager : AbstractGameManager
     {
+        readonly SortedList<MainScreenCheck, Func<bool>> checks = [];
         MainScreenLayout? currentLayout;
 
         public OrderedDelegate OnLayoutChanged { get; } = new();
 
         /// <summary>The elements have to be set up anew as soon as the screen is seen.</summary>
         public bool WasLayoutChanged { get; private set; }
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            AddCheck(MainScreenCheck.RewardsAfterLogin, ClaimRewardsAfterLogin);
+        }
+
+        /// <summary>
+        /// Called each time the main screen comes back: opens what the feature has for the player and answers true, or
+        /// answers false.
+        /// </summary>
+        public void AddCheck(MainScreenCheck kind, Func<bool> check) => checks[kind] = check;
+
+        /// <summary>Opens the most urgent thing that waits; the others follow when the main screen is back.</summary>
+        public bool OpenWhatWaits()
+        {
+            foreach (var check in checks.Values.ToArray())
+            {
+                var opened = false;
+                if (Faults.Run(() => opened = check()) && opened)
+                    return true;
+            }
+            return false;
+        }
 
         public MainScreenLayout GetCurrentLayout() => currentLayout ??= MainScreenLayouts.All[0];
 
@@ -35,6 +60,18 @@ namespace Tarnhook.Features.MainScreen
         public void SetLayout(int index) => SetLayout(MainScreenLayouts.All[index]);
 
         public void ResetLayoutChangeFlag() => WasLayoutChanged = false;
+
+        /// <summary>Each is offered once in a run; what fails to be claimed comes back with the next login.</summary>
+        bool ClaimRewardsAfterLogin()
+        {
+            var waiting = Game.RewardManager.RewardsToClaimAfterLogin;
+            if (waiting.Count == 0)
+                return false;
+            var rewards = waiting.ToArray();
+            waiting.Clear();
+            Game.ClaimableRewardManager.ShowRewards(rewards, autoClaim: false, groupUp: false);
+            return true;
+        }
 
         void SetLayout(MainScreenLayout layout)
         {

@@ -37,8 +37,6 @@ public sealed class EquipmentButtonView : BaseDynamicWindowElementView<Equipment
     [States("on", "off")]
     public required TarnhookStateSwitch isGearLockedStateSwitch;
 
-    public OrderedDelegate EquipmentButtonClicked { get; } = new();
-
     protected override LockFeatureType LockFeatureType => LockFeatureType.GEAR;
     protected override IInteractable InteractableToLock => equipmentButton;
 
@@ -50,18 +48,6 @@ public sealed class EquipmentButtonView : BaseDynamicWindowElementView<Equipment
             return;
         rodIcon.Setup(rod.CurrentLevel?.SmallIcon.ToDefaultEntry());
         rodName.Text = Texts.Get(rod.ContentItem.TranslationId);
-    }
-
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        equipmentButton.OnClick.AddListener(EquipmentButtonClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        base.UnregisterEvents();
-        equipmentButton.OnClick.RemoveListener(EquipmentButtonClicked.Invoke);
     }
 }
 
@@ -76,7 +62,7 @@ public sealed class EquipmentButtonController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.EquipmentButtonClicked, OpenEquipmentWindow);
+        Dispatcher.RegisterEvent(View.equipmentButton.OnClick, OpenEquipmentWindow);
     }
 
     protected override void OnResumeState()

@@ -30,8 +30,6 @@ public sealed class RoundButtonView : BaseDynamicWindowElementView<RoundButtonVi
     /// <summary>Moves now and then while something can be taken.</summary>
     public required Sequence hop;
 
-    public OrderedDelegate Clicked { get; } = new();
-
     public override void OnModelUpdated()
     {
         timer.Node.Active = Model.Until is not null;
@@ -45,18 +43,6 @@ public sealed class RoundButtonView : BaseDynamicWindowElementView<RoundButtonVi
             hop.Play();
         else if (!Model.IsReady && hop.IsPlaying)
             hop.Rewind();
-    }
-
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        button.OnClick.AddListener(Clicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        base.UnregisterEvents();
-        button.OnClick.RemoveListener(Clicked.Invoke);
     }
 
     static readonly MockAmountNotification none = new(0);
@@ -106,7 +92,7 @@ public abstract class RoundButtonController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.Clicked, OnClicked);
+        Dispatcher.RegisterEvent(View.button.OnClick, OnClicked);
     }
 
     protected override void OnResumeState()

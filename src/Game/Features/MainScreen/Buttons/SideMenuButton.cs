@@ -31,20 +31,6 @@ public sealed class SideMenuButtonViewModel : BaseDynamicWindowElementViewModel;
 public sealed class SideMenuButtonView : BaseDynamicWindowElementView<SideMenuButtonViewModel>
 {
     public required TkButton menuButton;
-
-    public OrderedDelegate MenuButtonClicked { get; } = new();
-
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        menuButton.OnClick.AddListener(MenuButtonClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        base.UnregisterEvents();
-        menuButton.OnClick.RemoveListener(MenuButtonClicked.Invoke);
-    }
 }
 
 public sealed class SideMenuButtonController
@@ -58,7 +44,7 @@ public sealed class SideMenuButtonController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.MenuButtonClicked, OpenSettings);
+        Dispatcher.RegisterEvent(View.menuButton.OnClick, OpenSettings);
     }
 
     void OpenSettings() =>

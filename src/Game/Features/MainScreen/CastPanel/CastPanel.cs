@@ -25,24 +25,10 @@ public sealed class CastPanelMsView : BaseDynamicWindowElementView<CastPanelMsVi
     [States("on", "off")]
     public required TarnhookStateSwitch castArrowStateSwitch;
 
-    public OrderedDelegate CastButtonClicked { get; } = new();
-
     protected override bool IsFtueView => true;
 
     public override void OnModelUpdated() =>
         castArrowStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.CastArrowActive));
-
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        castButton.OnClick.AddListener(CastButtonClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        base.UnregisterEvents();
-        castButton.OnClick.RemoveListener(CastButtonClicked.Invoke);
-    }
 }
 
 /// <summary>Casts at a click, at the space bar, and by itself for a player who does not know yet how to begin.</summary>
@@ -54,7 +40,7 @@ public class CastPanelMsController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.CastButtonClicked, OnCastButtonClicked);
+        Dispatcher.RegisterEvent(View.castButton.OnClick, OnCastButtonClicked);
         Dispatcher.RegisterEvent(Context.KeyboardManager.onClicked((int)KeyCode.Space), OnCastButtonClicked);
     }
 

@@ -7,7 +7,7 @@ namespace Tarnhook.Features.MainScreen;
 /// <summary>
 /// The hub to which every window returns. Each time it does, what waits for the player is opened, one thing at a time.
 /// </summary>
-public sealed partial class MainScreenWindowState
+public sealed class MainScreenWindowState
     : BaseWindowState<
         MainScreenWindowState,
         MainScreenController,
@@ -18,12 +18,6 @@ public sealed partial class MainScreenWindowState
         IMainscreen,
         IHubState
 {
-    /// <summary>In this order; the first that opens something ends the round.</summary>
-    readonly List<Func<bool>> blockingActions = [];
-
-    /// <summary>Run when nothing has opened.</summary>
-    readonly List<Action> nonBlockingActions = [];
-
     protected override void OnStartState()
     {
         base.OnStartState();
@@ -41,7 +35,7 @@ public sealed partial class MainScreenWindowState
         Context.DataContainer.CurrentLure = Context.PlayerManager.Player.Equipment.LureModel;
         base.OnResumeState();
         Sound.AmbientVolumeChange(AmbientVolumeOption.FisheryView);
-        Check();
+        Context.MainScreenWindowManager.OpenWhatWaits();
     }
 
     protected override void OnStopState()
@@ -50,16 +44,19 @@ public sealed partial class MainScreenWindowState
         Sound.AmbientVolumeChange(AmbientVolumeOption.Menu);
     }
 
-    /// <summary>Opens what waits for the player.</summary>
-    void Check()
+    public override void OnNativeBackButtonClicked() =>
+        Context.PopupsManager.OpenOkCancelPopup(
+            "quit_application_popup_title",
+            "quit_application_popup_description",
+            Desktop.Quit
+        );
+
+    protected override void CreateDispatcher()
     {
-        foreach (var action in blockingActions)
-        {
-            var acted = false;
-            if (Faults.Run(() => acted = action()) && acted)
-                return;
-        }
-        foreach (var action in nonBlockingActions)
-            Faults.Run(action);
+        base.CreateDispatcher();
+        EventDispatcher.RegisterEvent(
+            Context.MessagesManager.NewMessage,
+            () => Context.MainScreenWindowManager.OpenWhatWaits()
+        );
     }
 }

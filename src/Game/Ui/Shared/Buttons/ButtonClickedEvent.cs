@@ -1,7 +1,7 @@
 namespace Tarnhook.Ui.Shared;
 
 /// <summary>Who wants to know of a click. A listener that fails stops no other.</summary>
-public sealed class ButtonClickedEvent
+public sealed class ButtonClickedEvent : IDispatchDelegate
 {
     readonly List<Action> listeners = [];
 
@@ -10,6 +10,20 @@ public sealed class ButtonClickedEvent
     public void RemoveListener(Action listener) => listeners.RemoveAll(l => l == listener);
 
     public void RemoveAllListeners() => listeners.Clear();
+
+    // For the dispatcher of a controller: Dispatcher.RegisterEvent(View.button.OnClick, Open)
+    void IBaseDispatchDelegate.DoAdd(Delegate? value) => AddListener((Action)value!);
+
+    void IBaseDispatchDelegate.DoAdd(
+        int priority,
+        Delegate? value,
+        Predicate? condition,
+        Delegate? parametrizedCondition,
+        object? guard,
+        bool hasGuard
+    ) => AddListener((Action)value!);
+
+    void IBaseDispatchDelegate.DoRemove(Delegate? value) => RemoveListener((Action)value!);
 
     public void Invoke()
     {

@@ -1,0 +1,82 @@
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Loading;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Consent;
+
+public sealed class GDPRModel : IModel;
+
+public sealed class GDPRContext : TarnhookContext
+{
+    [Inject]
+    public RodoManager RodoManager { get; private set; } = null!;
+
+    [Inject]
+    public SplashScreenManager SplashScreenManager { get; private set; } = null!;
+}
+
+/// <summary>The terms of the server: read them, and play.</summary>
+public sealed class GDPRState : BaseWindowState<GDPRState, GDPRController, GDPRView, GDPRModel, GDPRContext>
+{
+    protected override bool CloseOnNativeBackButtonClicked => false;
+}
+
+public sealed class GDPRView : BaseMainView<GDPRModel>
+{
+    public required TkButton privacyPolicyButton;
+    public required TkButton termsButton;
+    public required TkButton playButton;
+
+    [Window(typeof(GDPRState), Size = WindowSize.POPUP)]
+    static readonly Template<GDPRView> Window = new(
+        "consent/window",
+        ui =>
+        {
+            ui.Place(Fill);
+            ui.Add(new Box { Tint = Skin.Shade });
+            var popup = ui.Popup(Centre(960, 560), "");
+            popup.Close.Node.Active = false;
+            popup.Title.Node.Add(new PhraselText { TranslationId = "consent.title" });
+            popup.Phrase(Fill.Inset(70, 80, 70, 260), Skin.Text.Body.Sized(36), "consent.text");
+            return new()
+            {
+                privacyPolicyButton = popup.PhraseButton(
+                    Spot(0, 0, 390, 76).Inset(70, 0, 0, 160),
+                    Skin.Blue,
+                    "readAdo"
+                ),
+                termsButton = popup.PhraseButton(Spot(1, 0, 390, 76).Inset(0, 0, 70, 160), Skin.Blue, "readTermsofUse"),
+                playButton = popup.PhraseButton(Bottom(92).Wide(420).Up(44), Skin.Red, "consent.play"),
+            };
+        }
+    );
+}
+
+public sealed class GDPRController : BaseMainController<GDPRView, GDPRModel, GDPRContext>
+{
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.playButton.OnClick, Agree);
+        Dispatcher.RegisterEvent(View.privacyPolicyButton.OnClick, () => Open("ado_url"));
+        Dispatcher.RegisterEvent(View.termsButton.OnClick, () => Open("terms_of_use_url"));
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        Context.SplashScreenManager.RemoveSplashScreen();
+        // A server that has published nothing has nothing to read.
+        View.privacyPolicyButton.Interactable = Texts.GetOr("ado_url", null) is not null;
+        View.termsButton.Interactable = Texts.GetOr("terms_of_use_url", null) is not null;
+    }
+
+    static void Open(string addressKey) => Helper.OpenURL(Texts.Get(addressKey));
+
+    void Agree() =>
+        Context.RodoManager.ClaimRodo(() =>
+            Context.ChangeState<MainScreenWindowState, MainScreenModel>(new(), ChangeStateFlag.Replace)
+        );
+}

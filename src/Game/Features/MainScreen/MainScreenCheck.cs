@@ -1,0 +1,26 @@
+namespace Tarnhook.Features.MainScreen;
+
+/// <summary>What may wait for a player who returns to the main screen, the most urgent first.</summary>
+public enum MainScreenCheck
+{
+    DuelReconnect,
+    SkirmishReconnect,
+    DeeplinkMessage,
+    RewardsAfterLogin,
+    SingleRewardWindow,
+    RetentionCalendar,
+    OfferPack,
+    Message,
+    BattleRoyale,
+    CouponObtainment,
+    CouponExpiration,
+    CouponActivation,
+    ClanSeasonEnded,
+    RegularRoundsEnded,
+    ChampionsSelected,
+    ClanSeasonStarted,
+    BackendPopups,
+    BossHuntRankingsReward,
+    ClanAutoInvite,
+    SetPlayerName,
+}

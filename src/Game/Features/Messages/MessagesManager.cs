@@ -1,0 +1,126 @@
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Messages;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public MessagesManager MessagesManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Messages
+{
+    /// <summary>
+    /// What must reach the player at a calm moment waits here: a new level, an open water, a reward. The main screen
+    /// shows it, one after another. A feature hands over its own with <see cref="AddMessage"/>.
+    /// </summary>
+    public class MessagesManager : AbstractGameManager
+    {
+        /// <summary>One of each is enough.</summary>
+        static readonly AsynchronousMessageType[] oneTimeMessages =
+        [
+            AsynchronousMessageType.RATE_US,
+            AsynchronousMessageType.CHANGE_NAME,
+        ];
+
+        /// <summary>All that wait are shown as one.</summary>
+        static readonly AsynchronousMessageType[] messagesToCombine = [AsynchronousMessageType.FISH_REWARD];
+
+        readonly List<AsynchronousMessage> messages = [];
+
+        /// <summary>There is something new to show.</summary>
+        public OrderedDelegate NewMessage { get; } = new();
+
+        /// <summary>Comes before all others for as long as it answers with one, and is not kept in the queue.</summary>
+        public Func<AsynchronousMessage?>? FirstOfAll { get; set; }
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Game.LevelManager.LevelUp.Add(AddMessage);
+            Game.FishRewardManager.RewardGiven.Add(AddMessage);
+            Register<UnlockedFisheryMessage>(OnFisheryUnlocked);
+            Game.MainScreenWindowManager.AddCheck(
+                MainScreenCheck.Message,
+                () =>
+                {
+                    if (!HasMessage(predicate: null))
+                        return false;
+                    ShowMessages(null);
+                    return true;
+                }
+            );
+        }
+
+        public void AddMessage(AsynchronousMessage msg)
+        {
+            if (oneTimeMessages.Contains(msg.Type) && HasMessage(msg.Type))
+                return;
+            if (msg.RemoveAllPreviousMessages)
+                messages.RemoveAll(each => each.Type == msg.Type);
+            if (!messagesToCombine.Contains(msg.Type))
+                messages.Add(msg);
+            else if (messages.Find(each => each.Type == msg.Type) is CombinedAsynchronousMessage together)
+                together.Add(msg);
+            else
+                messages.Add(new CombinedAsynchronousMessage(msg));
+            // News of the server come after everything that the player has earned.
+            if (messages.Find(each => each.Type == AsynchronousMessageType.MAINSCREEN_POPUP) is { } news)
+            {
+                messages.Remove(news);
+                messages.Add(news);
+            }
+            NewMessage.Invoke();
+        }
+
+        public bool HasMessage(params AsynchronousMessageType[] types) => HasMessage(OfTypes(types));
+
+        /// <param name="predicate">None accepts every message.</param>
+        public bool HasMessage(Predicate<AsynchronousMessage>? predicate) => Peek(predicate) is not null;
+
+        /// <summary>Shows the messages, one after another, and returns to the window that is on top now.</summary>
+        public void ShowMessages(Predicate<AsynchronousMessage>? predicate) =>
+            Game.GameStateMachine.AddState<CheckForMessagesState>().Setup(predicate);
+
+        public virtual void ShowMessagesOfTypes(params AsynchronousMessageType[] types) => ShowMessages(OfTypes(types));
+
+        public void ShowMessagesOfTypeIfQueued(AsynchronousMessageType type)
+        {
+            if (HasMessage(type))
+                ShowMessagesOfTypes(type);
+        }
+
+        /// <summary>Takes out the next one to show.</summary>
+        public AsynchronousMessage? DequeueMessage(Predicate<AsynchronousMessage>? predicate)
+        {
+            var next = Peek(predicate);
+            if (next is not null)
+                messages.Remove(next);
+            return next;
+        }
+
+        AsynchronousMessage? Peek(Predicate<AsynchronousMessage>? predicate) =>
+            FirstOfAll?.Invoke() is { } first && predicate?.Invoke(first) != false
+                ? first
+                : messages.Find(each => predicate?.Invoke(each) != false);
+
+        static Predicate<AsynchronousMessage> OfTypes(AsynchronousMessageType[] types) =>
+            message => types.Contains(message.Type);
+
+        void OnFisheryUnlocked(UnlockedFisheryMessage message)
+        {
+            var reward = message.reward is { } record ? Game.RewardManager.Create(record) : null;
+            if (Game.RewardManager.SilentAutoClaimMode)
+                Game.RewardManager.SilentAutoClaim([reward], null);
+            else
+            {
+                AddMessage(new FisheryUnlockedMessage(new(message, reward)));
+                if (reward is not null)
+                    Game.RewardManager.DeleteRewardToClaimAfterLogin(reward);
+            }
+        }
+    }
+}

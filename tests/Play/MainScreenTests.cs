@@ -1,0 +1,98 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Messages;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Framework.Root;
+using Tarnhook.Gear;
+using Tarnhook.Options;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Play;
+
+public sealed class MainScreenTests : IDisposable
+{
+    readonly PlayedGame played = new();
+
+    public MainScreenTests() => played.ReachMainScreen();
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void Every_button_leads_somewhere_and_the_way_back_is_the_escape_key()
+    {
+        Visit<PlayerSettingsWindowState>(played.Find<SideMenuButtonView>().menuButton);
+        Visit<GearWindowState>(played.Find<EquipmentButtonView>().equipmentButton);
+        Visit<LuresAlbumWindowState>(played.Find<LuresAlbumButtonView>().LureCardMainView.button);
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<SimplePopupState>();
+    }
+
+    void Visit<T>(TkButton button)
+        where T : IState
+    {
+        played.Engine.Tap(button);
+        played.UntilOpen<T>();
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<MainScreenWindowState>();
+    }
+
+    [Fact]
+    public void The_keyboard_alone_reaches_everything()
+    {
+        var buttons = new List<TkButton>();
+        played.Find<MainScreenElementsContainer>().All(buttons);
+        var missed = buttons.Where(b => b.IsInteractable()).Select(b => b.Node).ToHashSet();
+        for (var presses = 0; presses < 40 && missed.Count > 0; presses++)
+        {
+            played.Engine.Tap(KeyCode.Tab);
+            played.Engine.Run(2);
+            if (Keyboard.Focus is { } focus)
+                missed.Remove(focus);
+        }
+        Assert.Empty(missed.Select(node => node.Name + " in " + node.Parent?.Name));
+    }
+
+    [Fact]
+    public void What_happened_meanwhile_is_shown_one_after_another()
+    {
+        var messages = played.Game.MessagesManager;
+        var level = new LevelUpMessage { currentLevel = 2 };
+        messages.AddMessage(new LevelUpAsynchronousMessage(new(level, null)));
+        messages.AddMessage(new OpensNothing());
+        messages.AddMessage(new LevelUpAsynchronousMessage(new(level, null)));
+        for (var i = 0; i < 2; i++)
+        {
+            played.UntilOpen<LevelUpWindowState>();
+            played.Game.GameStateMachine.RemoveLastState();
+            played.Until(() => played.Window is not LevelUpWindowState);
+        }
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.False(messages.HasMessage(predicate: null));
+    }
+
+    sealed class OpensNothing : AsynchronousMessage
+    {
+        public override AsynchronousMessageType Type => AsynchronousMessageType.DEEPLINK_SHORTCUT;
+    }
+
+    [Fact]
+    public void The_free_pack_is_taken_and_the_next_one_awaited()
+    {
+        var free = played.Game.FreeRewardManager;
+        Assert.Equal(1, free.FreeBooster!.Amount);
+        played.Engine.Tap(Button("gift"));
+        played.UntilOpen<RewardsWindowState>();
+        Assert.Equal(0, free.FreeBooster.Amount);
+        Assert.True(free.IsFreeBoosterWaitingForDelivery);
+    }
+
+    TkButton Button(string icon)
+    {
+        var all = new List<RoundButtonView>();
+        SceneTree.Top.All(all);
+        return all.Single(view => view.Node.MadeBy!.Address.EndsWith(icon)).button;
+    }
+}
