@@ -1,4 +1,5 @@
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Net;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play.Fishing;
@@ -33,5 +34,34 @@ public sealed class LostConnectionTest : IDisposable
             angler.Land();
         angler.WaitFor<SimplePopupState>();
         Assert.Null(angler.Fight);
+    }
+
+    [Theory]
+    [InlineData(MinigameStatus.FIGHTING)]
+    [InlineData(MinigameStatus.PULL_IN)]
+    [InlineData(MinigameStatus.PULL_OUT)]
+    public void A_catch_is_paid_once_when_the_connection_comes_back(MinigameStatus cutAt)
+    {
+        using var wire = new Wire(played.Server.Port);
+        ConfigManager.StartLocalServer = () => wire.Port;
+        played.ReachMainScreen();
+        var player = played.Game.PlayerManager.Player;
+        var before = player.Resources.SoftCurrency.Amount;
+        var angler = new Angler(played);
+        angler.Cast();
+        angler.WaitForBite();
+        angler.Hold(true);
+        angler.Until(() => angler.Is(MinigameStatus.FIGHTING));
+        if (cutAt == MinigameStatus.FIGHTING)
+            wire.Cut();
+        angler.Land();
+        angler.Until(() => angler.Fight!.Status >= cutAt);
+        wire.Cut();
+        wire.Mend();
+        // The connection tries again in real time, and so must the player wait for it.
+        angler.EachFrame = () => Thread.Sleep(15);
+        angler.WaitFor<MinigameOutcomeState>();
+        Assert.Equal(before + angler.Fight!.FinishedModel!.SoftCurrencyReward, player.Resources.SoftCurrency.Amount);
+        Assert.Equal(1, player.Profile.CaughtFishAmount);
     }
 }
