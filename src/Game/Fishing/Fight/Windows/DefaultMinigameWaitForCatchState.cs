@@ -79,7 +79,12 @@ public sealed class MinigameWaitForCatchWindow : BaseUpdatableMainView<MinigameM
 
 static class MinigameWaitForCatchLayout
 {
-    [Window(typeof(DefaultMinigameWaitForCatchState), ShowFishery = true, Lifetime = WindowLifetime.CACHE)]
+    [Window(
+        typeof(DefaultMinigameWaitForCatchState),
+        ShowFishery = true,
+        Lifetime = WindowLifetime.PRELOAD,
+        PreloadMode = WindowPreloadMode.BACKGROUND
+    )]
     public static readonly Template<MinigameWaitForCatchWindow> Window = new(
         "fight/wait",
         ui =>

@@ -140,7 +140,12 @@ public sealed class MinigameOutcomeFailedWindow : BaseMainView<MinigameModel>
 
 static class MinigameOutcomeFailedLayout
 {
-    [Window(typeof(MinigameOutcomeFailedState), ShowFishery = true, Lifetime = WindowLifetime.CACHE)]
+    [Window(
+        typeof(MinigameOutcomeFailedState),
+        ShowFishery = true,
+        Lifetime = WindowLifetime.PRELOAD,
+        PreloadMode = WindowPreloadMode.BACKGROUND
+    )]
     public static readonly Template<MinigameOutcomeFailedWindow> Window = new(
         "fight/lost",
         ui =>

@@ -7,7 +7,12 @@ namespace Tarnhook.Fishing.Fight;
 /// <summary>The panel beside the hanging fish.</summary>
 static class MinigameOutcomeLayout
 {
-    [Window(typeof(MinigameOutcomeState), ShowFishery = true, Lifetime = WindowLifetime.CACHE)]
+    [Window(
+        typeof(MinigameOutcomeState),
+        ShowFishery = true,
+        Lifetime = WindowLifetime.PRELOAD,
+        PreloadMode = WindowPreloadMode.BACKGROUND
+    )]
     public static readonly Template<MinigameOutcomeWindow> Window = new("fight/catch", Build);
 
     static MinigameOutcomeWindow Build(Node ui)

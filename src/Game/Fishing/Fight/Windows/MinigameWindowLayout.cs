@@ -7,7 +7,12 @@ namespace Tarnhook.Fishing.Fight;
 /// <summary>Where everything stands in a fight: the eye is on the fish, tension lies right below it, the hand at the right.</summary>
 static class MinigameWindowLayout
 {
-    [Window(typeof(DefaultMinigameWindowState), ShowFishery = true, Lifetime = WindowLifetime.CACHE)]
+    [Window(
+        typeof(DefaultMinigameWindowState),
+        ShowFishery = true,
+        Lifetime = WindowLifetime.PRELOAD,
+        PreloadMode = WindowPreloadMode.BACKGROUND
+    )]
     public static readonly Template<MinigameWindow> Window = new("fight/fight", Build);
 
     static MinigameWindow Build(Node ui)
