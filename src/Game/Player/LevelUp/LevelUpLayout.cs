@@ -23,7 +23,7 @@ static class LevelUpLayout
             {
                 Everything = all,
                 levelText = level,
-                rewardListView = Winnings.List(all, 300, -174),
+                rewardListView = Winnings.List(all, 330, -174),
                 claimButton = all.PhraseButton(Bottom(104).Wide(440).Up(72), Skin.Gold, "claim"),
             };
         }

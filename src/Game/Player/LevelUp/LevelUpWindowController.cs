@@ -48,6 +48,7 @@ public sealed class LevelUpWindowController
     {
         base.OnFirstResumeState();
         Sound.PlaySoundEffect(SoundName.LEVEL_UP);
+        Winnings.Appear(View.rewardListView, after: .6f);
     }
 
     protected override void OnReleaseState()

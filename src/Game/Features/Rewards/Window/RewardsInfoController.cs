@@ -40,6 +40,13 @@ public abstract class BaseRewardsInfoController<TView, TViewModel>
         Dispatcher.RegisterEvent(View.Claimed, OnClaim);
     }
 
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        Context.SoundManager.PlaySoundEffect(SoundName.PRICE_FANFARE_1, false);
+        Winnings.Appear(View.RewardListView);
+    }
+
     protected virtual HeaderModel CreateHeaderModel() =>
         new(
             new(

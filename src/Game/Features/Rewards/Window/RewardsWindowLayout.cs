@@ -23,7 +23,7 @@ static class RewardsWindowLayout
                 {
                     titleText = ribbon,
                     subtitleText = subtitle,
-                    rewardListView = Winnings.List(all, 430, -36),
+                    rewardListView = Winnings.List(all, 466, -36),
                     claimButton = all.PhraseButton(Bottom(104).Wide(440).Up(152), Skin.Gold, "claim"),
                     quickClaimButton = quick,
                     quickClaimButtonText = quick.Text(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Blue.Deep)),

@@ -21,6 +21,21 @@ static class Winnings
         return all;
     }
 
+    /// <summary>One thing after another jumps into its place.</summary>
+    public static void Appear(RewardListView list, float after = .15f)
+    {
+        foreach (var (position, element) in list.RewardsContainer.CreatedElements)
+            // The element itself keeps its size, by which the list places the others.
+            if (element.Get<BaseRewardElement>()?.button.Live is { } tile)
+                Sequence.Run(
+                    tile,
+                    Step.Scale(tile, .001f, 0),
+                    Step.Wait(after + position * .09f),
+                    Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_COUNTER)),
+                    Step.Scale(tile, 1, .3f, Curve.OutBack)
+                );
+    }
+
     /// <summary>Few things are shown large, many of them smaller, in the same room.</summary>
     public static void Fit(RewardListView list, int things)
     {
