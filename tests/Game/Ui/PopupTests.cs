@@ -105,4 +105,30 @@ public sealed class PopupTests : IDisposable
         engine.Run(5);
         Assert.Equal(expected, string.Join(", ", story));
     }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(300)]
+    public void Who_asked_for_money_hears_that_there_is_none(int pearls)
+    {
+        // The coins are missing; pearls would do for the first price only.
+        Game.PlayerManager.Player.Resources.SoftCurrency.Amount = 0;
+        Game.PlayerManager.Player.Resources.HardCurrency.Amount = pearls;
+        var coins = new SinglePriceContentModel(ResourceType.SOFT_CURRENCY, 300, "coins");
+        var price =
+            pearls == 0
+                ? new PriceContentModel(coins)
+                : new PriceContentModel(new SinglePriceContentModel(ResourceType.HARD_CURRENCY, 20, "pearls"), coins);
+        var story = new List<string>();
+        Game.ShopManager.CheckResources(price, _ => story.Add("paid"), () => story.Add("refused"), null);
+        engine.Run(60);
+        Assert.False(shore.IsActive);
+        if (pearls == 0)
+            Assert.Single(Buttons()).Press();
+        else
+            ((BaseWindow)Game.LegacyWindowManager.TopWindow!).Get<SimpleMainPopupView>()!.CloseButtonClicked.Invoke();
+        UntilClosed();
+        engine.Run(5);
+        Assert.Equal(["refused"], story);
+    }
 }

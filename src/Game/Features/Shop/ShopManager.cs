@@ -44,12 +44,13 @@ namespace Tarnhook.Features.Shop
             Action<SinglePriceContentModel>? onOk,
             Action? onFail,
             ShopEnterModel? enterModel
-        ) => CheckResources(price, onOk, onFail, GoToShopAndShowInAppPurchase, enterModel);
+        ) => CheckResources(price, onOk, onFail, null, enterModel);
 
         /// <summary>
         /// Tells which single price is to be paid when the player has enough. When not, the player is offered the other
-        /// price, or the way to get more; one of the three actions is called at the end.
+        /// price, or told how to get more; one of the three actions is called at the end.
         /// </summary>
+        /// <param name="onGoToInAppPurchase">Leads to a shop that sells what is missing; none when there is no such shop.</param>
         public virtual void CheckResources(
             PriceContentModel price,
             Action<SinglePriceContentModel>? onOk,
@@ -58,6 +59,8 @@ namespace Tarnhook.Features.Shop
             ShopEnterModel? enterModel
         )
         {
+            // Whoever asked before gets an answer, too.
+            Take()?.Fail?.Invoke();
             pending = new(onOk, onFail, onGoToInAppPurchase, enterModel);
             Check(price, price.DefaultPrice, ChangeStateFlag.Add);
         }
@@ -78,44 +81,75 @@ namespace Tarnhook.Features.Shop
                 }
             );
 
-        /// <summary>The shop window takes the player there as soon as there is one.</summary>
-        public virtual void GoToShopAndShowInAppPurchase(ShopEnterModel? enterModel) { }
-
         void Check(PriceContentModel price, SinglePriceContentModel? single, ChangeStateFlag flag)
         {
+            var popups = Game.PopupsManager;
             if (single is null)
-                return;
-            if (HasResources(single))
+                Take()?.Fail?.Invoke();
+            else if (HasResources(single))
             {
                 if (flag == ChangeStateFlag.Replace)
                     Game.GameStateMachine.RemoveLastState();
                 Take()?.Ok?.Invoke(single);
             }
             else if (price.AlternativePrice is { Price: > 0 } other && other != single)
-                Game.PopupsManager.OpenPricePopup("buyWithHC", "buyWithHcDescription", price, true, flag);
+                EndWith(
+                    popups.OpenPricePopup("buyWithHC", "buyWithHcDescription", price, true, flag),
+                    (check, button) =>
+                    {
+                        // Its price button goes on with the check.
+                        if (button == PopupButtonType.None)
+                            Fail(check, button);
+                    }
+                );
             else if (single.ResourceType == ResourceType.HARD_CURRENCY)
-                OfferShop("goToShopTitle", "goToShopDescription", flag);
+                TellMissing("goToShopTitle", "goToShopDescription", "resource_shop_hc_description", flag);
             else if (single.ResourceType == ResourceType.SOFT_CURRENCY)
-                OfferShop("goToShopSoftCurrencyTitle", "goToShopSoftCurrencyDescription", flag);
-            else
-                Game.PopupsManager.OpenOkPopup(
-                    "event_currency_default_popup_title",
-                    "event_currency_default_popup_desc",
+                TellMissing(
+                    "goToShopSoftCurrencyTitle",
+                    "goToShopSoftCurrencyDescription",
+                    "resource_shop_sc_description",
                     flag
+                );
+            else
+                EndWith(
+                    popups.OpenOkPopup("event_currency_default_popup_title", "event_currency_default_popup_desc", flag),
+                    Fail
                 );
         }
 
-        void OfferShop(string title, string description, ChangeStateFlag flag) =>
-            Game
-                .PopupsManager.OpenOkCancelPopup(title, description, changeStateFlag: flag)
-                .WaitForResultAsync(button =>
-                {
-                    var check = Take();
-                    if (button == PopupButtonType.Ok)
-                        check?.GoToInAppPurchase?.Invoke(check.Enter);
-                    else
-                        check?.Fail?.Invoke();
-                });
+        void TellMissing(string title, string withShop, string withoutShop, ChangeStateFlag flag)
+        {
+            if (pending?.GoToInAppPurchase is { } go)
+                EndWith(
+                    Game.PopupsManager.OpenOkCancelPopup(title, withShop, changeStateFlag: flag),
+                    (check, button) =>
+                    {
+                        if (button != PopupButtonType.Ok)
+                            Fail(check, button);
+                        else if (Take(check))
+                            go(check.Enter);
+                    }
+                );
+            else
+                EndWith(Game.PopupsManager.OpenOkPopup(title, withoutShop, flag), Fail);
+        }
+
+        /// <summary>The check that is under way ends when the popup has closed.</summary>
+        void EndWith(SimplePopupState popup, Action<ResourceCheck, PopupButtonType> end)
+        {
+            if (pending is { } check)
+                popup.WaitForResultAsync(button => end(check, button));
+        }
+
+        void Fail(ResourceCheck check, PopupButtonType _)
+        {
+            if (Take(check))
+                check.Fail?.Invoke();
+        }
+
+        /// <summary>False when another one has taken its place.</summary>
+        bool Take(ResourceCheck check) => ReferenceEquals(check, pending) && Take() is not null;
 
         ResourceCheck? Take()
         {
