@@ -21,6 +21,9 @@ public sealed class DefaultMinigameWaitForCatchState
     {
         base.OnResumeState();
         Keyboard.ArrowsMoveFocus = false;
+        // The fight has ended behind another window.
+        if (Context.FishingManager.CurrentMinigame != StateModel)
+            Context.PopManyStates(state => state != this);
     }
 
     protected override void OnPauseState()

@@ -23,6 +23,9 @@ public sealed class DefaultMinigameWindowState
         // The arrow keys have a use of their own, and the space bar must not press what has the focus.
         Keyboard.ArrowsMoveFocus = false;
         Keyboard.Focus = null;
+        // The fight has ended behind another window.
+        if (Context.FishingManager.CurrentMinigame != StateModel)
+            Context.PopManyStates(state => state != this);
     }
 
     protected override void OnPauseState()
