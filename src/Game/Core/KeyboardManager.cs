@@ -9,6 +9,7 @@ public partial class Game
 public sealed class KeyboardManager : AbstractGameManager
 {
     readonly Dictionary<int, OrderedDelegate> keyClickedListeners = [];
+    readonly HashSet<int> pressed = [];
     readonly List<OrderedDelegate> toInvoke = [];
 
     /// <param name="keyCode">As in <see cref="KeyCode"/>; 32 is the space bar.</param>
@@ -24,8 +25,13 @@ public sealed class KeyboardManager : AbstractGameManager
         base.UpdateManager();
         // A listener may ask for another key meanwhile.
         foreach (var (key, clicked) in keyClickedListeners)
-            if (Keyboard.Up((KeyCode)key))
+        {
+            // A key that is still held from another screen is no click on this one.
+            if (Keyboard.Down((KeyCode)key) && !clicked.IsEmpty)
+                pressed.Add(key);
+            if (Keyboard.Up((KeyCode)key) && pressed.Remove(key))
                 toInvoke.Add(clicked);
+        }
         foreach (var clicked in toInvoke)
             clicked.Invoke();
         toInvoke.Clear();

@@ -92,10 +92,20 @@ public sealed class FightEndsTest : IClassFixture<PlayedGame>
     void LetGo()
     {
         angler.Until(() => angler.Fishing.CurrentManager is { CanCancel: true });
-        angler.Hold(false);
         played.Engine.Run(2);
-        played.Engine.Tap(KeyCode.Escape);
+        if (played.Window is DefaultMinigameWindowState)
+        {
+            played.Engine.Tap(KeyCode.Escape);
+            Assert.NotNull(angler.Fight);
+            played.Engine.Tap(played.Find<MinigameWindow>().backButton);
+        }
+        else
+            played.Engine.Tap(KeyCode.Escape);
         BackOnTheMainScreen();
+        // The space bar is still held from the fight: letting it go is no new cast.
+        angler.Hold(false);
+        played.Engine.Run(5);
+        Assert.Null(angler.Fight);
     }
 
     void BackOnTheMainScreen()

@@ -20,7 +20,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     static readonly RodPose Landing = new(new(520, -520), 0, .86f, .74f);
     static readonly RodPose Away = new(new(1150, -900), -24, .86f, .1f);
 
-    static readonly Colour Sound = Colour.Hex("#FFFDF2D9");
+    static readonly Colour SoundLine = Colour.Hex("#FFFDF2D9");
 
     /// <summary>Seconds into the throw: the rod turns forward, and lets the lure go.</summary>
     const float Forward = .42f;
@@ -38,14 +38,17 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     readonly FloatView bobber = tackle.Float;
     readonly RodHand hand = new(tackle.Rod);
     readonly RodPose atRest = new(tackle.Rod.Grip, tackle.Rod.Lean, tackle.Rod.Size, tackle.Rod.Bend);
+    readonly float boatHome = tackle.Boat.Node.AnchoredPosition.Y;
     HookedFish fish = null!;
     CatchStage stage = null!;
     Node flying = null!;
     Picture lure = null!;
     Art? skin;
+
+    /// <summary>Not shown before the last catch has gone: it would give away what bites next.</summary>
+    (Art? Skin, string Species, float Size)? next;
     FightFrame now = new() { LineTension = .5f };
     Vector2 released;
-    readonly float boatHome = tackle.Boat.Node.AnchoredPosition.Y;
     float leaning;
     float jolt;
     bool fighting;
@@ -69,12 +72,8 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     {
         var entry = model.AssetModel?.ToDefaultEntry();
         var loaded = entry is null ? null : await AssetFiles.LoadAsync<Art>(entry.Path, Node.Lifetime);
-        if (skin is not null)
-            AssetFiles.Release(skin);
-        skin = loaded;
-        var size = model.SonarModel.Minigame.FishSizeOnScreen;
-        fish.Show(loaded, entry?.AssetName ?? "", size);
-        stage.Show(loaded, entry?.AssetName ?? "", size);
+        ForgetNext();
+        next = (loaded, entry?.AssetName ?? "", model.SonarModel.Minigame.FishSizeOnScreen);
     }
 
     public void OnFrame(in FightFrame frame)
@@ -118,7 +117,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         flying.Active = false;
         ShowFloat(true);
         line.Node.Active = true;
-        line.Colour = Sound;
+        line.Colour = SoundLine;
         tackle.Rest();
     }
 
@@ -147,6 +146,8 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         Shake();
         if (!fighting || now.Status < MinigameStatus.PULL_OUT)
             Clear(seconds);
+        if (next is not null && stage.Lifted <= 0)
+            ShowNext();
         if (!fighting)
         {
             hand.MoveTo(atRest, seconds, 6);
@@ -177,8 +178,26 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
 
     protected override void WhenDestroyed()
     {
+        ForgetNext();
         if (skin is not null)
             AssetFiles.Release(skin);
+    }
+
+    void ShowNext()
+    {
+        var (shown, species, size) = next!.Value;
+        fish.Show(shown, species, size);
+        stage.Show(shown, species, size);
+        if (skin is not null)
+            AssetFiles.Release(skin);
+        (skin, next) = (shown, null);
+    }
+
+    void ForgetNext()
+    {
+        if (next is { Skin: { } unseen })
+            AssetFiles.Release(unseen);
+        next = null;
     }
 
     void Enter(MinigameStatus status)
@@ -299,7 +318,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         {
             LineTensionState.WARNING_TOO_LOW => Colour.Hex("#8FE4FFE6"),
             LineTensionState.WARNING_TOO_HIGH => Colour.Hex("#FF8A5AF2"),
-            _ => Sound,
+            _ => SoundLine,
         };
         water.Look = Math.Clamp(now.FishPosition.X * .4f - .1f, -LongestTurn, LongestTurn);
     }

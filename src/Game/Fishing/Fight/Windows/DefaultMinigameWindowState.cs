@@ -15,7 +15,8 @@ public sealed class DefaultMinigameWindowState
     >,
         IMinigameWindowState
 {
-    public override void OnNativeBackButtonClicked() => Context.FishingManager.CancelMinigame();
+    /// <summary>A key hit by mistake must not cost a fish; the button on the screen lets it go.</summary>
+    protected override bool CloseOnNativeBackButtonClicked => false;
 
     protected override void OnResumeState()
     {
