@@ -84,6 +84,19 @@ public sealed class LuresAlbumTests : IDisposable
     }
 
     [Fact]
+    public void The_rod_of_a_lure_is_one_press_away()
+    {
+        var album = Open();
+        var rod = played.Player.Backpack.GetEquippedRod(played.Lure("lake.lure"));
+        played.Engine.Tap(album.controlPanelView.rodThumbnail.thumbnailButton!);
+        played.Until(() => played.Game.GameStateMachine.CurrentState is GearWindowState { IsActive: true });
+        played.UntilCalm();
+        Assert.Equal(rod, played.View<GearMainView>().Model.SelectedRod.Value);
+        played.Engine.Tap(KeyCode.Escape);
+        played.Until(() => played.View<LuresAlbumMainView>() == album);
+    }
+
+    [Fact]
     public void A_journey_that_is_refused_leaves_the_album_as_it_was()
     {
         // The server does not know that this water is open.

@@ -109,6 +109,8 @@ static class LuresAlbumLayout
 
     static LuresAlbumControlPanelView Buttons(Node ui)
     {
+        var rod = ui.Put(RodCards.Thumbnail, Spot(0, 0, 200, 200).Inset(0, 0, 0, -30));
+        rod.Node.Scale = new(.7f);
         var row = ui.Child(Fill, "Row");
         row.Add(
             new HorizontalGroup
@@ -136,6 +138,7 @@ static class LuresAlbumLayout
                 upgradeLureInfoText = experience,
                 hintText = hint,
                 equipButton = equip,
+                rodThumbnail = rod,
             }
         );
     }

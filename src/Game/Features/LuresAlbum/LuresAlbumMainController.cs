@@ -10,7 +10,7 @@ public sealed class LuresAlbumMainController
     : BaseMainController<LuresAlbumMainView, LuresAlbumWindowModel, LuresAlbumContext>
 {
     /// <summary>A page of the album.</summary>
-    public sealed record FisheryAlbumModel(FisheryModel Fishery, List<LureModel> Lures, List<RodModel> Rods);
+    public sealed record FisheryAlbumModel(FisheryModel Fishery, List<LureModel> Lures);
 
     readonly List<FisheryAlbumModel> fisheries = [];
     readonly LuresAlbumCurrentSelectionModel currentSelectionModel = new();
@@ -92,6 +92,7 @@ public sealed class LuresAlbumMainController
             return;
         }
         // A window above may have changed what is shown here.
+        currentSelectionModel.CurrentRod = GetRodForLure(currentSelectionModel.SelectedLure);
         currentSelectionModel.NotifyChanged();
     }
 
@@ -112,8 +113,7 @@ public sealed class LuresAlbumMainController
                 [
                     .. page.Where(lure => lure.IsVisibleInCardAlbum && Model.FilterLures(lure))
                         .OrderBy(lure => lure.OrderInAlbum),
-                ],
-                [.. Player.Backpack.GetRodsForExtendedGearId(page.Key.ExtendedGearModel?.Id ?? "")]
+                ]
             );
         fisheries.AddRange(pages.Where(page => page.Lures.Count > 0));
     }
@@ -172,17 +172,17 @@ public sealed class LuresAlbumMainController
     void SelectLure(LureModel? lure)
     {
         currentSelectionModel.SelectedLure = lure;
-        currentSelectionModel.CurrentRod = lure is null ? null : GetRodForLure(lure);
+        currentSelectionModel.CurrentRod = GetRodForLure(lure);
         if (lure is { IsNew: true })
             Context.LureManager.MarkLureAsSeen(lure.Id);
         View.fishView.Show(lure);
         currentSelectionModel.NotifyChanged();
     }
 
-    RodModel? GetRodForLure(LureModel lure) =>
-        lure.IsAvailable
-        && PageOf(lure.Fishery?.Id) is { } page
-        && page.Fishery.ExtendedGearModel is { AreRodsLocked: false, RodsUnlockedByLevel: true }
-            ? page.Rods.Find(rod => rod.IsLureAssigned(lure.Id))
+    RodModel? GetRodForLure(LureModel? lure) =>
+        lure is { IsAvailable: true }
+        && Context.FisheryManager.GetFishery(lure.Fishery?.Id)
+            is { ExtendedGearModel: { AreRodsLocked: false, RodsUnlockedByLevel: true } gear }
+            ? Player.Backpack.GetRodsForExtendedGearId(gear.Id).FirstOrDefault(rod => rod.IsLureAssigned(lure.Id))
             : null;
 }

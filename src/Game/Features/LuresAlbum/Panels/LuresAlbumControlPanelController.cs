@@ -13,6 +13,7 @@ public sealed class LuresAlbumControlPanelViewModel : UpdatableModel
 
     /// <summary>What it takes to have the lure, or the next level of it.</summary>
     public string Hint { get; set; } = "";
+    public RodModel? Rod { get; set; }
     public int UpgradeExpReward { get; set; }
     public bool IsEquipButtonEnabled { get; set; }
 
@@ -52,6 +53,7 @@ public sealed class LuresAlbumControlPanelController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.OnUpgradeLureButtonClick, OnUpgradeLureButtonClick);
         Dispatcher.RegisterEvent(View.OnEquipButtonClick, OnEquipButtonClick);
+        Dispatcher.RegisterEvent(View.OnRodButtonClick, OnRodButtonClick);
     }
 
     protected override void SetupView(LuresAlbumControlPanelViewModel model)
@@ -68,6 +70,7 @@ public sealed class LuresAlbumControlPanelController
         ViewModel.LureUpgradable =
             lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false };
         ViewModel.Hint = GetHint(lure);
+        ViewModel.Rod = Model.CurrentRod;
         ViewModel.UpgradeExpReward = ViewModel.LureUpgradable ? next!.FusionExpReward : 0;
         ViewModel.IsEquipButtonEnabled = lure.IsAvailable && Model.SelectedFishery is { IsUnlocked: true };
         if (ViewModel.LureUpgradable && next!.UpgradePrice.DefaultPrice is { } price)
@@ -109,6 +112,11 @@ public sealed class LuresAlbumControlPanelController
             }
         );
     }
+
+    void OnRodButtonClick(RodModel rod) =>
+        Context.ChangeState<GearWindowState, GearStateModel>(
+            new() { InitialFishery = Context.FisheryManager.GetFishery(rod.Fishery?.Id), InitialRod = rod }
+        );
 
     void SetBusy(bool isBusy)
     {

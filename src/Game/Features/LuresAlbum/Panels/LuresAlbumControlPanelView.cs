@@ -1,4 +1,6 @@
+using Tarnhook.Gear;
 using Tarnhook.Localization;
+using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.LuresAlbum;
@@ -16,6 +18,12 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
     public required Label hintText;
     public required TkButton equipButton;
 
+    /// <summary>What the lure is used with.</summary>
+    public required RodThumbnailElement rodThumbnail;
+
+    readonly NewRodThumbnailModel rod = new(null, options: RodThumbnailFlags.ALLOW_NOTHING);
+
+    public OrderedDelegate<RodModel> OnRodButtonClick => rodThumbnail.Clicked;
     public OrderedDelegate OnUpgradeLureButtonClick { get; } = new();
     public OrderedDelegate OnEquipButtonClick { get; } = new();
 
@@ -33,11 +41,15 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
         hintText.Node.Active = Model.Hint.Length > 0;
         hintText.Text = Model.Hint;
         equipButton.Node.Active = Model.IsEquipButtonEnabled;
+        rod.UpdateRodModel(Model.Rod);
+        rodThumbnail.Node.Active = Model.Rod is not null;
     }
 
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
+        rodThumbnail.Setup(rod);
+        rodThumbnail.DisableShowNew();
         upgradeLureButton.OnClick.AddListener(OnUpgradeLureButtonClick.Invoke);
         equipButton.OnClick.AddListener(OnEquipButtonClick.Invoke);
     }
