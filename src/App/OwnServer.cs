@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using Tarnhook.Engine;
 using Tarnhook.Net;
 using Tarnhook.Rules.Content;
@@ -15,7 +16,8 @@ static class OwnServer
     public static void Offer()
     {
         ConfigManager.StartLocalServer = Start;
-        MainThread.Forget(Task.Run(Start));
+        // Should it fail, the game asks again and tells the player why.
+        _ = Task.Run(Start);
     }
 
     /// <summary>Its port. A second game on this machine plays on the server of the first.</summary>
@@ -37,9 +39,22 @@ static class OwnServer
             );
             return running.Port;
         }
-        catch (IOException) when (LocalServer.FindPort(folder) is { } port)
+        catch (IOException) when (LocalServer.FindPort(folder) is { } port && Answers(port))
         {
             return port;
+        }
+    }
+
+    static bool Answers(int port)
+    {
+        try
+        {
+            using var probe = new TcpClient("127.0.0.1", port);
+            return true;
+        }
+        catch (SocketException)
+        {
+            return false;
         }
     }
 }

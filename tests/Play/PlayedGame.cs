@@ -17,13 +17,14 @@ public sealed class PlayedGame : IDisposable
     );
 
     readonly string folder = Directory.CreateTempSubdirectory("tarnhook-play-").FullName;
+    int port;
 
     public PlayedGame()
     {
         Files.Use(folder);
         Engine = new();
-        Server = LocalServer.Start(Path.Combine(folder, "server"), content, new PlayedTime());
-        ConfigManager.StartLocalServer = () => Server.Port;
+        Server = StartServer();
+        ConfigManager.StartLocalServer = () => port;
         GameScenes.Play();
     }
 
@@ -40,6 +41,20 @@ public sealed class PlayedGame : IDisposable
     }
 
     public void StopServer() => Server.Dispose();
+
+    /// <summary>The server goes, and another one takes over its players.</summary>
+    public void ReplaceServer()
+    {
+        Server.Dispose();
+        Server = StartServer();
+    }
+
+    LocalServer StartServer()
+    {
+        var server = LocalServer.Start(Path.Combine(folder, "server"), content, new PlayedTime());
+        port = server.Port;
+        return server;
+    }
 
     /// <summary>Takes the rewards that are offered on the way.</summary>
     public void ReachMainScreen() =>

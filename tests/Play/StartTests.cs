@@ -1,5 +1,7 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Framework.Common;
+using Tarnhook.Net;
 
 namespace Tarnhook.Tests.Play;
 
@@ -32,5 +34,30 @@ public sealed class StartTests : IDisposable
         played.Until(() => game.IsDestroyed);
         played.ReachMainScreen();
         Assert.Equal(number, played.Game.PlayerManager.PlayerNumber);
+    }
+
+    [Fact]
+    public void When_the_server_has_gone_the_game_goes_on_with_another_one()
+    {
+        played.ReachMainScreen();
+        var game = played.Game;
+        played.ReplaceServer();
+        played.Until(() => game.IsDestroyed);
+        played.ReachMainScreen();
+    }
+
+    [Fact]
+    public void A_server_that_does_not_start_is_explained_and_tried_again()
+    {
+        played.ReachMainScreen();
+        var (game, start) = (played.Game, ConfigManager.StartLocalServer);
+        ConfigManager.StartLocalServer = () => throw new InvalidDataException("planned");
+        game.Restart("test");
+        played.Until(() => SceneTree.Top.Below<CrashPopupView>() is not null);
+        Assert.Equal(Texts.Get("start.trouble.damaged"), played.Find<CrashPopupView>().Description.Text);
+        ConfigManager.StartLocalServer = start;
+        played.Engine.Tap(played.Find<CrashPopupView>().Restart);
+        played.ReachMainScreen();
+        played.Engine.Faults.Clear();
     }
 }

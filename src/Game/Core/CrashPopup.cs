@@ -14,12 +14,14 @@ public sealed class CrashPopupView : Component
             ui.Add(new Box { Tint = Skin.Shade });
             var popup = ui.Popup(Centre(980, 460), "");
             popup.Close.Node.Active = false;
+            var restart = popup.Button(Bottom(92).Wide(420).Up(56), Skin.Green);
             return new()
             {
                 Title = popup.Title,
                 Description = popup.Text(Fill.Inset(70, 90, 70, 170), Skin.Text.Body),
                 Issue = popup.Text(Bottom(30).Up(12), Skin.Text.Label.Sized(20)),
-                Restart = popup.Button(Bottom(92).Wide(420).Up(56), Skin.Green, Texts.Get("crash_popup_restart")),
+                Restart = restart,
+                RestartText = restart.Text(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Green.Deep)),
             };
         }
     );
@@ -30,8 +32,16 @@ public sealed class CrashPopupView : Component
     /// <summary>By which the maker finds the report.</summary>
     public required Label Issue { get; init; }
     public required TkButton Restart { get; init; }
+    public required Label RestartText { get; init; }
 
-    public static CrashPopupView Show(string titleKey, string descriptionKey, string? issueId, Action onClosed)
+    /// <param name="buttonKey">The text of the button; that of a new start when there is none.</param>
+    public static CrashPopupView Show(
+        string titleKey,
+        string descriptionKey,
+        string? issueId,
+        Action onClosed,
+        string? buttonKey = null
+    )
     {
         var layer = SceneTree.Top.Child("Crash");
         layer.Add(new CanvasScaler { Reference = CanvasControl.Reference, Match = 0 });
@@ -42,6 +52,7 @@ public sealed class CrashPopupView : Component
             {
                 view.Title.Text = Texts.Get(titleKey);
                 view.Description.Text = Texts.Get(descriptionKey);
+                view.RestartText.Text = Texts.Get(buttonKey ?? "crash_popup_restart");
                 view.Issue.Text = Label.Escape(issueId ?? "");
                 view.Restart.OnClick.AddListener(() =>
                 {

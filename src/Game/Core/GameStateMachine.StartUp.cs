@@ -55,16 +55,37 @@ public partial class GameStateMachine
             }
             catch (Exception e)
             {
-                Log.Exception("The game's own server does not start", e);
-                StartTrouble.Show("start.noServer.title", "start.noServer.description");
+                StartTrouble.Explain(e);
                 return;
             }
         }
         if (IsReleased)
             return;
         Game.ConfigManager.ChooseConfig(config, null);
+        Game.ConnectionManager.ConnectivityChanged += OnConnectivityChanged;
         Game.OnConfigConfirmed();
         Game.ConfigManager.RemoveLastConfig();
         AddState<StartGameConnectToServerState>();
+    }
+
+    void OnConnectivityChanged(bool isConnected)
+    {
+        if (!isConnected && Game.ConfigManager.Config is { ServerName: ConfigManager.LocalServerName } lost)
+            MainThread.Forget(FindServerAgain(lost.TcpServerPort));
+    }
+
+    /// <summary>
+    /// A second game plays on the server of the first. When that one is closed, this one starts its own and begins anew.
+    /// </summary>
+    async Task FindServerAgain(int lostPort)
+    {
+        while (!IsReleased && !Game.ConnectionManager.Connected && ConfigManager.StartLocalServer is { } start)
+        {
+            await Frames.Seconds(1, real: true);
+            if (await Task.Run(start) == lostPort || IsReleased)
+                continue;
+            Game.Restart("The server has gone");
+            return;
+        }
     }
 }

@@ -12,6 +12,9 @@ public sealed class ContentManager : AbstractGameManager
     /// <summary>The tables are there. Told once, on the main thread.</summary>
     public readonly OrderedDelegate ContentModelAvailable = new();
 
+    /// <summary>There is no content to play with: what came with the game is damaged.</summary>
+    public event Action<Exception>? LoadingFailed;
+
     readonly CancellationTokenSource stopping = new();
     readonly ContentPatcher patcher = new();
     ContentCache cache = null!;
@@ -66,7 +69,7 @@ public sealed class ContentManager : AbstractGameManager
             Setup(loginReply, null, onFinish);
         }
         else if (serverHash != PatchedContentHash || !TrySetupWithCachedPatch(loginReply, onFinish))
-            MainThread.Forget(Download(loginReply, onFinish));
+            MainThread.Forget(Watch(Download(loginReply, onFinish)));
     }
 
     /// <summary>Proves that the content is the one that the server means, and prepares it.</summary>
@@ -111,7 +114,7 @@ public sealed class ContentManager : AbstractGameManager
         ModelPatchingInfo? patchingInfo,
         bool asyncLoading,
         Action? onFinish
-    ) => MainThread.Forget(Prepare(model, patchingInfo, asyncLoading, onFinish));
+    ) => MainThread.Forget(Watch(Prepare(model, patchingInfo, asyncLoading, onFinish)));
 
     async Task Prepare(byte[] model, ModelPatchingInfo? patchingInfo, bool asyncLoading, Action? onFinish)
     {
@@ -142,6 +145,19 @@ public sealed class ContentManager : AbstractGameManager
             patcher.TryPatchingContent(Game, content, patchingInfo ?? new());
             cancel.ThrowIfCancellationRequested();
             LiveContent.Init(content);
+        }
+    }
+
+    async Task Watch(Task loading)
+    {
+        try
+        {
+            await loading;
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            LoadingFailed?.Invoke(e);
+            throw;
         }
     }
 

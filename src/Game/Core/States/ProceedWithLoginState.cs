@@ -14,7 +14,15 @@ public sealed class ProceedWithLoginState : GameState
         Game.PlayerManager.OnLoginReply(reply);
         Game.PlayerManager.ApplyLoginReply();
         Game.PhraselManager.OnPhraselsFullyLoaded.Add(both.Count);
-        Game.ContentManager.LoadContent(reply, both.Count);
+        Game.ContentManager.LoadingFailed += StartTrouble.Explain;
+        try
+        {
+            Game.ContentManager.LoadContent(reply, both.Count);
+        }
+        catch (Exception e)
+        {
+            StartTrouble.Explain(e);
+        }
     }
 
     void OnLoaded()

@@ -17,7 +17,20 @@ public static class StartTrouble
             titleKey,
             descriptionKey,
             null,
-            onButton ?? (() => Game.Instance.Restart(titleKey))
+            onButton ?? (() => Game.Instance.Restart(titleKey)),
+            buttonKey
         );
     }
+
+    /// <summary>Says in the player's words what has gone wrong.</summary>
+    public static void Explain(Exception cause)
+    {
+        Log.Exception("The game cannot begin", cause);
+        Show("start.trouble.title", DescriptionOf(cause));
+    }
+
+    static string DescriptionOf(Exception cause) =>
+        DiskRoom.IsFull ? "start.trouble.diskFull"
+        : cause is InvalidDataException or FileNotFoundException or FormatException ? "start.trouble.damaged"
+        : "start.trouble.server";
 }

@@ -3,6 +3,7 @@ namespace Tarnhook.Features.MainScreen;
 /// <summary>What may wait for a player who returns to the main screen, the most urgent first.</summary>
 public enum MainScreenCheck
 {
+    DiskRoom,
     DuelReconnect,
     SkirmishReconnect,
     DeeplinkMessage,
