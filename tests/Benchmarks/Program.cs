@@ -2,6 +2,7 @@ using BenchmarkDotNet.Configs;
 using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
+using Tarnhook.Benchmarks.Play;
 using Tarnhook.Benchmarks.Server;
 #if RELEASE
 using Tarnhook.Benchmarks.Protocol;
@@ -17,6 +18,10 @@ if (args is ["hours", .. var count])
     FirstHours.Print(count is [var hours] ? int.Parse(hours) : 10);
     return 0;
 }
+if (args is ["frames", .. var size])
+    return size is [var width, var height]
+        ? FrameTimes.Measure(int.Parse(width), int.Parse(height))
+        : FrameTimes.Measure(1280, 720);
 #if RELEASE
 if (args is [nameof(FirstContent), ..])
     return FirstContent.Run(args[1..]);

@@ -29,7 +29,7 @@ sealed class GlobalSettings : IContentPart
                 {
                     id = level.ToString().ToLowerInvariant(),
                     level = level,
-                    targetFrameRate = level < QualityLevelEnumProto.SIMPLE ? 30 : 60,
+                    targetFrameRate = 60,
                 }
             );
         draft.Root.starMeterSettings = new()

@@ -30,13 +30,20 @@ sealed class KeptImage : IDisposable
 
         paint.Reset();
         paint.Color = SKColors.White.WithAlpha((byte)(item.Fade * 255 + 0.5f));
+        paint.BlendMode = item.Effect?.Mode ?? SKBlendMode.SrcOver;
         // Pixel on pixel when it stands upright, else it would be blurred by the fraction.
-        if (m.M12 == 0 && m.M21 == 0 && m.M11 > 0 && m.M22 > 0)
+        bool upright = m.M12 == 0 && m.M21 == 0 && m.M11 > 0 && m.M22 > 0;
+        if (upright)
         {
             var corner = Vector2.Transform(reach.Min, m);
             c.Translate((MathF.Round(corner.X) - corner.X) / scale.X, (MathF.Round(corner.Y) - corner.Y) / scale.Y);
         }
-        c.DrawImage(image, SKRect.Create(reach.X, reach.Y, w / scale.X, h / scale.Y), Smooth, paint);
+        c.DrawImage(
+            image,
+            SKRect.Create(reach.X, reach.Y, w / scale.X, h / scale.Y),
+            upright ? SKSamplingOptions.Default : Smooth,
+            paint
+        );
     }
 
     public void Dispose()
@@ -53,7 +60,7 @@ sealed class KeptImage : IDisposable
         c.Scale(scale.X, scale.Y);
         c.Translate(-reach.X, -reach.Y);
         visual.Fade = 1;
-        if (item.Effect is not null)
+        if (item.Effect is { IsOwn: true })
             item.Effect.Draw(c, visual, item.Size, paint, visual.Tint);
         else
             visual.Render(c, item.Size, paint, visual.Tint);

@@ -51,6 +51,11 @@ public sealed class PaintEffect
     /// <summary>Only changes the visual itself, not how it meets what lies below.</summary>
     internal bool IsOwn => mode == SKBlendMode.SrcOver;
 
+    /// <summary>Can be laid on as an image that was painted before.</summary>
+    internal bool Keeps => IsOwn || filter is null && shader is null;
+
+    internal SKBlendMode Mode => mode;
+
     /// <summary>Counts the changes of values.</summary>
     internal int Version { get; private set; }
 

@@ -23,12 +23,13 @@ sealed class Painter
                 clip = item.Clip;
                 Cut(c, list.Clips, clip);
             }
-            Paint(c, item);
+            PaintOne(c, item, paint);
         }
         c.RestoreToCount(ground);
     }
 
-    void Paint(SKCanvas c, in DrawItem item)
+    /// <summary>One visual, by itself.</summary>
+    public static void PaintOne(SKCanvas c, in DrawItem item, SKPaint paint)
     {
         int before = c.Save();
         var m = ToSkia(item.Paper);
@@ -43,7 +44,7 @@ sealed class Painter
             {
                 c.ClipRect(ToSkia(visual.Reach(item.Size)));
             }
-            if (visual.Keep && item.Effect is null or { IsOwn: true })
+            if (visual.Keep && item.Effect is null or { Keeps: true })
                 (visual.Kept ??= new KeptImage()).Draw(c, item, paint);
             else if (item.Effect is not null)
                 item.Effect.Draw(c, visual, item.Size, paint, item.Tint);

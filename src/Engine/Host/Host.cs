@@ -35,6 +35,7 @@ public sealed class Host
             window.Measure();
             Screen.HasCard = presenter is GpuPresenter;
             Screen.FullScreenAsked = window.FullScreen;
+            Screen.Rate = rate;
             Audio.Open();
             bool started = Start(start);
             if (started)
@@ -79,7 +80,7 @@ public sealed class Host
             last = now;
 
             // Frames keep to a beat; one that comes late does not push the later ones back.
-            due = Math.Max(due + 1.0 / Math.Min(rate, window.Rate), now);
+            due = Math.Max(due + 1.0 / Math.Min(Screen.Rate, window.Rate), now);
             double left = due - Seconds() - presenter.Patience;
             if (left > 0)
                 SDL_DelayNS((ulong)(left * 1e9));

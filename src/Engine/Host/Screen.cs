@@ -16,6 +16,13 @@ public static class Screen
     /// <summary>A graphics card paints; else the processor does, or nobody looks.</summary>
     public static bool HasCard { get; internal set; }
 
+    /// <summary>Frames a second at most; a slower display sets its own.</summary>
+    public static int Rate
+    {
+        get;
+        set => field = Math.Max(1, value);
+    } = 60;
+
     /// <summary>What no edge of the display covers.</summary>
     public static Rect SafeArea { get; private set; } = new(0, 0, 1920, 1080);
 

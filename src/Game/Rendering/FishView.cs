@@ -9,6 +9,10 @@ public sealed class FishView : Visual
     const int Columns = 36;
     const int Rows = 10;
 
+    /// <summary>Pixels to a column: finer ones cannot be seen, and the processor takes its time for each.</summary>
+    const float ColumnWidth = 16;
+    const int FewestColumns = 10;
+
     /// <summary>Further round the painted side cannot be seen well: from there on the whole picture only narrows.</summary>
     const float FurthestTurn = 55;
 
@@ -20,11 +24,7 @@ public sealed class FishView : Visual
     FishShape? shape;
     float due;
 
-    public FishView()
-    {
-        CatchesPointer = true;
-        Spill = 60;
-    }
+    public FishView() => CatchesPointer = true;
 
     /// <summary>Degrees about the upright axis: 0 looks left, 180 right.</summary>
     public float Yaw
@@ -75,6 +75,11 @@ public sealed class FishView : Visual
         Changed();
     }
 
+    /// <summary>A tail swings out of the box. Its units are those of the interface, or metres on the water.</summary>
+    protected override void WhenResized() => Spill = .2f * MathF.Max(Node.Size.X, Node.Size.Y);
+
+    protected override void WhenEnabled() => WhenResized();
+
     protected override void EachFrame()
     {
         if (skin is null || Pace <= 0 || Swing <= 0)
@@ -107,7 +112,8 @@ public sealed class FishView : Visual
         var m = c.TotalMatrix;
         float zoom = MathF.Sqrt(MathF.Abs(m.ScaleX * m.ScaleY - m.SkewX * m.SkewY));
         var pixels = fitted.Of(skin.Pixels, scale * length * zoom / skin.Pixels.Width, near: .04f);
-        Lay(shape, pixels, shown * MathF.PI / 180);
+        int columns = Math.Clamp((int)(scale * length * zoom / ColumnWidth), FewestColumns, Columns);
+        Lay(shape, pixels, shown * MathF.PI / 180, columns);
         c.Translate(size.X / 2, size.Y / 2);
         if (Hanging)
         {
@@ -129,15 +135,15 @@ public sealed class FishView : Visual
     }
 
     /// <summary>Places the skin on a half tube of cross-sections along a spine that swings and turns.</summary>
-    void Lay(FishShape body, SKImage pixels, float yaw)
+    void Lay(FishShape body, SKImage pixels, float yaw, int columns)
     {
         float perUnit = pixels.Width / (body.Right - body.Left),
-            step = (body.Right - body.Left) / Columns;
+            step = (body.Right - body.Left) / columns;
         // It turns about its middle.
         float before = -(body.Right - body.Left) / 2,
             x = before * MathF.Cos(yaw),
             z = before * MathF.Sin(yaw);
-        for (int i = 0; i <= Columns; i++)
+        for (int i = 0; i <= columns; i++)
         {
             float u = body.Left + step * i,
                 along = MathF.Max(0, u),
@@ -165,6 +171,9 @@ public sealed class FishView : Visual
             x += cos * step;
             z += sin * step;
         }
+        // The others lie on the last one, and take no room.
+        for (int k = (columns + 1) * (Rows + 1); k < places.Length; k++)
+            places[k] = places[k - Rows - 1];
     }
 
     static ushort[] Mesh()

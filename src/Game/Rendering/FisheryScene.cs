@@ -74,10 +74,10 @@ public sealed class FisheryScene : Component
         set => field = Math.Clamp(value, -1, 1);
     }
 
-    /// <summary>Null lets the first seconds decide.</summary>
-    public WaterLevel? Water
+    /// <summary>The richest that this machine can paint and the quality level allows.</summary>
+    public WaterLevel Water
     {
-        get => water?.Level;
+        get => water?.Level ?? WaterLevel.Plain;
         set
         {
             if (water is not null)
@@ -138,9 +138,10 @@ public sealed class FisheryScene : Component
 
     protected override void EachFrame()
     {
-        if (looking == Look)
+        // The processor turns in every other frame: nobody sees it, and a view that stands still costs nothing.
+        if (looking == Look || !Screen.HasCard && Clock.Frame % 2 == 0)
             return;
-        looking += (Look - looking) * Math.Min(1, Clock.Delta * 3 / FollowTime);
+        looking += (Look - looking) * Math.Min(1, Clock.Delta * (Screen.HasCard ? 3 : 6) / FollowTime);
         if (MathF.Abs(Look - looking) < .002f)
             looking = Look;
         Aim();

@@ -27,6 +27,10 @@ public sealed class RodView : Visual
     readonly SKPoint[] picture = new SKPoint[(Columns + 1) * (Rows + 1)];
     readonly Vector2[] axis = new Vector2[Columns + 1];
     readonly float[] turns = new float[Columns + 1];
+    readonly FittedImage fitted = new();
+
+    /// <summary>Between which heights there is anything painted, at each column: most of the picture is empty.</summary>
+    readonly (float Top, float Bottom)[] edges = new (float, float)[Columns + 1];
     bool laid;
     int steady;
 
@@ -41,6 +45,9 @@ public sealed class RodView : Visual
         set
         {
             field = value;
+            laid = false;
+            if (value is not null)
+                FindEdges(value.Pixels);
             Changed();
         }
     }
@@ -96,17 +103,24 @@ public sealed class RodView : Visual
 
     protected override void WhenEnabled() => Settle();
 
+    protected override void WhenDestroyed() => fitted.Dispose();
+
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
         if (Art is not { } art)
             return;
         Lay();
+        var m = c.TotalMatrix;
+        float zoom = MathF.Sqrt(MathF.Abs(m.ScaleX * m.ScaleY - m.SkewX * m.SkewY));
+        var pixels = fitted.Of(art.Pixels, Size * zoom, near: .04f);
+        float dense = art.Pixels.Width / (float)pixels.Width;
         c.Translate(-bounds.Left, -bounds.Top);
         using var vertices = SKVertices.CreateCopy(SKVertexMode.Triangles, places, picture, null, Triangles);
-        using var shader = art.Pixels.ToShader(
+        using var shader = pixels.ToShader(
             SKShaderTileMode.Decal,
             SKShaderTileMode.Decal,
-            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
+            new SKSamplingOptions(SKFilterMode.Linear),
+            SKMatrix.CreateScale(dense, dense)
         );
         paint.Shader = shader;
         c.DrawVertices(vertices, SKBlendMode.Dst, paint);
@@ -169,21 +183,50 @@ public sealed class RodView : Visual
         for (int i = 0; i <= Columns; i++)
             axis[i] -= hand;
 
-        float high = Art?.Pixels.Height ?? 312;
         for (int i = 0; i <= Columns; i++)
         {
             var (sin, cos) = MathF.SinCos(turns[i]);
             for (int j = 0; j <= Rows; j++)
             {
                 // The middle row lies on the blank, so that it bends true.
-                float y = j == 0 ? 0
+                float y = j == 0 ? edges[i].Top
                     : j == 1 ? Axis
-                    : high,
+                    : edges[i].Bottom,
                     aside = (y - Axis) * Size;
                 int k = i * (Rows + 1) + j;
                 places[k] = new SKPoint(axis[i].X - sin * aside, axis[i].Y + cos * aside);
                 picture[k] = new SKPoint(i * step, y);
             }
+        }
+    }
+
+    void FindEdges(SKImage painted)
+    {
+        const int Soft = 2;
+        using var map = new SKBitmap(new SKImageInfo(painted.Width, painted.Height, SKColorType.Alpha8));
+        painted.ReadPixels(map.Info, map.GetPixels(), map.RowBytes, 0, 0);
+        var alpha = map.GetPixelSpan();
+        var found = new (int Top, int Bottom)[map.Width];
+        for (int x = 0; x < map.Width; x++)
+        {
+            int top = 0,
+                bottom = map.Height - 1;
+            while (top < Axis && alpha[top * map.RowBytes + x] == 0)
+                top++;
+            while (bottom > Axis && alpha[bottom * map.RowBytes + x] == 0)
+                bottom--;
+            found[x] = (top - Soft, bottom + Soft);
+        }
+        const float Step = TipAt / Columns;
+        for (int i = 0; i <= Columns; i++)
+        {
+            // A column is as high as what it shares with those beside it.
+            var near = found.AsSpan()[
+                Math.Clamp((int)((i - 1) * Step), 0, map.Width - 1)..Math.Clamp((int)((i + 1) * Step) + 1, 1, map.Width)
+            ];
+            edges[i] = (Axis, Axis);
+            foreach (var (top, bottom) in near)
+                edges[i] = (Math.Min(edges[i].Top, top), Math.Max(edges[i].Bottom, bottom));
         }
     }
 

@@ -28,19 +28,16 @@ sealed class WaterView : Visual
         mirrored = Mirror(behind);
     }
 
-    /// <summary>Null lets the first seconds decide.</summary>
-    public WaterLevel? Level { get; set; }
-
-    WaterLevel Shown =>
-        Living.Value is null || mirrored is null
-            ? WaterLevel.Plain
-            : Level ?? (Screen.HasCard ? WaterTrial.Level : WaterLevel.Plain);
+    /// <summary>The processor alone paints the plain one, whatever is asked.</summary>
+    public WaterLevel Level
+    {
+        get => Living.Value is null || mirrored is null ? WaterLevel.Plain : field;
+        set;
+    } = WaterLevel.Full;
 
     protected override void EachFrame()
     {
         time += Clock.Delta;
-        if (Level is null)
-            WaterTrial.Watch(Clock.RealDelta);
         Changed();
     }
 
@@ -52,7 +49,7 @@ sealed class WaterView : Visual
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
-        switch (Shown)
+        switch (Level)
         {
             case WaterLevel.Plain:
                 plain.Paint(c, still.Pixels, time, paint);

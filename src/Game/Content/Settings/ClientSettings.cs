@@ -21,18 +21,6 @@ public sealed class OptimizationSettingsContentModel(OptimizationSettingsProto? 
     public bool UseSyncLoadingForStartScene { get; set; } = proto?.useSyncLoadingForStartScene ?? false;
 }
 
-/// <summary>How rich the drawing is.</summary>
-public enum QualityLevel
-{
-    NONE = -1,
-    FASTEST = 0,
-    FAST = 1,
-    SIMPLE = 2,
-    GOOD = 3,
-    BEAUTIFUL = 4,
-    FANTASTIC = 5,
-}
-
 /// <summary>What one level of quality needs and brings.</summary>
 public sealed class QualityLevelContentModel(QualityLevelProto proto) : IComparable<QualityLevelContentModel>
 {

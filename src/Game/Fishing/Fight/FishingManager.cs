@@ -124,8 +124,7 @@ namespace Tarnhook.Fishing.Fight
             base.UpdateManager();
             if (CurrentMinigame is not { } minigame || CurrentManager is not { } manager)
                 return;
-            if (Clock.RealDelta > 0)
-                minigame.Fishing.AddFPSMeasure(1 / Clock.RealDelta);
+            minigame.Fishing.AddFPSMeasure(Game.QualityManager.FPSCounter.GetAverage);
             manager.Update(Clock.RealDelta);
             var frame = manager.Frame;
             SoundController.OnFrame(frame);

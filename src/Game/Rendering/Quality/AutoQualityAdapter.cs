@@ -1,0 +1,73 @@
+using Tarnhook.Content;
+
+namespace Tarnhook.Rendering.Quality;
+
+/// <summary>Watches the frame rate and moves the quality down when the game runs slowly and up when it has time to spare.</summary>
+public sealed class AutoQualityAdapter : Component, IAdaptable<QualityLevel>
+{
+    const string TAG = "AutoQualityAdapter";
+
+    QualityAdapter? adapter;
+    QualityManager manager = null!;
+    QualityAdaptContentModel settings = null!;
+    int numberOfDataPoints;
+
+    public int Flickering { get; set; }
+    public int Stability { get; set; }
+    public bool LastMoveWasDown { get; set; }
+    public QualityLevel Level
+    {
+        get => manager.QualityLevel;
+        set => manager.SetQualityLevel(value);
+    }
+
+    public int NumberOfSamplesToAdopt => settings.NumberOfSamplesToAdopt;
+    public float LowerFPSThreshold => settings.LowerFPSThreshold;
+    public float UpperFPSThreshold => manager.TargetFPS - settings.UpperTargetFPSMaxOffset;
+
+    /// <param name="onStable">a level has held; this component goes</param>
+    public void Setup(QualityManager manager, QualityAdaptContentModel settings, Action onStable)
+    {
+        (this.manager, this.settings) = (manager, settings);
+        adapter = new(
+            this,
+            settings.RequiredStabilityLevel,
+            () =>
+            {
+                onStable();
+                Node.Remove(this);
+            },
+            Bound(QualityLevel.FASTEST),
+            Bound(QualityLevel.FANTASTIC)
+        );
+    }
+
+    protected override void EachFrame()
+    {
+        if (adapter is null || ++numberOfDataPoints < NumberOfSamplesToAdopt)
+            return;
+        numberOfDataPoints = 0;
+        var average = manager.FPSCounter.GetAverage;
+        Log.Info($"real average fps: {average:0}", TAG);
+        if (average < LowerFPSThreshold)
+            adapter.DecreaseLevel();
+        else if (average >= UpperFPSThreshold)
+            adapter.IncreaseLevel();
+        else
+            adapter.KeepLevel();
+    }
+
+    /// <summary>
+    /// The first level on the way to the last one that has pictures of its own: they would all be loaded anew, so
+    /// nobody goes further than that at once.
+    /// </summary>
+    QualityLevel Bound(QualityLevel last)
+    {
+        var pictures = LiveContent.GetQualityLevel(Level).AssetBundleVariant;
+        var step = Math.Sign(last - Level);
+        var level = Level;
+        while (level != last && LiveContent.GetQualityLevel(level).AssetBundleVariant == pictures)
+            level += step;
+        return level;
+    }
+}

@@ -1,0 +1,172 @@
+using System.Diagnostics;
+using SkiaSharp;
+using Tarnhook.Engine;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Framework.Root;
+using Tarnhook.Loading;
+using Tarnhook.Net;
+using Tarnhook.Rules.Content;
+using Tarnhook.Server;
+
+namespace Tarnhook.Benchmarks.Play;
+
+/// <summary>
+/// Plays in a real window that the processor paints: on the main screen, while the player waits for a bite, and in a
+/// fight. It should keep to 60 frames a second, with most of a frame's 16.7 ms to spare. What changes most is named.
+/// </summary>
+static class FrameTimes
+{
+    const float Settling = 3;
+    const float Length = 6;
+
+    public static int Measure(int width, int height)
+    {
+        var folder = Directory.CreateTempSubdirectory("tarnhook-frames-").FullName;
+        Files.Use(folder);
+        var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        using var server = LocalServer.Start(Path.Combine(folder, "server"), content);
+        ConfigManager.StartLocalServer = () => server.Port;
+        try
+        {
+            return new Host("Tarnhook", width, height, gpu: false).Run(() =>
+            {
+                GameScenes.Play();
+                MainThread.Forget(Play());
+            });
+        }
+        finally
+        {
+            server.Dispose();
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    static FishingManager Fishing => Game.Instance.FishingManager;
+    static MinigameStatus? Status => Fishing.CurrentMinigame?.Status;
+
+    static async Task Play()
+    {
+        await Frames.Until(() =>
+            Game.Instance?.GameStateMachine.CurrentState is MainScreenWindowState { IsActive: true }
+            && SceneTree.Top.Below<LoadingScreenView>() is null
+        );
+        await Frames.Seconds(Settling);
+        Console.WriteLine(
+            $"{Screen.Width} x {Screen.Height}      frames/s   work ms: usual  99 of 100   processor ms   painted"
+        );
+        await Watch("main screen");
+        Fishing.StartMinigame(MinigameInitModel.FromMainScreen(Game.Instance.FisheryManager.CurrentFisheryModel!));
+        await Watch("cast and bite", () => Status == MinigameStatus.WAIT_FOR_ACTION);
+        var hand = Steer();
+        await Watch("fight", () => Status is not (MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING));
+        await hand;
+        await Watch("catch");
+        Desktop.Quit();
+    }
+
+    static async Task Steer()
+    {
+        while (Status is MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING)
+        {
+            var pulls = Fishing.CurrentManager!.Frame.LineTension < .5f || Status == MinigameStatus.WAIT_FOR_ACTION;
+            Fishing.CurrentManager.Give(pulls ? FightOrder.Reel.Press : FightOrder.Reel.Release);
+            await Frames.Next();
+        }
+    }
+
+    /// <param name="isOver">without it, some seconds will do</param>
+    static async Task Watch(string what, Func<bool>? isOver = null)
+    {
+        var work = new List<double>();
+        var changes = new ChangeCount();
+        var processor = Process.GetCurrentProcess().TotalProcessorTime;
+        long began = Stopwatch.GetTimestamp();
+        while (!(isOver?.Invoke() ?? Stopwatch.GetElapsedTime(began).TotalSeconds > Length))
+        {
+            await Frames.Next(FramePoint.Frame);
+            long frame = Stopwatch.GetTimestamp();
+            await Frames.Next(FramePoint.End);
+            work.Add(Stopwatch.GetElapsedTime(frame).TotalMilliseconds);
+            changes.Add(FrameLoop.Shown);
+        }
+        double seconds = Stopwatch.GetElapsedTime(began).TotalSeconds;
+        double busy = (Process.GetCurrentProcess().TotalProcessorTime - processor).TotalMilliseconds;
+        int count = work.Count;
+        work.Sort();
+        Console.WriteLine(
+            $"{what, -16} {count / seconds, 11:0.0} {work[count / 2], 16:0.0} {work[count * 99 / 100], 11:0.0} {busy / count, 14:0.0} {changes.Painted, 9:0} %"
+        );
+        foreach (var line in changes.Most(8).Concat(Dearest(FrameLoop.Shown, 8)))
+            Console.WriteLine("    " + line);
+    }
+
+    /// <summary>What takes longest to paint, each visual whole and by one core.</summary>
+    static IEnumerable<string> Dearest(DrawList list, int count)
+    {
+        const int Times = 5;
+        using var surface = SKSurface.Create(
+            new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Bgra8888, SKAlphaType.Opaque)
+        );
+        using var painter = new SKPaint();
+        var found = new List<(double Time, string Name)>();
+        foreach (ref readonly var item in list.Items)
+        {
+            if (!item.IsSeen)
+                continue;
+            long began = Stopwatch.GetTimestamp();
+            for (int i = 0; i < Times; i++)
+                Painter.PaintOne(surface.Canvas, item, painter);
+            found.Add((Stopwatch.GetElapsedTime(began).TotalMilliseconds / Times, ChangeCount.NameOf(item.Visual)));
+        }
+        return found
+            .OrderByDescending(each => each.Time)
+            .Take(count)
+            .Select(each => $"{each.Time, 6:0.0} ms {each.Name}");
+    }
+
+    /// <summary>Which visuals looked different from frame to frame, and how much of the window they cover.</summary>
+    sealed class ChangeCount
+    {
+        readonly Dictionary<Visual, DrawItem> before = [];
+        readonly Dictionary<string, (int Times, double Area)> found = [];
+        readonly Tiles tiles = new();
+        readonly List<Rect> stale = [];
+        double painted;
+        int frames;
+
+        public double Painted => painted / Math.Max(1, frames);
+
+        public void Add(DrawList list)
+        {
+            tiles.Clear(list.Surface);
+            double all = list.Surface.Width * list.Surface.Height;
+            foreach (ref readonly var item in list.Items)
+            {
+                if (item.IsSeen && before.TryGetValue(item.Visual, out var was) && Changes.Differ(was, item))
+                {
+                    tiles.Mark(item.Area);
+                    var (times, area) = found.GetValueOrDefault(NameOf(item.Visual));
+                    found[NameOf(item.Visual)] = (times + 1, area + item.Area.Width * item.Area.Height / all);
+                }
+                before[item.Visual] = item;
+            }
+            stale.Clear();
+            tiles.List(stale, joined: false);
+            painted += 100 * stale.Sum(tile => tile.Width * tile.Height) / all;
+            frames++;
+        }
+
+        public IEnumerable<string> Most(int count) =>
+            found
+                .OrderByDescending(each => each.Value.Area)
+                .Take(count)
+                .Select(each =>
+                    $"{100 * each.Value.Area / frames, 6:0.0} % {(double)each.Value.Times / frames, 6:0.0} x  {each.Key}"
+                );
+
+        public static string NameOf(Visual visual) =>
+            $"{visual.Node.Parent?.Parent?.Name}/{visual.Node.Parent?.Name}/{visual.Node.Name} {visual.GetType().Name}";
+    }
+}
