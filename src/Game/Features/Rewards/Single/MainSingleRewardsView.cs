@@ -8,6 +8,9 @@ namespace Tarnhook.Features.Rewards;
 public sealed class MainSingleRewardsView : BaseMainView<SingleRewardViewModel>
 {
     public required Template<SingleRewardGroupView> EntryTemplate { get; init; }
+
+    /// <summary>For the only entry, which has the whole window.</summary>
+    public required Template<SingleRewardGroupView> OnlyEntryTemplate { get; init; }
     public required ViewContainer rewardGroupContainer;
     public required TkButton claimButton;
 
@@ -65,6 +68,7 @@ public sealed class SingleRewardGroupView : BaseView<SingleRewardGroupModel>
     public required Label titleText;
     public required Label subtitleText;
     public required RewardListView rewardListView;
+    public bool IsAlone { get; init; }
 
     protected override void OnModelChanged(SingleRewardGroupModel? oldModel, SingleRewardGroupModel newModel)
     {

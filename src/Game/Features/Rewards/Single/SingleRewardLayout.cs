@@ -42,6 +42,21 @@ static class SingleRewardLayout
         }
     );
 
+    public static readonly Template<SingleRewardGroupView> OnlyEntry = new(
+        "rewards/only-entry",
+        ui =>
+        {
+            ui.Place(Centre(WholeWindow.X, WholeWindow.Y));
+            return new()
+            {
+                IsAlone = true,
+                titleText = ui.Text(Top(70).Inset(100, 14, 100, 0), Skin.Text.Heading.Edged()),
+                subtitleText = ui.Text(Top(50).Inset(100, 84, 100, 0), Skin.Text.Value.Edged()),
+                rewardListView = Winnings.List(ui, 480, -50, Width - 40),
+            };
+        }
+    );
+
     [Window(typeof(SingleRewardWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<MainSingleRewardsView> Window = new(
         "rewards/list",
@@ -57,6 +72,7 @@ static class SingleRewardLayout
             {
                 Everything = all,
                 EntryTemplate = Entry,
+                OnlyEntryTemplate = OnlyEntry,
                 rewardGroupContainer = list,
                 claimButton = all.PhraseButton(Bottom(104).Wide(440).Up(50), Skin.Gold, "claim"),
                 quickClaimButton = quick,
@@ -64,6 +80,8 @@ static class SingleRewardLayout
             };
         }
     );
+
+    public static Vector2 WholeWindow { get; } = new(Width, 640);
 
     /// <summary>As high as its rows of things.</summary>
     public static Vector2 SizeOf(int things)

@@ -49,6 +49,7 @@ public sealed class MainSingleRewardsController
         foreach (var group in Model.RewardGroups.Where(group => group.Source == Subscription))
             group.MarkRewardsAsSubscriptionRewards();
         var entries = Model.AllRewards.Select(entry => new SingleRewardGroupModel(entry)).ToList();
+        var isAlone = entries.Count == 1;
         return new()
         {
             RewardGroupsAdapter = new TkUniformListAdapter<
@@ -56,9 +57,11 @@ public sealed class MainSingleRewardsController
                 SingleRewardGroupView,
                 SingleRewardGroupModel,
                 RewardsContext
-            >(this, View.EntryTemplate, entries, SizeCacheType.Custom)
+            >(this, isAlone ? View.OnlyEntryTemplate : View.EntryTemplate, entries, SizeCacheType.Custom)
                 .WithContext(Context)
-                .WithElementSizeSource(i => SingleRewardLayout.SizeOf(entries[i].Items.Count)),
+                .WithElementSizeSource(i =>
+                    isAlone ? SingleRewardLayout.WholeWindow : SingleRewardLayout.SizeOf(entries[i].Items.Count)
+                ),
         };
     }
 
@@ -132,6 +135,8 @@ public sealed class SingleRewardGroupController
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        if (View.IsAlone)
+            Winnings.Fit(View.rewardListView, Model.Items.Count);
         SetupChild(
             rewardListController,
             View.rewardListView,

@@ -47,9 +47,9 @@ static class Winnings
 
     /// <summary>What was won, larger than in other windows: here it is the whole point.</summary>
     /// <param name="up">From the middle of the screen.</param>
-    public static RewardListView List(Node all, float height, float up)
+    public static RewardListView List(Node all, float height, float up, float width = Width)
     {
-        var list = all.Child(Centre(Width / ItemScale, height / ItemScale).Up(up), "Things");
+        var list = all.Child(Centre(width / ItemScale, height / ItemScale).Up(up), "Things");
         list.Scale = new(ItemScale);
         return list.Add(
             new RewardListView

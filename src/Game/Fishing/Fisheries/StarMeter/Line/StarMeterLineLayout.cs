@@ -9,7 +9,8 @@ static class StarMeterLineLayout
     const float Width = 330;
     const float TileWidth = 268;
     const int MostBetween = 9;
-    public const float SlotWidth = 82;
+    public const int MostRewards = 4;
+    public const float SlotWidth = 64;
 
     /// <summary>Where the large star stands; the tile reaches over into the next step.</summary>
     const float StarAt = Width - 44;
@@ -30,7 +31,7 @@ static class StarMeterLineLayout
             var tile = ui.Tile(Spot(0, 1, TileWidth, 158).Along(StarAt - TileWidth / 2), waiting);
             var face = tile.Get<TileFace>()!;
             var slots = new List<RewardSlot>();
-            for (var i = 0; i < 3; i++)
+            for (var i = 0; i < MostRewards; i++)
                 slots.Add(Slot(tile.Child(Spot(.5f, 1, SlotWidth, 104).Up(-8), "Reward")));
             var claim = tile.Phrase(
                 Bottom(40).Inset(12, 0, 12, 0).Up(6),
@@ -66,7 +67,7 @@ static class StarMeterLineLayout
         ui.Add(
             new RewardSlot
             {
-                Icon = ui.IconElement(Fill.Inset(8, 4, 8, 36)),
+                Icon = ui.IconElement(Fill.Inset(3, 6, 3, 38)),
                 Amount = ui.Text(Bottom(36), Skin.Text.Value.Sized(28).Edged()),
             }
         );

@@ -6,11 +6,15 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Fishing.Fisheries;
 
-/// <summary>Tells that the player has reached a step of the ladder.</summary>
-public sealed record StarMeterQuickNotificationModel(StarMeterThresholdModel Threshold) : IToastModel
+/// <summary>Tells that the player has reached a step of the ladder; of several the highest.</summary>
+public sealed class StarMeterQuickNotificationModel(StarMeterThresholdModel threshold) : IMergeableToast
 {
+    public StarMeterThresholdModel Threshold { get; private set; } = threshold;
+    public string Id => "stars";
     public bool ForceShow => false;
     public float DelayTime => LiveContent.StarMeterSettings.AchievedThresholdNotificationTime;
+
+    public void Merge(IToastModel other) => Threshold = ((StarMeterQuickNotificationModel)other).Threshold;
 }
 
 /// <inheritdoc cref="StarMeterQuickNotificationModel"/>
@@ -55,10 +59,10 @@ static class StarMeterQuickNotificationLayout
             ui.Place(Spot(.5f, 1, 860, 122).Inset(0, 20, 0, 0));
             var plate = ui.Panel(Fill, Skin.Small);
             var star = plate.Icon(Left(104).High(104).Along(10), "star");
-            plate.Phrase(Fill.Inset(132, 8, 300, 8), Skin.Text.Value.ToLeft with { Wrap = true }, "stars.reached");
+            plate.Phrase(Fill.Inset(132, 8, 340, 8), Skin.Text.Value.ToLeft with { Wrap = true }, "stars.reached");
             var things = new List<RewardSlot>();
-            for (var i = 0; i < 3; i++)
-                things.Add(StarMeterLineLayout.Slot(plate.Child(Right(84).High(104).Along(-30 - i * 86), "Reward")));
+            for (var i = 0; i < StarMeterLineLayout.MostRewards; i++)
+                things.Add(StarMeterLineLayout.Slot(plate.Child(Right(72).High(104).Along(-30 - i * 74), "Reward")));
             return new()
             {
                 Plate = plate.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false }),

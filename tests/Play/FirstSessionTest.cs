@@ -1,0 +1,150 @@
+using System.Numerics;
+using Tarnhook.Engine;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Framework.Root;
+using Tarnhook.Gear.Packs;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+using Tarnhook.Tests.Play.Fishing;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>
+/// The first minutes of a new player, pressed through the real windows: fish, the cards they bring, the first pack and
+/// the first new level. Pictures of the way lie in "out/film/session" afterwards.
+/// </summary>
+[Trait("Speed", "Slow")]
+public sealed class FirstSessionTest : IDisposable
+{
+    readonly PlayedGame played = new();
+    readonly List<string> seen = [];
+
+    public void Dispose() => played.Dispose();
+
+    PlayerModel Player => played.Game.PlayerManager.Player;
+
+    [Fact]
+    public void Fish_bring_cards_cards_make_lures_better_and_that_brings_levels()
+    {
+        played.ReachMainScreen();
+        var angler = new Angler(played);
+        for (var fish = 0; fish < 12 && Player.Profile.Level < 2; fish++)
+        {
+            angler.Cast();
+            angler.WaitForBite();
+            angler.Land();
+            BackToMainScreen();
+            Upgrade();
+            BackToMainScreen();
+            CompareWithServer();
+        }
+        Assert.True(Player.Profile.Level >= 2);
+        Assert.Superset(
+            new HashSet<string>
+            {
+                "MinigameOutcomeState",
+                "SingleRewardWindowState",
+                "LevelUpWindowState",
+                "BoosterCardsState",
+            },
+            seen.ToHashSet()
+        );
+    }
+
+    /// <summary>Takes whatever is offered until nothing more comes.</summary>
+    void BackToMainScreen()
+    {
+        var calm = 0;
+        played.Until(() =>
+        {
+            Press();
+            calm = played.Window is MainScreenWindowState { IsActive: true } ? calm + 1 : 0;
+            return calm > 30;
+        });
+    }
+
+    void Press()
+    {
+        if (played.Window is not { IsActive: true } window || played.Game.GameStateMachine.IsChanging)
+            return;
+        if (window is not MainScreenWindowState && !seen.Contains(window.Name))
+        {
+            seen.Add(window.Name);
+            played.Engine.Run(80);
+            Thread.Sleep(150);
+            played.Engine.Run(20);
+            played.Engine.Png(Path.Combine(folder, $"{seen.Count:00}-{window.Name}.png"));
+        }
+        switch (window)
+        {
+            case MinigameOutcomeState:
+                played.Engine.Tap(played.Find<MinigameOutcomeWindow>().claimButton);
+                break;
+            case MinigameOutcomeFailedState:
+                played.Engine.Tap(KeyCode.Escape);
+                break;
+            case SingleRewardWindowState:
+                played.Engine.Tap(played.Find<MainSingleRewardsView>().claimButton);
+                break;
+            case RewardsWindowState:
+                played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
+                break;
+            case LevelUpWindowState:
+                played.Engine.Tap(played.Find<LevelUpWindowView>().claimButton);
+                break;
+            case FisheryUnlockedPopupState:
+                played.Engine.Tap(played.Find<FisheryUnlockedPopupView>().closeAndClaimButton);
+                break;
+            case BoosterCardsState:
+                played.Engine.Tap(KeyCode.Space);
+                break;
+        }
+    }
+
+    /// <summary>Makes every lure better for which there are cards and coins.</summary>
+    void Upgrade()
+    {
+        foreach (
+            var lure in Player.Backpack.Lures.Where(lure => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE)
+        )
+            if (lure.NextUpgrade!.UpgradePrice.DefaultPrice is { } price && played.Game.ShopManager.HasResources(price))
+            {
+                var isDone = false;
+                played.Game.LureManager.UpgradeLure(lure, () => isDone = true, () => isDone = true);
+                played.Until(() => isDone);
+            }
+    }
+
+    /// <summary>What the windows show is what the server has written down.</summary>
+    void CompareWithServer()
+    {
+        var asked = played.Game.ConnectionManager.SendDataAndRegister<MyProfileReply>(new MyProfileRequest());
+        played.Until(() => asked.IsCompleted);
+        var record = asked.Result.playerInfo!;
+        Assert.Equal(Amount(record, "SOFT_CURRENCY"), Player.Resources.SoftCurrency.Amount);
+        Assert.Equal(Amount(record, "HARD_CURRENCY"), Player.Resources.HardCurrency.Amount);
+        Assert.Equal(
+            record.backpack!.lures.Select(lure => $"{lure.id} {lure.amount} {lure.level}"),
+            record
+                .backpack.lures.Select(lure => Player.Backpack.GetLure(lure.id!))
+                .Select(l => $"{l.Id} {l.Amount} {l.Level}")
+        );
+    }
+
+    static int Amount(PlayerInfo info, string resource) =>
+        (int)info.resources.Single(each => each.type!.id == resource).value;
+
+    static readonly string folder = Path.Combine(Root(), "out", "film", "session");
+
+    static string Root()
+    {
+        var at = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(at, "Tarnhook.slnx")))
+            at = Path.GetDirectoryName(at)!;
+        return at;
+    }
+}
