@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fisheries;
@@ -11,6 +10,7 @@ using Tarnhook.Ui.Shared;
 namespace Tarnhook.Tests.Rewards;
 
 /// <summary>The stars as they are won and claimed: by presses, against the real server.</summary>
+[Trait("Speed", "Slow")]
 public sealed class StarMeterWindowTests : IDisposable
 {
     readonly PlayedGame played = new();
@@ -67,21 +67,22 @@ public sealed class StarMeterWindowTests : IDisposable
         return played.View<TView>();
     }
 
-    /// <summary>Each step brings a pack too.</summary>
-    void OpenPacks() =>
+    /// <summary>Each step brings a pack too. Between two packs the stars are on top for a moment.</summary>
+    void OpenPacks()
+    {
+        var calm = 0;
         played.Until(
             () =>
             {
-                if (played.Game.GameStateMachine.CurrentState is BoosterCardsState { IsActive: true })
-                {
-                    played.Engine.Tap(new Vector2(960, 900));
-                    if (played.View<BoosterCardsWindow>() is { summary.Node.Active: true } pack)
-                        played.Engine.Tap(pack.closeButton);
-                }
-                return played.Game.GameStateMachine.CurrentState is StarMeterWindowState { IsActive: true };
+                var top = played.Game.GameStateMachine.CurrentState;
+                if (top is BoosterCardsState { IsActive: true })
+                    played.Engine.Tap(KeyCode.Space);
+                calm = top is StarMeterWindowState { IsActive: true } ? calm + 1 : 0;
+                return calm > 20;
             },
             seconds: 120
         );
+    }
 
     void PressTwice(TkButton button)
     {
