@@ -37,6 +37,8 @@ public sealed class PlayedGame : IDisposable
     {
         Engine.Dispose();
         Server.Dispose();
+        // What the player chose last may still be on its way to the disk.
+        Prefs.Flush();
         Directory.Delete(folder, recursive: true);
     }
 

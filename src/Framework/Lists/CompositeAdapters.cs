@@ -75,7 +75,7 @@ public class CompoundAdapter : BaseAdapter
 
     public override float GetElementScale(int position) => Inner(position, out var inner).GetElementScale(inner);
 
-    public override int GetLocalPosition(int position) => Inner(position, out var inner).GetLocalPosition(inner);
+    public override int GetLocalPosition(int position) => Find(position).Position;
 
     public override bool HasElementValue(int position, string key) =>
         Inner(position, out var inner).HasElementValue(inner, key);
@@ -122,6 +122,8 @@ public class HeadersListAdapter : CompoundAdapter
 
     public HeadersListAdapter(ITemplate header, Adapter innerAdapter)
         : this([header], innerAdapter) { }
+
+    public override int GetLocalPosition(int position) => position;
 }
 
 /// <summary>A list of models in which the kind of the model chooses the template.</summary>
