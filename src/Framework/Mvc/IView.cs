@@ -43,10 +43,13 @@ public interface IFtueElement
     void SetupFtue(IFtueControl ftueControl);
 }
 
+/// <summary>Something that has happened in the game and may take a tutorial further.</summary>
+public interface IFtueTriggerInput;
+
 /// <summary>A source of events that a tutorial waits for.</summary>
 public interface IFtueObservable
 {
-    event Action<object?>? Triggered;
+    event Action<IFtueTriggerInput>? OnTrigger;
 }
 
 /// <summary>An element that a tutorial can point at.</summary>

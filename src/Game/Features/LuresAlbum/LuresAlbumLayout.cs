@@ -1,3 +1,4 @@
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
@@ -123,6 +124,7 @@ static class LuresAlbumLayout
         );
         var upgrade = row.Button(Fill, Skin.Green);
         Wide(upgrade, 470);
+        upgrade.Guide("card", "tutorial.card", Spot(.5f, 1, 470, 130).Up(166));
         upgrade.Phrase(Left(240).Inset(22, 0, 0, 4), Skin.Text.Button.Edged(Skin.Green.Deep), "album.upgrade");
         var price = upgrade.Put(Prices.OnButton, Right(190).Inset(0, 0, 18, 4));
         var experience = upgrade.Text(Top(34).Up(30), Skin.Text.Small.Edged().In(Colour.Hex("#D8F4A0")));

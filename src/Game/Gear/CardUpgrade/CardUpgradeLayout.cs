@@ -1,4 +1,5 @@
 using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -37,6 +38,7 @@ static class CardUpgradeLayout
             Skin.Text.Button.Sized(44).Edged(Skin.Green.Deep),
             "upgrade.button"
         );
+        button.Guide("upgrade", "tutorial.upgrade", Spot(.5f, 1, 470, 130).Up(166));
         return new()
         {
             cardMainView = card,

@@ -1,4 +1,5 @@
 using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Gear;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -88,6 +89,7 @@ static class LuresAlbumButtonLayout
             card.Node.Scale = new(.92f);
             card.Node.Euler = new(0, 0, 4);
             ui.Icon(Spot(1, 0, 92, 92).Along(6).Up(-8), "album");
+            ui.Guide("album", "tutorial.album", Spot(0, 1, 470, 130).Up(150));
             var hint = ui.Panel(Spot(.5f, .5f, 230, 84), Skin.Small with { Radius = 20 }).Node;
             return new()
             {

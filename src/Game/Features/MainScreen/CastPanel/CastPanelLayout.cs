@@ -1,3 +1,4 @@
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -13,6 +14,7 @@ static class CastPanelLayout
     {
         ui.Place(Fill);
         var cast = ui.CastButton(Fill, Texts.Get("mainScreen.cast"));
+        cast.Guide("cast", "tutorial.cast", Spot(0, .5f, 470, 130).Along(-500), ArrowSide.Right);
         var arrow = ui.Child(Spot(.5f, 1, 96, 96).Up(112), "Arrow");
         var picture = arrow.Icon(Fill, "up");
         picture.FlipY = true;

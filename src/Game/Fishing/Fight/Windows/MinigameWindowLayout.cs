@@ -1,3 +1,4 @@
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -117,6 +118,8 @@ static class MinigameWindowLayout
         var pointer = tension.Child(Spot(0, 0, 62, 125).Turn(.5f, 0).Up(-18), "Pointer");
         pointer.Add(new TensionFloat());
 
+        tension.Guide("fight", "tutorial.fight", Spot(.5f, 1, 560, 130).Up(270));
+
         var combo = part.Panel(Spot(0, 0, 246, 158).Inset(40, 0, 0, 50), Skin.Panel);
         var extra = combo.Bar(Bottom(22).Inset(22, 0, 22, 18), Skin.Red);
         extra.Node.Active = false;
@@ -149,6 +152,8 @@ static class MinigameWindowLayout
     static MinigameTensionElement Reel(Node ui)
     {
         var part = ui.Child("Reel");
+        part.Add(new PauseMinigameFtueElement { StepId = "strike" });
+        part.Guide("strike", "tutorial.strike", Spot(1, 0, 470, 130).Up(400).Along(-50));
         return part.Add(
             new MinigameTensionElement
             {

@@ -1,0 +1,118 @@
+using Tarnhook.Content;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Profile;
+
+/// <summary>Who has asked for a name: the player, or the game.</summary>
+public sealed record SetPlayerNameModel(NameChangeRequest.Source OpeningSource) : IModel;
+
+public sealed class SetPlayerNameContext : TarnhookContext
+{
+    [Inject]
+    public PlayerManager PlayerManager { get; private set; } = null!;
+}
+
+/// <summary>The player types a name; the server takes it or not.</summary>
+public sealed class SetPlayerNameState
+    : BaseWindowState<
+        SetPlayerNameState,
+        SetPlayerNameMainController,
+        SetPlayerNameWindowMainView,
+        SetPlayerNameModel,
+        SetPlayerNameContext
+    >;
+
+public sealed class SetPlayerNameWindowMainView : BaseMainView<SetPlayerNameModel>
+{
+    public required TkButton closeButton;
+    public required TkButton confirmButton;
+    public required TextField inputField;
+
+    [Window(typeof(SetPlayerNameState), Size = WindowSize.POPUP)]
+    static readonly Template<SetPlayerNameWindowMainView> Window = new("profile/set-name", Build);
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
+        base.UnregisterEvents();
+    }
+
+    static SetPlayerNameWindowMainView Build(Node ui)
+    {
+        ui.Place(Fill);
+        ui.Add(new Box { Tint = Skin.Shade });
+        var popup = ui.Popup(Centre(860, 470), "");
+        popup.Title.Node.Add(new Localization.PhraselText { TranslationId = "name.title" });
+        popup.Phrase(Top(60).Inset(60, 76, 60, 0), Skin.Text.Body, "name.text");
+        var well = popup.Panel(Top(92).Inset(90, 170, 90, 0), Skin.Well);
+        var typed = well.Child(Fill.Inset(30, 0, 30, 0), "Name");
+        typed.Add(new HitBox());
+        typed.Add(new Label { Style = Skin.Text.Value.Sized(46) });
+        var field = typed.Add(new TextField { Kind = TypeKind.Name });
+        return new()
+        {
+            closeButton = popup.Close,
+            confirmButton = popup.PhraseButton(Bottom(92).Wide(360).Up(44), Skin.Green, "ok"),
+            inputField = field,
+        };
+    }
+}
+
+public sealed class SetPlayerNameMainController
+    : BaseMainController<SetPlayerNameWindowMainView, SetPlayerNameModel, SetPlayerNameContext>
+{
+    string CurrentName => Context.PlayerManager.Player.Profile.Name;
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        var (field, length) = (View.inputField, LiveContent.PlayerNameChangeSettings.NameLength);
+        field.Limit = (int)length.Max;
+        field.Text = CurrentName;
+        field.Selected += () => field.Text = "";
+        field.Deselected += () =>
+        {
+            if (field.Text.Length == 0)
+                field.Text = CurrentName;
+        };
+        field.Changed += CheckLength;
+        field.Submitted += _ => Confirm();
+        CheckLength(field.Text);
+        Dispatcher.RegisterEvent(View.confirmButton.OnClick, Confirm);
+    }
+
+    void CheckLength(string name) =>
+        View.confirmButton.Interactable =
+            name.Length >= Math.Max(1, (int)LiveContent.PlayerNameChangeSettings.NameLength.Min);
+
+    void Confirm()
+    {
+        if (!View.confirmButton.Interactable)
+            return;
+        // A refused name can be sent again only after it has been changed.
+        View.confirmButton.Interactable = false;
+        Context.PlayerManager.ChangeName(
+            View.inputField.Text,
+            Model.OpeningSource,
+            () =>
+            {
+                Result = true;
+                Context.GoBackToPreviousState();
+            },
+            () =>
+            {
+                Result = false;
+                Context.PopupsManager.OpenOkPopup("wrongname_again", "wrongname_type_in", null);
+            }
+        );
+    }
+}

@@ -1,0 +1,87 @@
+using Tarnhook.Features.Profile;
+using Tarnhook.Features.Tutorials;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public FtueStateMachine FtueStateMachine { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Tutorials
+{
+    /// <summary>Shows on the screen what belongs to the step that has just begun, and opens the name window.</summary>
+    public sealed class FtueStateMachine : AbstractGameManager
+    {
+        /// <summary>The tutorial that asks for a name.</summary>
+        const string SetNameBlockId = "name";
+
+        readonly List<IFtueTargetElement> activeElements = [];
+        readonly List<IFtueTargetElement> currentElements = [];
+        string currentStepId = "";
+
+        /// <summary>The tutorial whose step is shown.</summary>
+        public string CurrentBlockId { get; private set; } = "";
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            var ftue = Game.FtueManager;
+            ftue.OnStepStart.Add(ShowStep);
+            ftue.OnStepFinish.Add((_, _) => HideCurrent());
+            ftue.OnStepReset.Add((_, _) => HideCurrent());
+            ftue.OnBlockStart.Add(StartBlock);
+            ftue.OnBlockFinish.Add(_ => HideCurrent());
+            // Without this, arrow and pause of a fish that got away would stay.
+            ftue.OnBlockReset.Add(_ => HideCurrent());
+            ftue.OnRegisterFtueElement.Add(RegisterFtueElement);
+            ftue.OnUnregisterFtueElement.Add(UnregisterFtueElement);
+        }
+
+        public void RegisterFtueElement(IFtueTargetElement element)
+        {
+            activeElements.Add(element);
+            if (element.StepId == currentStepId)
+                Show(element);
+        }
+
+        public void UnregisterFtueElement(IFtueTargetElement element)
+        {
+            currentElements.Remove(element);
+            activeElements.Remove(element);
+        }
+
+        void ShowStep(string blockId, string stepId)
+        {
+            (CurrentBlockId, currentStepId) = (blockId, stepId);
+            foreach (var element in activeElements.Where(each => each.StepId == stepId).ToList())
+                Show(element);
+        }
+
+        void Show(IFtueTargetElement element)
+        {
+            currentElements.Add(element);
+            Faults.Run(element, static e => e.Show());
+        }
+
+        void HideCurrent()
+        {
+            currentStepId = "";
+            var shown = currentElements.ToList();
+            currentElements.Clear();
+            foreach (var element in shown)
+                Faults.Run(element, static e => e.Hide());
+        }
+
+        void StartBlock(string blockId)
+        {
+            HideCurrent();
+            if (blockId == SetNameBlockId)
+                Game.GameStateMachine.ChangeState<SetPlayerNameState, SetPlayerNameModel>(
+                    new(NameChangeRequest.Source.POPUP)
+                );
+        }
+    }
+}

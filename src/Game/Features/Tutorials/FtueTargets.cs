@@ -1,0 +1,94 @@
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Features.Tutorials;
+
+/// <summary>A part of a screen that a step of a tutorial concerns. It takes part from a frame after it is enabled.</summary>
+public abstract class BaseFtueTargetElement : Component, IFtueTargetElement
+{
+    bool isRegistered;
+
+    /// <summary>The step as the design data names it.</summary>
+    public required string StepId { get; set; }
+    public Node TargetElement => Node;
+    public bool IsShown { get; private set; }
+
+    public void Show()
+    {
+        if (IsShown)
+            return;
+        IsShown = true;
+        OnShow();
+    }
+
+    public void Hide()
+    {
+        if (!IsShown)
+            return;
+        IsShown = false;
+        OnHide();
+    }
+
+    protected abstract void OnShow();
+
+    protected abstract void OnHide();
+
+    protected override void EachFrame()
+    {
+        if (isRegistered || Game.Instance is not { FtueStateMachine: { } tutorials })
+            return;
+        isRegistered = true;
+        tutorials.RegisterFtueElement(this);
+    }
+
+    protected override void WhenDisabled()
+    {
+        Hide();
+        if (isRegistered)
+            Game.Instance?.FtueStateMachine?.UnregisterFtueElement(this);
+        isRegistered = false;
+    }
+}
+
+/// <summary>Says at a part of the screen what to do with it, and offers to skip the lesson.</summary>
+public sealed class ClickMeCanvasFtueElement : BaseFtueTargetElement
+{
+    GuideView? guide;
+
+    public required Template<GuideView> Guide { get; init; }
+
+    /// <summary>The key of what the hint says.</summary>
+    public required string TextId { get; init; }
+
+    /// <summary>Where the hint stands: its box, and the side its arrow is on.</summary>
+    public required At Place { get; init; }
+    public ArrowSide Side { get; init; }
+
+    protected override void OnShow()
+    {
+        var block = Game.Instance.FtueStateMachine.CurrentBlockId;
+        guide = Guide.Make(
+            Node,
+            view =>
+            {
+                view.Node.Place(Place);
+                view.Say(TextId, Side);
+                view.skipButton.OnClick.AddListener(() => Game.Instance.FtueManager.Skip(block));
+            }
+        );
+    }
+
+    protected override void OnHide()
+    {
+        if (guide.Live is { } shown)
+            shown.Node.Destroy();
+        guide = null;
+    }
+}
+
+/// <summary>Lets the fish wait while the player reads what to do.</summary>
+public sealed class PauseMinigameFtueElement : BaseFtueTargetElement
+{
+    protected override void OnShow() => Game.Instance?.FishingManager.PauseMinigame();
+
+    protected override void OnHide() => Game.Instance?.FishingManager.ResumeMinigame();
+}

@@ -1,0 +1,108 @@
+using System.Numerics;
+using Tarnhook.Content;
+using Tarnhook.Features.Tutorials;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Player;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public FtueTriggerInputManager FtueTriggerInputManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Tutorials
+{
+    /// <summary>Watches the player, the fights, the lures and the screens, and tells the tutorials what happens.</summary>
+    public sealed class FtueTriggerInputManager : AbstractGameManager, IFtueObservable
+    {
+        int playerLevel;
+        int fishCaughtAmount;
+        int lureUpgradesAmount;
+        bool reelPressed;
+
+        public event Action<IFtueTriggerInput>? OnTrigger;
+
+        PlayerProfileModel Profile => Game.PlayerManager.Player.Profile;
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Game.FtueManager.Subscribe(this);
+            Game.GameStateMachine.AfterStateChanged += OnScreenEntered;
+        }
+
+        public override void OnGameModelAvailable()
+        {
+            base.OnGameModelAvailable();
+            Profile.Register(OnProfileChanged);
+            Game.FreeRewardManager.PackCollectedCallback.Add(() =>
+                OnTrigger?.Invoke(new FtueTriggerInput(FtueTriggerType.RetentionPackCollected))
+            );
+            Game.LureManager.LureUpgraded += OnLureUpgraded;
+            Game.FishingManager.FishCaught.Add(OnFishCaught);
+            Game.FishingManager.ReelTensionChanged.Add(OnReel);
+        }
+
+        public override void OnGameStopped()
+        {
+            Game.GameStateMachine.AfterStateChanged -= OnScreenEntered;
+            Game.LureManager.LureUpgraded -= OnLureUpgraded;
+            Game.FtueManager.Unsubscribe(this);
+            base.OnGameStopped();
+        }
+
+        /// <summary>Tells everything that lasts once more, for tutorials that have just been made.</summary>
+        public void TellAll()
+        {
+            playerLevel = Profile.Level;
+            fishCaughtAmount = Profile.CaughtFishAmount;
+            lureUpgradesAmount = Profile.LureUpgradesAmount;
+            Tell(FtueTriggerType.LevelGained, playerLevel);
+            Tell(FtueTriggerType.FishCaughtAmount, fishCaughtAmount);
+            Tell(FtueTriggerType.LureUpgraded, lureUpgradesAmount);
+            if (Game.GameStateMachine.CurrentState is { IsActive: true } state)
+                OnScreenEntered(state);
+        }
+
+        /// <summary>The player has chosen a lure in the album.</summary>
+        public void OnLureSelected(LureModel lure)
+        {
+            if (lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE && lure.Rarity != LureRarity.BASIC)
+                Tell(FtueTriggerType.UpgradableLureSelected, "");
+        }
+
+        public void OnExternallyTriggered(string blockId) => Tell(FtueTriggerType.ExternallyTriggered, blockId);
+
+        void OnProfileChanged()
+        {
+            if (playerLevel != Profile.Level)
+                Tell(FtueTriggerType.LevelGained, playerLevel = Profile.Level);
+            if (fishCaughtAmount != Profile.CaughtFishAmount)
+                Tell(FtueTriggerType.FishCaughtAmount, fishCaughtAmount = Profile.CaughtFishAmount);
+        }
+
+        void OnLureUpgraded(LureModel lure) => Tell(FtueTriggerType.LureUpgraded, ++lureUpgradesAmount);
+
+        void OnFishCaught(IReadOnlyList<MinigameFishModel> fish)
+        {
+            foreach (var each in fish)
+                if (each.Fish is { } kind)
+                    Tell(FtueTriggerType.FishCaught, kind.Id);
+        }
+
+        /// <summary>Button, slider and space bar alike.</summary>
+        void OnReel(Vector2 tension)
+        {
+            var pressed = tension.X > 0;
+            if (pressed && !reelPressed)
+                Tell(FtueTriggerType.ButtonPressed, "reel");
+            reelPressed = pressed;
+        }
+
+        void OnScreenEntered(IState? state) => Tell(FtueTriggerType.ScreenEntered, state?.GetType().Name ?? "null");
+
+        void Tell<T>(FtueTriggerType type, T value) => OnTrigger?.Invoke(new FtueTriggerInput<T>(type, value));
+    }
+}

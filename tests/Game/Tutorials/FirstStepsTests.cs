@@ -1,0 +1,141 @@
+using Tarnhook.Features.Tutorials;
+using Tarnhook.Rules.Content;
+
+namespace Tarnhook.Tests.Tutorials;
+
+/// <summary>The lessons of the design data, played by events alone.</summary>
+public class FirstStepsTests
+{
+    const string Main = "MainScreenWindowState";
+    const string Wait = "DefaultMinigameWaitForCatchState";
+    const string Fight = "DefaultMinigameWindowState";
+    const string Album = "LuresAlbumWindowState";
+    const string Card = "CardUpgradeWindowState";
+
+    static readonly GameContent content = GameContent.Load(
+        Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes")
+    );
+
+    // Finished on the server | fish and upgrades of the profile | what happens | what is shown after each event.
+    [Theory]
+    [InlineData(
+        "",
+        0,
+        0,
+        "main wait fight reel fish main album card upgrade album main main",
+        "cast wait strike fight - album card upgrade - - type -"
+    )]
+    [InlineData("", 0, 0, "main wait fight reel main", "cast wait strike fight cast")]
+    [InlineData("first_fish", 1, 0, "main album main", "album card album")]
+    [InlineData("first_fish", 1, 0, "main", "album")]
+    [InlineData("", 5, 3, "main", "type")]
+    [InlineData("", 0, 0, "main skip:first_fish main skip:first_upgrade", "cast album album type")]
+    public void A_lesson_follows_what_the_player_does(
+        string finished,
+        int fish,
+        int upgrades,
+        string happens,
+        string shown
+    )
+    {
+        var lessons = new Lessons(finished.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        lessons.Tell(FtueTriggerType.FishCaughtAmount, fish);
+        lessons.Tell(FtueTriggerType.LureUpgraded, upgrades);
+        var seen = new List<string>();
+        foreach (var what in happens.Split(' '))
+        {
+            switch (what.Split(':'))
+            {
+                case ["reel"]:
+                    lessons.Tell(FtueTriggerType.ButtonPressed, "reel");
+                    break;
+                case ["fish"]:
+                    lessons.Tell(FtueTriggerType.FishCaughtAmount, fish + 1);
+                    break;
+                case ["upgrade"]:
+                    lessons.Tell(FtueTriggerType.LureUpgraded, upgrades + 1);
+                    break;
+                case ["skip", var block]:
+                    lessons.Tell(FtueTriggerType.Skipped, block);
+                    break;
+                default:
+                    lessons.Enter(what);
+                    break;
+            }
+            seen.Add(lessons.Shown);
+        }
+        Assert.Equal(shown, string.Join(' ', seen));
+    }
+
+    [Fact]
+    public void A_trigger_keeps_what_it_has_heard_until_its_own_kind_says_otherwise()
+    {
+        var trigger = FtueTriggerOf(FtueTriggerType.LevelGained, FtueTriggerOperation.Greater, "4");
+        Assert.False(trigger.UpdateState(new FtueTriggerInput<int>(FtueTriggerType.LevelGained, 4)));
+        Assert.True(trigger.UpdateState(new FtueTriggerInput<int>(FtueTriggerType.LevelGained, 5)));
+        Assert.True(trigger.UpdateState(new FtueTriggerInput<string>(FtueTriggerType.FishCaught, "perch")));
+        Assert.True(trigger.UpdateState(new FtueTriggerInput<string>(FtueTriggerType.LevelGained, "3")));
+        Assert.False(trigger.UpdateState(new FtueTriggerInput<int>(FtueTriggerType.LevelGained, 3)));
+
+        var pack = FtueTriggerOf(FtueTriggerType.RetentionPackCollected, FtueTriggerOperation.Equal, "");
+        Assert.True(pack.UpdateState(new(FtueTriggerType.RetentionPackCollected)));
+        Assert.False(pack.UpdateState(FtueTriggerInput.Empty));
+    }
+
+    static IFtueTrigger FtueTriggerOf(FtueTriggerType type, FtueTriggerOperation operation, string value) =>
+        Features.Tutorials.FtueHelper.CreateTrigger(new(type, operation, false, value), "block");
+
+    /// <summary>What the manager does with its blocks, without a game.</summary>
+    sealed class Lessons
+    {
+        readonly List<FtueBlock> blocks = [];
+
+        public Lessons(string[] finished)
+        {
+            foreach (var proto in content.Root.ftueBlocksTable)
+            {
+                var block = new FtueBlock(new(proto));
+                blocks.Add(block);
+                block.OnBlockStart.Add(id =>
+                {
+                    Shown = "-";
+                    // The name's window opens inside the call.
+                    if (id == "name")
+                        Tell(FtueTriggerType.ScreenEntered, "SetPlayerNameState");
+                });
+                block.OnStepStart.Add((_, step) => Shown = step);
+                block.OnStepFinish.Add((_, _) => Shown = "-");
+                block.OnBlockFinish.Add(id =>
+                {
+                    Shown = "-";
+                    Tell(FtueTriggerType.BlockCompleted, id);
+                });
+            }
+            foreach (var id in finished)
+                blocks.Find(block => block.Id == id)!.MarkAsFinished();
+            foreach (var id in finished)
+                Tell(FtueTriggerType.BlockCompleted, id);
+        }
+
+        public string Shown { get; private set; } = "-";
+
+        public void Enter(string screen) =>
+            Tell(
+                FtueTriggerType.ScreenEntered,
+                screen switch
+                {
+                    "main" => Main,
+                    "wait" => Wait,
+                    "fight" => Fight,
+                    "album" => Album,
+                    _ => Card,
+                }
+            );
+
+        public void Tell<T>(FtueTriggerType type, T value)
+        {
+            foreach (var block in blocks)
+                block.Validate(new FtueTriggerInput<T>(type, value));
+        }
+    }
+}
