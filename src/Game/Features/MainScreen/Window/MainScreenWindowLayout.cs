@@ -5,7 +5,7 @@ namespace Tarnhook.Features.MainScreen;
 /// <summary>The room of the main screen; its elements bring their own looks.</summary>
 static class MainScreenWindowLayout
 {
-    [Window(typeof(MainScreenWindowState), ShowFishery = true, ForceUnlock = true)]
+    [Window(typeof(MainScreenWindowState), ShowFishery = true, ForceUnlock = true, Toasts = ToastMode.UNBLOCK)]
     public static readonly Template<MainScreenMainView> Window = new(
         "main-screen/window",
         ui =>

@@ -85,6 +85,7 @@ static class MinigameWaitForCatchLayout
     [Window(
         typeof(DefaultMinigameWaitForCatchState),
         ShowFishery = true,
+        Toasts = ToastMode.BLOCK,
         Lifetime = WindowLifetime.PRELOAD,
         PreloadMode = WindowPreloadMode.BACKGROUND
     )]

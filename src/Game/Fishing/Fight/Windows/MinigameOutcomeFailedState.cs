@@ -143,6 +143,7 @@ static class MinigameOutcomeFailedLayout
     [Window(
         typeof(MinigameOutcomeFailedState),
         ShowFishery = true,
+        Toasts = ToastMode.BLOCK,
         Lifetime = WindowLifetime.PRELOAD,
         PreloadMode = WindowPreloadMode.BACKGROUND
     )]

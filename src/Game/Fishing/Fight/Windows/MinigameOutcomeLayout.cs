@@ -10,6 +10,7 @@ static class MinigameOutcomeLayout
     [Window(
         typeof(MinigameOutcomeState),
         ShowFishery = true,
+        Toasts = ToastMode.BLOCK,
         Lifetime = WindowLifetime.PRELOAD,
         PreloadMode = WindowPreloadMode.BACKGROUND
     )]
