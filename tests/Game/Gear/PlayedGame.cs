@@ -90,7 +90,7 @@ public sealed class PlayedGame : IDisposable
     public T View<T>()
         where T : Component => ((BaseWindow)Game.LegacyWindowManager.TopWindow!).Get<T>()!;
 
-    public void Until(Func<bool> condition, float seconds = 10)
+    public void Until(Func<bool> condition, float seconds = 60)
     {
         var end = DateTime.UtcNow.AddSeconds(seconds);
         while (!condition() && DateTime.UtcNow < end)

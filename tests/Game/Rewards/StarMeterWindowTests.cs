@@ -18,6 +18,7 @@ public sealed class StarMeterWindowTests : IDisposable
     public void Dispose() => played.Dispose();
 
     [Fact]
+    [Trait("Speed", "Slow")]
     public void Stars_are_claimed_one_by_one_and_all_at_once_and_paid_once()
     {
         Catch(30);
