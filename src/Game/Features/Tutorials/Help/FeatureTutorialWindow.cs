@@ -1,0 +1,166 @@
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Tutorials;
+
+/// <summary>A feature explains itself. Any info button can open it.</summary>
+public sealed class FeatureTutorialWindowState
+    : BaseWindowState<
+        FeatureTutorialWindowState,
+        FeatureTutorialMainController,
+        FeatureTutorialMainView,
+        FeatureTutorialWindowContentModel,
+        FeatureTutorialViewModel,
+        TarnhookContext
+    >
+{
+    /// <summary>Starts on the tab of this name instead of the first. To be called as the state is created.</summary>
+    public void SetInitialTab(string? tabName)
+    {
+        if (!string.IsNullOrEmpty(tabName))
+            Controller.SetInitialTab(StateModel.Tabs.FindIndex(tab => tab.NameTranslationId == tabName));
+    }
+}
+
+public sealed class FeatureTutorialViewModel : IModel
+{
+    public Adapter? TabsAdapter { get; set; }
+    public UpdatableModel<int> SelectedTab { get; set; } = new(0);
+    public UpdatableModel<string> DescriptionPhrasel { get; } = new("");
+    public UpdatableModel<ILoadEntry?> BannerLoadableImageEntry { get; } = new(null);
+    public string TitlePhrasel { get; set; } = "";
+}
+
+/// <inheritdoc cref="FeatureTutorialWindowState"/>
+public sealed class FeatureTutorialMainController
+    : BaseMainController<
+        FeatureTutorialMainView,
+        FeatureTutorialWindowContentModel,
+        FeatureTutorialViewModel,
+        TarnhookContext
+    >
+{
+    int initialTab;
+
+    /// <param name="tab">Below zero no tab is selected, and the first one is shown.</param>
+    public void SetInitialTab(int tab) => initialTab = tab;
+
+    protected override FeatureTutorialViewModel CreateViewModel()
+    {
+        var selected = new UpdatableModel<int>(initialTab);
+        var tabs = Model.Tabs.Select(
+            (tab, i) => new TabButtonModel<int>(i, selected, Phrasel.GetPhrasel(tab.NameTranslationId))
+        );
+        var viewModel = new FeatureTutorialViewModel
+        {
+            SelectedTab = selected,
+            TabsAdapter = new TkUniformListAdapter<TabButtonModel>(TabButtons.Tab, tabs),
+            TitlePhrasel = Phrasel.GetPhrasel(Model.TitleTranslationId),
+        };
+        Show(viewModel);
+        return viewModel;
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(ViewModel.SelectedTab, (int _) => OnTabsChanged());
+    }
+
+    void OnTabsChanged()
+    {
+        Show(ViewModel);
+        View?.ResetScroll();
+    }
+
+    void Show(FeatureTutorialViewModel viewModel)
+    {
+        var tab = Model.Tabs.ElementAtOrDefault(Math.Max(0, viewModel.SelectedTab.Value));
+        viewModel.DescriptionPhrasel.Value = tab?.DescriptionTranslationId ?? "";
+        viewModel.BannerLoadableImageEntry.Value = tab?.Banner?.ToDefaultEntry();
+    }
+}
+
+/// <inheritdoc cref="FeatureTutorialWindowState"/>
+public sealed class FeatureTutorialMainView : BaseMainView<FeatureTutorialViewModel>
+{
+    public required TkButton closeButton;
+    public required Label titlePhraselText;
+    public required ViewContainer tabContainer;
+    public required LoadableImage bannerLoadableImage;
+    public required PhraselText descriptionPhraselText;
+    public required ScrollArea scrollArea;
+
+    public void ResetScroll() => scrollArea.Normalized = new(0, 1);
+
+    protected override void OnModelChanged(FeatureTutorialViewModel? oldModel, FeatureTutorialViewModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        tabContainer.Setup(newModel.TabsAdapter);
+        titlePhraselText.Text = newModel.TitlePhrasel;
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.DescriptionPhrasel, descriptionPhraselText.Setup);
+        ModelObserver.Observe(Model.BannerLoadableImageEntry, ShowBanner);
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
+        base.UnregisterEvents();
+    }
+
+    void ShowBanner(ILoadEntry? entry)
+    {
+        bannerLoadableImage.Node.Parent!.Active = entry is not null;
+        if (entry is not null)
+            bannerLoadableImage.Setup(entry);
+    }
+}
+
+static class FeatureTutorialLayout
+{
+    [Window(typeof(FeatureTutorialWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<FeatureTutorialMainView> Window = new(
+        "tutorials/help",
+        ui =>
+        {
+            ui.Box(Fill, Skin.Shade);
+            var popup = ui.Stage().Popup(Centre(1120, 800), "");
+            ui.PopsUp(popup);
+            var tabs = popup.Put(TabButtons.Row, Top(76).Up(-72));
+            var scroll = popup.Scroll(Fill.Inset(56, 172, 56, 40));
+            scroll.Content.Add(
+                new VerticalGroup
+                {
+                    Spacing = 28,
+                    ControlWidth = true,
+                    ControlHeight = true,
+                    ExpandWidth = true,
+                }
+            );
+            scroll.Content.Add(new FitContent { Height = true });
+            var frame = scroll.Content.Panel(Fill, Skin.Well);
+            frame.Node.Add(new LayoutItem { Min = new(-1, 300), Preferred = new(-1, 300) });
+            return new()
+            {
+                closeButton = popup.Close,
+                titlePhraselText = popup.Title,
+                tabContainer = tabs,
+                bannerLoadableImage = frame.Image(Fill.Inset(20, 20, 20, 20)),
+                descriptionPhraselText = scroll.Content.Phrase(Fill, Skin.Text.Body.Sized(34).ToLeft),
+                scrollArea = scroll,
+            };
+        }
+    );
+}

@@ -1,0 +1,47 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Tutorials;
+using Tarnhook.Localization;
+using Tarnhook.Tests.Gear;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Tutorials;
+
+public sealed class HelpWindowTests : IDisposable
+{
+    readonly PlayedGame played = new();
+
+    public void Dispose() => played.Dispose();
+
+    [Theory]
+    [InlineData("en-US")]
+    [InlineData("en-XA")]
+    [InlineData("ar-XB")]
+    public void It_opens_on_the_page_asked_for_and_every_page_can_be_read(string language)
+    {
+        played.Until(() => LocalizationsService.Setup(language).IsCompleted);
+        var help = LiveContent.GetFeatureTutorialWindowContentModel("fishing_gear_manager_feature")!;
+        played.Game.GameStateMachine.ChangeState<FeatureTutorialWindowState, FeatureTutorialWindowContentModel>(
+            help,
+            onCreate: state => state.SetInitialTab(help.Tabs[1].NameTranslationId)
+        );
+        played.Until(() => played.Game.GameStateMachine.CurrentState is FeatureTutorialWindowState { IsActive: true });
+        played.UntilCalm();
+        var view = played.View<FeatureTutorialMainView>();
+        Assert.Equal(Phrasel.GetPhrasel(help.Tabs[1].DescriptionTranslationId), Description(view));
+
+        for (var page = 0; page < help.Tabs.Count; page++)
+        {
+            view.scrollArea.Normalized = default;
+            played.Engine.Tap(view.tabContainer.CreatedElements[page].Element.Below<ToggleButton>()!);
+            played.Engine.Run(20);
+            played.Until(() => view.bannerLoadableImage.IsLoaded);
+            Assert.Equal(Phrasel.GetPhrasel(help.Tabs[page].DescriptionTranslationId), Description(view));
+            Assert.Equal(1, view.scrollArea.Normalized.Y, .01f);
+            Assert.Empty(TextFit.Faults((BaseWindow)played.Game.LegacyWindowManager.TopWindow!));
+        }
+        played.Engine.Tap(view.closeButton);
+        played.Until(() => played.Shore.IsActive);
+    }
+
+    static string Description(FeatureTutorialMainView view) => view.descriptionPhraselText.Get<Label>()!.Text;
+}
