@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Localization;
 using Tarnhook.Tests.Gear;
@@ -41,6 +42,20 @@ public sealed class HelpWindowTests : IDisposable
         }
         played.Engine.Tap(view.closeButton);
         played.Until(() => played.Shore.IsActive);
+    }
+
+    [Fact]
+    public void The_album_opens_it_and_is_there_again_after_it()
+    {
+        var album = played.Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new());
+        played.Until(() => album.IsActive);
+        played.UntilCalm();
+        played.Engine.Tap(played.View<LuresAlbumMainView>().controlPanelView.tutorialButton);
+        played.Until(() => played.Game.GameStateMachine.CurrentState is FeatureTutorialWindowState { IsActive: true });
+        played.UntilCalm();
+        played.Engine.Tap(KeyCode.Escape);
+        played.Until(() => album.IsActive);
+        played.UntilCalm();
     }
 
     static string Description(FeatureTutorialMainView view) => view.descriptionPhraselText.Get<Label>()!.Text;

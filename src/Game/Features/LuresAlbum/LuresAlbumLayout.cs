@@ -142,6 +142,7 @@ static class LuresAlbumLayout
                 hintText = hint,
                 equipButton = equip,
                 rodThumbnail = rod,
+                tutorialButton = ui.RoundButton(Spot(1, .5f, 76, 76).Inset(0, 0, 38, 0), "help"),
             }
         );
     }

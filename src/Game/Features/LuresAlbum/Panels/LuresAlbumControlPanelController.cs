@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -53,6 +54,7 @@ public sealed class LuresAlbumControlPanelController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.OnUpgradeLureButtonClick, OnUpgradeLureButtonClick);
         Dispatcher.RegisterEvent(View.OnEquipButtonClick, OnEquipButtonClick);
+        Dispatcher.RegisterEvent(View.OnTutorialButtonClick, OnTutorialButtonClick);
         Dispatcher.RegisterEvent(View.OnRodButtonClick, OnRodButtonClick);
     }
 
@@ -117,6 +119,12 @@ public sealed class LuresAlbumControlPanelController
         Context.ChangeState<GearWindowState, GearStateModel>(
             new() { InitialFishery = Context.FisheryManager.GetFishery(rod.Fishery?.Id), InitialRod = rod }
         );
+
+    void OnTutorialButtonClick()
+    {
+        if (LiveContent.GetFeatureTutorialWindowContentModel("fishing_gear_manager_feature") is { } help)
+            Context.ChangeState<FeatureTutorialWindowState, FeatureTutorialWindowContentModel>(help);
+    }
 
     void SetBusy(bool isBusy)
     {

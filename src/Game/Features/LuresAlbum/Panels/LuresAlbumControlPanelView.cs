@@ -20,12 +20,14 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
 
     /// <summary>What the lure is used with.</summary>
     public required RodThumbnailElement rodThumbnail;
+    public required TkButton tutorialButton;
 
     readonly NewRodThumbnailModel rod = new(null, options: RodThumbnailFlags.ALLOW_NOTHING);
 
     public OrderedDelegate<RodModel> OnRodButtonClick => rodThumbnail.Clicked;
     public OrderedDelegate OnUpgradeLureButtonClick { get; } = new();
     public OrderedDelegate OnEquipButtonClick { get; } = new();
+    public OrderedDelegate OnTutorialButtonClick { get; } = new();
 
     public override void OnModelUpdated()
     {
@@ -52,6 +54,7 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
         rodThumbnail.DisableShowNew();
         upgradeLureButton.OnClick.AddListener(OnUpgradeLureButtonClick.Invoke);
         equipButton.OnClick.AddListener(OnEquipButtonClick.Invoke);
+        tutorialButton.OnClick.AddListener(OnTutorialButtonClick.Invoke);
     }
 
     protected override void UnregisterEvents()
@@ -59,5 +62,6 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
         base.UnregisterEvents();
         upgradeLureButton.OnClick.RemoveListener(OnUpgradeLureButtonClick.Invoke);
         equipButton.OnClick.RemoveListener(OnEquipButtonClick.Invoke);
+        tutorialButton.OnClick.RemoveListener(OnTutorialButtonClick.Invoke);
     }
 }
