@@ -27,9 +27,9 @@ static class LuresAlbumLayout
         var fisheries = FisheryThumbnails.List(stage, Left(350).Inset(20, 122, 0, CardsHeight + 92));
         var lures = Lures(stage);
         var info = Known(stage.Panel(Spot(1, 1, 452, 390).Inset(0, 130, 38, 0), Skin.Panel));
-        var buttons = Buttons(stage.Child(Bottom(92).Up(24), "Buttons"));
-
         var back = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back");
+        var help = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 30, 632, 0), "help");
+        var buttons = Buttons(stage.Child(Bottom(92).Up(24), "Buttons"), help);
         stage.Phrase(Spot(0, 1, 700, 80).Inset(134, 26, 0, 0), Skin.Text.Title.ToLeft.Edged(), "album.title");
         return new()
         {
@@ -108,7 +108,7 @@ static class LuresAlbumLayout
         return row.Text(Top(42).Up(-34), Skin.Text.Value.Sized(36).ToLeft);
     }
 
-    static LuresAlbumControlPanelView Buttons(Node ui)
+    static LuresAlbumControlPanelView Buttons(Node ui, TkButton help)
     {
         var rod = ui.Put(RodCards.Thumbnail, Spot(0, 0, 200, 200).Inset(0, 0, 0, -30));
         rod.Node.Scale = new(.7f);
@@ -142,7 +142,7 @@ static class LuresAlbumLayout
                 hintText = hint,
                 equipButton = equip,
                 rodThumbnail = rod,
-                tutorialButton = ui.RoundButton(Spot(1, .5f, 76, 76).Inset(0, 0, 38, 0), "help"),
+                tutorialButton = help,
             }
         );
     }
