@@ -7,11 +7,13 @@ namespace Tarnhook.Fishing.Fight;
 public sealed class MinigameTensionElement : BaseUpdatableView<MinigameModel>
 {
     public required IReadOnlyDictionary<ReelTensionPanelType, MinigameReelTensionPanel> tensionPanels;
+    public required InstantCatchElement instantCatch;
 
     ReelTensionPanelType? enabledPanel;
     bool waitForStatusStarted;
 
     public OrderedDelegate<Vector2> reelTensionChangedEvent { get; } = new();
+    public OrderedDelegate useInstantCatch => instantCatch.use;
 
     public void EnablePanel(ReelTensionPanelType type)
     {
@@ -50,6 +52,7 @@ public sealed class MinigameTensionElement : BaseUpdatableView<MinigameModel>
         waitForStatusStarted = false;
         foreach (var panel in tensionPanels.Values)
             panel.Setup(newModel);
+        instantCatch.Setup(newModel.InstantCatch);
         base.OnModelChanged(oldModel, newModel);
     }
 }

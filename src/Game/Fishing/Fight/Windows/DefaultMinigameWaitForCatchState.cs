@@ -61,6 +61,7 @@ public sealed class MinigameWaitForCatchWindow : BaseUpdatableMainView<MinigameM
 {
     public required TkButton backButton;
     public required Label hint;
+    public required MinigameBossElement bossElement;
 
     public override void OnModelUpdated()
     {
@@ -76,6 +77,7 @@ public sealed class MinigameWaitForCatchWindow : BaseUpdatableMainView<MinigameM
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
     {
         hint.Text = Phrasel.GetPhrasel("fight.wait");
+        bossElement.Setup(newModel);
         base.OnModelChanged(oldModel, newModel);
     }
 }
@@ -98,8 +100,24 @@ static class MinigameWaitForCatchLayout
             return new()
             {
                 backButton = ui.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "back"),
+                bossElement = Boss(ui),
                 hint = hint.Text(Fill.Inset(30, 0, 30, 0), Skin.Text.Value.Sized(32)),
             };
         }
     );
+
+    static MinigameBossElement Boss(Node ui)
+    {
+        var part = ui.Child("Boss");
+        var banner = part.Child(Top(220).Wide(1200).Up(-90), "Banner");
+        var title = banner.Ribbon(Top(76).Wide(560), "");
+        title.Node.Add(new PhraselText { TranslationId = "fight.badge.BOSS_FISH" });
+        return part.Add(
+            new MinigameBossElement
+            {
+                banner = banner,
+                description = banner.Text(Bottom(110), Skin.Text.Title.Sized(46).Edged()),
+            }
+        );
+    }
 }

@@ -43,6 +43,7 @@ public sealed class DefaultMinigameController : BaseMainController<MinigameWindo
     {
         var fishing = Context.FishingManager;
         Dispatcher.RegisterEvent(View.reelTensionChanged, fishing.TensionChanged);
+        Dispatcher.RegisterEvent(View.useInstantCatch, fishing.UseInstantCatch);
         Dispatcher.RegisterEvent(View.skipOutcomeClicked, fishing.SkipOutcome);
         Dispatcher.RegisterEvent(View.CloseButtonClicked, () => fishing.CancelMinigame());
     }
@@ -66,6 +67,7 @@ public sealed class MinigameWindow : BaseUpdatableMainView<MinigameModel>
     MinigameStatus shownStatus;
 
     public OrderedDelegate<Vector2> reelTensionChanged => tensionElement.reelTensionChangedEvent;
+    public OrderedDelegate useInstantCatch => tensionElement.useInstantCatch;
     public OrderedDelegate skipOutcomeClicked { get; } = new();
 
     public override void OnModelUpdated()

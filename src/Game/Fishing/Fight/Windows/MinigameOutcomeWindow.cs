@@ -97,7 +97,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         sizeStars.Lit = size.StarsCount;
         sizeName.Text = Phrasel.GetPhrasel("fight.size", Phrasel.GetPhrasel(size.TranslationId));
         bestLabel.Text = Phrasel.GetPhrasel(newModel.WeightToBeat is null ? "fight.firstEver" : "fight.best");
-        bestWeight.Text = newModel.WeightToBeat is { } best ? Phrasel.Values.WeightConverter.Convert(best) : "";
+        bestWeight.Text = newModel.WeightToBeat is { } best ? Phrasel.Values.SimpleWeightConverter.Convert(best) : "";
         var bonus = fish.BasePoints > 0 ? fish.BonusComboPoints / fish.BasePoints * 100 : 0;
         bonusComboPercent.Text =
             "+"

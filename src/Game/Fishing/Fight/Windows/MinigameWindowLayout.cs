@@ -163,8 +163,16 @@ static class MinigameWindowLayout
                     [ReelTensionPanelType.Button] = ReelButton(part),
                     [ReelTensionPanelType.Linear] = ReelSlider(part),
                 },
+                instantCatch = InstantCatch(part),
             }
         );
+    }
+
+    static InstantCatchElement InstantCatch(Node part)
+    {
+        var place = part.Child(Spot(1, 0, 110, 110).Inset(0, 0, 400, 60), "Instant catch");
+        var button = place.RoundButton(Fill, "energy", " ");
+        return place.Add(new InstantCatchElement { button = button, amount = button.Node.Below<Label>()! });
     }
 
     static MinigameReelTensionButtonPanel ReelButton(Node part)

@@ -1,0 +1,40 @@
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>Lands the fish without a fight, for a player who has saved up for it.</summary>
+public sealed class InstantCatchElement : BaseUpdatableView<InstantCatchModel>
+{
+    const float GainTime = .6f;
+
+    public required TkButton button;
+    public required Label amount;
+
+    Sequence? gain;
+
+    public OrderedDelegate use { get; } = new();
+
+    public override void OnModelUpdated()
+    {
+        var available = Model.IsAvailable;
+        button.Node.Active = available;
+        if (available && Model.AnimateGained)
+        {
+            Sound.PlaySoundEffect(SoundName.MINIGAME_INSTA_CATCH_ADDED);
+            // One lower until the new one has arrived.
+            ShowAmount(Model.Amount - 1);
+            gain ??= button.Sequence(Step.Punch(button, .3f, GainTime));
+            gain.Play(() => ShowAmount(Model.Amount));
+            Model.MarkGainedAnimated();
+        }
+        else if (gain is not { IsPlaying: true })
+            ShowAmount(Model.Amount);
+    }
+
+    protected override void RegisterEvents() => button.OnClick.AddListener(use.Invoke);
+
+    protected override void UnregisterEvents() => button.OnClick.RemoveListener(use.Invoke);
+
+    void ShowAmount(int shown) => amount.Text = $"{shown}/{Model.MaxAmount}";
+}
