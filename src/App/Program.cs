@@ -1,4 +1,5 @@
 using Tarnhook.Engine;
+using Tarnhook.Options;
 
 namespace Tarnhook.App;
 
@@ -18,7 +19,11 @@ static class Program
     static int Play()
     {
         OwnServer.Offer();
-        return new Host("Tarnhook").Run(GameScenes.Play);
+        return new Host("Tarnhook").Run(() =>
+        {
+            Display.Restore();
+            GameScenes.Play();
+        });
     }
 
     static int Explain()

@@ -22,7 +22,12 @@ public sealed class StartTests : IDisposable
             player.Resources.SoftCurrency.Amount.ToString(),
             played.Find<SingleResourceView>().Pill.Value.Text
         );
-        Assert.False(played.Find<MainScreenElementsContainer>().HasAnyOverlaps(printDebug: true));
+        foreach (var (width, height) in ((int, int)[])[(1920, 1080), (1000, 750), (1800, 700)])
+        {
+            played.Engine.Resize(width, height);
+            played.Engine.Run(2);
+            Assert.False(played.Find<MainScreenElementsContainer>().HasAnyOverlaps(printDebug: true));
+        }
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Tarnhook.Loading;
 using Tarnhook.Rendering;
 
 namespace Tarnhook.Fishing.Fisheries;
@@ -42,5 +43,6 @@ public sealed class FisheryStage : Component, IFisheryScenes
         Scene = FisheryScenes.Of(bundle).Make(Node);
         Tackle = Scene.Node.Add(new Tackle { Scene = Scene });
         old.Live?.Node.Destroy();
+        LoadingScreenLayout.Remember(bundle);
     }
 }

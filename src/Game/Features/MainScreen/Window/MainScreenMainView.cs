@@ -5,6 +5,9 @@ namespace Tarnhook.Features.MainScreen;
 /// <summary>The fishery seen from our boat, with the elements of one layout around it.</summary>
 public sealed class MainScreenMainView : BaseMainView<MainScreenModel>
 {
+    /// <summary>In a lower window the elements get smaller, or they would lie over each other.</summary>
+    const float LowestHeight = 920;
+
     /// <summary>Where the layout goes.</summary>
     public required Node LayoutRoot { get; init; }
 
@@ -26,5 +29,27 @@ public sealed class MainScreenMainView : BaseMainView<MainScreenModel>
         root.SetParent(LayoutRoot);
         root.Place(Fill);
         return CurrentLayout = container;
+    }
+
+    protected override void WhenEnabled()
+    {
+        base.WhenEnabled();
+        Fit();
+    }
+
+    protected override void WhenResized()
+    {
+        base.WhenResized();
+        Fit();
+    }
+
+    void Fit()
+    {
+        var room = Node.Size;
+        if (room.Y <= 0 || LayoutRoot is null)
+            return;
+        var scale = Math.Min(1, room.Y / LowestHeight);
+        LayoutRoot.Place(Centre(room.X / scale, room.Y / scale));
+        LayoutRoot.Scale = new(scale, scale, 1);
     }
 }
