@@ -7,6 +7,10 @@ public sealed class AutoQualityAdapter : Component, IAdaptable<QualityLevel>
 {
     const string TAG = "AutoQualityAdapter";
 
+    /// <summary>Once may be chance; a level that was too slow twice is not tried again, as the player sees each change.</summary>
+    const int Tries = 2;
+
+    readonly int[] tooSlow = new int[(int)QualityLevel.FANTASTIC + 1];
     QualityAdapter? adapter;
     QualityManager manager = null!;
     QualityAdaptContentModel settings = null!;
@@ -50,8 +54,11 @@ public sealed class AutoQualityAdapter : Component, IAdaptable<QualityLevel>
         var average = manager.FPSCounter.GetAverage;
         Log.Info($"real average fps: {average:0}", TAG);
         if (average < LowerFPSThreshold)
+        {
+            tooSlow[(int)Level]++;
             adapter.DecreaseLevel();
-        else if (average >= UpperFPSThreshold)
+        }
+        else if (average >= UpperFPSThreshold && (Level == QualityLevel.FANTASTIC || tooSlow[(int)Level + 1] < Tries))
             adapter.IncreaseLevel();
         else
             adapter.KeepLevel();
