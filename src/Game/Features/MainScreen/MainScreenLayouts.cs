@@ -19,7 +19,7 @@ public static class MainScreenLayouts
             (ElementType.PlayerProfile, Spot(0, 1, 410, 126).Inset(26, 20, 0, 0)),
             (ElementType.CollectionsButton, Spot(0, 1, 96, 130).Inset(26, 188, 0, 0)),
             (ElementType.DuelBoostersPanel, Spot(0, 1, 96, 130).Inset(26, 340, 0, 0)),
-            (ElementType.BuffsPanel, Spot(0, 1, 96, 130).Inset(26, 492, 0, 0)),
+            (ElementType.BuffsPanel, Spot(1, 1, 96, 400).Inset(0, 150, 26, 0)),
             (ElementType.TopBarElement, Spot(1, 1, 520, 76).Inset(0, 30, 140, 0)),
             (ElementType.SideMenuButton, Spot(1, 1, 76, 76).Inset(0, 30, 36, 0))
         ),

@@ -1,0 +1,144 @@
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Buffs
+{
+    /// <summary>The helpers that the player has: a click takes one along into the next fight, or leaves it at home.</summary>
+    [MainScreenElement(ElementType.BuffsPanel)]
+    sealed class BuffsPanelFacadeBehaviour
+        : DefaultElementFacadeBehaviour<BuffsPanelView, BuffsPanelViewModel, BuffsPanelController, MainScreenContext>
+    {
+        protected override Template<BuffsPanelView> Template => BuffsPanelView.Element;
+    }
+
+    public sealed class BuffsPanelViewModel : BaseDynamicWindowElementViewModel
+    {
+        public IReadOnlyList<BuffModel> Buffs { get; set; } = [];
+    }
+
+    public sealed class BuffsPanelView : BaseDynamicWindowElementView<BuffsPanelViewModel>
+    {
+        const float TileSize = 84;
+        const float Step = 100;
+        const int Rows = 4;
+
+        readonly Dictionary<BuffModel, Tile> tiles = [];
+
+        public static readonly Template<BuffsPanelView> Element = new(
+            "main-screen/buffs",
+            ui =>
+            {
+                ui.Place(Centre(96, 400));
+                return new();
+            }
+        );
+
+        sealed record Tile(TkButton Button, Node Ring, Label Amount);
+
+        public OrderedDelegate<BuffModel> BuffClicked { get; } = new();
+
+        public TkButton? ButtonOf(BuffModel buff) => tiles.GetValueOrDefault(buff)?.Button;
+
+        public override void OnModelUpdated()
+        {
+            var next = 0;
+            foreach (var buff in Model.Buffs)
+            {
+                if (!tiles.TryGetValue(buff, out var tile))
+                    tiles.Add(buff, tile = Build(buff));
+                tile.Button.Node.Active = buff.Amount > 0;
+                if (buff.Amount == 0)
+                    continue;
+                var (column, row) = int.DivRem(next++, Rows);
+                tile.Button.Node.Place(Spot(1, 1, TileSize, TileSize).Inset(0, row * Step, column * Step, 0));
+                tile.Ring.Active = buff.IsEquipped.Value;
+                tile.Amount.Text = buff.Amount.ToString();
+            }
+        }
+
+        Tile Build(BuffModel buff)
+        {
+            var button = this.Tile(Centre(TileSize, TileSize), Skin.Tile with { Radius = 999 });
+            button.Image(Fill.Inset(16, 16, 16, 16)).Setup(buff.SmallIcon?.ToDefaultEntry());
+            var ring = button
+                .Child(Fill, "Taken along")
+                .Add(
+                    new Box
+                    {
+                        Tint = Colour.White with { A = 0 },
+                        Radius = 999,
+                        Border = 7,
+                        BorderColour = Skin.Sun,
+                        CatchesPointer = false,
+                    }
+                );
+            button.OnClick.AddListener(() => BuffClicked.Invoke(buff));
+            return new(button, ring.Node, button.Text(Spot(1, 0, 54, 30), Skin.Text.Small.Edged()));
+        }
+    }
+
+    public sealed class BuffsPanelController
+        : BaseDynamicWindowElementController<BuffsPanelView, MainScreenModel, BuffsPanelViewModel, MainScreenContext>
+    {
+        protected override void SetupObserver()
+        {
+            base.SetupObserver();
+            foreach (var buff in Context.PlayerManager.Player.Backpack.Buffs)
+            {
+                ModelObserver.Observe(buff, Refresh);
+                ModelObserver.Observe(buff.IsEquipped, _ => Refresh());
+            }
+        }
+
+        protected override void CreateDispatcher()
+        {
+            base.CreateDispatcher();
+            Dispatcher.RegisterEvent<BuffModel>(View.BuffClicked, OnBuffClicked);
+        }
+
+        void Refresh()
+        {
+            if (ViewModel is null)
+                return;
+            ViewModel.Buffs = Context.PlayerManager.Player.Backpack.Buffs;
+            SetActiveState(ViewModel.Buffs.Any(buff => buff.Amount > 0));
+            ViewModel.NotifyChanged();
+        }
+
+        void OnBuffClicked(BuffModel buff)
+        {
+            if (buff.IsEquipped.Value)
+                Context.BuffManager.UnequipBuff(buff);
+            else
+                Context.BuffManager.EquipBuff(buff, () => Explain(buff));
+        }
+
+        /// <summary>What it will do, now that it comes along.</summary>
+        void Explain(BuffModel buff)
+        {
+            if (View.ButtonOf(buff) is { } button)
+                View.ControlAccess?.Overlay?.ShowTooltip(
+                    TooltipModel.CreateWithTitleAndText(
+                        button,
+                        buff.ContentItem.ModifierText,
+                        false,
+                        buff.TranslationId,
+                        true,
+                        TooltipPosition.Left
+                    ),
+                    nonBlocking: true
+                );
+        }
+    }
+}
+
+namespace Tarnhook.Features.MainScreen
+{
+    public partial class MainScreenContext
+    {
+        [Inject]
+        public Buffs.BuffManager BuffManager { get; private set; } = null!;
+    }
+}
