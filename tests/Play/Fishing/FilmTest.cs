@@ -21,8 +21,8 @@ public sealed class FilmTest : IDisposable
             ("01-swing", f => f.Status == MinigameStatus.ROD_THROWING && f.TimeInStatus > .4f),
             ("02-flight", f => f.Status == MinigameStatus.ROD_THROWING && f.TimeInStatus > 1.1f),
             ("03-splash", f => f.Status == MinigameStatus.ROD_THROWING && f.TimeInStatus > 1.65f),
-            ("04-shadow", f => f.Status == MinigameStatus.WAIT_FOR_CATCH && f.StatusProgress > .9f),
-            ("05-bite", f => f.Status == MinigameStatus.WAIT_FOR_ACTION && f.TimeInStatus > .35f),
+            // A server that answers late has no shadow come near.
+            ("04-shadow", f => f.Status > MinigameStatus.WAIT_FOR_CATCH || f.StatusProgress > .9f),
             ("06-strike", f => f.Status == MinigameStatus.FIGHTING && f.TimeInStatus > .25f),
             ("07-fight", f => f.Status == MinigameStatus.FIGHTING && f.FishProgress > .45f),
             ("08-praise", f => f.Status == MinigameStatus.FIGHTING && f.FishProgress > .8f),
@@ -41,7 +41,9 @@ public sealed class FilmTest : IDisposable
         };
         angler.Cast();
         angler.WaitForBite();
-        angler.Until(() => next > 4);
+        // A beginner's first bite waits until he has read what to do.
+        played.Engine.Run(25);
+        Shoot("05-bite");
         angler.Land();
         angler.WaitFor<MinigameOutcomeState>();
         played.Engine.Run(45);
