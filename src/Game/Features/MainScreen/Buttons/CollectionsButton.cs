@@ -1,5 +1,4 @@
 using Tarnhook.Content;
-using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fisheries;
 
 namespace Tarnhook.Features.MainScreen;
@@ -60,10 +59,4 @@ public sealed class CollectionsButtonController : RoundButtonController
             }
         );
     }
-}
-
-public partial class MainScreenContext
-{
-    [Inject]
-    public RewardManager RewardManager { get; private set; } = null!;
 }

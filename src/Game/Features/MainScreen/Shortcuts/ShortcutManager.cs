@@ -28,6 +28,7 @@ namespace Tarnhook.Features.MainScreen
             AddOpener(ShortcutType.CARD_ALBUM, OpenCardAlbum);
             AddOpener(ShortcutType.GEAR_WINDOW, OpenGearWindow);
             AddOpener(ShortcutType.LINK, OpenLink);
+            AddOpener(ShortcutType.STARMETER, _ => OpenStarMeter());
         }
 
         /// <param name="open">False when the target is not there for this player.</param>
@@ -106,6 +107,14 @@ namespace Tarnhook.Features.MainScreen
 
         FisheryModel? FindFishery(ShortcutContentModel shortcut) =>
             Game.FisheryManager.GetFishery(shortcut.GetParameter(ShortcutParameterType.FISHERY_ID));
+
+        bool OpenStarMeter()
+        {
+            if (!LiveContent.StarMeterSettings.Enabled)
+                return false;
+            Game.StarMeterManager.OpenStarMeterWindow(StarMeterWindowEnterSource.MAINSCREEN_NOTIFICATION);
+            return true;
+        }
 
         /// <summary>Only web addresses open.</summary>
         static bool OpenLink(ShortcutContentModel shortcut)
