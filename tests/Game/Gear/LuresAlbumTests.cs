@@ -77,6 +77,7 @@ public sealed class LuresAlbumTests : IDisposable
         played.Engine.Tap(KeyCode.Escape);
         played.Until(() => played.View<LuresAlbumMainView>() == album);
         played.UntilCalm();
+        Assert.Equal("2", Card(album, "roach.lure").Card.Level.Text);
         PressTwice(album.controlPanelView.equipButton);
         played.Until(() => played.Shore.IsActive);
         Assert.True(played.Lure("roach.lure").IsEquipped);

@@ -129,7 +129,8 @@ static class LuresAlbumLayout
         var price = upgrade.Put(Prices.OnButton, Right(190).Inset(0, 0, 18, 4));
         var experience = upgrade.Text(Top(34).Up(30), Skin.Text.Small.Edged().In(Colour.Hex("#D8F4A0")));
         var hint = row.Text(Fill, Skin.Text.Value.Sized(32).Edged() with { Wrap = true });
-        hint.Guide("card", "tutorial.choose", Spot(.5f, 1, 470, 130).Up(540));
+        // Above the lures beside the one in the middle.
+        hint.Guide("card", "tutorial.choose", Spot(.5f, 1, 470, 130).Up(505).Along(610));
         Wide(hint, 620);
         var equip = row.PhraseButton(Fill, Skin.Red, "equipAndGoFishing", "cast");
         Wide(equip, 400);

@@ -114,7 +114,8 @@ public sealed class LureCardController : BaseController<LureCardMainView, LureMo
             return;
         ViewModel.ShowAsNew.SetDataWithoutNotify(ShowAsNew);
         ViewModel.ProgressBarCardAmount = ViewModel.FixedAmount(Model.Amount);
-        if (Status == Status.Active && View.Running)
+        // A card behind a popup hears of the change while it resumes: it is seen then, though not active yet.
+        if (View.Running)
             ViewModel.NotifyChanged();
         else
             View.NotifyOnEnable();
