@@ -7,7 +7,7 @@ namespace Tarnhook.Server.Balance;
 /// How hard a fish makes it to land it. A small common one gives in to anybody who steers; a heavy or rare one strains
 /// the line, turns sooner and holds out longer, so that it gets away now and then and good gear is felt.
 /// </summary>
-/// <param name="Strain">0 for a fish that does nothing, 1 for the wildest.</param>
+/// <param name="Strain">0 for a fish that does nothing, towards 1 for the wildest.</param>
 readonly record struct Fierceness(float Strain)
 {
     const float OfAny = 0.42f,
@@ -16,6 +16,9 @@ readonly record struct Fierceness(float Strain)
 
     /// <summary>No two fish are in the same mood.</summary>
     const float Mood = 0.4f;
+
+    /// <summary>Beyond this nobody would land it.</summary>
+    const float Wildest = 0.93f;
 
     /// <summary>A new player learns to steer on fish that forgive nearly everything.</summary>
     const int TameFish = 5;
@@ -26,7 +29,7 @@ readonly record struct Fierceness(float Strain)
             return new(0) { IsTame = true };
         int rarity = Enum.TryParse<RarityEnumProto>(bite.Fish.rank, out var rank) ? (int)rank : 0;
         float mood = player.World.Dice.Between(1 - Mood, 1 + Mood);
-        return new(MathF.Min(1, (OfAny + ForRarity * rarity + ForWeight * bite.Share) * mood));
+        return new(MathF.Min(Wildest, (OfAny + ForRarity * rarity + ForWeight * bite.Share) * mood));
     }
 
     bool IsTame { get; init; }

@@ -3,7 +3,6 @@ using SkiaSharp;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
-using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Framework.Root;
 using Tarnhook.Loading;
 using Tarnhook.Net;
@@ -66,14 +65,20 @@ static class FrameTimes
         Desktop.Quit();
     }
 
+    /// <summary>With the key, as the first steps of a new player wait for a real press.</summary>
     static async Task Steer()
     {
+        var holds = false;
         while (Status is MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING)
         {
-            var pulls = Fishing.CurrentManager!.Frame.LineTension < .5f || Status == MinigameStatus.WAIT_FOR_ACTION;
-            Fishing.CurrentManager.Give(pulls ? FightOrder.Reel.Press : FightOrder.Reel.Release);
+            var pulls = Status == MinigameStatus.WAIT_FOR_ACTION || Fishing.CurrentManager!.Frame.LineTension < .5f;
+            if (pulls != holds)
+                InputQueue.Add(new InputEvent(pulls ? InputKind.KeyDown : InputKind.KeyUp, Key: KeyCode.Space));
+            holds = pulls;
             await Frames.Next();
         }
+        if (holds)
+            InputQueue.Add(new InputEvent(InputKind.KeyUp, Key: KeyCode.Space));
     }
 
     /// <param name="isOver">without it, some seconds will do</param>
