@@ -62,7 +62,12 @@ public sealed class FightEndsTest : IClassFixture<PlayedGame>
         angler.Cast();
         angler.WaitForBite();
         if (result == MinigameResult.FAILURE_FAILED_TO_HOOK_UP)
-            angler.WaitFor<MinigameOutcomeFailedState>();
+            angler.Until(() =>
+            {
+                // A beginner's first fish waits for him; this one does not.
+                angler.Fishing.ResumeMinigame();
+                return played.Window is MinigameOutcomeFailedState { IsActive: true };
+            });
         else
             angler.Lose(tight: result == MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH);
         Assert.Equal(result, angler.Fight!.MinigameResult);

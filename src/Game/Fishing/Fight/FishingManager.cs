@@ -157,6 +157,8 @@ namespace Tarnhook.Fishing.Fight
         {
             if (CurrentManager is not { CanCancel: true } manager)
                 return false;
+            // A fight that waits for a beginner would never hear of it.
+            ResumeMinigame();
             manager.Give(new FightOrder.Cancel());
             return true;
         }
