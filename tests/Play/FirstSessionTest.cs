@@ -1,10 +1,13 @@
 using System.Numerics;
 using Tarnhook.Engine;
+using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Framework.Root;
+using Tarnhook.Gear;
 using Tarnhook.Gear.Packs;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -14,8 +17,8 @@ using Tarnhook.Ui.Shared;
 namespace Tarnhook.Tests.Play;
 
 /// <summary>
-/// The first minutes of a new player, pressed through the real windows: fish, the cards they bring, the first pack and
-/// the first new level. Pictures of the way lie in "out/film/session" afterwards.
+/// The first minutes of a new player, pressed through the real windows: fish, the cards they bring, the first upgrade, a
+/// name, the first pack and the first new level. Pictures of the way lie in "out/film/session" afterwards.
 /// </summary>
 [Trait("Speed", "Slow")]
 public sealed class FirstSessionTest : IDisposable
@@ -38,6 +41,9 @@ public sealed class FirstSessionTest : IDisposable
             angler.WaitForBite();
             angler.Land();
             BackToMainScreen();
+            CompareWithServer();
+            if (fish == 0)
+                UpgradeInTheAlbum();
             Upgrade();
             BackToMainScreen();
             CompareWithServer();
@@ -50,6 +56,7 @@ public sealed class FirstSessionTest : IDisposable
                 "SingleRewardWindowState",
                 "LevelUpWindowState",
                 "BoosterCardsState",
+                "SetPlayerNameState",
             },
             seen.ToHashSet()
         );
@@ -99,10 +106,40 @@ public sealed class FirstSessionTest : IDisposable
             case FisheryUnlockedPopupState:
                 played.Engine.Tap(played.Find<FisheryUnlockedPopupView>().closeAndClaimButton);
                 break;
+            case SetPlayerNameState:
+                played.Engine.Tap(played.Find<SetPlayerNameWindowMainView>().confirmButton);
+                break;
             case BoosterCardsState:
                 played.Engine.Tap(KeyCode.Space);
                 break;
         }
+    }
+
+    /// <summary>As the hints say: the album, a card with enough copies, the button.</summary>
+    void UpgradeInTheAlbum()
+    {
+        played.Engine.Tap(played.Find<LuresAlbumButtonView>().LureCardMainView.button);
+        played.UntilOpen<LuresAlbumWindowState>();
+        var album = played.Find<LuresAlbumMainView>();
+        var cards = new List<LureCardMainView>();
+        album.All(cards);
+        var card = cards.Find(each => each.Model.LureModel!.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE)!;
+        played.Engine.Tap(card.button);
+        played.Until(() => album.controlPanelView.upgradeLureButton.Node.ActiveInTree);
+        played.Engine.Run(30);
+        played.Engine.Tap(album.controlPanelView.upgradeLureButton);
+        played.UntilOpen<CardUpgradeWindowState>();
+        var lure = card.Model.LureModel!;
+        var level = lure.Level;
+        played.Engine.Tap(played.Find<CardUpgradeWindowMainView>().upgradeButton);
+        played.Until(() => lure.Level > level);
+        CompareWithServer();
+        played.Until(() =>
+        {
+            if (played.Window is CardUpgradeWindowState or LuresAlbumWindowState)
+                played.Engine.Tap(KeyCode.Escape);
+            return played.Window is not (CardUpgradeWindowState or LuresAlbumWindowState);
+        });
     }
 
     /// <summary>Makes every lure better for which there are cards and coins.</summary>
