@@ -34,7 +34,7 @@ public sealed class FirstSessionTest : IDisposable
     public void Fish_bring_cards_cards_make_lures_better_and_that_brings_levels()
     {
         played.ReachMainScreen();
-        var angler = new Angler(played);
+        var angler = new Angler(played, isNew: true);
         for (var fish = 0; fish < 12 && Player.Profile.Level < 2; fish++)
         {
             angler.Cast();

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
@@ -7,7 +8,8 @@ using Tarnhook.Framework.Root;
 namespace Tarnhook.Tests.Play.Fishing;
 
 /// <summary>Somebody who fishes with mouse and keyboard, through the real windows.</summary>
-sealed class Angler(PlayedGame played)
+/// <param name="isNew">Takes the lessons of a new player, where the first bite waits; others have skipped them.</param>
+sealed class Angler(PlayedGame played, bool isNew = false)
 {
     bool holds;
 
@@ -22,6 +24,10 @@ sealed class Angler(PlayedGame played)
 
     public void Cast()
     {
+        if (!isNew)
+            // From the last one: the end of each would begin the next.
+            foreach (var lesson in LiveContent.AllFtueBlocks.Reverse())
+                played.Game.FtueManager.Skip(lesson.Id);
         played.Engine.Tap(played.Find<CastPanelMsView>().castButton);
         Until(() => Is(MinigameStatus.ROD_THROWING));
     }

@@ -175,6 +175,7 @@ namespace Tarnhook.Fishing.Fight
         {
             if (CurrentMinigame is not { InstantCatch.IsAvailable: true } minigame)
                 return;
+            ResumeMinigame();
             minigame.InstantCatch.MarkInstantCatchUsed();
             CurrentManager?.Give(new FightOrder.UseInstantCatch());
         }
