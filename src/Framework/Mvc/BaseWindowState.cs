@@ -28,7 +28,15 @@ public abstract class BaseWindowState<TState, TController, TView, TModel, TViewM
     public LoadingState LoadingState { get; set; }
     public Status StateStatus { get; protected set; }
     public IEventSink EventSink { get; protected set; } = null!;
-    public bool IsForcedToBeOnTopDuringStateAnimation { get; set; }
+    public bool IsForcedToBeOnTopDuringStateAnimation
+    {
+        get => Window is { IsForcedToBeOnTopDuringStateAnimation: true };
+        set
+        {
+            if (Window is { } window)
+                window.IsForcedToBeOnTopDuringStateAnimation = value;
+        }
+    }
     public bool IsLoaded => Window is { IsLoaded: true };
     public bool IsActive => StateStatus == Status.Active;
     public bool IsDestroyed => StateStatus == Status.Destroyed;

@@ -74,13 +74,16 @@ public class CanvasControl : Component, ICanvasControl
 
     protected override void EachFrame()
     {
-        if (!sortingRequired)
-            return;
+        var all = sortingRequired;
         sortingRequired = false;
         foreach (var layer in windows)
             for (var i = 0; i < layer.Count; i++)
             {
-                layer[i].WindowCanvas.Order = (i + 1) * 100;
+                // One that is kept in front while windows change stands above its whole layer.
+                var place = layer[i].IsForcedToBeOnTopDuringStateAnimation ? layer.Count + 1 : i + 1;
+                if (!all && layer[i].WindowCanvas.Order == place * 100)
+                    continue;
+                layer[i].WindowCanvas.Order = place * 100;
                 Faults.Run(layer[i], static w => w.OnSortingOrderChanged());
             }
     }

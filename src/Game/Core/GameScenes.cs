@@ -1,4 +1,5 @@
 using Tarnhook.Loading;
+using Tarnhook.Ui.Tweens;
 
 namespace Tarnhook;
 
@@ -21,8 +22,14 @@ public static class GameScenes
     {
         IsPlayed = isPlayed;
         SceneTree.Define(Splash, BuildSplash);
-        SceneTree.Define(Game, scene => scene.Child("Game").Add(new Game()));
+        SceneTree.Define(Game, BuildGame);
         SceneTree.Load(Splash, additive: false);
+    }
+
+    static void BuildGame(Node scene)
+    {
+        scene.Child("Tweens").Add(new TweenManager());
+        scene.Child("Game").Add(new Game());
     }
 
     static void BuildSplash(Node scene)

@@ -1,0 +1,174 @@
+using System.Numerics;
+
+namespace Tarnhook.Ui.Tweens;
+
+/// <summary>How a tween reads, writes, mixes and measures one kind of value.</summary>
+public sealed record TweenProperty<T>(
+    Func<object, T> Get,
+    Action<object, T> Set,
+    Func<T, T, float, T> Lerp,
+    Func<T, T, float> Distance
+);
+
+/// <summary>Moves one value to a target, from a given value or from the one that it finds when its turn comes.</summary>
+public abstract class SingleParameterTween<T>(
+    TweenProperty<T> property,
+    T? initValue,
+    T targetValue,
+    float time,
+    bool allowOutOfBounds,
+    TweenDynamicDelegate? tweenDynamic
+) : Tween
+    where T : struct
+{
+    const float ShortestTime = 0.001f;
+
+    readonly TweenDynamicDelegate dynamic = tweenDynamic ?? TweenDynamic.Linear;
+    float fullTime = Math.Max(time, ShortestTime);
+    float? averageSpeed;
+    float elapsed;
+
+    public T InitValue { get; private set; } = initValue ?? default;
+    public virtual T TargetValue => targetValue;
+    public T Value => property.Lerp(InitValue, TargetValue, Progress);
+
+    // Without a way to go it has arrived: then the quotient is no number.
+    float Progress
+    {
+        get
+        {
+            var at = dynamic(Math.Clamp(elapsed / fullTime, 0, 1));
+            return float.IsNaN(at) ? 1
+                : allowOutOfBounds ? at
+                : Math.Clamp(at, 0, 1);
+        }
+    }
+
+    /// <summary>It takes as long as the way asks for at this speed.</summary>
+    public SingleParameterTween<T> WithAvarageSpeed(float avarageSpeed)
+    {
+        averageSpeed = avarageSpeed;
+        return this;
+    }
+
+    protected override void OnStarted()
+    {
+        if (initValue is null)
+            InitValue = property.Get(Target!);
+        if (averageSpeed is { } speed)
+            fullTime = property.Distance(InitValue, TargetValue) / speed;
+    }
+
+    protected internal override bool DoAction(float dt)
+    {
+        elapsed = Math.Min(elapsed + dt, fullTime);
+        property.Set(Target!, Value);
+        return elapsed >= fullTime;
+    }
+}
+
+public class PositionTween(
+    TweenPositionMode positionMode,
+    Vector3? initValue,
+    Vector3 targetValue,
+    float time,
+    bool allowOutOfBounds = false,
+    TweenDynamicDelegate? tweenDynamic = null
+)
+    : SingleParameterTween<Vector3>(
+        TweenValue.Position(positionMode),
+        initValue,
+        targetValue,
+        time,
+        allowOutOfBounds,
+        tweenDynamic
+    );
+
+public sealed class ScaleTween(
+    TweenScaleMode scaleMode,
+    Vector3? initValue,
+    Vector3 targetValue,
+    float time,
+    bool allowOutOfBounds = false,
+    TweenDynamicDelegate? tweenDynamic = null
+)
+    : SingleParameterTween<Vector3>(
+        TweenValue.Scale(scaleMode),
+        initValue,
+        targetValue,
+        time,
+        allowOutOfBounds,
+        tweenDynamic
+    );
+
+/// <summary>Each angle goes its own way: from 350 to 10 degrees back through 180.</summary>
+public sealed class EulerRotationTween(
+    RotationMode rotationMode,
+    Vector3? initValue,
+    Vector3 targetValue,
+    float time,
+    bool allowOutOfBounds = false,
+    TweenDynamicDelegate? tweenDynamic = null
+)
+    : SingleParameterTween<Vector3>(
+        TweenValue.EulerRotation(rotationMode),
+        initValue,
+        targetValue,
+        time,
+        allowOutOfBounds,
+        tweenDynamic
+    );
+
+public sealed class ColorTween(
+    TweenColorMode colorMode,
+    Colour? initValue,
+    Colour targetValue,
+    float time,
+    bool allowOutOfBounds = false,
+    TweenDynamicDelegate? tweenDynamic = null
+)
+    : SingleParameterTween<Colour>(
+        TweenValue.Color(colorMode),
+        initValue,
+        targetValue,
+        time,
+        allowOutOfBounds,
+        tweenDynamic
+    );
+
+public sealed class AlphaTween(
+    TweenColorMode colorMode,
+    float? initValue,
+    float targetValue,
+    float time,
+    bool allowOutOfBounds = false,
+    TweenDynamicDelegate? tweenDynamic = null
+)
+    : SingleParameterTween<float>(
+        TweenValue.Alpha(colorMode),
+        initValue,
+        targetValue,
+        time,
+        allowOutOfBounds,
+        tweenDynamic
+    );
+
+/// <summary>A number that somebody else puts to use. The first value is told at once, before its turn comes.</summary>
+public sealed class UserParameterTween(
+    float initValue,
+    float targetValue,
+    float time,
+    Action<float>? update,
+    TweenDynamicDelegate? tweenDynamic = null
+)
+    : SingleParameterTween<float>(
+        TweenValue.Number(update),
+        initValue,
+        targetValue,
+        time,
+        allowOutOfBounds: true,
+        tweenDynamic
+    )
+{
+    protected override void OnAttached() => update?.Invoke(InitValue);
+}
