@@ -156,6 +156,25 @@ public class TimeTests
     }
 
     [Fact]
+    public void What_a_frame_begins_stays_on_the_main_thread_whoever_drives_the_frames()
+    {
+        using var host = new Headless();
+        var mine = new SynchronizationContext();
+        SynchronizationContext.SetSynchronizationContext(mine);
+        Task<bool>? work = null;
+        MainThread.Post(() => work = Work());
+        Assert.True(host.Until(() => work is { IsCompleted: true }));
+        Assert.True(work!.Result);
+        Assert.Same(mine, SynchronizationContext.Current);
+
+        static async Task<bool> Work()
+        {
+            await Task.Run(static () => Thread.Sleep(5));
+            return MainThread.IsCurrent;
+        }
+    }
+
+    [Fact]
     public void A_failure_in_any_callback_is_logged_and_the_rest_goes_on()
     {
         using var host = new Headless();

@@ -26,6 +26,19 @@ static class FrameLoop
     /// <summary>Runs a frame after so many real seconds; <paramref name="show"/> paints the list that it has made.</summary>
     public static void Run(double seconds, Action<DrawList> show)
     {
+        var context = MainThread.Take();
+        try
+        {
+            RunFrame(seconds, show);
+        }
+        finally
+        {
+            MainThread.GiveBack(context);
+        }
+    }
+
+    static void RunFrame(double seconds, Action<DrawList> show)
+    {
         Clock.Advance(seconds);
         MainThread.RunPosted();
         InputQueue.Run();

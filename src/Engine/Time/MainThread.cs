@@ -53,6 +53,21 @@ public static class MainThread
         Posted.Clear();
     }
 
+    /// <summary>The frame loop, around each frame: who drives the frames may have a context of his own, to which awaits would go.</summary>
+    internal static SynchronizationContext? Take()
+    {
+        var before = SynchronizationContext.Current;
+        if (before != Home)
+            SynchronizationContext.SetSynchronizationContext(Home);
+        return before;
+    }
+
+    internal static void GiveBack(SynchronizationContext? before)
+    {
+        if (before != Home)
+            SynchronizationContext.SetSynchronizationContext(before);
+    }
+
     /// <summary>The frame loop, with the window events: calls posted since the last frame.</summary>
     internal static void RunPosted()
     {
