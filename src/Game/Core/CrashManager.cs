@@ -1,3 +1,6 @@
+using Tarnhook.Content;
+using ServerError = Tarnhook.Protocol.ServerError;
+
 namespace Tarnhook;
 
 /// <summary>Notices that the game is broken: the player reads it, and the game starts anew.</summary>
@@ -5,7 +8,7 @@ namespace Tarnhook;
 /// A single failure is no crash: it has been kept from the rest, and the game goes on. One that comes back in frame
 /// after frame is, as nobody can play on beside it.
 /// </remarks>
-public partial class CrashManager : AbstractGameManager
+public class CrashManager : AbstractGameManager
 {
     const int FramesInARow = 30;
 
@@ -15,16 +18,18 @@ public partial class CrashManager : AbstractGameManager
     int framesWithIt;
     CrashPopupView? crashPopup;
 
-    /// <summary>What the crash popup says, as keys of texts.</summary>
-    public string TitlePhraselId { get; set; } = "crash_popup_title";
-    public string DescriptionPhraselId { get; set; } = "crash_popup_description_new";
-
     public bool IsCrashPopupActive => crashPopup.Live is not null;
 
     public override void OnCreated()
     {
         base.OnCreated();
         EngineLog.Line += OnLogEntry;
+    }
+
+    public override void OnGameStarted()
+    {
+        base.OnGameStarted();
+        Game.ConnectionManager.Register<ServerError>(HandleServerCrash, false);
     }
 
     public override void OnGameStopped()
@@ -37,7 +42,22 @@ public partial class CrashManager : AbstractGameManager
     public void ShowCrashPopup(string? issueId)
     {
         crashPopup.Live?.Node.Parent!.Destroy();
-        crashPopup = CrashPopupView.Show(TitlePhraselId, DescriptionPhraselId, issueId, OnCrashPopupClosed);
+        var texts = LiveContent.IsInitialized ? LiveContent.Settings.CrashWindowSettings : null;
+        crashPopup = CrashPopupView.Show(
+            Or(texts?.TitlePhraselId, "crash_popup_title"),
+            Or(texts?.DescriptionPhraselId, "crash_popup_description_new"),
+            issueId,
+            OnCrashPopupClosed
+        );
+    }
+
+    static string Or(string? key, string usual) => string.IsNullOrEmpty(key) ? usual : key;
+
+    /// <summary>The server has lost the player's session. One request that it could not answer has no report, and fails alone.</summary>
+    internal void HandleServerCrash(ServerError error)
+    {
+        if (!string.IsNullOrEmpty(error.sentryId))
+            ShowCrashPopup(error.sentryId);
     }
 
     void OnCrashPopupClosed() => Game.Restart("Crash");
@@ -73,7 +93,7 @@ public partial class CrashManager : AbstractGameManager
 }
 
 /// <summary>Sets how much is logged as soon as the design data says so.</summary>
-public partial class LoggerManager : AbstractGameManager
+public class LoggerManager : AbstractGameManager
 {
     /// <summary>Levels that do not exist count as Info.</summary>
     public static LogLevel GetLogLevel(int level) => level is >= 0 and <= 5 ? (LogLevel)level : LogLevel.Info;
@@ -82,5 +102,11 @@ public partial class LoggerManager : AbstractGameManager
     {
         base.OnCreated();
         Logger.Initialize(LogLevel.Info);
+    }
+
+    public override void SetupWithContentModel()
+    {
+        base.SetupWithContentModel();
+        Logger.Initialize(GetLogLevel((int)LiveContent.Settings.LogLevel));
     }
 }

@@ -1,4 +1,4 @@
-using System.Text;
+using Tarnhook.Content;
 
 namespace Tarnhook;
 
@@ -12,6 +12,7 @@ public sealed class TimerManager : AbstractGameManager, ITimerManager
         public float Delay;
         public bool Repeat;
         public ITimerTask? TaskOwner;
+        public string? CreationStackTrace;
     }
 
     static readonly Comparison<TimeEventTask> byTime = static (a, b) => a.TimeOfRun.CompareTo(b.TimeOfRun);
@@ -23,11 +24,9 @@ public sealed class TimerManager : AbstractGameManager, ITimerManager
     readonly List<TimeEventTask> toAdd = new(20);
     readonly List<int> toRemove = new(20);
     Func<float> timeSource = static () => Clock.Now;
+    bool taskCreationStackTraceEnabled;
 
     public float CurrentTime { get; set; } = Clock.Now;
-
-    /// <summary>Seconds of sleep after which the game starts anew; null while the design data is not there.</summary>
-    public float? AppInactivityTimeoutSeconds { get; set; }
 
     public void SetTimeSource(Func<float> timeSource) => this.timeSource = timeSource;
 
@@ -36,6 +35,12 @@ public sealed class TimerManager : AbstractGameManager, ITimerManager
         base.OnCreated();
         Timer.RegisterTimer(this);
         Desktop.Resumed += OnResumed;
+    }
+
+    public override void SetupWithContentModel()
+    {
+        base.SetupWithContentModel();
+        taskCreationStackTraceEnabled = LiveContent.GetAbOption("taskCreationStackTraceEnabled", false);
     }
 
     public override void OnGameStopped()
@@ -66,6 +71,7 @@ public sealed class TimerManager : AbstractGameManager, ITimerManager
             record.Repeat = task.IsRepeating;
             record.TimeOfRun = CurrentTime + task.Delay;
             record.TaskOwner = task;
+            record.CreationStackTrace = taskCreationStackTraceEnabled ? Environment.StackTrace : null;
             toAdd.Add(record);
             return record.Id;
         }
@@ -130,23 +136,21 @@ public sealed class TimerManager : AbstractGameManager, ITimerManager
             catch (Exception e)
             {
                 toRemove.Add(record.Id);
-                Faults.Report(e, Describe(task, record.Id));
+                Faults.Report(e, Describe(task, record));
             }
         }
         return hasMoved;
     }
 
-    static string Describe(ITimerTask task, int id)
+    static string Describe(ITimerTask task, TimeEventTask record)
     {
         object? owner = null;
         task.Owner?.TryGetTarget(out owner);
-        return new StringBuilder("An Exception was thrown by a Task with name: ")
-            .Append(task.TimerName)
-            .Append(" id:")
-            .Append(id)
-            .Append(" Owner: ")
-            .Append(owner ?? "null")
-            .ToString();
+        var text =
+            $"An Exception was thrown by a Task with name: {task.TimerName} id:{record.Id} Owner: {owner ?? "null"}";
+        return record.CreationStackTrace is { } created
+            ? $"{text}\n\nTask creation Stack Trace (AddTask invocation):\n{created}"
+            : text;
     }
 
     bool Drop(List<TimeEventTask> from, int id)
@@ -164,13 +168,19 @@ public sealed class TimerManager : AbstractGameManager, ITimerManager
     void Free(TimeEventTask record)
     {
         record.TaskOwner = null;
+        record.CreationStackTrace = null;
         record.Id = Timer.UNINITIALIZED_TASK_ID;
         freeTasks.Push(record);
     }
 
-    void OnResumed(float seconds)
+    /// <summary>The machine has slept. After a long sleep nothing on the screen is true any more, so the game starts anew.</summary>
+    internal void OnResumed(float seconds)
     {
-        if (seconds >= AppInactivityTimeoutSeconds)
+        if (
+            LiveContent.IsInitialized
+            && LiveContent.Settings.AppInactivityTimeoutSeconds is > 0 and var limit
+            && seconds >= limit
+        )
             MainThread.Forget(RestartSoon(seconds));
     }
 

@@ -1,4 +1,6 @@
 using System.Runtime.CompilerServices;
+using Tarnhook.Content;
+using Tarnhook.Tests.Content;
 
 namespace Tarnhook.Tests.Core;
 
@@ -6,7 +8,11 @@ public sealed class GameRootTests : IDisposable
 {
     readonly Headless engine = new();
 
-    public void Dispose() => engine.Dispose();
+    public void Dispose()
+    {
+        engine.Dispose();
+        LiveContent.Reset();
+    }
 
     Game Started()
     {
@@ -106,6 +112,41 @@ public sealed class GameRootTests : IDisposable
         Assert.NotSame(game, Started());
         Assert.Null(SceneTree.Top.Below<CrashPopupView>());
         engine.Faults.Clear();
+    }
+
+    [Fact]
+    public void An_error_of_the_server_is_a_crash_only_when_there_is_a_report_of_it()
+    {
+        GameScenes.Start();
+        var crashes = Started().CrashManager;
+        crashes.HandleServerCrash(new() { type = "Request", message = "failed" });
+        Assert.False(crashes.IsCrashPopupActive);
+        crashes.HandleServerCrash(
+            new()
+            {
+                type = "Session",
+                message = "lost",
+                sentryId = "report 12",
+            }
+        );
+        Assert.Equal("report 12", SceneTree.Top.Below<CrashPopupView>()!.Issue.Text);
+    }
+
+    [Fact]
+    public void After_a_sleep_longer_than_the_design_allows_the_game_starts_anew()
+    {
+        GameScenes.Start();
+        var game = Started();
+        game.TimerManager.OnResumed(1_000_000);
+        var design = ShippedContent.Read();
+        design.settings!.appInactivityTimeoutSeconds = 600;
+        LiveContent.Init(design);
+        game.TimerManager.OnResumed(599);
+        engine.Run(60);
+        Assert.False(game.IsDestroyed);
+        game.TimerManager.OnResumed(600);
+        Assert.True(engine.Until(() => game.IsDestroyed, 5));
+        Assert.NotSame(game, Started());
     }
 
     [Fact]
