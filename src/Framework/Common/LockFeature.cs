@@ -49,6 +49,9 @@ public interface ILockFeatureModel : IUpdatableModel
     bool HideWhenLocked { get; }
     string Hint { get; }
     string Id { get; }
+
+    /// <summary>What opens it, such as a level; the hint may name it.</summary>
+    int UnlockValue => 0;
 }
 
 /// <summary>The locks of all features; the game sets where they come from.</summary>

@@ -131,4 +131,41 @@ public sealed class PopupTests : IDisposable
         engine.Run(5);
         Assert.Equal(["refused"], story);
     }
+
+    [Theory]
+    [InlineData(300, "paid 300")]
+    [InlineData(180, "refused")]
+    public void A_price_button_pays_or_says_how_much_is_missing(int coins, string expected)
+    {
+        Game.PlayerManager.Player.Resources.SoftCurrency.Amount = coins;
+        var context = new GenericPriceButtonContext();
+        context.Resolve(Game.Resolver);
+        var view = Prices.Button.Make(((BaseWindow)Game.LegacyWindowManager.TopWindow!));
+        var story = new List<string>();
+        var controller = new GenericPriceButtonController();
+        controller.Initialize(context);
+        controller.Setup(
+            view,
+            new()
+            {
+                PriceElementUpdatableModel = new(new SinglePriceContentModel(ResourceType.SOFT_CURRENCY, 300, "coins")),
+                OnResourceCheckOK = paid => story.Add($"paid {paid.Price}"),
+                OnResourceCheckFail = () => story.Add("refused"),
+            }
+        );
+        controller.ResumeState();
+        Assert.Equal("300", view.priceElement.amountText.Text);
+        view.button.Press();
+        engine.Run(60);
+        if (!shore.IsActive)
+        {
+            var texts = new List<Label>();
+            ((BaseWindow)Game.LegacyWindowManager.TopWindow!).All(texts);
+            Assert.Contains(texts, text => text.Text.Contains("120"));
+            Buttons()[0].Press();
+        }
+        UntilClosed();
+        engine.Run(5);
+        Assert.Equal([expected], story);
+    }
 }

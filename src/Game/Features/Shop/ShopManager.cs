@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook
@@ -103,12 +104,13 @@ namespace Tarnhook.Features.Shop
                     }
                 );
             else if (single.ResourceType == ResourceType.HARD_CURRENCY)
-                TellMissing("goToShopTitle", "goToShopDescription", "resource_shop_hc_description", flag);
+                TellMissing(single, "goToShopTitle", "goToShopDescription", "notEnough.pearls", flag);
             else if (single.ResourceType == ResourceType.SOFT_CURRENCY)
                 TellMissing(
+                    single,
                     "goToShopSoftCurrencyTitle",
                     "goToShopSoftCurrencyDescription",
-                    "resource_shop_sc_description",
+                    "notEnough.coins",
                     flag
                 );
             else
@@ -118,7 +120,14 @@ namespace Tarnhook.Features.Shop
                 );
         }
 
-        void TellMissing(string title, string withShop, string withoutShop, ChangeStateFlag flag)
+        /// <summary>Without a shop the player reads how much is missing, and how to win it.</summary>
+        void TellMissing(
+            SinglePriceContentModel price,
+            string title,
+            string withShop,
+            string withoutShop,
+            ChangeStateFlag flag
+        )
         {
             if (pending?.GoToInAppPurchase is { } go)
                 EndWith(
@@ -132,8 +141,22 @@ namespace Tarnhook.Features.Shop
                     }
                 );
             else
-                EndWith(Game.PopupsManager.OpenOkPopup(title, withoutShop, flag), Fail);
+                EndWith(
+                    Game.PopupsManager.OpenPopup(
+                        BasePopupModel.CreateOkPopupModel(
+                            Phrasel.GetPhrasel(title),
+                            Phrasel.GetPhrasel(withoutShop, Missing(price)),
+                            PopupType.Info,
+                            "ok"
+                        ),
+                        flag
+                    ),
+                    Fail
+                );
         }
+
+        int Missing(SinglePriceContentModel price) =>
+            price.Price - (Game.PlayerManager.Player.Resources.GetResource(price.ResourceType)?.Amount ?? 0);
 
         /// <summary>The check that is under way ends when the popup has closed.</summary>
         void EndWith(SimplePopupState popup, Action<ResourceCheck, PopupButtonType> end)

@@ -129,7 +129,7 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
 
     protected override void WhenDisabled()
     {
-        amountChange.Live?.Kill();
+        amountChange.Live?.Complete();
         FuseEffect.Complete();
         base.WhenDisabled();
     }

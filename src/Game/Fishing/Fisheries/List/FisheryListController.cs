@@ -63,18 +63,19 @@ public sealed class FisheryListController
         adapters.Clear();
         sortedFisheries.Clear();
         var bySeason = Model.Fisheries.ToLookup(fishery => fishery.IsPartOfSeason);
+        // One group alone needs no title.
+        var hasHeaders = View is { EnableHeaders: true } && bySeason.Count > 1;
         if (bySeason[true].Any())
-            AddFisheryGroup(SeasonTitle, bySeason[true]);
-        AddFisheryGroup(RegularTitle, bySeason[false]);
+            AddFisheryGroup(SeasonTitle, bySeason[true], hasHeaders);
+        AddFisheryGroup(RegularTitle, bySeason[false], hasHeaders);
         return CompoundAdapter.Concatenate([.. adapters]);
     }
 
-    void AddFisheryGroup(string titleKey, IEnumerable<FisheryWrapperModel> group)
+    void AddFisheryGroup(string titleKey, IEnumerable<FisheryWrapperModel> group, bool hasHeader)
     {
         var row = adapters.Sum(adapter => adapter.Count);
-        var hasHeader = View is { EnableHeaders: true };
         if (hasHeader)
-            adapters.Add(new TkUniformListAdapter<string>(View!.GroupHeaderTemplate!, [titleKey]));
+            adapters.Add(new TkUniformListAdapter<FisheryGroupHeaderModel>(View.GroupHeaderTemplate!, [new(titleKey)]));
         var fisheries = group.OrderBy(fishery => fishery.Order).ToList();
         // Whoever goes to the first of a group sees its title too.
         for (var i = 0; i < fisheries.Count; i++)

@@ -10,7 +10,7 @@ public sealed class FisheryListView : BaseView<FisheryListViewModel>
 
     public required Template<FisheryThumbnailView> FisheryTemplate { get; init; }
 
-    /// <summary>Shows the key of a title; without it there are no titles.</summary>
+    /// <summary>Shows a <see cref="FisheryGroupHeaderModel"/>; without it there are no titles.</summary>
     public ITemplate? GroupHeaderTemplate { get; init; }
     public bool EnableHeaders => GroupHeaderTemplate is not null;
 

@@ -65,6 +65,7 @@ public static class FisheryThumbnails
                     fisheryContainer = list,
                     anchor = list.Node.Add(new ViewContainerAnchor { Container = list }),
                     FisheryTemplate = Tile,
+                    GroupHeaderTemplate = FisheryGroupHeaders.Header,
                 }
             );
     }

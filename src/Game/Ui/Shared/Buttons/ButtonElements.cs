@@ -99,6 +99,7 @@ public sealed class PriceButtonElement : BaseButtonElement<PriceButtonModel>
     protected override void OnModelChanged(PriceButtonModel? oldModel, PriceButtonModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        priceElement.Node.Active = newModel.PriceElementUpdatableModel is not null;
         if (newModel.PriceElementUpdatableModel is { } price)
             priceElement.Setup(price);
     }

@@ -37,4 +37,20 @@ public static class Currencies
             return new() { elementTemplate = Element, currencies = row.Add(new LayoutGroupViewContainer()) };
         }
     );
+
+    /// <summary>For a <see cref="GenericResourceDisplayController"/>: the whole of it can be tapped.</summary>
+    public static readonly Template<GenericResourceDisplayView> Display = new(
+        "shared/resource-display",
+        ui =>
+        {
+            ui.Place(Centre(220, 56));
+            var tile = ui.Tile(Fill, Skin.Small);
+            return new()
+            {
+                button = tile,
+                icon = tile.Image(Left(66).High(66).Along(-7)),
+                resourceAmountText = tile.Text(Fill.Inset(62, 0, 24, 0), Skin.Text.Value.Sized(34).ToRight),
+            };
+        }
+    );
 }

@@ -37,7 +37,7 @@ public sealed class IconModel : UpdatableModel
 public sealed class IconElementCanvas : BaseElement<IconModel?>
 {
     public required LoadableImage iconImage;
-    public required RawLoadablePrefab prefabImageImage;
+    public required LoadablePrefabImage prefabImageImage;
 
     /// <summary>Lets go of what moves.</summary>
     public void Release() => prefabImageImage.ForceUnload();
@@ -62,6 +62,8 @@ public sealed class IconElementCanvas : BaseElement<IconModel?>
         if (Model is { IsAnimated: true } animated)
         {
             prefabImageImage.Setup(animated.PrefabEntry);
+            if (prefabImageImage.Component is { } picture)
+                picture.Effect = animated.IsOwned ? null : PaintEffect.Grey;
             return;
         }
         prefabImageImage.ForceUnload();
@@ -93,7 +95,7 @@ public static class IconBuilders
                 new IconElementCanvas
                 {
                     iconImage = node.Image(Fill),
-                    prefabImageImage = node.Child(Fill, "Animated").Add(new RawLoadablePrefab()),
+                    prefabImageImage = node.Child(Fill, "Animated").Add(new LoadablePrefabImage()),
                 }
             );
         }

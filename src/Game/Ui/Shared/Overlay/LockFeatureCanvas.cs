@@ -81,14 +81,14 @@ public sealed class LockFeatureCanvas : BaseElement<ILockFeatureModel>
         type = Model.Type;
         tooltipModel = TooltipModel.CreateWithText(
             lockIcon ?? this,
-            Phrasel.GetPhrasel(Model.Hint),
+            Phrasel.GetPhrasel(Model.Hint, Model.UnlockValue),
             false,
             tooltipDefaultPosition
         );
         if (buttonToLock.Live is { } button)
             button.Interactable = !Model.Locked;
         if (isLocked && !Model.Locked && this.Running && unlockAnimation.Live is { } animation)
-            animation.Play(() => ChangeState(false));
+            animation.Play(() => ChangeState(Model.Locked));
         else
             ChangeState(Model.Locked);
         isLocked = Model.Locked;

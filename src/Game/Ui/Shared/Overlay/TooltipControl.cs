@@ -7,6 +7,9 @@ namespace Tarnhook.Ui.Shared;
 public sealed class TooltipControl : Component
 {
     const float UsualPadding = 20;
+
+    /// <summary>Content that is thrown away stays until the bubble has faded.</summary>
+    const float ContentGoesAfter = .5f;
     const float Gap = 8;
 
     /// <summary>Room for the arrow between bubble and target.</summary>
@@ -36,6 +39,7 @@ public sealed class TooltipControl : Component
 
     TooltipModel? shown;
     Node? prevContentParent;
+    Node? goingContent;
     MoveToOverlayLayerComponent? overlayLayerComponent;
 
     public bool IsTooltipVisible => showHideTooltipStateSwitch.CurrentState == TarnhookStateSwitch.On;
@@ -44,6 +48,7 @@ public sealed class TooltipControl : Component
     public TooltipControl Setup(TooltipModel model)
     {
         LetGo();
+        goingContent.Live?.DestroyNow();
         shown = model;
         SetText(tooltipTitleText, model.Title, model.IsPhraselTitle, model.TitleAlignment);
         SetText(tooltipDescText, model.Text, model.IsPhraselText, model.TextAlignment);
@@ -90,7 +95,8 @@ public sealed class TooltipControl : Component
             switch (model.OnHideTooltipContentBehaviour)
             {
                 case HideTooltipContentBehaviour.Destroy:
-                    content.Node.Destroy();
+                    goingContent = content.Node;
+                    Sequence.Run(content, Step.Wait(ContentGoesAfter), Step.Call(content.Node.Destroy)).RealTime = true;
                     break;
                 case HideTooltipContentBehaviour.Disable:
                     content.Node.Active = false;

@@ -36,6 +36,7 @@ public static class Tooltips
             ui.Add(new CanvasChild { LocalSortingOrder = Order, OverrideSortingOrder = true });
             var dynamicBlocker = Blocker(ui, "Dynamic blocker");
             dynamicBlocker.allowOverrideWithDynamicSettings = true;
+            dynamicBlocker.canvasChildControl = dynamicBlocker.Node.Add(new CanvasChild());
             return new()
             {
                 overlayTypes = new Dictionary<OverlayDisplayType, SingleImageOverlay>

@@ -97,7 +97,8 @@ public class ButtonAdapter : BaseAdapter
     )
     {
         this.templates = templates;
-        this.models = [.. models];
+        // One whose template is missing is left out; the others still work.
+        this.models = [.. models.Where(m => templates.ContainsKey(m.Id))];
         this.onButtonClickAction = onButtonClickAction;
     }
 

@@ -25,7 +25,7 @@ namespace Tarnhook.Ui.Shared
             PopupType type = PopupType.Info,
             string buttonId = "ok"
         ) =>
-            Open(
+            OpenPopup(
                 BasePopupModel.CreateOkPopupModel(Text(titleId), Text(descriptionId), type, buttonId),
                 changeStateFlag
             );
@@ -55,7 +55,7 @@ namespace Tarnhook.Ui.Shared
             bool useRedCancelButton = false,
             ChangeStateFlag changeStateFlag = ChangeStateFlag.Add
         ) =>
-            Open(
+            OpenPopup(
                 BasePopupModel.CreateOkCancelPopupModel(
                     Text(titleId),
                     Text(descriptionId),
@@ -85,7 +85,7 @@ namespace Tarnhook.Ui.Shared
             ChangeStateFlag changeStateFlag = ChangeStateFlag.Add,
             Action? onClickOverride = null
         ) =>
-            Open(
+            OpenPopup(
                 BasePopupModel.CreateSimplePricePopupModel(
                     Text(titleId),
                     Text(descriptionId),
@@ -96,8 +96,11 @@ namespace Tarnhook.Ui.Shared
                 changeStateFlag
             );
 
-        SimplePopupState Open(BasePopupModel model, ChangeStateFlag flag) =>
-            Game.GameStateMachine.ChangeState<SimplePopupState, BasePopupModel>(model, flag);
+        /// <summary>For texts that are made for the occasion.</summary>
+        public SimplePopupState OpenPopup(
+            BasePopupModel model,
+            ChangeStateFlag changeStateFlag = ChangeStateFlag.Add
+        ) => Game.GameStateMachine.ChangeState<SimplePopupState, BasePopupModel>(model, changeStateFlag);
 
         SimpleCriticalPopupState OpenCritical(BasePopupModel model, ChangeStateFlag flag) =>
             Game.GameStateMachine.ChangeState<SimpleCriticalPopupState, BasePopupModel>(model, flag);

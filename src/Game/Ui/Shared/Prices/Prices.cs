@@ -27,6 +27,17 @@ public static class Prices
         }
     );
 
+    /// <summary>For a <see cref="GenericPriceButtonController"/>.</summary>
+    public static readonly Template<GenericPriceButtonView> Button = new(
+        "shared/generic-price-button",
+        ui =>
+        {
+            ui.Place(Centre(300, 92));
+            var button = ui.Button(Fill, Skin.Green);
+            return new() { button = button, priceElement = button.Put(Tag, Fill.Inset(22, 0, 22, 4)) };
+        }
+    );
+
     static PriceView View(Node ui, TextStyle style)
     {
         ui.Place(Centre(300, 60));

@@ -40,9 +40,10 @@ public abstract class ProgressBar : Component, ISetupable<float>
         );
     }
 
-    /// <summary>The action runs once, when the value is reached, however it gets there.</summary>
+    /// <summary>The action runs once: when the value is reached, however it gets there, or another one takes its place.</summary>
     public void SetupWithEndAction(float value, Action onEnd)
     {
+        End();
         this.onEnd = onEnd;
         Setup(value);
     }
@@ -75,9 +76,18 @@ public abstract class ProgressBar : Component, ISetupable<float>
     }
 }
 
-/// <summary>Fills a bar of the skin.</summary>
-public sealed class SkinProgressBar(Bar bar) : ProgressBar
+/// <summary>Takes a colour, whatever that does to it.</summary>
+public interface IColorReceiver
 {
+    void SetupColor(Colour colour);
+}
+
+/// <summary>Fills a bar of the skin.</summary>
+public sealed class SkinProgressBar(Bar bar) : ProgressBar, IColorReceiver
+{
+    public void SetupColor(Colour colour) =>
+        bar.Tone = new(Colour.Mix(colour, Colour.White, .45f), colour, Colour.Mix(colour, Skin.Ink, .5f));
+
     protected override void SetValue(float progress) => bar.Value = progress;
 }
 
@@ -134,6 +144,12 @@ public sealed class ActivateProgressBar(params Node[] elements) : ProgressBar
     }
 }
 
+/// <summary>Hands the share on to the first element on a node that takes one.</summary>
+public sealed class SetupableProgressBar(Node targetObject) : ProgressBar
+{
+    protected override void SetValue(float progress) => targetObject.Get<ISetupable<float>>()?.Setup(progress);
+}
+
 /// <summary>Several bars that fill together.</summary>
 public sealed class ProgressBarComposite(params ProgressBar[] bars) : ProgressBar
 {
@@ -141,23 +157,5 @@ public sealed class ProgressBarComposite(params ProgressBar[] bars) : ProgressBa
     {
         foreach (var bar in bars)
             bar.Setup(progress);
-    }
-}
-
-/// <summary>Several bars that fill one after the other, or of which one is lit.</summary>
-public sealed class StepProgressBar(bool singleElementMode, params ProgressBar[] steps) : ProgressBar
-{
-    protected override void SetValue(float progress)
-    {
-        int lit = (int)MathF.Round(progress * (steps.Length - 1));
-        for (int i = 0; i < steps.Length; i++)
-            steps[i]
-                .Setup(
-                    singleElementMode
-                        ? i == lit
-                            ? 1
-                            : 0
-                        : Math.Clamp(progress * steps.Length - i, 0, 1)
-                );
     }
 }

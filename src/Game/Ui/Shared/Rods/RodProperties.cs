@@ -19,8 +19,10 @@ public static class RodProperties
         ui.Place(Centre(700, 74));
         var row = ui.Panel(Fill, Skin.Well);
         var own = row.Child("Own");
+        var tooltip = own.Button(Fill, Colour.White with { A = 0 });
         var icon = own.Image(Left(50).High(50).Along(16));
-        var description = own.Text(Fill.Inset(80, 0, 150, 0), Skin.Text.Value.Sized(30).ToLeft);
+        var description = own.Text(Fill.Inset(80, 4, 150, 22), Skin.Text.Value.Sized(30).ToLeft);
+        var bar = own.Bar(Bottom(10).Inset(82, 0, 150, 0).Up(13), Skin.Green);
         var value = own.Text(Right(120).Inset(0, 0, 22, 0), Skin.Text.Value.Sized(32).ToRight.In(Skin.Green.Light));
         var place = row.Child("Place");
         var star = place.Icon(Left(38).High(38).Along(20), "star");
@@ -50,6 +52,8 @@ public static class RodProperties
             description = description,
             valueText = value,
             icon = icon,
+            progressBar = bar.Node.Add(new SkinProgressBar(bar)),
+            tooltipButton = tooltip,
             starLevelText = level,
             lockedDescription = hint,
             upgradeButton = upgrade,

@@ -14,6 +14,9 @@ public sealed class RodPropertyElement : BaseElement<RodPropertyModel>
     public required Label lockedDescription;
     public required Label starLevelText;
     public required LoadableImage icon;
+
+    /// <summary>How near the value is to the best that can be drawn.</summary>
+    public ProgressBar? progressBar;
     public TkButton? tooltipButton;
     public TkButton? upgradeButton;
 
@@ -56,6 +59,8 @@ public sealed class RodPropertyElement : BaseElement<RodPropertyModel>
             description.Text = Model.Translation;
             valueText.Text = Model.ValueText;
             icon.Setup(Model.WhiteIcon?.ToDefaultEntry());
+            if (Model.Content is { Range.Max: > 0 and var best })
+                progressBar.Live?.Setup(Model.RawValue / best);
         }
         else
             lockedDescription.Text = Phrasel

@@ -72,11 +72,14 @@ public sealed class LevelStarElement : BaseElement<StarModel>
     public required TarnhookStateSwitch starStateSwitch;
     public required Sequence newAnimation;
 
+    /// <summary>For the last star of a row.</summary>
+    public required Sequence upgradeAnimation;
+
     /// <summary>Ends when the star has its new look, also when it is hidden meanwhile.</summary>
     public async Task AnimateNewStar()
     {
         starStateSwitch.ChangeState(nameof(StarState.DISABLED));
-        await newAnimation.PlayAsync();
+        await (Model.IsLast ? upgradeAnimation : newAnimation).PlayAsync();
         if (!IsDestroyed)
             starStateSwitch.ChangeState(GetNewStarState().ToString());
     }
@@ -99,6 +102,7 @@ public sealed class LevelStarElement : BaseElement<StarModel>
     protected override void WhenDisabled()
     {
         newAnimation.Complete();
+        upgradeAnimation.Complete();
         base.WhenDisabled();
     }
 }
@@ -161,6 +165,10 @@ public static class StarElements
                         (nameof(StarState.LAST_STAR_UPGRADE), coming)
                     ),
                 newAnimation = ui.Sequence(Step.Scale(star, 1.5f, .12f, Curve.EaseOut), Step.Scale(star, 1, .18f)),
+                upgradeAnimation = ui.Sequence(
+                    Step.Scale(star, 1.9f, .16f, Curve.EaseOut),
+                    Step.Scale(star, 1, .3f, Curve.OutBack)
+                ),
             };
         }
     );

@@ -34,8 +34,10 @@ public static class Toasts
             {
                 messageText = plate.Text(Fill.Inset(50, 8, 50, 8), Skin.Text.Body).Node.Add(new PhraselText()),
                 hideAnimation = ui.Sequence(
+                    Step.Fade(plate, 0, 0),
+                    Step.Anchored(plate, new(0, -24), 0),
                     Step.Fade(plate, 1, .15f),
-                    Step.Join(Step.By(plate, new(0, 24), .25f, Curve.OutBack)),
+                    Step.Join(Step.Anchored(plate, new(0, 0), .25f, Curve.OutBack)),
                     Step.Wait(1.6f),
                     Step.Fade(plate, 0, .25f)
                 ),

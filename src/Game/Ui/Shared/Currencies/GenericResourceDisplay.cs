@@ -1,0 +1,75 @@
+using System.Globalization;
+using Tarnhook.Content;
+using Tarnhook.Player;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>A resource of the wallet with its picture.</summary>
+public sealed class GenericResourceDisplayModel : UpdatableModel
+{
+    public GenericResourceDisplayModel() { }
+
+    public GenericResourceDisplayModel(ResourceModel resource)
+    {
+        ResourceModel = resource;
+        ResourceIcon = LiveContent.GetResourcePackElement(resource.Id)?.LargeIcon?.ToDefaultEntry();
+    }
+
+    public ILoadEntry? ResourceIcon { get; }
+    public ResourceModel? ResourceModel { get; }
+}
+
+/// <summary>How much there is, on a button.</summary>
+public sealed class GenericResourceDisplayView : BaseUpdatableView<GenericResourceDisplayModel>
+{
+    public required Label resourceAmountText;
+    public required TkButton button;
+    public required LoadableImage icon;
+
+    public OrderedDelegate ButtonTapped { get; } = new();
+
+    public override void OnModelUpdated() =>
+        resourceAmountText.Text = (Model.ResourceModel?.Amount ?? 0).ToString(CultureInfo.CurrentCulture);
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        button.OnClick.AddListener(ButtonTapped.Invoke);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        button.OnClick.RemoveListener(ButtonTapped.Invoke);
+        base.UnregisterEvents();
+    }
+
+    protected override void OnModelChanged(GenericResourceDisplayModel? oldModel, GenericResourceDisplayModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        icon.Setup(newModel.ResourceIcon);
+    }
+}
+
+/// <summary>A tap leads to where more of the resource can be had.</summary>
+public sealed class GenericResourceDisplayController
+    : BaseViewModelController<
+        GenericResourceDisplayView,
+        ResourceModel,
+        GenericResourceDisplayModel,
+        GenericPriceButtonContext
+    >
+{
+    protected override GenericResourceDisplayModel CreateViewModel() => Model is null ? new() : new(Model);
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, ViewModel.NotifyChanged);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.ButtonTapped, () => Context.ShopManager.OpenResourcePopup(Model.Id));
+    }
+}
