@@ -69,11 +69,14 @@ public sealed partial class Node
         }
         var all = Scratch<Component>.Rent();
         Collect(all, Hooks.None);
+        // What a hook takes out of here, such as a borrowed part that goes back to its pool, lives on.
         foreach (var c in all)
-            if (c.Created && !c.IsDestroyed)
+            if (c.Created && !c.IsDestroyed && c.Owner!.IsWithin(this))
                 c.Call(Hooks.WhenDestroyed);
         foreach (var c in all)
         {
+            if (c.IsDestroyed || !c.Owner!.IsWithin(this))
+                continue;
             c.IsDestroyed = true;
             c.Freed();
         }
@@ -83,6 +86,14 @@ public sealed partial class Node
         Parent = null;
         End();
         parent?.ChildrenChanged();
+    }
+
+    bool IsWithin(Node top)
+    {
+        var n = this;
+        while (n is not null && !ReferenceEquals(n, top))
+            n = n.Parent;
+        return n is not null;
     }
 
     void End()

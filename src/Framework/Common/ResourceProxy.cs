@@ -9,22 +9,33 @@ public enum ProxyCreateMode
     /// <summary>It is destroyed.</summary>
     Instance = 0,
 
-    /// <summary>It is put away, and shown again when somebody asks.</summary>
+    /// <summary>It goes to the pool that all windows share, and comes from there.</summary>
     Pool = 1,
 }
 
-/// <summary>Stands where a costly part may be needed, and makes the part when somebody first asks for it.</summary>
+/// <summary>On the root of a part: told what its proxy does with it.</summary>
+public interface IOnProxyStateChange
+{
+    void OnInstanceCreated(Node instance);
+    void OnInstanceDestroyed(Node instance);
+    void OnInstancePoolReleased(Node instance);
+    void OnInstancePoolRequested(Node instance);
+}
+
+/// <summary>Stands where a costly part may be needed, and has the part made when somebody first asks for it.</summary>
 public class ResourceProxy(ITemplate template) : Component
 {
     const string logTag = "ProxyObjects";
 
-    Node? instance;
+    Node? dataObject;
+    GlobalPool? from;
 
     public ProxyCreateMode CreateMode { get; set; } = ProxyCreateMode.Pool;
 
     /// <summary>Where the part is put; in the proxy's own place when there is none.</summary>
     public INode? CustomParent { get; set; }
 
+    /// <summary>The part is there, and somebody has its view.</summary>
     public bool IsLoaded { get; private set; }
 
     /// <summary>The part's view, or what else of this type is on its root.</summary>
@@ -45,41 +56,70 @@ public class ResourceProxy(ITemplate template) : Component
         return component;
     }
 
-    public Node GetTargetProxySceneObject()
+    /// <summary>The same, but the part is made in the next frame: for windows that fill many places.</summary>
+    public async Task<T?> GetTargetProxyComponentAsync<T>()
+        where T : class
     {
-        if (instance.Live is { } present)
-        {
-            if (!present.Active)
-            {
-                present.Active = true;
-                present.Get<IReleaseOrGetFromGlobalPool>()?.OnGetFromPool();
-            }
-            return present;
-        }
-        IsLoaded = false;
-        return instance = template.Make(CustomParent ?? this).Node;
+        if (dataObject.Live is null)
+            await Frames.Next();
+        return IsDestroyed ? throw new OperationCanceledException() : GetTargetProxyComponent<T>();
     }
+
+    public Node GetTargetProxySceneObject() => dataObject.Live ?? CreateObject();
+
+    /// <summary>The part, if it is there; it is not made for this question.</summary>
+    public Node? GetTargetProxyNode() => dataObject.Live;
 
     /// <summary>The part is no longer needed. The next one who asks has it anew.</summary>
     public virtual void Release()
     {
         IsLoaded = false;
-        if (instance.Live is not { Active: true } present)
+        var present = dataObject.Live;
+        dataObject = null;
+        if (present is null)
             return;
-        if (CreateMode == ProxyCreateMode.Instance)
+        if (from.Live is { } pool)
         {
-            present.Active = false;
-            present.Destroy();
-            instance = null;
+            present.Get<IOnProxyStateChange>()?.OnInstancePoolReleased(present);
+            pool.Push(present);
             return;
         }
-        present.Get<IReleaseOrGetFromGlobalPool>()?.OnReleaseMeAndChildrenToPool();
+        present.Get<IOnProxyStateChange>()?.OnInstanceDestroyed(present);
         present.Active = false;
+        present.Destroy();
     }
 
     /// <summary>Sets the part up for its place, each time before it is first handed out.</summary>
     protected virtual void OnInit<T>(T component)
         where T : class { }
+
+    protected override void WhenDestroyed() => Release();
+
+    Node CreateObject()
+    {
+        IsLoaded = false;
+        var parent = CustomParent ?? this;
+        from = CreateMode == ProxyCreateMode.Pool ? GlobalPool.Instance : null;
+        if (from is null)
+        {
+            dataObject = template.Make(parent).Node;
+            dataObject.Get<IOnProxyStateChange>()?.OnInstanceCreated(dataObject);
+            return dataObject;
+        }
+        dataObject = from.Pop(template);
+        dataObject.Get<IOnProxyStateChange>()?.OnInstancePoolRequested(dataObject);
+        dataObject.SetParent(parent);
+        // Whoever had it before may have moved it.
+        var drawn = template.Sample.Node;
+        dataObject.Pivot = drawn.Pivot;
+        dataObject.AnchorMin = drawn.AnchorMin;
+        dataObject.AnchorMax = drawn.AnchorMax;
+        dataObject.SizeDelta = drawn.SizeDelta;
+        dataObject.AnchoredPosition = drawn.AnchoredPosition;
+        dataObject.Scale = drawn.Scale;
+        dataObject.Rotation = drawn.Rotation;
+        return dataObject;
+    }
 }
 
 /// <summary>Placeholders in layouts.</summary>

@@ -56,6 +56,7 @@ public partial class Game : BaseGame
         instance = this;
         EventSink = new EventSink();
         EventSink.Initialize();
+        Node.Child("Pool").Add(new GlobalPool());
         base.WhenCreated();
     }
 

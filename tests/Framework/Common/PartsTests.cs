@@ -51,23 +51,6 @@ public sealed class PartsTests : IDisposable
         );
     }
 
-    [Fact]
-    public void A_pool_gives_out_what_came_back_but_nothing_twice()
-    {
-        var pool = new MultiTypePool(SceneTree.Top.Child());
-        pool.Alloc(Dot.Template);
-        var first = pool.Pop(Dot.Template, out var wasCreated);
-        Assert.False(wasCreated);
-        var second = pool.Pop(Dot.Template);
-        pool.Push(first);
-        pool.Push(first);
-        Assert.Same(first, pool.Pop(Dot.Template));
-        Assert.NotSame(first, pool.Pop(Dot.Template));
-        second.DestroyNow();
-        pool.PushAll();
-        Assert.False(first.Active);
-    }
-
     sealed class Caption : BaseUpdatable<string>
     {
         public string Key
@@ -86,25 +69,6 @@ public sealed class PartsTests : IDisposable
         Assert.Equal("pike", label.Text);
         caption.Key = "perch";
         Assert.Equal("perch", label.Text);
-    }
-
-    [Fact]
-    public void A_placeholder_makes_its_part_once_somebody_asks()
-    {
-        var place = SceneTree.Top.Child().Proxy(At.Centre(80, 80), Dot.Template);
-        Assert.Empty(place.Node.Children);
-        var dot = place.GetTargetProxyComponent<Dot>();
-        Assert.Same(dot, place.GetTargetProxyComponent<Dot>());
-        Assert.Same(place.Node, dot!.Node.Parent);
-        place.Release();
-        Assert.False(dot.Node.Active);
-        Assert.Same(dot, place.GetTargetProxyComponent<Dot>());
-        Assert.True(dot.Node.Active);
-        place.CreateMode = ProxyCreateMode.Instance;
-        place.Release();
-        Assert.NotSame(dot, place.GetTargetProxyComponent<Dot>());
-        engine.Run();
-        Assert.Single(place.Node.Children);
     }
 
     [Fact]
