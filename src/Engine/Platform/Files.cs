@@ -58,6 +58,14 @@ public static class Files
         }
     }
 
+    public static bool Exists(string name) => Locate(name) is { } path && File.Exists(path);
+
+    public static void Delete(string name)
+    {
+        if (Locate(name) is { } path)
+            TryDelete(path);
+    }
+
     static void TryDelete(string path)
     {
         try

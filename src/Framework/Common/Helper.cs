@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Security.Cryptography;
 using Tarnhook.Engine;
+using Tarnhook.Framework.Mvc;
 using Tarnhook.Framework.Root;
 
 namespace Tarnhook.Framework.Common;
@@ -35,6 +36,31 @@ public static partial class Helper
 
     /// <summary>The height of an arc: 0 at both ends, 1 in the middle.</summary>
     public static float Parable(float t) => 4 * t - 4 * t * t;
+
+    /// <summary>The topmost node above this one that still lies in its window.</summary>
+    public static Node GetParentTransformInWindow(INode transform)
+    {
+        var node = transform.Node;
+        while (node.Parent is { Parent: not null } parent && parent.Get<BaseWindow>() is null)
+            node = parent;
+        return node;
+    }
+
+    /// <summary>The child of a node on the way down to another one; null when that lies elsewhere.</summary>
+    public static Node? GetDirectTransformLeadingTo(INode me, INode? transform)
+    {
+        var node = transform?.Node;
+        while (node is not null && !ReferenceEquals(node.Parent, me.Node))
+            node = node.Parent;
+        return node;
+    }
+
+    /// <summary>One after another; the first that fails ends it.</summary>
+    public static async Task RunSequentially(params IEnumerable<Func<Task>> tasks)
+    {
+        foreach (var task in tasks)
+            await task();
+    }
 }
 
 /// <summary>Calls that come later, as long as their component lives.</summary>

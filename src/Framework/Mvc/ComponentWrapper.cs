@@ -31,6 +31,12 @@ public sealed class ComponentWrapper<T>
             action?.Invoke(component);
     }
 
+    public void Run(Action? action)
+    {
+        if (HasValue)
+            action?.Invoke();
+    }
+
     public TResult? Get<TResult>(Func<T, TResult> getter, TResult? defaultValue = default) =>
         Component is { } component ? getter(component) : defaultValue;
 

@@ -20,6 +20,14 @@ public static class DelegateHelper
     public static void Invoke<T1, T2, T3>(Action<T1, T2, T3>? action, T1 value1, T2 value2, T3 value3) =>
         action?.Invoke(value1, value2, value3);
 
+    public static void Invoke<T1, T2, T3, T4>(
+        Action<T1, T2, T3, T4>? action,
+        T1 value1,
+        T2 value2,
+        T3 value3,
+        T4 value4
+    ) => action?.Invoke(value1, value2, value3, value4);
+
     public static void InvokeIf(bool condition, Action? action)
     {
         if (condition)

@@ -12,7 +12,6 @@ public partial class Game
 public partial class PlayerPreferencesManager : AbstractGameManager
 {
     const string FILE_PATH = "config";
-    const string TAG = "PlayerPreferencesManager";
 
     /// <summary>Only the choices themselves, none of what every model has.</summary>
     static readonly JsonSerializerOptions options = new()
@@ -54,20 +53,8 @@ public partial class PlayerPreferencesManager : AbstractGameManager
         Preferences.ApplyPatches();
     }
 
-    void Save() => Files.Write(FILE_PATH, JsonSerializer.SerializeToUtf8Bytes(Preferences, options));
+    void Save() => FileUtils.SaveToFile(Preferences, FILE_PATH, options);
 
-    static PlayerPreferences? Load()
-    {
-        if (Files.Read(FILE_PATH) is not { } json)
-            return null;
-        try
-        {
-            return JsonSerializer.Deserialize<PlayerPreferences>(json, options);
-        }
-        catch (JsonException e)
-        {
-            Log.Exception("Loading PlayerPreferences serialization exception", e, TAG);
-            return null;
-        }
-    }
+    static PlayerPreferences? Load() =>
+        FileUtils.FileExists(FILE_PATH) ? FileUtils.LoadFromFile<PlayerPreferences>(FILE_PATH, options) : null;
 }
