@@ -15,18 +15,23 @@ public class PrefabListAdapter(IEnumerable<ITemplate>? prefabs) : BaseAdapter
     public override ITemplate GetPrefabForType(int type) => prefabs[type];
 }
 
-/// <summary>Several adapters, one after another, in one list.</summary>
+/// <summary>Several adapters in one list: one after another, or taking turns.</summary>
 public class CompoundAdapter : BaseAdapter
 {
     readonly Adapter[] adapters;
+    readonly bool isInterlaced;
     readonly List<(int Adapter, int Type)> types = [];
-    readonly int[] first;
-    int count;
 
-    protected CompoundAdapter(Adapter[] adapters)
+    /// <summary>For each element who supplies it, and its place there.</summary>
+    readonly List<(int Adapter, int Position)> places = [];
+
+    /// <summary>An element is released by whoever has set it up, wherever its place has gone since.</summary>
+    readonly Dictionary<Node, (int Adapter, int Position)> shown = [];
+
+    protected CompoundAdapter(Adapter[] adapters, bool isInterlaced = false)
     {
         this.adapters = adapters;
-        first = new int[adapters.Length];
+        this.isInterlaced = isInterlaced;
         Refresh();
         for (var i = 0; i < adapters.Length; i++)
         {
@@ -37,22 +42,32 @@ public class CompoundAdapter : BaseAdapter
 
     public static CompoundAdapter Concatenate(params Adapter[] adapters) => new(adapters);
 
-    public override int Count => count;
+    /// <summary>The first element of each, then the second of each; who has no more is left out.</summary>
+    public static CompoundAdapter Interlace(params Adapter[] adapters) => new(adapters, isInterlaced: true);
+
+    public override int Count => places.Count;
 
     /// <summary>After an inner adapter has changed without telling.</summary>
     public void Refresh()
     {
-        count = 0;
-        for (var i = 0; i < adapters.Length; i++)
+        places.Clear();
+        if (isInterlaced)
         {
-            first[i] = count;
-            count += adapters[i].Count;
+            var longest = adapters.Length == 0 ? 0 : adapters.Max(static a => a.Count);
+            for (var position = 0; position < longest; position++)
+            for (var i = 0; i < adapters.Length; i++)
+                if (position < adapters[i].Count)
+                    places.Add((i, position));
         }
+        else
+            for (var i = 0; i < adapters.Length; i++)
+            for (var position = 0; position < adapters[i].Count; position++)
+                places.Add((i, position));
     }
 
     public override int GetType(int position)
     {
-        var (adapter, inner) = Find(position);
+        var (adapter, inner) = places[position];
         var type = (adapter, adapters[adapter].GetType(inner));
         var at = types.IndexOf(type);
         if (at >= 0)
@@ -64,9 +79,17 @@ public class CompoundAdapter : BaseAdapter
     public override ITemplate GetPrefabForType(int type) =>
         adapters[types[type - 1].Adapter].GetPrefabForType(types[type - 1].Type);
 
-    public override void Setup(Node element, int position) => Inner(position, out var inner).Setup(element, inner);
+    public override void Setup(Node element, int position)
+    {
+        shown[element] = places[position];
+        Inner(position, out var inner).Setup(element, inner);
+    }
 
-    public override void Release(Node element, int position) => Inner(position, out var inner).Release(element, inner);
+    public override void Release(Node element, int position)
+    {
+        if (shown.Remove(element, out var place))
+            adapters[place.Adapter].Release(element, place.Position);
+    }
 
     public override SizeCacheType GetSizeCache(int position) => Inner(position, out var inner).GetSizeCache(inner);
 
@@ -75,7 +98,7 @@ public class CompoundAdapter : BaseAdapter
 
     public override float GetElementScale(int position) => Inner(position, out var inner).GetElementScale(inner);
 
-    public override int GetLocalPosition(int position) => Find(position).Position;
+    public override int GetLocalPosition(int position) => places[position].Position;
 
     public override bool HasElementValue(int position, string key) =>
         Inner(position, out var inner).HasElementValue(inner, key);
@@ -85,31 +108,23 @@ public class CompoundAdapter : BaseAdapter
 
     Adapter Inner(int position, out int inner)
     {
-        (var adapter, inner) = Find(position);
+        (var adapter, inner) = places[position];
         return adapters[adapter];
-    }
-
-    (int Adapter, int Position) Find(int position)
-    {
-        var at = adapters.Length - 1;
-        while (at > 0 && first[at] > position)
-            at--;
-        return (at, position - first[at]);
     }
 
     void OnReordered(int adapter, List<int> list)
     {
-        var oldCount = count;
-        var oldFirst = first[adapter];
-        var oldInner = (adapter + 1 < adapters.Length ? first[adapter + 1] : oldCount) - oldFirst;
-        var all = new List<int>(oldCount + list.Count);
-        for (var i = 0; i < oldFirst; i++)
-            all.Add(i);
-        foreach (var old in list)
-            all.Add(old < oldInner ? oldFirst + old : oldCount + old - oldInner);
-        for (var i = oldFirst + oldInner; i < oldCount; i++)
-            all.Add(i);
+        var before = new Dictionary<(int, int), int>(places.Count);
+        for (var i = 0; i < places.Count; i++)
+            before.Add(places[i], i);
         Refresh();
+        var all = new List<int>(places.Count);
+        var added = before.Count;
+        foreach (var place in places)
+        {
+            var old = place.Adapter == adapter ? (adapter, list[place.Position]) : place;
+            all.Add(before.TryGetValue(old, out var at) ? at : added++);
+        }
         NotifyReordered(all);
     }
 }
@@ -126,11 +141,85 @@ public class HeadersListAdapter : CompoundAdapter
     public override int GetLocalPosition(int position) => position;
 }
 
+/// <summary>The elements of another adapter with a separator between every two.</summary>
+public class SeparatorListAdapter : BaseAdapter
+{
+    readonly Adapter innerAdapter;
+    readonly ITemplate separatorPrefab;
+    readonly int separatorType;
+
+    public SeparatorListAdapter(Adapter innerAdapter, ITemplate separatorPrefab)
+    {
+        this.innerAdapter = innerAdapter;
+        this.separatorPrefab = separatorPrefab;
+        for (var i = 0; i < innerAdapter.Count; i++)
+            separatorType = Math.Max(separatorType, innerAdapter.GetType(i));
+        separatorType++;
+        innerAdapter.reordered += OnReordered;
+    }
+
+    public override int Count => Math.Max(0, 2 * innerAdapter.Count - 1);
+
+    public override int GetType(int position) =>
+        IsSeparator(position) ? separatorType : innerAdapter.GetType(position / 2);
+
+    public override ITemplate GetPrefabForType(int type) =>
+        type == separatorType ? separatorPrefab : innerAdapter.GetPrefabForType(type);
+
+    public override void Setup(Node element, int position)
+    {
+        if (!IsSeparator(position))
+            innerAdapter.Setup(element, position / 2);
+    }
+
+    public override void Release(Node element, int position)
+    {
+        if (!IsSeparator(position))
+            innerAdapter.Release(element, position / 2);
+    }
+
+    public override SizeCacheType GetSizeCache(int position) =>
+        IsSeparator(position) ? SizeCacheType.PerType : innerAdapter.GetSizeCache(position / 2);
+
+    public override Vector2 GetCustomElementSize(int position) =>
+        IsSeparator(position) ? default : innerAdapter.GetCustomElementSize(position / 2);
+
+    public override float GetElementScale(int position) =>
+        IsSeparator(position) ? 1 : innerAdapter.GetElementScale(position / 2);
+
+    /// <summary>-1 for a separator.</summary>
+    public override int GetLocalPosition(int position) =>
+        IsSeparator(position) ? -1 : innerAdapter.GetLocalPosition(position / 2);
+
+    public override bool HasElementValue(int position, string key) =>
+        !IsSeparator(position) && innerAdapter.HasElementValue(position / 2, key);
+
+    public override object? GetElementValue(int position, string key) =>
+        IsSeparator(position) ? null : innerAdapter.GetElementValue(position / 2, key);
+
+    static bool IsSeparator(int position) => position % 2 == 1;
+
+    // Separators keep their places, whatever moves between them.
+    void OnReordered(List<int> list)
+    {
+        var all = new List<int>(2 * list.Count);
+        for (var i = 0; i < list.Count; i++)
+        {
+            if (i > 0)
+                all.Add(2 * i - 1);
+            all.Add(2 * list[i]);
+        }
+        NotifyReordered(all);
+    }
+}
+
 /// <summary>A list of models in which the kind of the model chooses the template.</summary>
-/// <typeparam name="T">The views of all templates show it.</typeparam>
-public class DifferentPrefabsSetupableListAdapter<T>(
+/// <param name="setup">Shows a model on an element.</param>
+/// <param name="allowResizeElements">Each element has a size of its own; else all of a kind have the same.</param>
+public class DifferentPrefabsListAdapter<T>(
     IReadOnlyDictionary<int, ITemplate> prefabs,
     IEnumerable<T> models,
+    Action<Node, T> setup,
     Func<T, int> getType,
     bool allowResizeElements = false
 ) : BaseAdapter
@@ -145,11 +234,22 @@ public class DifferentPrefabsSetupableListAdapter<T>(
     public override SizeCacheType GetSizeCache(int position) =>
         allowResizeElements ? SizeCacheType.PerItem : SizeCacheType.PerType;
 
-    public override void Setup(Node element, int position)
+    public override void Setup(Node element, int position) => setup(element, Models[position]);
+}
+
+/// <summary>The same for views that all show the model.</summary>
+public class DifferentPrefabsSetupableListAdapter<T>(
+    IReadOnlyDictionary<int, ITemplate> prefabs,
+    IEnumerable<T> models,
+    Func<T, int> getType,
+    bool allowResizeElements = false
+) : DifferentPrefabsListAdapter<T>(prefabs, models, Show, getType, allowResizeElements)
+{
+    static void Show(Node element, T model)
     {
         if (element.Get<Mvc.ISetupableElement<T>>() is { } shown)
-            shown.Setup(Models[position]);
+            shown.Setup(model);
         else
-            element.Get<ISetupable<T>>()!.Setup(Models[position]);
+            element.Get<ISetupable<T>>()!.Setup(model);
     }
 }

@@ -24,6 +24,15 @@ public sealed class ListTests : IDisposable
         );
     }
 
+    static readonly Template<Row> Line = new(
+        "test/line",
+        ui =>
+        {
+            ui.Place(At.Centre(400, 50));
+            return new Row { Text = ui.Text(At.Fill, new() { Size = 20 }, "line") };
+        }
+    );
+
     readonly Headless engine = new(800, 600);
     readonly RecycleViewContainer list;
     readonly ScrollArea scroll;
@@ -121,6 +130,7 @@ public sealed class ListTests : IDisposable
         var dice = new Dice(seed);
         var made = 0;
         TkUniformListAdapter<string>[] parts = [];
+        var kind = 0;
         void Renew()
         {
             parts =
@@ -129,8 +139,24 @@ public sealed class ListTests : IDisposable
                     .Range(0, dice.Range(1, 4))
                     .Select(_ => new TkUniformListAdapter<string>(Row.Template, Names(dice.Range(0, 40)))),
             ];
-            list.Setup(parts.Length == 1 ? parts[0] : CompoundAdapter.Concatenate([.. parts]));
+            kind = dice.Range(0, 4);
+            list.Setup(
+                kind switch
+                {
+                    0 => CompoundAdapter.Concatenate([.. parts]),
+                    1 => CompoundAdapter.Interlace([.. parts]),
+                    2 => new SeparatorListAdapter(CompoundAdapter.Concatenate([.. parts]), Line),
+                    _ => (parts = [parts[0]])[0],
+                }
+            );
         }
+        IEnumerable<string> Shown() =>
+            kind switch
+            {
+                1 => parts.SelectMany(p => p.Models.Select((m, i) => (m, i))).OrderBy(m => m.i).Select(m => m.m),
+                2 => parts.SelectMany(p => p.Models).SelectMany(m => (string[])["line", m]).Skip(1),
+                _ => parts.SelectMany(p => p.Models),
+            };
         Renew();
         for (var i = 0; i < 300; i++)
         {
@@ -168,7 +194,7 @@ public sealed class ListTests : IDisposable
             if (dice.Range(0, 3) > 0 || !list.Node.Active)
                 continue;
             engine.Run(2);
-            var models = parts.SelectMany(p => p.Models).ToArray();
+            var models = Shown().ToArray();
             Assert.Equal(models.Length, list.ElementsCount);
             // What only touches the edge may be there or not.
             var seen = scroll.Viewport.Rect;
