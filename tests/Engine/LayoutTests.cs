@@ -34,6 +34,25 @@ public class LayoutTests
         return node;
     }
 
+    sealed class Multiplies : Component
+    {
+        protected override void WhenResized()
+        {
+            if (Node.Parent!.Children.Count < 4)
+                Node.Parent.Child(Centre(30, 20));
+        }
+    }
+
+    [Fact]
+    public void Who_hears_of_a_new_size_may_add_to_what_is_being_placed()
+    {
+        using var host = new Headless();
+        var group = Group(new HorizontalGroup { ControlWidth = true }, (10, 40, 0), (10, 40, 0));
+        group.Children[0].Add(new Multiplies());
+        host.Run();
+        Assert.Equal("0,0,40,20 40,0,40,20 80,0,0,20", Boxes(group));
+    }
+
     public static TheoryData<string, LineGroup, string> Lines =>
         new()
         {

@@ -65,7 +65,7 @@ public abstract class LayoutGroup : Component, ILayoutSize
             Layouts.Mark(this);
     }
 
-    private protected void Change<T>(ref T field, T value)
+    protected void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;

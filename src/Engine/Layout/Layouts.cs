@@ -30,12 +30,13 @@ public static class Layouts
     {
         if (n.NodeOrNone() is not { IsDestroyed: false } node)
             return;
+        // First, as what changes meanwhile needs another round.
+        Marked.Remove(node);
         for (int axis = 0; axis < 2; axis++)
         {
             Measure(node, axis);
             Place(node, axis);
         }
-        Marked.Remove(node);
     }
 
     /// <summary>What a cell asks for on an axis.</summary>
@@ -100,15 +101,16 @@ public static class Layouts
         return false;
     }
 
+    // A size that is given is told at once, and who hears of it may add or remove parts: so these walks go by index.
     static void Measure(Node n, int axis)
     {
         if (!Arranges(n))
             return;
-        foreach (var child in n.Below)
-            if (child.Active)
-                Measure(child, axis);
-        foreach (var c in n.Components)
-            if (c is LayoutGroup { On: true } group)
+        for (int i = 0; i < n.Below.Count; i++)
+            if (n.Below[i].Active)
+                Measure(n.Below[i], axis);
+        for (int i = 0; i < n.Components.Count; i++)
+            if (n.Components[i] is LayoutGroup { On: true } group)
                 Guarded(group, axis, measure: true);
     }
 
@@ -116,19 +118,19 @@ public static class Layouts
     {
         if (!Arranges(n))
             return;
-        foreach (var c in n.Components)
-            if (c is FitContent { On: true } fit && (axis == 0 ? fit.Width : fit.Height))
+        for (int i = 0; i < n.Components.Count; i++)
+            if (n.Components[i] is FitContent { On: true } fit && (axis == 0 ? fit.Width : fit.Height))
             {
                 var delta = n.SizeDelta;
                 delta[axis] += Wish(n, axis).Preferred - n.Size[axis];
                 Give(n, n.AnchorMin, n.AnchorMax, n.AnchoredPosition, delta);
             }
-        foreach (var c in n.Components)
-            if (c is LayoutGroup { On: true } group)
+        for (int i = 0; i < n.Components.Count; i++)
+            if (n.Components[i] is LayoutGroup { On: true } group)
                 Guarded(group, axis, measure: false);
-        foreach (var child in n.Below)
-            if (child.Active)
-                Place(child, axis);
+        for (int i = 0; i < n.Below.Count; i++)
+            if (n.Below[i].Active)
+                Place(n.Below[i], axis);
     }
 
     static void Guarded(LayoutGroup group, int axis, bool measure)

@@ -3,6 +3,16 @@ using Tarnhook.Engine;
 
 namespace Tarnhook.Framework.Lists;
 
+/// <summary>Decides which elements of a list lie above the others.</summary>
+public interface ISiblingIndexControl
+{
+    void PreUpdate();
+
+    /// <summary>For each element that has a view, in order.</summary>
+    void UpdateElement(int position, Node element, int siblingOffset);
+    void PostUpdate();
+}
+
 /// <summary>A list of any length: only the elements that can be seen have a view.</summary>
 public class RecycleViewContainer : ViewContainer
 {
@@ -12,6 +22,7 @@ public class RecycleViewContainer : ViewContainer
     readonly List<int> wanted = [];
     readonly List<int> reversed = [];
     readonly SortedSet<int> elementsForced = [];
+    ISiblingIndexControl? siblingIndexControl;
     Vector2 generatedFor;
     Rect lastWindow;
     bool isStale;
@@ -41,6 +52,13 @@ public class RecycleViewContainer : ViewContainer
     {
         if (force ? elementsForced.Add(position) : elementsForced.Remove(position))
             ForceManualVisibleElementsCheck();
+    }
+
+    /// <summary>Instead of the usual order, in which each element lies above the one before.</summary>
+    public void SetSiblingIndexControl(ISiblingIndexControl? control)
+    {
+        siblingIndexControl = control;
+        isStale = true;
     }
 
     public void ForceManualVisibleElementsCheck()
@@ -216,6 +234,13 @@ public class RecycleViewContainer : ViewContainer
         }
         for (var i = 0; i < created.Count; i++)
             created[i].Element.SiblingIndex = i + SiblingOffset;
+        if (siblingIndexControl is { } control)
+        {
+            control.PreUpdate();
+            foreach (var (position, element) in created)
+                control.UpdateElement(position, element, SiblingOffset);
+            control.PostUpdate();
+        }
         IsFilling = wasFilling;
     }
 

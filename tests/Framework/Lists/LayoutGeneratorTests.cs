@@ -63,4 +63,37 @@ public class LayoutGeneratorTests
         grid.FillDirection = TightGridViewLayoutGenerator.Direction.Vertical;
         Assert.Equal("0,0 100,0 0,100 = 0x200", Places(grid, new(200, 0), one, one, one));
     }
+
+    [Fact]
+    public void Children_of_a_node_can_be_placed_as_a_list_places_its_elements()
+    {
+        using var engine = new Headless();
+        var group = SceneTree.Top.Child(At.Spot(0, 1, 250, 400));
+        group.Add(
+            new TightGridGeneratorBasedLayoutGroupGroup
+            {
+                FillDirection = TightGridViewLayoutGenerator.Direction.Vertical,
+                CellWidth = 100,
+                CellHeight = 50,
+            }
+        );
+        var children = Enumerable.Range(0, 4).Select(i => group.Child(At.Centre(i == 3 ? 200 : 100, 50))).ToArray();
+        string Seen() =>
+            string.Join(
+                " ",
+                children.Where(c => c.Active).Select(c => $"{c.RectIn(group).X},{200 - c.RectIn(group).YMax}")
+            );
+        engine.Run();
+        Assert.Equal("-125,0 -25,0 -125,50 -125,100", Seen());
+        children[1].Active = false;
+        engine.Run();
+        Assert.Equal("-125,0 -25,0 -125,50", Seen());
+        var newLine = children[2].Add(new LayoutPutMeInNewLine());
+        engine.Run();
+        Assert.Equal("-125,0 -125,50 -125,100", Seen());
+        newLine.Setup(false);
+        group.SetSize(450, null);
+        engine.Run();
+        Assert.Equal("-225,0 -125,0 -25,0", Seen());
+    }
 }

@@ -94,6 +94,43 @@ public sealed class ListTests : IDisposable
         Assert.Equal($"row {799 * 37 / 50}", Seen()[0]);
     }
 
+    sealed class Stripe : BaseElement<int>
+    {
+        public required Box Box { get; init; }
+
+        protected override void OnModelChanged(int oldModel, int newModel) =>
+            Box.Tint = newModel % 2 == 0 ? Colour.White : default;
+
+        public static readonly Template<Stripe> Template = new(
+            "test/stripe",
+            ui =>
+            {
+                ui.Place(At.Centre(400, 50));
+                return new Stripe { Box = ui.Add(new Box()) };
+            }
+        );
+    }
+
+    [Fact]
+    public void A_frame_in_which_a_long_list_scrolls_makes_no_garbage()
+    {
+        list.Setup(new TkUniformListAdapter<int>(Stripe.Template, Enumerable.Range(0, 10_000)));
+        void Drive(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                list.Node.AnchoredPosition += new Vector2(0, 37);
+                engine.Run();
+            }
+        }
+        Drive(200);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Drive(200);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        // The row that only touches the edge counts as seen.
+        Assert.Equal(400 * 37 / 50 - 1, list.CreatedElements[0].Position);
+    }
+
     [Fact]
     public void Changes_keep_the_scroll_place_and_the_views()
     {
