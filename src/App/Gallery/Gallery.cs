@@ -26,8 +26,9 @@ sealed class Gallery : Component
 
     protected override void WhenBuilt()
     {
-        var list = this.Child(Left(300).Inset(24, 24, 0, 24), "Pages");
+        var list = this.Scroll(Left(300).Inset(24, 24, 0, 24)).Content;
         list.Add(new VerticalGroup { Spacing = 8 });
+        list.Add(new FitContent { Height = true });
         for (int i = 0; i < pages.Count; i++)
         {
             int own = i;

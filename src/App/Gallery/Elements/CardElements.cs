@@ -1,10 +1,8 @@
 using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.LuresAlbum;
-using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Player;
-using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -12,21 +10,24 @@ namespace Tarnhook.App.Gallery;
 
 static class CardElements
 {
-    public static void Build(Node area)
+    public static void Build(Node sheet)
     {
-        Lures(area.Child(Top(420)));
-        Rods(area.Child(Top(330).Up(-440)));
-        Fisheries(area.Child(Top(130).Up(-800)));
+        float down = 0;
+        Lures(sheet.Strip(ref down, 300, "Lures: one of each rarity, and what a card can say; a tap plays its effect"));
+        Covered(sheet.Strip(ref down, 300, "Not owned yet, offered in a shop, previewed, closed, covered"));
+        Fisheries(sheet.Strip(ref down, 120, "Fisheries: chosen, open, closed; the title of a group"));
+    }
+
+    static List<LureModel> Kinds()
+    {
+        var all = Stage.Player.Backpack.Lures;
+        var kinds = all.GroupBy(l => l.Rarity).OrderBy(g => g.Key).Select(g => g.First()).ToList();
+        return [.. kinds, .. all.Where(l => !kinds.Contains(l)).Take(7 - kinds.Count)];
     }
 
     static void Lures(Node row)
     {
-        var lures = Stage
-            .Player.Backpack.Lures.GroupBy(l => l.Rarity)
-            .OrderBy(g => g.Key)
-            .Select(g => g.First())
-            .ToList();
-        lures = [.. lures, .. Stage.Player.Backpack.Lures.Where(l => !lures.Contains(l)).Take(7 - lures.Count)];
+        var lures = Kinds();
         for (int i = 0; i < lures.Count; i++)
         {
             var lure = lures[i];
@@ -43,76 +44,62 @@ static class CardElements
                     : i % 3 + 1
             );
             lure.IsEquipped = i == 3;
-            var card = row.Put(
-                LureCards.Card,
-                Spot(0, .5f, CardParts.Width, CardParts.Height).Turn(0, .5f).Along(i * 215)
-            );
-            card.Node.Scale = new(.78f);
-            var shown = new LureCardViewModel { LureModel = lure };
-            shown.ProgressBarCardAmount = shown.FixedAmount(lure.Amount);
-            shown.ShowAsNew.Value = i == 4;
-            card.Setup(shown);
-            card.OnLureClick.Add(() => MainThread.Forget(card.PlayFuseAnimation()));
+            Card(row, lure, i, shown => shown.ShowAsNew.Value = i == 4);
         }
     }
 
-    static void Rods(Node row)
+    static void Covered(Node row)
     {
-        var rods = Stage.RodIds.Take(5).ToList();
-        for (int i = 0; i < rods.Count; i++)
+        var spare = Stage.Player.Backpack.Lures.Except(Kinds()).Take(5).ToList();
+        for (int i = 0; i < spare.Count; i++)
         {
-            var rod = new RodModel(
-                new Rod
+            spare[i].Update(0, 0);
+            var card = Card(
+                row,
+                spare[i],
+                i,
+                shown =>
                 {
-                    contentId = rods[i],
-                    rodInstanceInfo = new() { level = (uint)i + 1, isNew = i == 1 },
-                },
-                Stage.Player.Backpack
+                    shown.IsInShop.Value = i == 1;
+                    shown.ForceActive.Value = shown.PreviewModeEnabled.Value = i == 2;
+                }
             );
-            row.Put(RodCards.Normal, Spot(0, .5f, 260, 310).Along(i * 290)).Setup(rod);
+            if (i == 3)
+                card.lockedStateSwitch.ChangeState("Locked");
+            if (i == 4)
+                card.cardStatusStateSwitch.ChangeState("Covered");
         }
+    }
+
+    static LureCardMainView Card(Node row, LureModel lure, int place, Action<LureCardViewModel> change)
+    {
+        var card = row.Put(
+            LureCards.Card,
+            Spot(0, .5f, CardParts.Width, CardParts.Height).Turn(0, .5f).Along(8 + place * 215)
+        );
+        card.Node.Scale = new(.76f);
+        var shown = new LureCardViewModel { LureModel = lure };
+        shown.ProgressBarCardAmount = shown.FixedAmount(lure.Amount);
+        change(shown);
+        card.Setup(shown);
+        card.OnLureClick.Add(() => MainThread.Forget(card.PlayFuseAnimation()));
+        return card;
     }
 
     static void Fisheries(Node row)
     {
-        var fisheries = LiveContent.AllFisheries.Take(4).ToList();
+        var fisheries = LiveContent.AllFisheries.Take(3).ToList();
         for (int i = 0; i < fisheries.Count; i++)
         {
             var shown = new FisheryWrapperModel(new FisheryModel(fisheries[i], null, Stage.Player));
+            shown.Fishery.IsUnlocked = i < 2;
             if (i == 0)
                 shown.Select();
             row.Put(FisheryThumbnails.Tile, Spot(0, .5f, 318, 116).Along(i * 350)).Setup(shown);
         }
-    }
-
-    public static void BuildRewards(Node area)
-    {
-        var backpack = Stage.Player.Backpack;
-        (PackElementType Type, string Id, int Amount)[] things =
-        [
-            (PackElementType.RESOURCE, ResourceTypes.SOFT_CURRENCY, 2500),
-            (PackElementType.RESOURCE, ResourceTypes.HARD_CURRENCY, 10),
-            (PackElementType.LURE, backpack.Lures.First().Id, 3),
-            (PackElementType.LURE, backpack.Lures.First(l => l.Rarity == LureRarity.EPIC).Id, 12),
-            (PackElementType.BOOSTER, backpack.Boosters.First().Id, 1),
-            (PackElementType.ROD, Stage.RodIds.First(), 1),
-            (PackElementType.BUFF, backpack.Buffs.First().Id, 5),
-        ];
-        var list = area.Put(RewardElements.List, Top(200));
-        list.Setup(
-            new()
-            {
-                RewardsAdapter = new RewardsAdapter(
-                    list.RewardElement,
-                    things.Select(t => new PackAmountElementWrapper(new(t.Type, t.Id, t.Amount, false, 0), backpack)
-                    {
-                        IsDuplicate = t.Type == PackElementType.ROD,
-                    }),
-                    null
-                ),
-            }
-        );
-        var claim = area.Button(Top(92).Wide(300).Up(-260), Skin.Gold, "Claim");
-        claim.OnClick += () => MainThread.Forget(list.PlayClaimAnimation());
+        row.Put(FisheryGroupHeaders.Header, Spot(0, .5f, 318, 64).Along(1080).Up(34))
+            .Setup(new("seasons_regular_fishery", "gear.perks", "basicCardDescription"));
+        row.Put(FisheryGroupHeaders.Header, Spot(0, .5f, 318, 64).Along(1080).Up(-34))
+            .Setup(new("seasons_seasonal_fishery"));
     }
 }

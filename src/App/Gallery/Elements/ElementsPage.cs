@@ -11,11 +11,13 @@ static class ElementsPage
     static readonly (string Name, Action<Node> Build)[] sections =
     [
         ("Buttons", ButtonElements.Build),
-        ("Popups", PopupElements.Build),
-        ("Tooltips", PopupElements.BuildTooltips),
-        ("Cards", CardElements.Build),
-        ("Rewards", CardElements.BuildRewards),
         ("Bars", BarElements.Build),
+        ("Popups", PopupElements.Build),
+        ("Tooltips", TooltipElements.Build),
+        ("Cards", CardElements.Build),
+        ("Rods", RodElements.Build),
+        ("Rewards", RewardSlots.Build),
+        ("Sizes", ElementSizes.Build),
     ];
     static readonly (string Name, string Code)[] languages =
     [
@@ -39,14 +41,14 @@ static class ElementsPage
         foreach (var child in page.Children.ToArray())
             child.DestroyNow();
         new PhraselManager().Setup(new PhraselModel());
-        sections[section].Build(page.Child(Fill.Inset(0, 84, 0, 0), "Elements"));
-        Tabs(page, 0, [.. sections.Select(s => s.Name)], section, chosen => section = chosen);
-        Tabs(page, 1, [.. languages.Select(l => l.Name)], language, chosen => language = chosen);
+        var room = page.Child(Fill.Inset(0, 84, 0, 0), "Elements");
+        sections[section].Build(room.Add(new Fitting()).Sheet);
+        Tabs(page, 0, 118, [.. sections.Select(s => s.Name)], section, chosen => section = chosen);
+        Tabs(page, 1, 132, [.. languages.Select(l => l.Name)], language, chosen => language = chosen);
     }
 
-    static void Tabs(Node page, int side, string[] names, int shown, Action<int> choose)
+    static void Tabs(Node page, int side, float width, string[] names, int shown, Action<int> choose)
     {
-        const float width = 146;
         var bar = page.Panel(Spot(side, 1, names.Length * width + 10, 64), Skin.Well);
         for (int i = 0; i < names.Length; i++)
         {
@@ -59,5 +61,38 @@ static class ElementsPage
                 MainThread.Forget(Show(page));
             };
         }
+    }
+
+    /// <summary>A sheet of one size that shrinks with a window that is too low for it.</summary>
+    sealed class Fitting : Component
+    {
+        const float Width = 1536;
+        const float Height = 948;
+
+        public Node Sheet { get; private set; } = null!;
+
+        protected override void WhenBuilt()
+        {
+            Sheet = this.Child(Spot(0, 1, Width, Height).Turn(0, 1), "Sheet");
+            WhenResized();
+        }
+
+        protected override void WhenResized() =>
+            Sheet?.Scale = new(Math.Clamp(Math.Min(Node.Size.X / Width, Node.Size.Y / Height), .1f, 1));
+    }
+}
+
+/// <summary>Captions, and things side by side.</summary>
+static class Sheets
+{
+    static readonly TextStyle caption = Skin.Text.Label.Sized(22).ToLeft;
+
+    /// <summary>A strip of the sheet with a word on what it shows.</summary>
+    public static Node Strip(this Node sheet, ref float down, float height, string text)
+    {
+        sheet.Text(Top(28).Up(-down), caption, text);
+        var strip = sheet.Child(Top(height).Up(-down - 32), text);
+        down += height + 54;
+        return strip;
     }
 }

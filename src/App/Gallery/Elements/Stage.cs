@@ -15,6 +15,7 @@ static class Stage
 
     static PlayerModel? player;
 
+    public static IEnumerable<string> RodPropertyIds => content.rodPropertyTable.Select(r => r.id);
     public static IEnumerable<string> RodIds => content.rodTable.Select(r => r.id);
 
     /// <summary>Texts, pictures and content can be had from now on.</summary>

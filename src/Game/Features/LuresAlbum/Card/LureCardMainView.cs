@@ -55,10 +55,9 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
         ShowAmount(lure);
         ShowLabel();
         ShowStatus();
-        if (Model.PreviewModeEnabled.Value)
-            return;
-        lockedStateSwitch.ChangeState(lure.IsActive ? "Unlocked" : "Locked");
-        ShowLimit(lure);
+        var isPreview = Model.PreviewModeEnabled.Value;
+        lockedStateSwitch.ChangeState(lure.IsActive || isPreview ? "Unlocked" : "Locked");
+        ShowLimit(lure, isPreview);
     }
 
     public void SetIsClickable(bool isClickable) => button.On = isClickable;
@@ -180,10 +179,10 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
         );
     }
 
-    void ShowLimit(LureModel lure)
+    void ShowLimit(LureModel lure, bool isPreview)
     {
         var limit = lure.Limit;
-        Limit.Active = lure.IsLimited && lure.IsUncovered;
+        Limit.Active = lure.IsLimited && lure.IsUncovered && !isPreview;
         if (!Limit.Active)
             return;
         LimitTime.Node.Active = limit is { HasTimeLimit: true, TimeToChangeUsability: not null };

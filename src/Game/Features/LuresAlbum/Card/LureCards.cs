@@ -34,6 +34,7 @@ public static class LureCards
                 button = button,
                 cardStatusStateSwitch = ui.Switch("Covered", "Hidden", "ReadyToFuse", "AllStars", "Basic")
                     .Show(cover, "Covered")
+                    .Show(card.Title, "Hidden", "ReadyToFuse", "AllStars", "Basic")
                     .Show(card.Image, "Hidden", "ReadyToFuse", "AllStars", "Basic")
                     .Show(dark, "Hidden")
                     .Show(card.Ready, "ReadyToFuse"),

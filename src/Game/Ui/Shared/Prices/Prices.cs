@@ -34,7 +34,7 @@ public static class Prices
         {
             ui.Place(Centre(300, 92));
             var button = ui.Button(Fill, Skin.Green);
-            return new() { button = button, priceElement = button.Put(Tag, Fill.Inset(22, 0, 22, 4)) };
+            return new() { button = button, priceElement = button.Put(Tag, Fill.Inset(22, 0, 22, 0)) };
         }
     );
 

@@ -109,8 +109,24 @@ public class CompositeRewardElement : SimpleRewardElement
     [States("None", "SkillTree", "Vip", "Duplicate", "Coupon", "Draft", "Subscription")]
     public TarnhookStateSwitch? labelStateSwitch;
 
+    /// <summary>What is shown: "Regular", or what a preview calls itself.</summary>
+    [States("Regular")]
+    public TarnhookStateSwitch? typeStateSwitch;
+
+    /// <summary>Golden for a reward that stands out among others.</summary>
+    [States("Default", "Golden")]
+    public TarnhookStateSwitch? slotStateSwitch;
+
+    /// <summary>The ground of the slot, which a preview can do without.</summary>
+    public INode? background;
+    public bool showBackgroundAsFallback = true;
+
     /// <summary>The first one that knows the reward shows it; else there is the icon.</summary>
     public BasePreviewHandler[] previewHandlers = [];
+
+    public void SetGoldenSlotActive() => slotStateSwitch.Live?.ChangeState("Golden");
+
+    public void SetDefaultSlotActive() => slotStateSwitch.Live?.ChangeState("Default");
 
     protected override void SetupContent(IPackElementModel model)
     {
@@ -121,6 +137,12 @@ public class CompositeRewardElement : SimpleRewardElement
         }
         var shown = Array.Find(previewHandlers, handler => handler.TrySetup(model));
         shown?.PreviewClicked.Add(OnClick);
+        typeStateSwitch.Live?.ChangeState(shown?.StateName ?? "Regular");
+        var hasBackground = shown?.ShowBackground ?? showBackgroundAsFallback;
+        if (background is { IsGone: false } ground)
+            ground.Node.Active = hasBackground;
+        if (hasBackground)
+            SetDefaultSlotActive();
         icon.Node.Active = shown is null;
         if (shown is null)
             base.SetupContent(model);

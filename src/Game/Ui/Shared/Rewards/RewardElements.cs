@@ -18,6 +18,8 @@ public static class RewardElements
         ("Subscription", "reward.fromSubscription"),
     ];
 
+    static readonly PanelLook Golden = Skin.Tile with { Top = Skin.Gold.Light, Bottom = Skin.Gold.Body };
+
     /// <summary>One reward, for an <see cref="Features.Rewards.IPackElementModel"/>.</summary>
     public static readonly Template<RewardElementWithAction> Element = new(
         "shared/reward",
@@ -26,6 +28,7 @@ public static class RewardElements
             ui.Place(Centre(180, 200));
             var tile = ui.Tile(Fill, Skin.Tile);
             tile.ClickSound = null;
+            var face = tile.Get<TileFace>()!;
             var lure = Preview(tile, out var lureGround, out var lureIcon)
                 .Add(new LurePreviewElement { ground = lureGround, lure = lureIcon });
             lureIcon.Node.Euler = new(0, 0, 16);
@@ -60,6 +63,8 @@ public static class RewardElements
                     Step.Scale(tile, 1.18f, .12f, Curve.EaseOut),
                     Step.Scale(tile, 1, .2f, Curve.OutBack)
                 ),
+                slotStateSwitch = ui.Switch("Default", "Golden")
+                    .Change(face, f => f.Look, (f, look) => f.Look = look, null, Skin.Tile, ("Golden", Golden)),
                 labelStateSwitch = ui.Switch([.. labels.Select(l => l.State)])
                     .Show(plate, [.. labels.Skip(1).Select(l => l.State)])
                     .Change(label, t => t.TranslationId, (t, key) => t.TranslationId = key, null, "", labels),

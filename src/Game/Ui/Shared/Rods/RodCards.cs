@@ -5,6 +5,14 @@ namespace Tarnhook.Ui.Shared;
 /// <summary>Rods: <c>list.Put(RodCards.Normal, Centre(260, 320))</c>.</summary>
 public static class RodCards
 {
+    /// <summary>A place for a rod.</summary>
+    static readonly PanelLook Hollow = Skin.Well with
+    {
+        Top = Colour.Hex("#0A2C3A"),
+        Bottom = Colour.Hex("#12404F"),
+        Radius = 28,
+    };
+
     /// <summary>For a <see cref="Gear.NewRodThumbnailModel"/>.</summary>
     public static readonly Template<RodThumbnailElement> Thumbnail = new(
         "shared/rod-thumbnail",
@@ -17,13 +25,15 @@ public static class RodCards
             colour.Ramp = new((0, Colour.White with { A = .25f }), (1, Colour.White with { A = .75f }));
             colour.RampAngle = 90;
             colour.CatchesPointer = false;
+            var hollow = tile.Panel(Fill, Hollow);
+            hollow.Icon(Centre(76, 76), "plus").Tint = Colour.White with { A = .5f };
             var icon = tile.Image(Fill.Inset(12, 12, 12, 12));
-            var stars = tile.Panel(Spot(0, 0, 84, 42).Inset(-4, 0, 0, -4), Skin.Small).Node;
-            stars.Icon(Left(34).High(34).Along(5), "star");
             var fresh = tile.Badge(Spot(1, 1, 34, 34).Inset(0, -6, -6, 0));
             var chosen = tile.Box(Fill.Inset(-3, -3, -3, -3), Colour.White with { A = 0 });
             (chosen.Radius, chosen.Border, chosen.BorderColour) = (30, 6, Skin.Sun);
             chosen.CatchesPointer = false;
+            var stars = tile.Panel(Spot(0, 0, 84, 42).Inset(-4, 0, 0, -4), Skin.Small).Node;
+            stars.Icon(Left(34).High(34).Along(5), "star");
             var used = tile.Panel(Spot(1, 0, 42, 42).Inset(0, 0, -4, -4), Skin.Small);
             used.Icon(Fill.Inset(6, 6, 6, 6), "cast");
             return new()
@@ -34,7 +44,11 @@ public static class RodCards
                 thumbnailButton = tile,
                 isNewStateSwitch = ui.Switch("on", "off").Show(fresh.Node.Parent!, "on"),
                 selectedStateSwitch = ui.Switch("on", "off").Show(chosen, "on"),
-                emptyStateSwitch = ui.Switch("on", "off").Show(icon, "off").Show(stars, "off").Show(colour, "off"),
+                emptyStateSwitch = ui.Switch("on", "off")
+                    .Show(icon, "off")
+                    .Show(stars, "off")
+                    .Show(colour, "off")
+                    .Show(hollow, "on"),
                 statusStateSwitch = ui.Switch("None", "Favourite", "Assigned", "AssignedFavourite")
                     .Show(used, "Assigned", "AssignedFavourite"),
             };

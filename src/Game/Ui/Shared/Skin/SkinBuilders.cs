@@ -34,7 +34,9 @@ public static class SkinBuilders
         public TkButton RoundButton(At at, string icon, string text = "")
         {
             var button = ui.Tile(at, Skin.Tile with { Radius = 999 });
-            button.Icon(Fill.Inset(18, 18, 18, 18), icon);
+            // In a small button the icon gets a larger share.
+            float edge = button.Node.Size.X is > 0 and < 76 and var width ? width * .2f : 18;
+            button.Icon(Fill.Inset(edge, edge, edge, edge), icon);
             if (text.Length > 0)
                 button.Text(Bottom(30).Wide(180).Up(-28), Skin.Text.Small.Edged(), text);
             return button;
@@ -115,6 +117,14 @@ public static class SkinBuilders
                 false,
                 ("toggled", true),
                 ("toggledPress", true)
+            );
+            looks.Change(
+                face,
+                f => f.Tint,
+                (f, v) => f.Tint = v,
+                null,
+                Colour.White,
+                ("disabled", Colour.White with { A = .45f })
             );
             return node.Add(new ToggleButton { stateSwitch = looks });
         }

@@ -11,7 +11,7 @@ public sealed class NotificationElement : BaseUpdatableView<IAmountNotification>
     public required Label notificationText;
     public required Node graphicRoot;
 
-    /// <summary>More are shown as "99+".</summary>
+    /// <summary>More than that are shown as "+99".</summary>
     public int maxValue = int.MaxValue;
     public bool hideAmount;
 

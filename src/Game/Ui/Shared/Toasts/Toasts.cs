@@ -23,24 +23,34 @@ public sealed class ToastElement : Component, IToastElement<TextToastModel>
 /// <summary>The looks of toasts.</summary>
 public static class Toasts
 {
+    /// <summary>Below what stands along the upper edge of most screens: the fishery's name and the wallet.</summary>
+    const float FromTop = 122;
+
+    /// <summary>Where every toast stands.</summary>
+    public static At Place(float width, float height) => Spot(.5f, 1, width, height).Inset(0, FromTop, 0, 0);
+
+    /// <summary>How every toast comes and goes, with so many seconds to read it.</summary>
+    public static Step[] ComesAndGoes(INode plate, float seconds) =>
+        [
+            Step.Fade(plate, 0, 0),
+            Step.Anchored(plate, new(0, 24), 0),
+            Step.Fade(plate, 1, .15f),
+            Step.Join(Step.Anchored(plate, default, .25f, Curve.OutBack)),
+            Step.Wait(seconds),
+            Step.Fade(plate, 0, .25f),
+        ];
+
     public static readonly Template<ToastElement> Text = new(
         "shared/toast",
         ui =>
         {
-            ui.Place(Spot(.5f, .9f, 1060, 110));
+            ui.Place(Place(1060, 110));
             var plate = ui.Panel(Fill, Skin.Small);
             var group = plate.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
             return new()
             {
                 messageText = plate.Text(Fill.Inset(50, 8, 50, 8), Skin.Text.Body).Node.Add(new PhraselText()),
-                hideAnimation = ui.Sequence(
-                    Step.Fade(plate, 0, 0),
-                    Step.Anchored(plate, new(0, -24), 0),
-                    Step.Fade(plate, 1, .15f),
-                    Step.Join(Step.Anchored(plate, new(0, 0), .25f, Curve.OutBack)),
-                    Step.Wait(1.6f),
-                    Step.Fade(plate, 0, .25f)
-                ),
+                hideAnimation = ui.Sequence(ComesAndGoes(plate, 1.6f)),
             };
         }
     );

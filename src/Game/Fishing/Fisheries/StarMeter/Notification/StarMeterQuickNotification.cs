@@ -38,15 +38,7 @@ public sealed class StarMeterQuickNotificationElement : Component, IToastElement
     public async Task Show()
     {
         Sound.PlaySoundEffect(SoundName.ACHIEVEMENT_COMPLETE);
-        await Node.Add(
-                new Sequence(
-                    Step.Fade(Plate, 1, .15f),
-                    Step.Join(Step.By(Plate, new(0, -24), .25f, Curve.OutBack)),
-                    Step.Wait(seconds),
-                    Step.Fade(Plate, 0, .25f)
-                )
-            )
-            .PlayAsync();
+        await Node.Add(new Sequence(Toasts.ComesAndGoes(Plate, seconds))).PlayAsync();
     }
 }
 
@@ -56,7 +48,7 @@ static class StarMeterQuickNotificationLayout
         "stars/reached",
         ui =>
         {
-            ui.Place(Spot(.5f, 1, 860, 122).Inset(0, 20, 0, 0));
+            ui.Place(Toasts.Place(860, 122));
             var plate = ui.Panel(Fill, Skin.Small);
             var star = plate.Icon(Left(104).High(104).Along(10), "star");
             plate.Phrase(Fill.Inset(132, 8, 340, 8), Skin.Text.Value.ToLeft with { Wrap = true }, "stars.reached");
