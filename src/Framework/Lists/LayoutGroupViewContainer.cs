@@ -62,7 +62,7 @@ public class LayoutGroupViewContainer : ViewContainer
             var isNew = reorderList[position] >= old.Length;
             moved.Add(
                 new(
-                    isNew ? ViewContainerReorderType.Added : ViewContainerReorderType.Normal,
+                    isNew ? ViewContainerReorderType.Added : TypeOfMove(reorderList[position]),
                     element,
                     reorderList[position],
                     position,

@@ -119,7 +119,7 @@ public class RecycleViewContainer : ViewContainer
             var isRemoved = now >= reorderList.Count;
             moved?.Add(
                 new(
-                    isRemoved ? ViewContainerReorderType.Removed : ViewContainerReorderType.Normal,
+                    isRemoved ? ViewContainerReorderType.Removed : TypeOfMove(position),
                     element,
                     position,
                     isRemoved ? -1 : now,

@@ -19,6 +19,9 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
 
     /// <summary>The nearest place that is allowed.</summary>
     public Func<Vector2, Vector2>? Constraint { get; set; }
+
+    /// <summary>A content that is let go in motion flies on, and rests at the allowed place next to where it would have stopped.</summary>
+    public bool EnableDynamicConstraintOnManualScroll { get; set; }
     public bool IsDuringMove { get; private set; }
     public Vector2 TargetMovePosition { get; private set; }
 
@@ -30,9 +33,9 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
         if (isDuringDrag)
             return;
         IsDuringMove = true;
-        TargetMovePosition = position;
+        TargetMovePosition = Clamped(position);
         ScrollRect?.Stop();
-        OnAnchorStarted?.Invoke(position);
+        OnAnchorStarted?.Invoke(TargetMovePosition);
     }
 
     public void MoveImmediately(Vector2 position)
@@ -40,8 +43,8 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
         if (isDuringDrag || ScrollRect is not { } scroll)
             return;
         IsDuringMove = false;
-        TargetMovePosition = position;
-        scroll.Normalized = GetConstrainedPosition(position);
+        TargetMovePosition = Clamped(position);
+        scroll.Normalized = GetConstrainedPosition(TargetMovePosition);
         scroll.Stop();
         OnAnchorStarted?.Invoke(scroll.Normalized);
         OnAnchorFinished?.Invoke();
@@ -61,7 +64,29 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
         IsDuringMove = false;
     }
 
-    void IDragEnd.DragEnd(PointerEvent e) => isDuringDrag = false;
+    void IDragEnd.DragEnd(PointerEvent e)
+    {
+        isDuringDrag = false;
+        if (!EnableDynamicConstraintOnManualScroll || Constraint is null || ScrollRect is not { } scroll)
+            return;
+        IsDuringMove = true;
+        TargetMovePosition = Clamped(PlaceOfRest(scroll));
+    }
+
+    // Beyond its ends no content stands still, so a movement there would never be over.
+    static Vector2 Clamped(Vector2 position) => Vector2.Clamp(position, Vector2.Zero, Vector2.One);
+
+    /// <summary>Where the content would come to rest by itself.</summary>
+    static Vector2 PlaceOfRest(ScrollArea scroll)
+    {
+        var way = -scroll.Velocity / MathF.Log(scroll.Deceleration);
+        var room = scroll.Content.Size - scroll.Viewport.Size;
+        var now = scroll.Normalized;
+        return new(
+            scroll.Horizontal && room.X > 0 ? now.X - way.X / room.X : now.X,
+            scroll.Vertical && room.Y > 0 ? now.Y - way.Y / room.Y : now.Y
+        );
+    }
 
     protected override void AfterFrames()
     {

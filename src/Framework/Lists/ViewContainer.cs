@@ -30,6 +30,13 @@ public abstract class ViewContainer : Component, ISetupable<Adapter?>, ILayoutSi
     public Adapter? newestAdapter => hasAdapterToApply ? adapterToApply : Adapter;
     public ViewContainerAnimationLibrary Animations { get; init; } = new();
 
+    /// <summary>Where its views come from; without one the list makes and keeps its own.</summary>
+    public Pool? Pool
+    {
+        get => Cache.Pool;
+        init => Cache.Pool = value;
+    }
+
     /// <summary>Through which the list is seen; without it the node above.</summary>
     public Node? ParentRectOverride { get; set; }
     public abstract int ElementsCount { get; }
@@ -130,6 +137,12 @@ public abstract class ViewContainer : Component, ISetupable<Adapter?>, ILayoutSi
     /// <summary>The adapter has changed; what was there before keeps its view. Null when nobody wants to know what has moved.</summary>
     protected abstract void OnReordered(List<int> reorderList, List<ViewContainerReorderElement>? moved);
 
+    /// <summary>How an element moves that is still there.</summary>
+    protected ViewContainerReorderType TypeOfMove(int oldPosition) =>
+        Adapter!.HasElementValue(oldPosition, DynamicLayoutReorderAnimation.MANUAL_ORDER_TAG)
+            ? ViewContainerReorderType.Manual
+            : ViewContainerReorderType.Normal;
+
     /// <summary>After an animation that had removed elements in it.</summary>
     protected abstract void LetGo(Node element);
 
@@ -151,6 +164,7 @@ public abstract class ViewContainer : Component, ISetupable<Adapter?>, ILayoutSi
             adapter.reordered -= OnOrderedChanged;
         if (Adapter is not null)
             BeforeAdapterChanged();
+        Cache.GiveBack();
         Adapter = null;
     }
 
@@ -197,6 +211,7 @@ public abstract class ViewContainer : Component, ISetupable<Adapter?>, ILayoutSi
             else
                 needAdapterChangedAfterEnable = true;
         }
+        Cache.GiveBack();
         Cache.NotifyAdapterApplied(Adapter);
         if (Adapter is { } shown && !suppressNextAnimation && this.Running && Animations.Show is { } show)
             MainThread.Forget(Animate(ct => show.Play(this, shown, ViewContainerAnimationMode.Show, ct), null));

@@ -23,9 +23,12 @@ public abstract class ViewContainerAnimation
 /// <summary>What has happened to an element of a list whose order has changed.</summary>
 public enum ViewContainerReorderType
 {
-    Normal,
-    Added,
-    Removed,
+    Normal = 0,
+    Added = 1,
+    Removed = 2,
+
+    /// <summary>It has been put in its place by hand: an animation leaves it alone.</summary>
+    Manual = 3,
 }
 
 /// <summary>An element on its way from one place to another.</summary>
@@ -41,6 +44,9 @@ public readonly record struct ViewContainerReorderElement(
 /// <summary>Moves the elements of a list to their new places. They stand at their new places already.</summary>
 public abstract class DynamicLayoutReorderAnimation
 {
+    /// <summary>An element whose old place carries this value is put in its new one by hand.</summary>
+    public const string MANUAL_ORDER_TAG = "ReorderElement_Manual";
+
     public abstract Task Play(
         ViewContainer container,
         IReadOnlyList<ViewContainerReorderElement> reorder,

@@ -9,11 +9,15 @@ public sealed class ViewContainerCache(INode parent) : ViewContainerItemsSource
 {
     /// <summary>Views that show nothing now, by their template; the one that was let go last comes first.</summary>
     readonly Dictionary<ITemplate, Stack<Node>> free = [];
+    readonly HashSet<Node> elementsFromPool = [];
     readonly Dictionary<Node, int> usedElementToPosition = [];
     readonly Dictionary<int, Vector2> cachedSizePerType = [];
     readonly Dictionary<int, Vector2> cachedSizePerPosition = [];
     readonly List<IViewContainerExtension> extensions = [];
     Adapter adapter = null!;
+
+    /// <summary>Makes new views, if there is one.</summary>
+    public Pool? Pool { get; set; }
 
     public int Count => adapter.Count;
 
@@ -34,7 +38,7 @@ public sealed class ViewContainerCache(INode parent) : ViewContainerItemsSource
             element.Active = true;
         }
         else
-            element = template.Make(parent).Node;
+            element = Make(template);
         Show(position, element);
         return element;
     }
@@ -43,6 +47,11 @@ public sealed class ViewContainerCache(INode parent) : ViewContainerItemsSource
     {
         element.Active = false;
         Hide(element);
+        if (Pool is { ContinuesPoolingEnabled: true } && elementsFromPool.Remove(element))
+        {
+            Pool.Push(element);
+            return;
+        }
         if (!free.TryGetValue(element.MadeBy!, out var views))
             free.Add(element.MadeBy!, views = new());
         views.Push(element);
@@ -53,6 +62,23 @@ public sealed class ViewContainerCache(INode parent) : ViewContainerItemsSource
     {
         Hide(element);
         Show(position, element);
+    }
+
+    /// <summary>Views from the pool that show nothing now go back to it.</summary>
+    public void GiveBack()
+    {
+        if (elementsFromPool.Count == 0)
+            return;
+        foreach (var views in free.Values)
+        {
+            var all = views.ToArray();
+            views.Clear();
+            for (var i = all.Length - 1; i >= 0; i--)
+                if (elementsFromPool.Remove(all[i]))
+                    Pool!.Push(all[i]);
+                else
+                    views.Push(all[i]);
+        }
     }
 
     /// <summary>Sizes are asked for anew; views are kept.</summary>
@@ -110,6 +136,16 @@ public sealed class ViewContainerCache(INode parent) : ViewContainerItemsSource
             if (extension.SupportElementUpdate)
                 foreach (var (element, position) in usedElementToPosition)
                     extension.OnElementUpdate(position, element);
+    }
+
+    Node Make(ITemplate template)
+    {
+        if (Pool?.Pop(template) is not { } element)
+            return template.Make(parent).Node;
+        elementsFromPool.Add(element);
+        element.SetParent(parent);
+        element.Active = true;
+        return element;
     }
 
     void Show(int position, Node element)

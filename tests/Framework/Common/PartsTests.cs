@@ -93,4 +93,29 @@ public sealed class PartsTests : IDisposable
         var box = list.CreatedElements.Single(e => e.Position == 31).Element.RectIn(list.Node.Parent!);
         Assert.Equal(0, box.At(0.5f, 0.5f).X - list.Node.Parent!.Rect.At(0.5f, 0.5f).X, 1f);
     }
+
+    [Fact]
+    public void A_list_that_is_flung_flies_on_and_rests_with_an_element_in_the_middle()
+    {
+        var canvas = SceneTree.Top.Child();
+        canvas.Add(new Canvas());
+        engine.Run();
+        var list = canvas.List(At.Centre(300, 100), Flow.Right());
+        var anchor = list.Node.Add(new ViewContainerAnchor { Container = list, ConstrainAnchoring = true });
+        list.Setup(new TkUniformListAdapter<int>(Dot.Template, Enumerable.Range(1, 50)));
+        engine.Run(3);
+        anchor.MoveToElementImmediately(20);
+        int Fling()
+        {
+            var middle = list.Node.Parent!.ToScreen(System.Numerics.Vector3.Zero);
+            engine.Drag(middle, middle - new Vector2(120, 0), 0.1f);
+            engine.Run(200);
+            return anchor.GetNearestElement();
+        }
+        Assert.InRange(Fling(), 21, 22);
+        list.Above<ScrollRectController>()!.EnableDynamicConstraintOnManualScroll = true;
+        Assert.InRange(Fling(), 25, 35);
+        var element = list.CreatedElements.Single(e => e.Position == anchor.GetNearestElement()).Element;
+        Assert.Equal(0, element.RectIn(list.Node.Parent!).At(0.5f, 0.5f).X, 1f);
+    }
 }

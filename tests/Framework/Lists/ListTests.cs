@@ -290,6 +290,31 @@ public sealed class ListTests : IDisposable
         Assert.Equal(views, list.CreatedElements);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Lists_can_share_their_views(bool continuous)
+    {
+        var shared = new SimplePool(new MultiTypePool(SceneTree.Top.Child()), continuous);
+        RecycleViewContainer Fill(int count)
+        {
+            var content = SceneTree.Top.Child(At.Centre(400, 500)).Child();
+            content.Add(new VerticalRecycleViewLayoutGenerator());
+            var made = content.Add(new RecycleViewContainer { Pool = shared });
+            made.Setup(new TkUniformListAdapter<string>(Row.Template, Names(count)));
+            engine.Run();
+            return made;
+        }
+        var first = Fill(6);
+        first.Setup(new TkUniformListAdapter<string>(Row.Template, Names(2)));
+        var made = Row.Made;
+        Assert.Equal(4, Fill(4).CreatedElements.Count);
+        first.Node.Parent!.DestroyNow();
+        var last = Fill(2);
+        Assert.Equal(made, Row.Made);
+        Assert.Equal(["row 0", "row 1"], last.CreatedElements.Select(e => e.Element.Get<Row>()!.Text.Text));
+    }
+
     [Fact]
     public void An_inactive_list_makes_its_views_when_it_is_shown()
     {
