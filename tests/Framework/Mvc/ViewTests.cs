@@ -1,0 +1,80 @@
+namespace Tarnhook.Framework.Tests.Mvc;
+
+public sealed class ViewTests : IDisposable
+{
+    readonly Headless engine = new();
+
+    public void Dispose() => engine.Dispose();
+
+    sealed class Score : UpdatableModel
+    {
+        int points;
+
+        public int Points
+        {
+            get => points;
+            set => UpdateValue(ref points, value);
+        }
+    }
+
+    sealed class ScoreElement : BaseElement<Score>
+    {
+        public string Heard = "";
+
+        protected override void Initialize() => Heard += "init ";
+
+        protected override void InitFeatureLock() => Heard += "lock ";
+
+        protected override void SetupObserver() => ModelObserver.Observe(Model, () => Heard += Model.Points + " ");
+
+        protected override void OnModelChanged(Score? oldModel, Score newModel) => Heard += "new ";
+    }
+
+    sealed class ScoreView : BaseUpdatableView<Score>
+    {
+        public string Heard = "";
+
+        public override void OnModelUpdated() => Heard += Model!.Points + " ";
+    }
+
+    [Fact]
+    public void An_element_follows_its_model_while_it_is_enabled()
+    {
+        var score = new Score();
+        var element = new ScoreElement();
+        var node = new Node();
+        node.Add(element);
+        element.Setup(score);
+        element.Setup(score);
+        score.Points = 1;
+        node.SetParent(SceneTree.Top);
+        score.Points = 2;
+        node.Active = false;
+        score.Points = 3;
+        score.Points = 4;
+        node.Active = true;
+        element.ForceSetup(score);
+        Assert.Equal("init new 0 1 2 4 new 4 ", element.Heard);
+    }
+
+    [Fact]
+    public void A_view_that_redraws_itself_does_so_while_it_is_disabled_too()
+    {
+        var score = new Score();
+        var view = new ScoreView();
+        var node = new Node();
+        node.Add(view);
+        view.Setup(score);
+        score.Points = 1;
+        node.SetParent(SceneTree.Top);
+        node.Active = false;
+        score.Points = 2;
+        Score other = new() { Points = 7 };
+        view.Setup(other);
+        score.Points = 3;
+        other.Points = 8;
+        node.DestroyNow();
+        other.Points = 9;
+        Assert.Equal("0 1 2 7 8 ", view.Heard);
+    }
+}
