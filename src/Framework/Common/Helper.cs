@@ -63,31 +63,45 @@ public static partial class Helper
     }
 }
 
-/// <summary>Calls that come later, as long as their component lives.</summary>
+/// <summary>Calls that come later, as long as their component lives. The routine that is given back can be stopped.</summary>
 public static class SceneObjectUtils
 {
-    public static void CallOneFrameLater(this Component component, Action callback) =>
+    public static Routine? CallOneFrameLater(this Component? component, Action callback) =>
         component.CallXFramesLater(1, callback);
 
     /// <summary>With 0 frames at once.</summary>
-    public static void CallXFramesLater(this Component component, int frames, Action callback) =>
-        component.Run(async ct =>
-        {
-            for (; frames > 0 && !ct.IsCancellationRequested; frames--)
-                await Frames.Next();
-            if (!ct.IsCancellationRequested)
-                callback();
-        });
+    public static Routine? CallXFramesLater(this Component? component, int frames, Action callback) =>
+        Delay(
+            component,
+            async ct =>
+            {
+                for (; frames > 0 && !ct.IsCancellationRequested; frames--)
+                    await Frames.Next();
+                if (!ct.IsCancellationRequested)
+                    callback();
+            }
+        );
 
-    public static void CallSecondsLater(
-        this Component component,
+    public static Routine? CallSecondsLater(
+        this Component? component,
         float delay,
         Action callback,
         bool realtime = false
     ) =>
-        component.Run(async ct =>
-        {
-            await Frames.Seconds(delay, realtime, ct);
-            callback();
-        });
+        Delay(
+            component,
+            async ct =>
+            {
+                await Frames.Seconds(delay, realtime, ct);
+                callback();
+            }
+        );
+
+    static Routine? Delay(Component? component, Func<CancellationToken, Task> call)
+    {
+        if (component.Live is { } owner)
+            return owner.Run(call);
+        Log.Error("Failed to trigger delay call. This KilnBehaviour is null.");
+        return null;
+    }
 }

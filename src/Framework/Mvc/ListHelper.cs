@@ -1,3 +1,5 @@
+using Tarnhook.Engine;
+
 namespace Tarnhook.Framework.Mvc;
 
 /// <summary>Small operations on lists, linked lists and dictionaries.</summary>
@@ -74,4 +76,14 @@ public static class ListHelper
 
     public static void SwitchElements<T>(this IList<T> list, int index1, int index2) =>
         (list[index1], list[index2]) = (list[index2], list[index1]);
+
+    /// <summary>Has so many elements shown: makes what is missing, and hides what is too much.</summary>
+    public static void ResizePrefabList<T>(this List<T> list, int newCount, Func<T> instantiateFunc)
+        where T : Component
+    {
+        while (list.Count < newCount)
+            list.Add(instantiateFunc());
+        for (var i = 0; i < list.Count; i++)
+            list[i].Node.Active = i < newCount;
+    }
 }
