@@ -12,6 +12,8 @@ sealed class Gallery : Component
     Node? page;
     int shown = -1;
 
+    public static IEnumerable<string> Pages => Find().Select(page => page.Item1.Name);
+
     /// <summary>Opens the page whose name begins so, else the first one.</summary>
     public static void Open(string name)
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tarnhook.Engine;
 
 namespace Tarnhook.Tests.Gear;
 

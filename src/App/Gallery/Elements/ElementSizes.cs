@@ -24,7 +24,7 @@ static class ElementSizes
     static void Buttons(Node row)
     {
         float x = 0;
-        foreach (var (width, height) in ((float, float)[])[(130, 64), (200, 80), (300, 92), (400, 92)])
+        foreach (var (width, height) in ((float, float)[])[(150, 64), (200, 80), (300, 92), (380, 92)])
         {
             row.Put(Ui.Shared.Buttons.Text, Spot(0, .5f, width, height).Along(x))
                 .Setup(
@@ -41,7 +41,7 @@ static class ElementSizes
     static void Tabs(Node row)
     {
         float x = 0;
-        foreach (float width in (float[])[110, 190, 320])
+        foreach (float width in (float[])[145, 190, 320])
         {
             row.Tab(Spot(0, .5f, width, 66).Along(x), Phrasel.GetPhrasel("seasons_regular_fishery")).IsToggled = true;
             x += width + 20;
@@ -53,7 +53,7 @@ static class ElementSizes
         float[] widths = [180, 320, 600];
         for (int i = 0; i < widths.Length; i++)
         {
-            var own = row.Child(Spot(0, .5f, 700, 230).Along(i * 340 + (i == 2 ? 150 : 0)));
+            var own = row.Child(Spot(0, .5f, i == 2 ? 900 : 500, 260).Along(i * 340 + (i == 2 ? 150 : 0)));
             var target = own.RoundButton(Spot(0, .5f, 60, 60), "info");
             var model = TooltipModel.CreateWithText(target, "album.inPacks", true, TooltipPosition.Right);
             model.PreferredWidth = widths[i];

@@ -26,13 +26,13 @@ static class ElementsPage
         ("Backward", "ar-XB"),
     ];
 
-    static int section;
-    static int language;
+    public static IEnumerable<string> Sections => sections.Select(s => s.Name);
+    public static IEnumerable<string> Languages => languages.Select(l => l.Name);
 
     [GalleryPage("Elements", 51)]
-    static void Build(Node page) => MainThread.Forget(Show(page));
+    static void Build(Node page) => MainThread.Forget(Show(page, 0, 0));
 
-    static async Task Show(Node page)
+    public static async Task Show(Node page, int section, int language)
     {
         Stage.Open();
         await LocalizationsService.Setup(languages[language].Code);
@@ -43,11 +43,11 @@ static class ElementsPage
         new PhraselManager().Setup(new PhraselModel());
         var room = page.Child(Fill.Inset(0, 84, 0, 0), "Elements");
         sections[section].Build(room.Add(new Fitting()).Sheet);
-        Tabs(page, 0, 118, [.. sections.Select(s => s.Name)], section, chosen => section = chosen);
-        Tabs(page, 1, 132, [.. languages.Select(l => l.Name)], language, chosen => language = chosen);
+        Tabs(page, 0, 118, [.. Sections], section, chosen => Show(page, chosen, language));
+        Tabs(page, 1, 132, [.. Languages], language, chosen => Show(page, section, chosen));
     }
 
-    static void Tabs(Node page, int side, float width, string[] names, int shown, Action<int> choose)
+    static void Tabs(Node page, int side, float width, string[] names, int shown, Func<int, Task> choose)
     {
         var bar = page.Panel(Spot(side, 1, names.Length * width + 10, 64), Skin.Well);
         for (int i = 0; i < names.Length; i++)
@@ -55,11 +55,7 @@ static class ElementsPage
             int own = i;
             var tab = bar.Tab(Left(width).Along(5 + i * width), names[i]);
             tab.IsToggled = i == shown;
-            tab.OnClick += () =>
-            {
-                choose(own);
-                MainThread.Forget(Show(page));
-            };
+            tab.OnClick += () => MainThread.Forget(choose(own));
         }
     }
 

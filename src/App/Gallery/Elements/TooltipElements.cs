@@ -30,7 +30,7 @@ static class TooltipElements
                 false,
                 positions[i]
             );
-            model.PreferredWidth = 300;
+            model.PreferredWidth = 220;
             own.Put(Tooltips.Tooltip, Fill).Setup(model).ShowTooltip(true);
         }
         for (int i = 0; i < 3; i++)

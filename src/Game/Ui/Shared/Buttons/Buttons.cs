@@ -21,7 +21,7 @@ public static class Buttons
         {
             ui.Place(Centre(340, 92));
             var button = ui.Button(Fill, Skin.Green);
-            var text = button.Text(Fill.Inset(22, 0, 22, 0), Skin.Text.Button);
+            var text = button.Text(Fill.Inset(16, 0, 16, 0), Skin.Text.Button);
             return new()
             {
                 button = button,
@@ -38,7 +38,7 @@ public static class Buttons
         {
             ui.Place(Centre(340, 92));
             var button = ui.Button(Fill, Skin.Green);
-            var price = button.Put(Prices.Tag, Fill.Inset(22, 0, 22, 0));
+            var price = button.Put(Prices.Tag, Fill.Inset(14, 0, 14, 0));
             return new()
             {
                 button = button,

@@ -34,7 +34,7 @@ public static class Prices
         {
             ui.Place(Centre(300, 92));
             var button = ui.Button(Fill, Skin.Green);
-            return new() { button = button, priceElement = button.Put(Tag, Fill.Inset(22, 0, 22, 0)) };
+            return new() { button = button, priceElement = button.Put(Tag, Fill.Inset(14, 0, 14, 0)) };
         }
     );
 
@@ -64,7 +64,8 @@ public static class Prices
         );
         float side = style.Size * 1.2f;
         var icon = ui.Image(Centre(side, side));
-        icon.Node.Add(new LayoutItem { Min = new(side, side), Preferred = new(side, side) });
+        // In little room both give way, not the number alone.
+        icon.Node.Add(new LayoutItem { Min = new(side * .5f, side * .5f), Preferred = new(side, side) });
         return (icon, ui.Text(Fill, style));
     }
 }
