@@ -56,6 +56,61 @@ public sealed class OverlayTests : IDisposable
         Assert.True(CanClick());
     }
 
+    /// <summary>Windows, elements and tooltips block in any order and end in any order.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void Whatever_blocks_the_screen_it_is_free_in_the_end(int seed)
+    {
+        var dice = new Dice(seed);
+        var canvas = window.Get<CanvasWindow>()!;
+        canvas.Create();
+        for (int round = 0; round < 40; round++)
+        {
+            var ends = new List<Action>();
+            for (int i = 0; i < 5; i++)
+            {
+                switch (dice.Range(0, 5))
+                {
+                    case 0:
+                        var work = new TaskCompletionSource();
+                        _ = overlay.BlockWhile(() => work.Task);
+                        ends.Add(dice.Range(0, 2) == 0 ? work.SetResult : work.SetCanceled);
+                        break;
+                    case 1:
+                        canvas.LockInput();
+                        ends.Add(() => canvas.UnlockInput(false));
+                        break;
+                    case 2:
+                        overlay.ShowTooltip(Tip(), dice.Range(0, 2) == 0);
+                        break;
+                    case 3:
+                        overlay.ShowDynamicBlocker(new(true, 3) { fadeDuration = .1f, useCustomColors = true });
+                        break;
+                    default:
+                        engine.Tap(new System.Numerics.Vector2(5, 5));
+                        break;
+                }
+                engine.Run(dice.Range(0, 20));
+            }
+            while (ends.Count > 0)
+            {
+                int next = dice.Range(0, ends.Count);
+                ends[next]();
+                ends.RemoveAt(next);
+                engine.Run(dice.Range(0, 3));
+            }
+            // What explains something stays until a press anywhere: one for each.
+            engine.Tap(new System.Numerics.Vector2(5, 5));
+            engine.Run(20);
+            engine.Tap(new System.Numerics.Vector2(5, 5));
+            engine.Run(20);
+            Assert.True(CanClick(), $"Blocked after round {round}.");
+        }
+    }
+
     [Fact]
     public void A_tooltip_goes_with_the_next_press_and_its_button_turns_it_off()
     {

@@ -14,8 +14,11 @@ public class TarnhookContext : BaseContext
     [Inject]
     public PopupsManager PopupsManager { get; private set; } = null!;
 
-    /// <summary>Closes everything above it.</summary>
-    public void BackToMainScreen() => PopManyStates(static state => state is IMainscreen);
+    [Inject]
+    public GameStateMachine GameStateMachine { get; private set; } = null!;
+
+    /// <inheritdoc cref="GameStateMachine.BackToMainscreen"/>
+    public void BackToMainScreen() => GameStateMachine.BackToMainscreen();
 
     public void QuitApplication() => NativeManager.Quit();
 }

@@ -14,6 +14,10 @@ public sealed class ButtonFace : Floating
     const float LipPressed = 3;
     const float WaveLength = 92;
 
+    static readonly Colour[] edges = [Skin.Red.Deep, Skin.Green.Deep, Skin.Blue.Deep, Skin.Gold.Deep, Skin.Grey.Deep];
+
+    bool isBuilt;
+
     public ButtonFace(Tone tone)
     {
         Tone = tone;
@@ -45,10 +49,29 @@ public sealed class ButtonFace : Floating
 
     protected override void WhenLookChanged() => ShowCaption();
 
+    /// <summary>Other texts on the button that are edged in a tone, such as its price, change with it.</summary>
     void ShowCaption()
     {
-        if (Caption.Live is { } label)
-            label.Style = label.Style.Edged((Disabled ? Skin.Grey : Tone).Deep);
+        var edge = (Disabled ? Skin.Grey : Tone).Deep;
+        if (Caption.Live is { } caption)
+            caption.Style = caption.Style.Edged(edge);
+        if (!isBuilt)
+            return;
+        var texts = new List<Label>();
+        this.All(texts, inactive: true);
+        foreach (var text in texts)
+            if (
+                text.Style is { Outline: > 0 } style
+                && style.OutlineColour != edge
+                && edges.Contains(style.OutlineColour)
+            )
+                text.Style = style with { OutlineColour = edge, ShadowColour = edge };
+    }
+
+    protected override void WhenBuilt()
+    {
+        base.WhenBuilt();
+        isBuilt = true;
     }
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
