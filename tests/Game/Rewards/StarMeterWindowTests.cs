@@ -32,7 +32,6 @@ public sealed class StarMeterWindowTests : IDisposable
         window.All(steps);
         var coins = played.Coins;
         PressTwice(steps.Find(step => step.Model.Threshold == first)!.claimButton);
-        PressTwice(Top<RewardsWindowState, MainRewardsView>().rewardsInfoView.claimButton);
         OpenPacks();
         Assert.Equal((coins + CoinsOf(first), false), (played.Coins, first.NeedClaim));
 
@@ -45,9 +44,13 @@ public sealed class StarMeterWindowTests : IDisposable
 
         coins += CoinsOf(first) + meter.Thresholds.Where(step => step.NeedClaim).Sum(CoinsOf);
         PressTwice(window.claimAllButton);
-        PressTwice(Top<SingleRewardWindowState, MainSingleRewardsView>().claimButton);
-        OpenPacks();
+        // One press is enough: everything is the player's when the window tells of it.
+        var summary = Top<BoosterSummaryState, BoosterSummaryMainView>();
         Assert.Equal(coins, played.Coins);
+        // The button comes after the cards.
+        played.Engine.Run(120);
+        played.Engine.Tap(summary.claimAllButton);
+        Top<StarMeterWindowState, StarMeterWindow>();
         Assert.DoesNotContain(meter.Fish, one => one.IsReadyToClaim);
         Assert.False(window.claimAllButton.Node.Active);
         Assert.Empty(played.ServerLog);

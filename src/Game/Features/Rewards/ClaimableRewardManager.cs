@@ -137,6 +137,13 @@ namespace Tarnhook.Features.Rewards
         public void SilentClaim(IEnumerable<ClaimableRewardModel?> rewards, Action? onFinish) =>
             MainThread.Forget(RewardManager.Then(SilentClaim([.. rewards.OfType<ClaimableRewardModel>()]), onFinish));
 
+        /// <summary>
+        /// Everything with one request, and then one window with all that it has brought: for players who have
+        /// already said that they want it all. The action runs when that window has closed.
+        /// </summary>
+        public void ClaimAtOnce(IEnumerable<ClaimableRewardModel?> rewards, Action? onFinish) =>
+            MainThread.Forget(RewardManager.Then(ClaimAtOnce([.. rewards.OfType<ClaimableRewardModel>()]), onFinish));
+
         /// <summary>How a list of rewards names this one.</summary>
         public static string GetRewardTitle(ClaimableRewardModel reward) =>
             reward.MainPart.Description is { IsSet: true } title
@@ -147,6 +154,27 @@ namespace Tarnhook.Features.Rewards
         {
             await Rewards.Parts.ClaimAll(rewards);
             await Rewards.Claims.Claim(rewards, ClaimShows.Nothing);
+        }
+
+        async Task ClaimAtOnce(List<ClaimableRewardModel> rewards)
+        {
+            var parts = rewards.SelectMany(reward => reward.Parts).Where(part => !part.IsClaimed).ToList();
+            Game.LegacyWindowManager.ShowThrobber();
+            try
+            {
+                await SilentClaim(rewards);
+            }
+            finally
+            {
+                Game.LegacyWindowManager.HideThrobber();
+            }
+            var brought = parts.FindAll(part => part is { IsClaimed: true, IsEmpty: false });
+            if (brought.Count > 0 && !Game.GameStateMachine.IsReleased)
+                await Game
+                    .GameStateMachine.ChangeState<BoosterSummaryState, BoosterSummaryModel>(new(brought))
+                    .WaitForClose();
+            if (parts.Exists(part => !part.IsClaimed) && !Game.GameStateMachine.IsReleased)
+                await Game.PopupsManager.OpenOkPopup("reward.kept.title", "reward.kept.text").WaitForClose();
         }
 
         static ClaimShows Shows(bool autoClaim, ClamRewardAdditionalFlags flags) =>

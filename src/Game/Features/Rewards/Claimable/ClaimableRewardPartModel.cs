@@ -70,6 +70,29 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
         IsClaimed = proto.isClaimed;
     }
 
+    ClaimableRewardPartModel(List<ClaimableRewardItemModel> items, AssetBundleEntryModel? packIcon)
+    {
+        BoosterInfo = new(packIcon);
+        Lures = [.. items.OfType<ClaimableRewardLureItemModel>().OrderByDescending(l => l.Item.Rarity)];
+        Rods = [.. items.OfType<ClaimableRewardRodItemModel>().OrderBy(r => r.Item.Level)];
+        AllItemsWithoutLuresAndRodsAndDrafts = [.. items.Except(Lures).Except(Rods)];
+        AllItems = [.. AllItemsWithoutLuresAndRodsAndDrafts, .. Rods, .. Lures];
+        Buffs = [.. items.OfType<ClaimableRewardBuffItemModel>()];
+        Resources = [.. items.OfType<ClaimableRewardResourceItemModel>()];
+        ExtendedGears = [.. items.OfType<ClaimableRewardExtendedGearItemModel>().Where(g => !g.IsPremiumExtendedGear)];
+        PremiumExtendedGears =
+        [
+            .. items.OfType<ClaimableRewardExtendedGearItemModel>().Where(g => g.IsPremiumExtendedGear),
+        ];
+        DuelHooks = [.. items.OfType<ClaimableRewardDuelHookModel>()];
+        Baits = [.. items.OfType<ClaimableRewardProBaitItemModel>()];
+        DraftLures = DraftRods = Drafts = [];
+        Description = new("", isRaw: true);
+        Subtitle = "";
+        IsClaimed = true;
+        AutoSaveGainedLureAmount();
+    }
+
     public int Id { get; }
 
     /// <summary>The pack that this part opens.</summary>
@@ -107,6 +130,13 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
     public int EXP => GetAmount(ResourceType.EXPERIENCE);
     public List<ClaimableRewardRodItemModel?> DraftRodsChoices =>
         DraftRods.ConvertAll(d => d.Chosen as ClaimableRewardRodItemModel);
+
+    /// <summary>What several parts have brought, once everything in them is chosen.</summary>
+    public static ClaimableRewardPartModel Together(IReadOnlyCollection<ClaimableRewardPartModel> claimed) =>
+        new(
+            claimed.SelectMany(part => part.GetItemsToSummary()).Sum(),
+            claimed.Select(part => part.BoosterInfo.LargeIcon).FirstOrDefault(icon => icon is not null)
+        );
 
     public void NotifyClaimed() => IsClaimed = true;
 
@@ -164,6 +194,9 @@ public sealed class ClaimableRewardBoosterInfoModel : UpdatableModel
         LargeIcon = Booster is null ? AssetBundleEntryModel.Create(proto.largeIcon) : Booster.LargeIcon;
         TranslationId = Booster is null ? proto.translationId : Booster.TranslationId;
     }
+
+    /// <summary>Several packs that have no name together.</summary>
+    internal ClaimableRewardBoosterInfoModel(AssetBundleEntryModel? largeIcon) => LargeIcon = largeIcon;
 
     /// <summary>None for a pack that the design data does not have.</summary>
     public BoosterContentModel? Booster { get; }

@@ -101,23 +101,8 @@ public sealed class MainSingleRewardsController
 public sealed class SingleRewardGroupModel(SingleRewardWindowRewardModel entry)
 {
     public SingleRewardWindowRewardModel Entry => entry;
-    public List<ClaimableRewardItemModel> Items { get; } = Sum(entry.Rewards);
-
-    static List<ClaimableRewardItemModel> Sum(IEnumerable<ClaimableRewardModel> rewards)
-    {
-        var sums = new OrderedDictionary<object, ClaimableRewardItemModel>();
-        foreach (var item in rewards.SelectMany(reward => reward.Summary.Items))
-        {
-            object key = item.PackElement is { } element
-                ? (element, item.IsVipItem, item.IsExtraItemFromCoupon, item.IsSubscriptionItem)
-                : item;
-            if (sums.TryGetValue(key, out var sum))
-                sum.UpdateAmount(sum.Amount + item.Amount);
-            else
-                sums.Add(key, item.Clone());
-        }
-        return [.. sums.Values];
-    }
+    public List<ClaimableRewardItemModel> Items { get; } =
+        entry.Rewards.SelectMany(reward => reward.Summary.Items).Sum();
 }
 
 /// <inheritdoc cref="SingleRewardGroupModel"/>

@@ -99,7 +99,14 @@ public sealed class StarMeterWindowController
             Context.StarMeterManager.ClaimRewardForThreshold(
                 meter,
                 threshold,
-                record => Context.ClaimableRewardManager.ClaimReward(Context.RewardManager.Create(record))
+                // The step has shown what it brings: on to the pack.
+                record =>
+                    Context.ClaimableRewardManager.ClaimReward(
+                        Context.RewardManager.Create(record),
+                        autoClaim: false,
+                        onFinish: null,
+                        ClamRewardAdditionalFlags.ForceMainPartAutoClaim
+                    )
             );
     }
 
@@ -120,10 +127,8 @@ public sealed class StarMeterWindowController
             Context.StarMeterManager.ClaimAllPendingRewards(
                 meter,
                 records =>
-                    Context.ClaimableRewardManager.ShowRewards(
+                    Context.ClaimableRewardManager.ClaimAtOnce(
                         [.. records.Select(record => Context.RewardManager.Create(record))],
-                        autoClaim: false,
-                        groupUp: true,
                         () => OnAllClaimed(meter)
                     )
             );

@@ -68,7 +68,19 @@ public sealed class StarMeterThresholdElement : BaseElement<StarMeterStep>
         ModelObserver.Observe(Model.Lit, _ => ShowStars());
     }
 
-    void Claim() => claim.Invoke(Model.Threshold);
+    void Claim()
+    {
+        if (!Model.Threshold.NeedClaim)
+            return;
+        Sound.PlaySoundEffect(SoundName.CLAIM_REWARD);
+        foreach (var thing in packElements)
+            Sequence.Run(
+                thing,
+                Step.Scale(thing, 1.5f, .14f, Curve.EaseOut),
+                Step.Scale(thing, 1, .26f, Curve.OutBack)
+            );
+        claim.Invoke(Model.Threshold);
+    }
 
     void ShowStars()
     {
