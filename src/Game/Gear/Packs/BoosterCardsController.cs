@@ -1,5 +1,4 @@
 using Tarnhook.Features.Rewards;
-using Tarnhook.Net;
 using Tarnhook.Player;
 
 namespace Tarnhook.Gear.Packs;
@@ -12,7 +11,6 @@ public sealed class BoosterCardsController
 
     bool isOpening;
     bool isClosing;
-    bool isSelling;
 
     /// <summary>Told once, when the cards are the player's.</summary>
     public Action? SummaryShown { get; set; }
@@ -26,7 +24,7 @@ public sealed class BoosterCardsController
         Dispatcher.RegisterEvent(View.skip, Skip);
         Dispatcher.RegisterEvent(View.CloseButtonClicked, Close);
         Dispatcher.RegisterEvent(View.upgradeClicked, Upgrade);
-        Dispatcher.RegisterEvent(View.sellClicked, (lure, amount) => MainThread.Forget(Sell(lure, amount)));
+        Dispatcher.RegisterEvent(View.sellClicked, new SpareCards(Context.LureManager).Sell);
         Dispatcher.RegisterEvent(Context.KeyboardManager.onClicked(SpaceBar), OnSpaceBar);
     }
 
@@ -90,27 +88,6 @@ public sealed class BoosterCardsController
             return;
         isClosing = true;
         Context.GoBackToPreviousState();
-    }
-
-    /// <summary>One sale at a time. The card follows the lure, so the button goes with the copies.</summary>
-    async Task Sell(LureModel lure, int amount)
-    {
-        if (isSelling)
-            return;
-        isSelling = true;
-        try
-        {
-            await Context.LureManager.SellLure(lure, amount);
-            Sound.PlaySoundEffect(SoundName.COLLECT_PRICE);
-        }
-        catch (UnansweredException e)
-        {
-            Log.Error($"Lure {lure.Id} was not sold: {e.Message}");
-        }
-        finally
-        {
-            isSelling = false;
-        }
     }
 
     void Upgrade(LureModel lure) =>

@@ -1,6 +1,5 @@
 using Tarnhook.Gear;
 using Tarnhook.Gear.Packs;
-using Tarnhook.Net;
 using Tarnhook.Player;
 
 namespace Tarnhook.Features.Rewards;
@@ -29,13 +28,11 @@ public sealed class BoosterSummaryState
 public sealed class BoosterSummaryController
     : BaseMainController<BoosterSummaryMainView, BoosterSummaryModel, BoosterSummaryContext>
 {
-    bool isSelling;
-
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.summary.upgradeClicked, Upgrade);
-        Dispatcher.RegisterEvent(View.summary.sellClicked, (lure, amount) => MainThread.Forget(Sell(lure, amount)));
+        Dispatcher.RegisterEvent(View.summary.sellClicked, new SpareCards(Context.LureManager).Sell);
     }
 
     protected override void OnFirstResumeState()
@@ -47,25 +44,4 @@ public sealed class BoosterSummaryController
 
     void Upgrade(LureModel lure) =>
         Context.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure, CheckFreeUpgrade: true));
-
-    /// <summary>One sale at a time. The card follows the lure, so the button goes with the copies.</summary>
-    async Task Sell(LureModel lure, int amount)
-    {
-        if (isSelling)
-            return;
-        isSelling = true;
-        try
-        {
-            await Context.LureManager.SellLure(lure, amount);
-            Sound.PlaySoundEffect(SoundName.COLLECT_PRICE);
-        }
-        catch (UnansweredException e)
-        {
-            Log.Error($"Lure {lure.Id} was not sold: {e.Message}");
-        }
-        finally
-        {
-            isSelling = false;
-        }
-    }
 }
