@@ -51,7 +51,12 @@ sealed class FirstStepsTables : IContentPart
                 id = "first_upgrade",
                 enabled = true,
                 order = 2,
-                startTriggers = { After("first_fish"), When(SCREEN_ENTERED, EQUAL, MainScreen) },
+                startTriggers =
+                {
+                    After("first_fish"),
+                    Once(FISH_CAUGHT_AMOUNT),
+                    When(SCREEN_ENTERED, EQUAL, MainScreen),
+                },
                 resetTriggers = { When(SCREEN_ENTERED, EQUAL, MainScreen) },
                 endTriggers = { When(LURE_UPGRADED, GREATER, "0") },
                 steps =
@@ -68,7 +73,12 @@ sealed class FirstStepsTables : IContentPart
                 id = "name",
                 enabled = true,
                 order = 3,
-                startTriggers = { After("first_upgrade"), When(SCREEN_ENTERED, EQUAL, MainScreen) },
+                startTriggers =
+                {
+                    After("first_upgrade"),
+                    Once(LURE_UPGRADED),
+                    When(SCREEN_ENTERED, EQUAL, MainScreen),
+                },
                 steps = { Step("type", When(SCREEN_ENTERED, EQUAL, MainScreen)) },
             }
         );
@@ -88,6 +98,16 @@ sealed class FirstStepsTables : IContentPart
             type = type,
             @operator = operation,
             value = value,
+        };
+
+    /// <summary>Who skips a lesson is not met by the next one until he has got that far himself.</summary>
+    static FtueTriggerProto Once(FtueTriggerTypeProto type) =>
+        new()
+        {
+            type = type,
+            @operator = GREATER,
+            value = "0",
+            isPersistent = true,
         };
 
     /// <summary>Remembered once it has happened.</summary>

@@ -2,7 +2,7 @@ namespace Tarnhook.Design.Fisheries;
 
 static class AmberRiver
 {
-    public static readonly FisheryDesign Design = new("river", "Amber River", Level: 13)
+    public static readonly FisheryDesign Design = new("river", "Amber River", Level: 11)
     {
         Description =
             "From a trout stream in the hills to a river as wide as a lake. Nobody has seen its oldest fish twice.",

@@ -2,7 +2,7 @@ namespace Tarnhook.Design.Fisheries;
 
 static class CoralBay
 {
-    public static readonly FisheryDesign Design = new("reef", "Coral Bay", Level: 5)
+    public static readonly FisheryDesign Design = new("reef", "Coral Bay", Level: 4)
     {
         Description =
             "Warm, clear water over a living reef. Small and colourful near the corals, fast and strong at the edge.",

@@ -2,7 +2,7 @@ namespace Tarnhook.Design.Fisheries;
 
 static class EmberFjord
 {
-    public static readonly FisheryDesign Design = new("fjord", "Ember Fjord", Level: 8)
+    public static readonly FisheryDesign Design = new("fjord", "Ember Fjord", Level: 7)
     {
         Description =
             "Evening light on black cliffs. Cold, deep water that feeds everything from herring to a shark older than the village.",

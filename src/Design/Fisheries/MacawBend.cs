@@ -2,7 +2,7 @@ namespace Tarnhook.Design.Fisheries;
 
 static class MacawBend
 {
-    public static readonly FisheryDesign Design = new("jungle", "Macaw Bend", Level: 19)
+    public static readonly FisheryDesign Design = new("jungle", "Macaw Bend", Level: 17)
     {
         Description = "Flooded forest, tea-coloured water, and teeth. The giants here come up to breathe.",
         Wealth = 7.5,

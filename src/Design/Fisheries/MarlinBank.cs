@@ -2,7 +2,7 @@ namespace Tarnhook.Design.Fisheries;
 
 static class MarlinBank
 {
-    public static readonly FisheryDesign Design = new("ocean", "Marlin Bank", Level: 26)
+    public static readonly FisheryDesign Design = new("ocean", "Marlin Bank", Level: 24)
     {
         Description =
             "Two hours from land the sea floor rises and everything that hunts gathers above it. Hold on to the rod.",

@@ -61,6 +61,14 @@ public class TextField : Component, IPointerDown, IPointerClick, ISubmit, IDragP
 
     Label? Label => this.Below<Label>(inactive: true);
 
+    /// <summary>Begins to type; with all of the text marked, the first letter replaces it.</summary>
+    public void Select(bool all)
+    {
+        Select();
+        if (all)
+            typing?.SelectAll();
+    }
+
     /// <summary>Begins to type.</summary>
     public void Select()
     {
@@ -92,11 +100,7 @@ public class TextField : Component, IPointerDown, IPointerClick, ISubmit, IDragP
         pressedAt = Clock.Now;
     }
 
-    void ISubmit.Submit(PointerEvent e)
-    {
-        Select();
-        typing?.SelectAll();
-    }
+    void ISubmit.Submit(PointerEvent e) => Select(all: true);
 
     // Only a field in use selects by dragging; else the list it stands in moves.
     void IDragPossible.DragPossible(PointerEvent e) => PassUnlessTyping<IDragPossible>(e);

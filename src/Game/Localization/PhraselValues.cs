@@ -14,6 +14,8 @@ public sealed class PhraselValues
     readonly BaseValueConverter simpleKilogramConverter = Kilograms()
         .WithFloatFormat(FloatFormats.GetSimpleWeightFormat);
     readonly BaseValueConverter lbsConverter = Pounds().WithFloatFormat(FloatFormats.GetWeightFormat);
+    readonly BaseValueConverter scaleKilogramConverter = Kilograms().WithFloatFormat(kg => kg < 1 ? "n0" : "n2");
+    readonly BaseValueConverter scaleLbsConverter = Pounds().WithFloatFormat(kg => kg * KG_TO_LBS < 1 ? "n1" : "n2");
     readonly BaseValueConverter simpleLbsConverter = Pounds().WithFloatFormat(FloatFormats.GetSimpleWeightFormat);
 
     public PhraselValues()
@@ -42,6 +44,10 @@ public sealed class PhraselValues
     /// <summary>The same without decimals where they would be zero.</summary>
     public BaseValueConverter SimpleWeightConverter =>
         Phrasel.UseMetricSystem ? simpleKilogramConverter : simpleLbsConverter;
+
+    /// <summary>As anglers say it: 860 g, 2.35 kg.</summary>
+    public BaseValueConverter FishWeightConverter =>
+        Phrasel.UseMetricSystem ? scaleKilogramConverter : scaleLbsConverter;
 
     public static float KgToLbsIfEnabled(float kg) => Phrasel.UseMetricSystem ? kg : kg * KG_TO_LBS;
 

@@ -13,12 +13,15 @@ sealed record Bite(FishProto Fish, float Share)
     const float SecondsForRarity = 1.5f;
     const float FirstStrike = 10;
 
+    /// <summary>How often another fish takes what was meant for one species: often enough that no cast is quite sure.</summary>
+    const float Visitor = 0.2f;
+
     /// <summary>A fish that weighs nothing worth telling would show as 0.</summary>
     public float Weight =>
         MathF.Max(0.001f, MathF.Round(Share * Fish.maxWeight, (int)Math.Clamp(Fish.weightRounding, 1, 4)));
 
     /// <summary>
-    /// The lure decides: a species' own lure brings that species, a water's own lure any, rare ones seldom. Buffs and
+    /// The lure decides: a species' own lure mostly brings that species, a water's own lure any, rare ones seldom. Buffs and
     /// the rod shift the odds, never beyond what the species can weigh.
     /// </summary>
     public static Bite Draw(Player player)
@@ -30,6 +33,9 @@ sealed record Bite(FishProto Fish, float Share)
         if (player.Profile.CaughtFish == 0 && world.Content.Fish.Find(start?.id) is { } first)
             return new(first, world.Dice.Between(start!.weight!.min, start.weight.max));
 
+        // Whatever it is, it comes as to the water's own lure: seldom, and no bigger for a lure made for others.
+        if (world.Content.FishOf(lure) is not null && world.Dice.Chance(Visitor))
+            (lure, owned) = player.LureBox.Owned(player.Travels.Here.defaultLure);
         var fish =
             world.Content.FishOf(lure)
             ?? AnyFish(player, RodLuck.Bonus(world, rod, RodModificatorTypeEnumProto.ROD_CHANCE_MODIFICATOR, lure));

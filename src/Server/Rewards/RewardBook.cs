@@ -134,12 +134,24 @@ public sealed class RewardBook : PlayerPart
         {
             id = reward.Id,
             source = reward.Source,
-            // Without a title of its own the client shows the usual one.
-            description = new() { isSet = false, translationId = "" },
+            description = Title(reward),
             mainPart = Describe(reward.Parts[0]),
         };
         message.boosters.AddRange(reward.Parts.Skip(1).Select(Describe));
         return message;
+    }
+
+    /// <summary>Cards say which lure they are for; for anything else the client has a title.</summary>
+    ParametrizedTranslation Title(Reward reward)
+    {
+        if (
+            reward.Parts is not [{ Rods: [], Gifts: [{ Kind: PackElementTypeEnumProto.LURE_PE } cards] }]
+            || World.Content.Lures.Find(cards.Id)?.translationId is not { } name
+        )
+            return new() { isSet = false, translationId = "" };
+        var title = new ParametrizedTranslation { isSet = true, translationId = "reward.cards" };
+        title.parameters.Add(new() { key = "lure", value = name });
+        return title;
     }
 
     ClaimableRewardPart Describe(RewardPart part)

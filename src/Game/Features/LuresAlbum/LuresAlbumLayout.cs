@@ -1,5 +1,6 @@
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Player;
 using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -24,12 +25,15 @@ static class LuresAlbumLayout
         var fish = stage.Group(Fill.Inset(400, 130, 520, CardsHeight + 96));
         var model = fish.Model(Fill);
 
-        var fisheries = FisheryThumbnails.List(stage, Left(350).Inset(20, 122, 0, CardsHeight + 92));
+        var fisheries = FisheryThumbnails.List(stage, Left(350).Inset(20, 122, 0, CardsHeight + 36));
         var lures = Lures(stage);
         var info = Known(stage.Panel(Spot(1, 1, 452, 390).Inset(0, 130, 38, 0), Skin.Panel));
         var back = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back");
         var help = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 30, 632, 0), "help");
         var buttons = Buttons(stage.Child(Bottom(92).Up(24), "Buttons"), help);
+        buttons
+            .hintText.Guide("card", "tutorial.choose", Spot(.5f, 1, 470, 130).Up(505))
+            .Follow(() => lures.CardWhere(lure => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE));
         stage.Phrase(Spot(0, 1, 700, 80).Inset(134, 26, 0, 0), Skin.Text.Title.ToLeft.Edged(), "album.title");
         return new()
         {
@@ -124,13 +128,11 @@ static class LuresAlbumLayout
         );
         var upgrade = row.Button(Fill, Skin.Green);
         Wide(upgrade, 470);
-        upgrade.Guide("card", "tutorial.card", Spot(.5f, 1, 470, 130).Up(166));
+        upgrade.Guide("card", "tutorial.card", Spot(.5f, 1, 470, 130).Up(198));
         upgrade.Phrase(Left(240).Inset(22, 0, 0, 4), Skin.Text.Button.Edged(Skin.Green.Deep), "album.upgrade");
         var price = upgrade.Put(Prices.OnButton, Right(190).Inset(0, 0, 18, 4));
         var experience = upgrade.Text(Top(34).Up(30), Skin.Text.Small.Edged().In(Colour.Hex("#D8F4A0")));
         var hint = row.Text(Fill, Skin.Text.Value.Sized(32).Edged() with { Wrap = true });
-        // Above the lures beside the one in the middle.
-        hint.Guide("card", "tutorial.choose", Spot(.5f, 1, 470, 130).Up(505).Along(610));
         Wide(hint, 620);
         var equip = row.PhraseButton(Fill, Skin.Red, "equipAndGoFishing", "cast");
         Wide(equip, 400);

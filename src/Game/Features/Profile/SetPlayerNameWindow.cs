@@ -78,7 +78,6 @@ public sealed class SetPlayerNameMainController
         var (field, length) = (View.inputField, LiveContent.PlayerNameChangeSettings.NameLength);
         field.Limit = (int)length.Max;
         field.Text = CurrentName;
-        field.Selected += () => field.Text = "";
         field.Deselected += () =>
         {
             if (field.Text.Length == 0)
@@ -88,6 +87,13 @@ public sealed class SetPlayerNameMainController
         field.Submitted += _ => Confirm();
         CheckLength(field.Text);
         Dispatcher.RegisterEvent(View.confirmButton.OnClick, Confirm);
+    }
+
+    /// <summary>Whoever types gets a new name, whoever does not keeps the old one.</summary>
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        View.inputField.Select(all: true);
     }
 
     void CheckLength(string name) =>

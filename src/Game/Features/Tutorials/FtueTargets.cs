@@ -53,6 +53,7 @@ public abstract class BaseFtueTargetElement : Component, IFtueTargetElement
 public sealed class ClickMeCanvasFtueElement : BaseFtueTargetElement
 {
     GuideView? guide;
+    Func<Node?>? target;
 
     public required Template<GuideView> Guide { get; init; }
 
@@ -62,6 +63,23 @@ public sealed class ClickMeCanvasFtueElement : BaseFtueTargetElement
     /// <summary>Where the hint stands: its box, and the side its arrow is on.</summary>
     public required At Place { get; init; }
     public ArrowSide Side { get; init; }
+
+    /// <summary>The hint stands above this part wherever that goes, as long as there is one.</summary>
+    public void Follow(Func<Node?> part) => target = part;
+
+    protected override void EachFrame()
+    {
+        base.EachFrame();
+        if (guide.Live is not { } shown || target is null)
+            return;
+        var part = target();
+        shown.Node.Active = part is not null;
+        if (part is not null)
+            shown.Node.AnchoredPosition = shown.Node.AnchoredPosition with
+            {
+                X = part.RectIn(Node).At(.5f, 0).X - Node.Rect.At(.5f, 0).X,
+            };
+    }
 
     protected override void OnShow()
     {

@@ -38,7 +38,7 @@ static class CardUpgradeLayout
             Skin.Text.Button.Sized(44).Edged(Skin.Green.Deep),
             "upgrade.button"
         );
-        button.Guide("upgrade", "tutorial.upgrade", Spot(.5f, 1, 470, 130).Up(166));
+        button.Guide("upgrade", "tutorial.upgrade", Spot(.5f, 0, 470, 130).Up(-162), ArrowSide.Top);
         return new()
         {
             cardMainView = card,

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Player;
@@ -21,7 +22,13 @@ public sealed class LevelUpWindowController
     }
 
     protected override LevelUpWindowViewModel CreateViewModel() =>
-        new() { LevelText = Model.Level.ToString(CultureInfo.CurrentCulture) };
+        new() { LevelText = Model.Level.ToString(CultureInfo.CurrentCulture), NextWater = NextWater() };
+
+    /// <summary>What the player is heading for.</summary>
+    string NextWater() =>
+        Context.FisheryManager.FisheryModels.Find(water => water.MinimalLevel > Model.Level) is { } next
+            ? Phrasel.GetPhrasel("levelUp.next", next.ContentItem.Name, next.MinimalLevel)
+            : "";
 
     protected override void SetupControllers()
     {
@@ -62,6 +69,7 @@ public sealed class LevelUpWindowController
 public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
 {
     public required Label levelText;
+    public required Label nextWaterText;
     public required RewardListView rewardListView;
     public required TkButton claimButton;
     public required Node Everything { get; init; }
@@ -75,6 +83,7 @@ public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
     {
         base.OnModelChanged(oldModel, newModel);
         levelText.Text = newModel.LevelText;
+        nextWaterText.Text = newModel.NextWater;
     }
 
     protected override void RegisterEvents()

@@ -1,4 +1,5 @@
 using Tarnhook.Features.Rewards;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Player;
@@ -29,6 +30,9 @@ public sealed class LevelUpWindowContext : Ui.Shared.TarnhookContext
 {
     public RewardsContext RewardsContext { get; } = new();
 
+    [Inject]
+    public FisheryManager FisheryManager { get; private set; } = null!;
+
     public override void Resolve(IResolver resolver)
     {
         base.Resolve(resolver);
@@ -40,4 +44,5 @@ public sealed class LevelUpWindowContext : Ui.Shared.TarnhookContext
 public sealed class LevelUpWindowViewModel : IModel
 {
     public string LevelText { get; set; } = "";
+    public string NextWater { get; set; } = "";
 }

@@ -1,3 +1,5 @@
+using Tarnhook.Player;
+
 namespace Tarnhook.Features.LuresAlbum;
 
 /// <summary>A row of lure cards that comes to rest with one of them in the middle.</summary>
@@ -22,6 +24,14 @@ public sealed class LuresListView : BaseView<LuresListViewModel>, IDragBegin, ID
     public void ScrollTo(int index) => anchor.MoveToElement(index);
 
     public void ScrollImmediatelyTo(int index) => anchor.MoveToElementImmediately(index);
+
+    /// <summary>The first card in the row whose lure is such a one.</summary>
+    public Node? CardWhere(Predicate<LureModel> isWanted)
+    {
+        var cards = new List<LureCardMainView>();
+        luresContainer.All(cards);
+        return cards.Find(card => card.Model?.LureModel is { } lure && isWanted(lure))?.Node;
+    }
 
     public int GetCurrentIndex() => anchor.GetNearestElement();
 

@@ -66,7 +66,7 @@ static class MinigameOutcomeLayout
             fishWeightUnit = unit,
             bestLabel = best,
             bestWeight = bestWeight,
-            fishPointsText = Third(panel, 0, "star", "fight.points"),
+            fishPointsText = Third(panel, 0, "medal", "fight.points"),
             bonusComboPercent = Third(panel, 1, "tension", "fight.combo"),
             softCurrencyRewardText = Third(panel, 2, "coin", "fight.coins"),
             bestFishContainer = ranking,

@@ -19,7 +19,7 @@ public sealed class MinigameOutcomeState
     protected override void OnUpdateState()
     {
         if (Keyboard.Down(KeyCode.Space))
-            Controller.CastAgain();
+            Controller.OnSpace();
     }
 
     protected override void OnStopState()
@@ -35,7 +35,7 @@ public sealed class MinigameOutcomeState
 public sealed class MinigameOutcomeController : BaseMainController<MinigameOutcomeWindow, MinigameModel, FightContext>
 {
     bool allowClose;
-    bool forceClose;
+    Action? wanted;
     bool leaving;
 
     public void OnCloseButtonClicked() => Leave(Context.GoBackToPreviousState);
@@ -55,18 +55,18 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
     void OnAnimationFinished()
     {
         allowClose = true;
-        if (forceClose)
-            OnCloseButtonClicked();
+        if (wanted is { } how)
+            View.Linger(() => Leave(how));
     }
 
-    /// <summary>Asked too early, it hurries and leaves at the end.</summary>
+    /// <summary>Asked too early, it hurries, and leaves once the player has seen the result.</summary>
     void Leave(Action how)
     {
         if (leaving)
             return;
         if (!allowClose)
         {
-            forceClose = true;
+            wanted = how;
             View.SpeedUp();
             return;
         }
@@ -74,14 +74,17 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
         how();
     }
 
-    /// <summary>Before everything is told it only hurries: a tap too many must not cost the sight of a record.</summary>
-    public void CastAgain()
+    /// <summary>Before everything is told it only hurries: a press left over from the fight must not cost the sight of a record.</summary>
+    public void OnSpace()
     {
         if (!allowClose)
             View.SpeedUp();
         else
-            Leave(() => Context.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(Model.Fishery)));
+            CastAgain();
     }
+
+    void CastAgain() =>
+        Leave(() => Context.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(Model.Fishery)));
 
     void OnFishTapped()
     {

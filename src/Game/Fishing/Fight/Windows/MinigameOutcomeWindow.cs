@@ -11,6 +11,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
 {
     const float CountTime = .7f;
     const float StarTime = .09f;
+    const float LookTime = .6f;
     internal const float FullHeight = 800;
 
     /// <summary>For the ribbon, and as much below.</summary>
@@ -64,6 +65,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
             reveal.Speed = 6;
     }
 
+    /// <summary>Leaves the result on the screen for a moment.</summary>
+    public void Linger(Action then) => Node.Add(new Sequence(Step.Wait(LookTime))).Play(then);
+
     protected override void RegisterEvents()
     {
         claimButton.OnClick.AddListener(CloseButtonClicked.Invoke);
@@ -97,7 +101,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         sizeStars.Lit = size.StarsCount;
         sizeName.Text = Phrasel.GetPhrasel("fight.size", Phrasel.GetPhrasel(size.TranslationId));
         bestLabel.Text = Phrasel.GetPhrasel(newModel.WeightToBeat is null ? "fight.firstEver" : "fight.best");
-        bestWeight.Text = newModel.WeightToBeat is { } best ? Phrasel.Values.SimpleWeightConverter.Convert(best) : "";
+        bestWeight.Text = newModel.WeightToBeat is { } best ? Phrasel.Values.FishWeightConverter.Convert(best) : "";
         var bonus = fish.BasePoints > 0 ? fish.BonusComboPoints / fish.BasePoints * 100 : 0;
         bonusComboPercent.Text =
             "+"

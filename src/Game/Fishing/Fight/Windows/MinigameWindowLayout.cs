@@ -119,7 +119,7 @@ static class MinigameWindowLayout
         var pointer = tension.Child(Spot(0, 0, 62, 125).Turn(.5f, 0).Up(-18), "Pointer");
         pointer.Add(new TensionFloat());
 
-        tension.Guide("fight", "tutorial.fight", Spot(0, 1, 560, 130).Up(250).Along(-250));
+        tension.Guide("fight", "tutorial.fight", Spot(.5f, 1, 560, 110).Up(240).Along(-50));
 
         var combo = part.Panel(Spot(0, 0, 246, 158).Inset(40, 0, 0, 50), Skin.Panel);
         var extra = combo.Bar(Bottom(22).Inset(22, 0, 22, 18), Skin.Red);
