@@ -14,7 +14,7 @@ sealed record Bite(FishProto Fish, float Share)
     const float FirstStrike = 10;
 
     /// <summary>How often another fish takes what was meant for one species: often enough that no cast is quite sure.</summary>
-    const float Visitor = 0.2f;
+    const float Visitor = 0.25f;
 
     /// <summary>A fish that weighs nothing worth telling would show as 0.</summary>
     public float Weight =>

@@ -198,9 +198,9 @@ public sealed class PlayerModelTests : IDisposable
         var gear = player.Backpack.GetExtendedGear("reef.licence");
         var reef = new FisheryModel(LiveContent.GetFishery("reef")!, gear, player);
         gear.UpdateFishery(reef);
-        player.Update(new() { generalInfo = new() { level = 4 } });
+        player.Update(new() { generalInfo = new() { level = reef.MinimalLevel - 1 } });
         Assert.Equal((3, true), (reef.Order, reef.IsLockedByLevel));
-        player.Update(new() { generalInfo = new() { level = 5 } });
+        player.Update(new() { generalInfo = new() { level = reef.MinimalLevel } });
         Assert.Equal((4, false, false), (reef.Order, reef.IsLockedByLevel, gear.RodsFullyUnlocked));
         reef.Update(new() { fisheryId = "reef", caughtFish = { "tang" } }, player.Backpack);
         Assert.Equal((1, true), (reef.Order, gear.RodsFullyUnlocked));

@@ -29,7 +29,13 @@ public class FirstStepsTests
     [InlineData("first_fish", 1, 0, "main album main", "album card album")]
     [InlineData("first_fish", 1, 0, "main", "album")]
     [InlineData("", 5, 3, "main", "type")]
-    [InlineData("", 0, 0, "main skip:first_fish main skip:first_upgrade", "cast album album type")]
+    [InlineData(
+        "",
+        0,
+        0,
+        "main skip:first_fish main fight fish main skip:first_upgrade main album upgrade main",
+        "cast - - - - album - - - - type"
+    )]
     public void A_lesson_follows_what_the_player_does(
         string finished,
         int fish,
