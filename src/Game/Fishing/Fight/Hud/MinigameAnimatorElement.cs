@@ -1,3 +1,5 @@
+using Tarnhook.Ui.Switches;
+
 namespace Tarnhook.Fishing.Fight;
 
 /// <summary>Warns before the line breaks: cold from the left when it is slack, hot from the right when it is too tight.</summary>
@@ -10,8 +12,7 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
     public required Visual tightEdge;
 
     /// <summary>What the player should do about it.</summary>
-    public required Node slackAdvice;
-    public required Node tightAdvice;
+    public required MinigameTutorialWarningStateSwitch warningTutorial;
 
     float slack;
     float tight;
@@ -19,10 +20,16 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
     public override void OnModelUpdated()
     {
         var state = Model.Status == MinigameStatus.FIGHTING ? Model.Fishing.LineTensionState : LineTensionState.NORMAL;
-        slackAdvice.Active = state == LineTensionState.WARNING_TOO_LOW;
-        tightAdvice.Active = state == LineTensionState.WARNING_TOO_HIGH;
-        Show(slackEdge, ref slack, slackAdvice.Active);
-        Show(tightEdge, ref tight, tightAdvice.Active);
+        warningTutorial.Switch(
+            state switch
+            {
+                LineTensionState.WARNING_TOO_LOW => MinigameTutorialWarning.LOW_WARNING,
+                LineTensionState.WARNING_TOO_HIGH => MinigameTutorialWarning.HIGH_WARNING,
+                _ => MinigameTutorialWarning.BASIC,
+            }
+        );
+        Show(slackEdge, ref slack, state == LineTensionState.WARNING_TOO_LOW);
+        Show(tightEdge, ref tight, state == LineTensionState.WARNING_TOO_HIGH);
     }
 
     void Show(Visual edge, ref float seen, bool warns)

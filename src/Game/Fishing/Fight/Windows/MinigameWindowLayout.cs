@@ -1,6 +1,7 @@
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
+using Tarnhook.Ui.Switches;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Fishing.Fight;
@@ -44,8 +45,9 @@ static class MinigameWindowLayout
             {
                 slackEdge = Edge(part.Child(Left(300)), Skin.Cold, 0),
                 tightEdge = Edge(part.Child(Right(300)), Skin.Hot, 180),
-                slackAdvice = Advice(part, "fight.slack", Skin.Blue),
-                tightAdvice = Advice(part, "fight.tight", Skin.Red),
+                warningTutorial = part.Add(new MinigameTutorialWarningStateSwitch())
+                    .Show(Advice(part, "fight.slack", Skin.Blue), MinigameTutorialWarning.LOW_WARNING)
+                    .Show(Advice(part, "fight.tight", Skin.Red), MinigameTutorialWarning.HIGH_WARNING),
             }
         );
     }

@@ -1,0 +1,142 @@
+// Each switch is its enumeration: what the states look like stands in the layouts.
+global using ButtonStateSwitch = Tarnhook.Ui.Switches.StateSwitch<Tarnhook.Ui.Switches.ButtonState>;
+global using ElementVisibilityStateSwitch = Tarnhook.Ui.Switches.StateSwitch<Tarnhook.Ui.Switches.ElementVisibility>;
+global using ExtendedGearPerkIconStateSwitch = Tarnhook.Ui.Switches.StateSwitch<Tarnhook.Ui.Switches.ExtendedGearPerkIcon>;
+global using MinigameTutorialWarningStateSwitch = Tarnhook.Ui.Switches.StateSwitch<Tarnhook.Ui.Switches.MinigameTutorialWarning>;
+global using MultiFishingButtonStateSwitch = Tarnhook.Ui.Switches.StateSwitch<Tarnhook.Ui.Switches.MultiFishingButton>;
+global using RankingPlaceStateSwitch = Tarnhook.Ui.Switches.StateSwitch<Tarnhook.Ui.Switches.RankingPlace>;
+global using ScBoostTooltipStateSwitch = Tarnhook.Ui.Switches.StateSwitch<Tarnhook.Ui.Switches.ScBoostTooltip>;
+global using SonarAvailabilityStateSwitch = Tarnhook.Ui.Switches.StateSwitch<Tarnhook.Ui.Switches.SonarAvailability>;
+global using ToggleStateSwitch = Tarnhook.Ui.Switches.StateSwitch<Tarnhook.Ui.Switches.Toggle>;
+
+namespace Tarnhook.Ui.Switches;
+
+/// <summary>A part that is on, off, or neither yet.</summary>
+public enum Toggle
+{
+    BASIC = 0,
+    ON = 1,
+    OFF = 2,
+}
+
+public enum ElementVisibility
+{
+    BASIC = 0,
+    HIDDEN = 1,
+    VISIBLE = 2,
+}
+
+public enum ButtonState
+{
+    NORMAL = 0,
+    PRESSED = 1,
+    TOGGLED = 2,
+    DISABLED = 3,
+}
+
+/// <summary>What is wrong with the tension of the line.</summary>
+public enum MinigameTutorialWarning
+{
+    BASIC = 0,
+    LOW_WARNING = 1,
+    HIGH_WARNING = 2,
+}
+
+public enum SonarAvailability
+{
+    BASIC = 0,
+    ON = 1,
+    OFF = 2,
+}
+
+public enum MultiFishingButton
+{
+    BASIC = 0,
+    ON = 1,
+    HIDDEN = 2,
+    LOCKED = 3,
+}
+
+/// <summary>The first three places have looks of their own.</summary>
+public enum RankingPlace
+{
+    BASIC = 0,
+    FIRST = 1,
+    SECOND = 2,
+    THIRD = 3,
+    CLAN = 4,
+}
+
+/// <summary>What a perk of a licence is for.</summary>
+public enum ExtendedGearPerkIcon
+{
+    BASIC = 0,
+    FISH = 1,
+    FISH_IMAGE = 2,
+    FISH_COMMON = 3,
+    FISH_RARE = 4,
+    FISH_EPIC = 5,
+    FISH_MYTHICAL = 6,
+    CHAMPIONSHIP = 7,
+    DUEL = 8,
+    NO_PERK = 9,
+    FISH_LEGENDARY = 10,
+    SPECIAL = 11,
+    FISH_MYSTERIOUS = 12,
+}
+
+/// <summary>Whether the full reward for catches comes back by itself.</summary>
+public enum ScBoostTooltip
+{
+    BASIC = 0,
+    SHOW_TIMER = 1,
+}
+
+/// <summary>Switches asked in the words of what they show.</summary>
+public static class FeatureSwitches
+{
+    extension(ToggleStateSwitch toggle)
+    {
+        public bool IsOn => toggle.Current == Toggle.ON;
+
+        public void Switch(bool on, bool immediate = false)
+        {
+            var state = on ? Toggle.ON : Toggle.OFF;
+            if (immediate)
+                toggle.SwitchImmediately(state);
+            else
+                toggle.Switch(state);
+        }
+    }
+
+    extension(ElementVisibilityStateSwitch element)
+    {
+        public bool Visible
+        {
+            get => element.Current == ElementVisibility.VISIBLE;
+            set => element.Switch(value ? ElementVisibility.VISIBLE : ElementVisibility.HIDDEN);
+        }
+    }
+
+    extension(SonarAvailabilityStateSwitch sonar)
+    {
+        /// <summary>A sonar that is there already does not come again.</summary>
+        public void Switch(bool enabled, bool immediate)
+        {
+            var state = enabled ? SonarAvailability.ON : SonarAvailability.OFF;
+            if (sonar.Current == state)
+                return;
+            if (immediate)
+                sonar.SwitchImmediately(state);
+            else
+                sonar.Switch(state);
+        }
+    }
+
+    extension(RankingPlaceStateSwitch ranking)
+    {
+        /// <param name="place">from 1 on</param>
+        public void Switch(int place) =>
+            ranking.Switch(place is >= 1 and <= 3 ? (RankingPlace)place : RankingPlace.BASIC);
+    }
+}

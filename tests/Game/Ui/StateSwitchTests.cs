@@ -1,0 +1,65 @@
+using Tarnhook.Ui.Switches;
+
+namespace Tarnhook.Tests.Ui;
+
+/// <summary>Looks named by an enumeration.</summary>
+public sealed class StateSwitchTests : IDisposable
+{
+    readonly Headless engine = new();
+    readonly Node element = SceneTree.Top.Child("Element");
+    readonly List<string> told = [];
+
+    public void Dispose() => engine.Dispose();
+
+    StateSwitch<Toggle> Build()
+    {
+        var light = element.Child("Light");
+        var look = new StateSwitch<Toggle>();
+        look.stateChangeStarted += () => told.Add($"to {look.Current}");
+        look.stateChangeEnded += () => told.Add($"{look.Current} {light.Active}");
+        look.Show(light, Toggle.ON);
+        look.Blend(.5f);
+        return element.Add(look);
+    }
+
+    [Fact]
+    public void It_begins_with_the_first_look_and_shows_it_for_all_that_have_none()
+    {
+        var look = Build();
+        Assert.Equal(["to BASIC", "BASIC False"], told);
+        told.Clear();
+        look.Switch(true);
+        Assert.True(look.IsOn);
+        engine.Run(40);
+        look.Switch(true);
+        look.Switch(false);
+        Assert.Equal(Toggle.BASIC, look.Current);
+        engine.Run(40);
+        Assert.Equal(["to ON", "ON True", "to BASIC", "BASIC False"], told);
+    }
+
+    [Fact]
+    public void What_is_asked_for_before_it_is_seen_counts()
+    {
+        element.Active = false;
+        var look = Build();
+        look.Switch(true, immediate: true);
+        element.Active = true;
+        engine.Run();
+        Assert.Equal((true, "ON"), (look.IsOn, look.CurrentState));
+        Assert.Equal(["to ON", "ON True"], told);
+    }
+
+    [Theory]
+    [InlineData(1, RankingPlace.FIRST)]
+    [InlineData(3, RankingPlace.THIRD)]
+    [InlineData(0, RankingPlace.BASIC)]
+    [InlineData(4, RankingPlace.BASIC)] // not the look of a clan
+    public void The_first_three_places_have_looks_of_their_own(int place, RankingPlace state)
+    {
+        var look = element.Add(new StateSwitch<RankingPlace>());
+        look.Show(element.Child(), Enum.GetValues<RankingPlace>());
+        look.Switch(place);
+        Assert.Equal(state, look.Current);
+    }
+}
