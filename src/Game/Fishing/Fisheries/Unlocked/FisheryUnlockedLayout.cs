@@ -1,5 +1,6 @@
 using Tarnhook.Features.Rewards;
 using Tarnhook.Ui.Shared;
+using Tarnhook.Ui.Toolkit;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Fishing.Fisheries;
@@ -28,11 +29,8 @@ static class FisheryUnlockedLayout
                 );
             var name = frame.Text(Bottom(120).Inset(60, 0, 690, 0).Up(44), Skin.Text.FishName.ToLeft.Edged());
             var row = frame.Child(Spot(1, 0, 620, 112).Inset(0, 0, 44, 46), "Rewards");
-            row.Add(new HorizontalGroup { Spacing = 14, Align = new(1, .5f) });
-            var pack = row.Panel(Centre(340, 112), Skin.Small);
-            var things = new List<RewardSlot>();
-            for (var i = 0; i < 3; i++)
-                things.Add(StarMeterLineLayout.Slot(row.Panel(Centre(104, 112), Skin.Tile with { Radius = 22 }).Node));
+            row.Add(new PackLayout { Align = new(1, .5f), elementSeparation = 14 });
+            var pack = row.Panel(Centre(340, 104), Skin.Small);
             all.Ribbon(Top(96).Wide(760).Up(-92), "")
                 .Node.Add(new Localization.PhraselText { TranslationId = "fisheryUnlocked.title" });
             ui.PopsUp(all);
@@ -40,7 +38,7 @@ static class FisheryUnlockedLayout
             {
                 Everything = all,
                 Booster = pack.Node,
-                Rewards = things,
+                Rewards = row.Add(new RewardRow(RewardRow.OnTile)),
                 fisheryThumbnail = picture,
                 fisheryNameText = name,
                 boosterIcon = pack.Image(Left(112).Inset(14, 6, 0, 6)),

@@ -139,7 +139,7 @@ public sealed class FisheryUnlockedPopupView : BaseMainView<FisheryUnlockedPopup
 
     /// <summary>Away without a pack.</summary>
     public required Node Booster { get; init; }
-    public required IReadOnlyList<RewardSlot> Rewards { get; init; }
+    public required RewardRow Rewards { get; init; }
 
     public OrderedDelegate GoToFishery { get; } = new();
     public OrderedDelegate CloseAndClaim { get; } = new();
@@ -159,8 +159,7 @@ public sealed class FisheryUnlockedPopupView : BaseMainView<FisheryUnlockedPopup
         fisheryNameText.Text = newModel.FisheryName ?? "";
         fisheryThumbnail.Setup(newModel.FisheryThumbnail);
         Booster.Active = newModel.BoosterIcon is not null;
-        for (var i = 0; i < Rewards.Count; i++)
-            Rewards[i].Show(newModel.Rewards.ElementAtOrDefault(i));
+        Rewards.Setup(newModel.Rewards);
         boosterTitle.Text = newModel.BoosterName ?? "";
         boosterIcon.Setup(newModel.BoosterIcon);
     }

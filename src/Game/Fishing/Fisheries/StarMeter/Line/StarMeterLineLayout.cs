@@ -1,4 +1,5 @@
 using Tarnhook.Ui.Shared;
+using Tarnhook.Ui.Toolkit;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Fishing.Fisheries;
@@ -9,8 +10,6 @@ static class StarMeterLineLayout
     const float Width = 330;
     const float TileWidth = 268;
     const int MostBetween = 9;
-    public const int MostRewards = 4;
-    public const float SlotWidth = 64;
 
     /// <summary>Where the large star stands; the tile reaches over into the next step.</summary>
     const float StarAt = Width - 44;
@@ -30,9 +29,8 @@ static class StarMeterLineLayout
                 stars.Add(ui.Icon(Spot(0, 0, 25, 25).Turn(.5f, .5f).Up(28), "star"));
             var tile = ui.Tile(Spot(0, 1, TileWidth, 158).Along(StarAt - TileWidth / 2), waiting);
             var face = tile.Get<TileFace>()!;
-            var slots = new List<RewardSlot>();
-            for (var i = 0; i < MostRewards; i++)
-                slots.Add(Slot(tile.Child(Spot(.5f, 1, SlotWidth, 104).Up(-8), "Reward")));
+            var rewards = tile.Child(Top(112), "Rewards");
+            rewards.Add(new PackLayout { Align = new(.5f, 0) });
             var claim = tile.Phrase(
                 Bottom(40).Inset(12, 0, 12, 0).Up(6),
                 Skin.Text.Value.Sized(32).Edged(Skin.Gold.Deep),
@@ -46,7 +44,7 @@ static class StarMeterLineLayout
                 StarsWidth = StarAt,
                 star = star,
                 starText = star.Text(Fill.Inset(18, 14, 18, 8), Skin.Text.Value.Sized(32).Edged()),
-                packElements = slots,
+                packElements = rewards.Add(new RewardRow(RewardRow.Plain)),
                 claimButton = tile,
                 claimStateSwitch = ui.Switch("waiting", "claim", "received")
                     .Show(claim, "claim")
@@ -61,14 +59,4 @@ static class StarMeterLineLayout
         star.Effect = isLit ? null : dark;
         star.Tint = Colour.White with { A = isLit ? 1 : .6f };
     }
-
-    /// <summary>An icon with its amount below.</summary>
-    public static RewardSlot Slot(Node ui) =>
-        ui.Add(
-            new RewardSlot
-            {
-                Icon = ui.IconElement(Fill.Inset(3, 6, 3, 38)),
-                Amount = ui.Text(Bottom(36), Skin.Text.Value.Sized(28).Edged()),
-            }
-        );
 }

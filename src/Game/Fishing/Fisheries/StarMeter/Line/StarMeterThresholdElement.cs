@@ -14,7 +14,7 @@ public sealed class StarMeterThresholdElement : BaseElement<StarMeterStep>
     public required float StarsWidth { get; init; }
     public required Picture star;
     public required Label starText;
-    public required IReadOnlyList<RewardSlot> packElements;
+    public required RewardRow packElements;
     public required TkButton claimButton;
 
     [States("waiting", "claim", "received")]
@@ -41,14 +41,7 @@ public sealed class StarMeterThresholdElement : BaseElement<StarMeterStep>
         base.OnModelChanged(oldModel, newModel);
         var step = newModel.Threshold;
         starText.Text = step.StarsRequired.ToString(CultureInfo.CurrentCulture);
-        var rewards = ModelHandlers.PackModelHandlerInstance.Convert(step.Reward);
-        for (var i = 0; i < packElements.Count; i++)
-        {
-            packElements[i].Show(i < rewards.Count ? rewards[i] : null);
-            var place = packElements[i].Node.AnchoredPosition;
-            var fromMiddle = i - (Math.Min(rewards.Count, packElements.Count) - 1) / 2f;
-            packElements[i].Node.AnchoredPosition = place with { X = fromMiddle * StarMeterLineLayout.SlotWidth };
-        }
+        packElements.Setup(ModelHandlers.PackModelHandlerInstance.Convert(step.Reward));
         var between = step.StarsRequired - newModel.From - 1;
         for (var i = 0; i < Stars.Count; i++)
         {
@@ -73,7 +66,7 @@ public sealed class StarMeterThresholdElement : BaseElement<StarMeterStep>
         if (!Model.Threshold.NeedClaim)
             return;
         Sound.PlaySoundEffect(SoundName.CLAIM_REWARD);
-        foreach (var thing in packElements)
+        foreach (var thing in packElements.Slots)
             Sequence.Run(
                 thing,
                 Step.Scale(thing, 1.5f, .14f, Curve.EaseOut),
@@ -101,19 +94,5 @@ public sealed class StarMeterThresholdElement : BaseElement<StarMeterStep>
             Sequence.Run(newest, Step.Scale(newest, 1.6f, .08f), Step.Scale(newest, 1, .2f, Curve.OutBack));
         }
         shown = lit;
-    }
-}
-
-/// <summary>A small picture of a reward with its amount.</summary>
-public sealed class RewardSlot : Component
-{
-    public required IconElementCanvas Icon { get; init; }
-    public required Label Amount { get; init; }
-
-    public void Show(IPackElementModel? reward)
-    {
-        Node.Active = reward is not null;
-        Icon.Setup(reward?.IconModel);
-        Amount.Text = reward?.Amount.ToString(CultureInfo.CurrentCulture) ?? "";
     }
 }

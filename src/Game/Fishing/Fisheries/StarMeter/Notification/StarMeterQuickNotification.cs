@@ -2,6 +2,7 @@ using System.Globalization;
 using Tarnhook.Content;
 using Tarnhook.Features.Shop;
 using Tarnhook.Ui.Shared;
+using Tarnhook.Ui.Toolkit;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Fishing.Fisheries;
@@ -22,7 +23,7 @@ public sealed class StarMeterQuickNotificationElement : Component, IToastElement
 {
     public required CanvasGroup Plate { get; init; }
     public required Label starsCount;
-    public required IReadOnlyList<RewardSlot> rewards;
+    public required RewardRow rewards;
 
     float seconds;
 
@@ -30,9 +31,7 @@ public sealed class StarMeterQuickNotificationElement : Component, IToastElement
     {
         seconds = model.DelayTime;
         starsCount.Text = model.Threshold.StarsRequired.ToString(CultureInfo.CurrentCulture);
-        var things = ModelHandlers.PackModelHandlerInstance.Convert(model.Threshold.Reward);
-        for (var i = 0; i < rewards.Count; i++)
-            rewards[i].Show(i < things.Count ? things[i] : null);
+        rewards.Setup(ModelHandlers.PackModelHandlerInstance.Convert(model.Threshold.Reward));
     }
 
     public async Task Show()
@@ -52,14 +51,13 @@ static class StarMeterQuickNotificationLayout
             var plate = ui.Panel(Fill, Skin.Small);
             var star = plate.Icon(Left(104).High(104).Along(10), "star");
             plate.Phrase(Fill.Inset(132, 8, 340, 8), Skin.Text.Value.ToLeft with { Wrap = true }, "stars.reached");
-            var things = new List<RewardSlot>();
-            for (var i = 0; i < StarMeterLineLayout.MostRewards; i++)
-                things.Add(StarMeterLineLayout.Slot(plate.Child(Right(72).High(104).Along(-30 - i * 74), "Reward")));
+            var things = plate.Child(Right(300).Inset(0, 9, 30, 9), "Rewards");
+            things.Add(new PackLayout { Align = new(1, .5f), elementSeparation = 8 });
             return new()
             {
                 Plate = plate.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false }),
                 starsCount = star.Text(Fill.Inset(20, 16, 20, 8), Skin.Text.Value.Sized(36).Edged()),
-                rewards = things,
+                rewards = things.Add(new RewardRow(RewardRow.Plain)),
             };
         }
     );

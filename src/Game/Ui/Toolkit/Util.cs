@@ -1,0 +1,17 @@
+namespace Tarnhook.Ui.Toolkit;
+
+/// <summary>Small things that many elements need.</summary>
+public static class Util
+{
+    /// <summary>
+    /// Makes copies of a template until there are so many. Those beyond the number are kept for later, switched off.
+    /// </summary>
+    public static void EnsureElementsCount<T>(this List<T> elements, Template<T> template, INode root, int count)
+        where T : Component
+    {
+        while (elements.Count < count)
+            elements.Add(template.Make(root));
+        for (var i = 0; i < elements.Count; i++)
+            elements[i].Node.Active = i < count;
+    }
+}
