@@ -26,8 +26,6 @@ static class Fjord
         s.Aurora(560, 1560, 210, 46, 210, "#5CF0BE", "#5A7CF0", .55);
         s.Aurora(960, 2100, 132, 34, 150, "#7CF7D0", "#9A6CF0", .42);
         s.Disc(1010, 500, 720, s.Round(1010, 500, 720, (0, "#FFD9A0", .9), (.3, "#FFB080", .5), (1, "#FF9A80", 0)));
-        s.Cloud(1000, 408, 1100, 26, "#7A5A90", "#E58A8C", "#FFCB9C", .85, 80);
-        s.Cloud(1300, 352, 760, 22, "#6A5590", "#C97A92", "#FFB59A", .7, 50);
 
         s.Layer("stars");
         for (int i = 0; i < 170; i++)
@@ -37,6 +35,10 @@ static class Fjord
                 k = i % 11 == 0 ? 1 : .45;
             s.Disc(x, y, 2.2 * k, i % 3 == 0 ? "#FFE9D0" : "#CBD8FF");
         }
+
+        s.Layer("clouds");
+        s.Cloud(1000, 322, 1100, 26, "#7A5A90", "#E58A8C", "#FFCB9C", .85, 80);
+        s.Cloud(1560, 262, 760, 22, "#6A5590", "#C97A92", "#FFB59A", .7, 50);
 
         s.Layer("far");
         s.Range(

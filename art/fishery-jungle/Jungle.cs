@@ -21,6 +21,8 @@ static class Jungle
             820,
             s.Round(800, 190, 820, (0, "#FFFDE6", 1), (.14, "#FFF6CC", .8), (.5, "#FFF0B8", .3), (1, "#FFF0B8", 0))
         );
+
+        s.Layer("clouds");
         s.Cloud(1300, 150, 1300, 70, "#A9C2B0", "#E6E8C8", "#FFFBE0", .55, 60);
 
         s.Layer("far");

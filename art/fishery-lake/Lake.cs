@@ -29,11 +29,13 @@ static class Lake
             760,
             s.Round(640, 300, 760, (0, "#FFF3CF", .95), (.12, "#FFE7AE", .75), (.4, "#FFD692", .32), (1, "#FFD692", 0))
         );
+        s.Disc(640, 300, 58, s.Round(640, 300, 58, (0, "#FFFFFF", 1), (.55, "#FFFBE8", 1), (1, "#FFF3CF", 0)));
+
+        s.Layer("clouds");
         s.Cloud(1500, 150, 1250, 90, "#7FA9BC", "#E9D6C4", "#FFF0D2", .75, 90);
         s.Cloud(420, 96, 820, 56, "#8FB7C2", "#F4DFC2", "#FFF3D6", .7, 60);
         s.Cloud(1120, 262, 900, 34, "#B9B9B4", "#FBD9AE", "#FFEFC8", .7, 60);
         s.Cloud(1880, 306, 620, 30, "#A9B2B4", "#F7CFA4", "#FFE6BC", .7, 44);
-        s.Disc(640, 300, 58, s.Round(640, 300, 58, (0, "#FFFFFF", 1), (.55, "#FFFBE8", 1), (1, "#FFF3CF", 0)));
 
         s.Layer("far");
         s.Range(

@@ -30,6 +30,9 @@ static class Ocean
         s.Cloud(2060, 380, 600, 240, "#5E7498", "#B4BFCE", "#FCEBD2", .95, 150);
         s.Cloud(1420, 430, 620, 150, "#7E92B0", "#DCDDDF", "#FFFBEE", .95, 130);
         s.Cloud(1800, 452, 900, 170, "#64799A", "#BCC6D2", "#FDEFD8", .95, 190);
+
+        // what the trade wind carries past them
+        s.Layer("clouds");
         s.Cloud(1700, 104, 1150, 60, "#8CA4C0", "#DCE2E6", "#FFF9EC", .75, 80);
         s.Cloud(860, 462, 520, 90, "#9CB4C6", "#E6E6E0", "#FFFDF2", .9, 90);
         s.Cloud(240, 452, 620, 130, "#94AEC4", "#E2E4E0", "#FFFDF2", .9, 110);

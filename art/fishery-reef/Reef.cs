@@ -21,6 +21,8 @@ static class Reef
             800,
             s.Round(420, 90, 800, (0, "#FFFFF0", .9), (.15, "#FFF9D2", .5), (.5, "#FFF6CE", .16), (1, "#FFF6CE", 0))
         );
+
+        s.Layer("clouds");
         s.Cloud(1560, 330, 760, 230, "#9CC8DD", "#EAF5F4", "#FFFFFF", .9, 150);
         s.Cloud(1980, 372, 620, 150, "#A6CFDF", "#EAF5F4", "#FFFFFF", .9, 100);
         s.Cloud(820, 388, 640, 100, "#B4D8E2", "#EEF7F4", "#FFFFFF", .85, 90);

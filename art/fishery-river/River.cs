@@ -22,12 +22,15 @@ static class River
             s.Round(520, 230, 760, (0, "#FFF6D8", .95), (.1, "#FFEAB8", .8), (.4, "#FFD994", .3), (1, "#FFD994", 0))
         );
         s.Disc(520, 230, 52, s.Round(520, 230, 52, (0, "#FFFFFF", 1), (.55, "#FFFBE8", 1), (1, "#FFF3CF", 0)));
+
+        s.Layer("clouds");
         s.Cloud(1720, 210, 1300, 250, "#5E6E86", "#A3AAB4", "#F6DFC0", .92, 190);
         s.Cloud(1320, 330, 820, 110, "#8E93A2", "#D3C6BC", "#FFE9C6", .8, 90);
         s.Cloud(300, 110, 760, 54, "#8FA9B8", "#EFDCC0", "#FFF3DA", .7, 60);
-        Rainbow(s, 1560, 640, 470);
 
         s.Layer("far");
+        // before the clouds, as it stands in the rain that has just gone by
+        Rainbow(s, 1560, 640, 470);
         s.Range(
             528,
             "#D9B48C",

@@ -19,6 +19,9 @@ sealed record FisheryLight
     /// <summary>What crosses the sky.</summary>
     public string Birds { get; init; } = "#2E4A58CC";
 
+    /// <summary>How fast the clouds drift, in units of the painted view a second; below zero to the left.</summary>
+    public float Wind { get; init; } = 4;
+
     public static FisheryLight Read(string bundle) =>
         AssetFiles.Load<string>($"{bundle}/light") is { } json
             ? JsonSerializer.Deserialize<FisheryLight>(json, JsonSerializerOptions.Web) ?? new FisheryLight()

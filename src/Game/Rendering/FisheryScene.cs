@@ -31,7 +31,15 @@ public sealed class FisheryScene : Component
     const float FollowTime = .4f;
 
     /// <summary>Layers by their distance from the eye: the water lies with the middle ones.</summary>
-    static readonly (string Name, float Depth)[] Behind = [("sky", .3f), ("stars", .3f), ("far", .5f), ("mid", .8f)];
+    static readonly (string Name, float Depth)[] Behind =
+    [
+        ("sky", .3f),
+        ("stars", .3f),
+        (Clouds, .3f),
+        ("far", .5f),
+        ("mid", .8f),
+    ];
+    const string Clouds = "clouds";
 
     /// <summary>All pictures that a scene may have.</summary>
     internal static readonly string[] Pictures =
@@ -94,7 +102,10 @@ public sealed class FisheryScene : Component
             if (Load(name) is { } art)
             {
                 behind.Add(art);
-                Layer(name, art, Top(art.Size.Y).Wide(LayerWidth).Up(art.Size.Y - Horizon - Overlap), depth);
+                if (name == Clouds)
+                    Layer(name, new CloudView(art, light.Wind), Top(art.Size.Y).Wide(LayerWidth), depth);
+                else
+                    Layer(name, art, Top(art.Size.Y).Wide(LayerWidth).Up(art.Size.Y - Horizon - Overlap), depth);
             }
         view.Child(Centre(240, 90), "birds").Add(new FlockView(Colour.Hex(light.Birds), Width * .6f));
         if (Behind.Any(layer => layer.Name == "stars") && AssetFiles.Exists($"{Bundle}/stars"))
@@ -162,17 +173,24 @@ public sealed class FisheryScene : Component
         return art;
     }
 
-    void Layer(string name, Art art, At at, float depth, Node? on = null)
-    {
-        var node = (on ?? view).Child(at, name);
-        node.Add(
+    void Layer(string name, Art art, At at, float depth, Node? on = null) =>
+        Layer(
+            name,
             new Picture
             {
                 Art = art,
                 CatchesPointer = false,
                 Keep = true,
-            }
+            },
+            at,
+            depth,
+            on
         );
+
+    void Layer(string name, Visual picture, At at, float depth, Node? on = null)
+    {
+        var node = (on ?? view).Child(at, name);
+        node.Add(picture);
         layers.Add((node, depth, node.AnchoredPosition.X));
     }
 

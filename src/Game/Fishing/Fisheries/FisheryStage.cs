@@ -6,9 +6,6 @@ namespace Tarnhook.Fishing.Fisheries;
 /// <summary>The fishery behind all windows. A new one is made ready out of sight before the old one goes.</summary>
 public sealed class FisheryStage : Component, IFisheryScenes
 {
-    /// <summary>What there is to load of a fishery, so that making its scene takes no time.</summary>
-    static readonly string[] pictures = ["sky", "stars", "far", "mid", "water", "shore-left", "shore-right"];
-
     public FisheryScene? Scene { get; private set; }
     public Tackle? Tackle { get; private set; }
 
@@ -25,8 +22,9 @@ public sealed class FisheryStage : Component, IFisheryScenes
     public async Task Show(FisheryAssetsContentModel assets)
     {
         var bundle = assets.Model?.DefaultModel.BundleName ?? "";
-        var loading = pictures
-            .Select(name => $"{bundle}/{name}")
+        // What is loaded beforehand costs no time when the scene is made.
+        var loading = FisheryScene
+            .Pictures.Select(name => $"{bundle}/{name}")
             .Where(AssetFiles.Exists)
             .Select(path => AssetFiles.LoadAsync<Art>(path));
         var loaded = await Task.WhenAll(loading);

@@ -33,6 +33,8 @@ sealed class FisheryPainter
         {
             "shore-left" => new SKRectI(0, used.Top, used.Right, layer.Height),
             "shore-right" => new SKRectI(used.Left, used.Top, layer.Width, layer.Height),
+            // hangs from the top, as nothing of it stands on the water
+            Scenery.Clouds => new SKRectI(0, 0, layer.Width, used.Bottom),
             _ => new SKRectI(0, used.Top, layer.Width, layer.Height),
         };
         return Cut(layer, keep);
@@ -126,11 +128,14 @@ sealed class FisheryPainter
     SKImage Light(string id, string svg)
     {
         using var drawing = SvgPictures.Paint(svg, 1);
-        using var flat = Cut(drawing, new SKRectI(0, 0, Width, id.StartsWith("shore") ? Height : Behind));
+        using var flat =
+            id == Scenery.Clouds
+                ? CloudStrip.Unroll(drawing, Behind)
+                : Cut(drawing, new SKRectI(0, 0, Width, id.StartsWith("shore") ? Height : Behind));
         float[] touch = id switch
         {
             // wandering of the edges, rim light, haze, grain of the brush
-            "sky" => [16, 0, 0, .05f],
+            "sky" or Scenery.Clouds => [16, 0, 0, .05f],
             "stars" => [0, 0, 0, 0],
             "far" => [4, light.Rim * .35f, .30f, .10f],
             "mid" => [2.6f, light.Rim * .6f, .10f, .16f],
@@ -144,7 +149,7 @@ sealed class FisheryPainter
             ["haze"] = Sksl.Rgb(light.Haze),
             ["k"] = touch,
             ["water"] = (float)Horizon,
-            ["soft"] = id == "sky" ? 1f : 0f,
+            ["soft"] = id is "sky" or Scenery.Clouds ? 1f : 0f,
         };
         using var layer = flat.ToShader(
             SKShaderTileMode.Clamp,
@@ -155,7 +160,11 @@ sealed class FisheryPainter
         using var surface = SKSurface.Create(new SKImageInfo(flat.Width, flat.Height));
         using var paint = new SKPaint { Shader = shader, BlendMode = SKBlendMode.Src };
         surface.Canvas.DrawPaint(paint);
-        return surface.Snapshot();
+        var lit = surface.Snapshot();
+        if (id != Scenery.Clouds)
+            return lit;
+        using (lit)
+            return CloudStrip.Close(lit);
     }
 
     static SKImage Cut(SKImage image, SKRectI part)

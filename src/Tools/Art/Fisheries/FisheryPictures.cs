@@ -27,7 +27,15 @@ static class FisheryPictures
         var drawings = scenery.Layers.ToList();
         var painter = new FisheryPainter(light, drawings);
         foreach (var (id, svg) in drawings)
-            yield return new Recipe($"{bundle}/{id}", json + svg, Code, () => painter.Layer(id)) { Quality = 95 };
+            yield return new Recipe(
+                $"{bundle}/{id}",
+                json + svg,
+                id == Scenery.Clouds ? [.. Code, "Fisheries/CloudStrip.cs"] : Code,
+                () => painter.Layer(id)
+            )
+            {
+                Quality = 95,
+            };
 
         string all = json + string.Concat(drawings.Select(d => d.Svg));
         string[] withWater = [.. Code, "shaders/water.sksl"];

@@ -9,6 +9,10 @@ public sealed partial class Scenery(int seed)
 {
     public const int W = 2200,
         H = 1080;
+
+    /// <summary>The layer that drifts. What reaches over one end of it comes in at the other.</summary>
+    public const string Clouds = "clouds";
+
     readonly StringBuilder defs = new();
     readonly List<(string Id, StringBuilder Text)> layers = [];
     StringBuilder body => layers[^1].Text;
@@ -26,14 +30,16 @@ public sealed partial class Scenery(int seed)
     /// <summary>Begins a layer: what follows lies on it, over the layers before.</summary>
     public void Layer(string id) => layers.Add((id, new StringBuilder()));
 
-    /// <summary>Each layer as a drawing of its own.</summary>
+    /// <summary>Each layer as a drawing of its own. That of the clouds has as much room again on both sides.</summary>
     public IEnumerable<(string Id, string Svg)> Layers =>
         layers.Select(layer =>
-            (
-                layer.Id,
-                $"<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 {W} {H}\">\n<defs>\n{defs}</defs>\n{layer.Text}</svg>\n"
-            )
+            layer.Id == Clouds
+                ? (layer.Id, Svg(3 * W, $"<g transform=\"translate({W} 0)\">\n{layer.Text}</g>\n"))
+                : (layer.Id, Svg(W, layer.Text.ToString()))
         );
+
+    string Svg(int width, string text) =>
+        $"<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 {width} {H}\">\n<defs>\n{defs}</defs>\n{text}</svg>\n";
 
     static string Num2(double v) => v.ToString("0.##", CultureInfo.InvariantCulture);
 
