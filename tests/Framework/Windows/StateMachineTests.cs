@@ -237,7 +237,14 @@ public sealed class StateMachineTests : IDisposable
                 Assert.True(game.States.CurrentState!.IsActive);
                 Assert.Same(game.Windows.TopWindow, BaseWindow.ActiveWindow);
             }
-            Assert.Equal(expected.Count, game.Windows.OpenWindows(WindowLayer.WINDOW).Count);
+            var open = game.Windows.OpenWindows(WindowLayer.WINDOW);
+            Assert.Equal(expected.Count, open.Count);
+            engine.Run();
+            // What was kept in front for a change has gone back to its place.
+            Assert.Equal(
+                Enumerable.Range(1, open.Count).Select(place => place * 100),
+                open.Select(window => ((ICanvasWindow)window).WindowCanvas.Order)
+            );
             Assert.All(opened, s => Assert.NotEqual(game.States.States.Contains(s), s.WaitForClose().IsCompleted));
         }
         // The game may end at any moment of a change.
