@@ -21,7 +21,12 @@ public static class FloatFormats
 
     public static string GetWeightFormat(float value) => "n2";
 
-    public static string GetSimpleWeightFormat(float value) => IsAlmostInt(value) ? "n0" : "n2";
+    /// <summary>None where they would be zero.</summary>
+    public static string GetSimpleWeightFormat(float value) =>
+        MathF.Abs(value - MathF.Round(value)) < 0.005f ? "n0" : "n2";
+
+    /// <summary>Of grams and ounces nobody wants to read hundredths.</summary>
+    public static string GetSmallUnitFormat(float value) => MathF.Abs(value) < 9.95f ? "0.#" : "n0";
 }
 
 /// <summary>A converter whose number format can be chosen.</summary>
@@ -99,8 +104,8 @@ public sealed class ModifiedValueWithScalingAndDoubleAppendixConverter(
 
     public override string Convert(float value)
     {
-        var (number, unit) = Scale(value);
-        return Join(Format(value, number), unit);
+        Convert(value, out var number, out var unit);
+        return Join(number, unit);
     }
 
     public override string Convert(string value) => Convert(float.Parse(value, CultureInfo.CurrentCulture));
@@ -108,17 +113,22 @@ public sealed class ModifiedValueWithScalingAndDoubleAppendixConverter(
     /// <summary>Number and unit for views that show them apart.</summary>
     public void Convert(float value, out string convertedValue, out string appendix)
     {
-        (var number, appendix) = Scale(value);
-        convertedValue = Format(value, number);
+        (var factor, appendix, var isSmall) = UnitFor(value);
+        var number = value * factor;
+        convertedValue = number.ToString(
+            isSmall ? FloatFormats.GetSmallUnitFormat(number) : GetFloatFormat(number),
+            CultureInfo.CurrentCulture
+        );
     }
 
     public string GetSecondAppendix() => Texts.GetOr(secondAppendixId, secondDefaultAppendix)!;
 
-    (float Number, string Unit) Scale(float value)
-    {
-        var modified = modifier * value;
-        return modified >= 1 ? (modified, GetAppendix()) : (modified * scale, GetSecondAppendix());
-    }
+    /// <summary>The unit that a value is written in, and how many of it are in one of the value's own.</summary>
+    public (float Factor, string Appendix, bool IsSmall) UnitFor(float value) =>
+        // What would be rounded up to a whole large unit is one.
+        MathF.Round(MathF.Abs(value * modifier) * scale) >= scale
+            ? (modifier, GetAppendix(), false)
+            : (modifier * scale, GetSecondAppendix(), true);
 }
 
 /// <summary>Converters one after another: each gets the text of the one before.</summary>

@@ -10,13 +10,16 @@ public sealed class PhraselValues
     public const string OUNCES_APPENDIX = "oz";
     public const string INFINITY_SIGN = "<sprite name=infinity>";
 
-    readonly BaseValueConverter kilogramConverter = Kilograms().WithFloatFormat(FloatFormats.GetWeightFormat);
-    readonly BaseValueConverter simpleKilogramConverter = Kilograms()
-        .WithFloatFormat(FloatFormats.GetSimpleWeightFormat);
-    readonly BaseValueConverter lbsConverter = Pounds().WithFloatFormat(FloatFormats.GetWeightFormat);
-    readonly BaseValueConverter scaleKilogramConverter = Kilograms().WithFloatFormat(kg => kg < 1 ? "n0" : "n2");
-    readonly BaseValueConverter scaleLbsConverter = Pounds().WithFloatFormat(kg => kg * KG_TO_LBS < 1 ? "n1" : "n2");
-    readonly BaseValueConverter simpleLbsConverter = Pounds().WithFloatFormat(FloatFormats.GetSimpleWeightFormat);
+    readonly ModifiedValueWithScalingAndDoubleAppendixConverter kilogramConverter = Kilograms(
+        FloatFormats.GetWeightFormat
+    );
+    readonly ModifiedValueWithScalingAndDoubleAppendixConverter simpleKilogramConverter = Kilograms(
+        FloatFormats.GetSimpleWeightFormat
+    );
+    readonly ModifiedValueWithScalingAndDoubleAppendixConverter lbsConverter = Pounds(FloatFormats.GetWeightFormat);
+    readonly ModifiedValueWithScalingAndDoubleAppendixConverter simpleLbsConverter = Pounds(
+        FloatFormats.GetSimpleWeightFormat
+    );
 
     public PhraselValues()
     {
@@ -38,16 +41,13 @@ public sealed class PhraselValues
     public IValueConverter MinusPercentConverter { get; }
     public IValueConverter ValueConverter => new SimpleValueConverter();
 
-    /// <summary>Kilograms in the player's units, always with two decimals.</summary>
-    public BaseValueConverter WeightConverter => Phrasel.UseMetricSystem ? kilogramConverter : lbsConverter;
+    /// <summary>Kilograms in the player's units, with two decimals; light weights in whole grams or ounces.</summary>
+    public ModifiedValueWithScalingAndDoubleAppendixConverter WeightConverter =>
+        Phrasel.UseMetricSystem ? kilogramConverter : lbsConverter;
 
     /// <summary>The same without decimals where they would be zero.</summary>
-    public BaseValueConverter SimpleWeightConverter =>
+    public ModifiedValueWithScalingAndDoubleAppendixConverter SimpleWeightConverter =>
         Phrasel.UseMetricSystem ? simpleKilogramConverter : simpleLbsConverter;
-
-    /// <summary>As anglers say it: 860 g, 2.35 kg.</summary>
-    public BaseValueConverter FishWeightConverter =>
-        Phrasel.UseMetricSystem ? scaleKilogramConverter : scaleLbsConverter;
 
     public static float KgToLbsIfEnabled(float kg) => Phrasel.UseMetricSystem ? kg : kg * KG_TO_LBS;
 
@@ -55,9 +55,25 @@ public sealed class PhraselValues
 
     static ValueWithAppendixConverter Before(string key, string or) => new(key, or, reverse: true);
 
-    static ModifiedValueWithScalingAndDoubleAppendixConverter Kilograms() =>
-        new(KG_APPENDIX, KG_APPENDIX, 1000, GRAMS_APPENDIX, GRAMS_APPENDIX, 1, reverse: false);
+    static ModifiedValueWithScalingAndDoubleAppendixConverter Kilograms(Func<float, string> format) =>
+        new ModifiedValueWithScalingAndDoubleAppendixConverter(
+            KG_APPENDIX,
+            KG_APPENDIX,
+            1000,
+            GRAMS_APPENDIX,
+            GRAMS_APPENDIX,
+            1,
+            reverse: false
+        ).WithFloatFormat<ModifiedValueWithScalingAndDoubleAppendixConverter>(format);
 
-    static ModifiedValueWithScalingAndDoubleAppendixConverter Pounds() =>
-        new(LBS_APPENDIX, LBS_APPENDIX, 16, OUNCES_APPENDIX, OUNCES_APPENDIX, KG_TO_LBS, reverse: false);
+    static ModifiedValueWithScalingAndDoubleAppendixConverter Pounds(Func<float, string> format) =>
+        new ModifiedValueWithScalingAndDoubleAppendixConverter(
+            LBS_APPENDIX,
+            LBS_APPENDIX,
+            16,
+            OUNCES_APPENDIX,
+            OUNCES_APPENDIX,
+            KG_TO_LBS,
+            reverse: false
+        ).WithFloatFormat<ModifiedValueWithScalingAndDoubleAppendixConverter>(format);
 }

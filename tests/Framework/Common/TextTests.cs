@@ -61,7 +61,8 @@ public class TextTests : IDisposable
         percent = new("percentSymbol", "%", false);
     static readonly IValueConverter kilograms = Weight(FloatFormats.GetWeightFormat, 1, 1000, "kg", "g"),
         simpleKilograms = Weight(FloatFormats.GetSimpleWeightFormat, 1, 1000, "kg", "g"),
-        pounds = Weight(FloatFormats.GetWeightFormat, 2.2046225f, 16, "lbs", "oz");
+        pounds = Weight(FloatFormats.GetWeightFormat, 2.2046225f, 16, "lbs", "oz"),
+        simplePounds = Weight(FloatFormats.GetSimpleWeightFormat, 2.2046225f, 16, "lbs", "oz");
 
     static IValueConverter Weight(
         Func<float, string> format,
@@ -91,12 +92,16 @@ public class TextTests : IDisposable
             { plus, 5, "+5" },
             { new CompositionValueConverter(plus, percent), 2.5f, "+2.5%" },
             { kilograms, 2, "2.00kg" },
-            { kilograms, 0.5f, "500.00g" },
-            { kilograms, -2, "-2,000.00g" },
+            { kilograms, 0.5f, "500g" },
+            { kilograms, 0.9997f, "1.00kg" }, // not 1,000 g
+            { kilograms, -2, "-2.00kg" },
             { simpleKilograms, 2, "2kg" },
-            { simpleKilograms, 0.25f, "250.00g" },
+            { simpleKilograms, 2.04f, "2.04kg" },
+            { simpleKilograms, 0.25f, "250g" },
             { pounds, 1, "2.20lbs" },
-            { pounds, 0.2f, "7.05oz" },
+            { simplePounds, 1, "2.20lbs" },
+            { pounds, 0.4f, "14oz" },
+            { pounds, 0.2f, "7.1oz" },
         };
 
     [Theory]

@@ -56,7 +56,7 @@ public sealed class CardUpgradeElement
     }
 
     public static string WeightFormatYEET(float weight, bool asDelta) =>
-        AsDelta(Phrasel.Values.FishWeightConverter.Convert(weight), asDelta);
+        AsDelta(Phrasel.Values.WeightConverter.Convert(weight), asDelta);
 
     public static string ProbabilityFormatYEET(float probability, bool asDelta) =>
         AsDelta(Phrasel.Values.PercentConverter.Convert((int)MathF.Round(probability)), asDelta);

@@ -81,10 +81,10 @@ public sealed class LuresAlbumFishInfoController
             Fish?.DescriptionTranslationId ?? Model.SelectedFishery?.ContentItem.DescriptionId ?? "";
         model.Rarity = Lure?.Rarity.ToString() ?? "";
         model.Stars = GetStars(record);
-        model.RecordWeightText = record is null ? NoRecord : Phrasel.Values.FishWeightConverter.Convert(record.Weight);
+        model.RecordWeightText = record is null ? NoRecord : Phrasel.Values.WeightConverter.Convert(record.Weight);
         model.ExpectedWeightText =
             Lure is { IsAvailable: true } lure && Fish is not null
-                ? Phrasel.Values.FishWeightConverter.Convert(lure.CurrentUpgrade.Weight)
+                ? Phrasel.Values.WeightConverter.Convert(lure.CurrentUpgrade.Weight)
                 : NoRecord;
         model.FishTags = Fish?.Tags ?? [];
         model.FisheryPreviewText = GetFisheryPreviewText();

@@ -101,7 +101,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         sizeStars.Lit = size.StarsCount;
         sizeName.Text = Phrasel.GetPhrasel("fight.size", Phrasel.GetPhrasel(size.TranslationId));
         bestLabel.Text = Phrasel.GetPhrasel(newModel.WeightToBeat is null ? "fight.firstEver" : "fight.best");
-        bestWeight.Text = newModel.WeightToBeat is { } best ? Phrasel.Values.FishWeightConverter.Convert(best) : "";
+        bestWeight.Text = newModel.WeightToBeat is { } best ? Phrasel.Values.WeightConverter.Convert(best) : "";
         var bonus = fish.BasePoints > 0 ? fish.BonusComboPoints / fish.BasePoints * 100 : 0;
         bonusComboPercent.Text =
             "+"
@@ -120,7 +120,6 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     Step[] Steps()
     {
         var fish = Model.MainFish;
-        var weight = PhraselValues.KgToLbsIfEnabled(fish.Weight);
         var coins = Model.FinishedModel?.SoftCurrencyReward ?? 0;
         Fit();
         ShowWeight(0);
@@ -139,7 +138,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
             Step.Call(() => Sound.PlaySoundEffect(SoundName.SWOOSH_1)),
             Step.Anchored(windowPanel, home, .38f, Curve.OutBack),
             Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_COUNTER, true)),
-            Step.Value(0, weight, CountTime * 1.5f, ShowWeight, Curve.OutExpo),
+            Step.Value(0, fish.Weight, CountTime * 1.5f, ShowWeight, Curve.OutExpo),
             Step.Call(() => Sound.StopSoundEffect(SoundName.FISH_OUT_COUNTER)),
             Step.Punch(fishWeightText, .14f, .3f),
         ];
@@ -191,20 +190,10 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
 
     void ShowWeight(float shown)
     {
-        // Light fish are weighed in grams.
-        var small = Phrasel.UseMetricSystem && Model.MainFish.Weight < 1;
-        Show(
-            fishWeightText,
-            small ? (int)MathF.Round(shown * 1000) : (int)MathF.Round(shown * 100),
-            small ? "" : "0.00"
-        );
-        fishWeightUnit.Text = Phrasel
-            .GetPhrasel(
-                small ? "g"
-                : Phrasel.UseMetricSystem ? "kg"
-                : "lbs"
-            )
-            .Trim();
+        // The unit of the whole weight from the first number on.
+        var (factor, unit, isSmall) = Phrasel.Values.WeightConverter.UnitFor(Model.MainFish.Weight);
+        Show(fishWeightText, (int)MathF.Round(shown * factor * (isSmall ? 1 : 100)), isSmall ? "" : "0.00");
+        fishWeightUnit.Text = unit.Trim();
     }
 
     void ShowPoints(float shown) => Show(fishPointsText, (int)MathF.Round(shown), "N0");
