@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Reflection;
+using System.Runtime.InteropServices;
 using SDL;
 
 namespace Tarnhook.Engine;
@@ -9,8 +10,11 @@ public static class Desktop
 {
     static string ownClipboard = "";
 
-    /// <summary>Two letters, "en" when the system names none.</summary>
-    public static string Language { get; } = FindLanguage();
+    /// <summary>The system's language and region, such as "zh_TW"; "en" when it names none.</summary>
+    public static string Locale { get; } = FindLocale();
+
+    /// <summary>The two letters of the language.</summary>
+    public static string Language { get; } = Locale[..2];
 
     public static string Version { get; } =
         Assembly.GetEntryAssembly()?.GetName().Version is { } v
@@ -94,14 +98,32 @@ public static class Desktop
         }
     }
 
-    static string FindLanguage()
+    static unsafe string FindLocale()
     {
         foreach (var name in (ReadOnlySpan<string>)["LC_ALL", "LC_MESSAGES", "LANG"])
-        {
-            var value = Environment.GetEnvironmentVariable(name);
-            if (value is { Length: >= 2 } && char.IsAsciiLetter(value[0]) && char.IsAsciiLetter(value[1]))
-                return value is "POSIX" ? "en" : value[..2].ToLowerInvariant();
-        }
-        return "en";
+            if (ReadLocale(Environment.GetEnvironmentVariable(name)) is { } named)
+                return named;
+        // Only Unix tells it in the environment.
+        if (OperatingSystem.IsLinux())
+            return "en";
+        int count;
+        var locales = SDL3.SDL_GetPreferredLocales(&count);
+        if (locales is null)
+            return "en";
+        var first =
+            count > 0
+                ? $"{Marshal.PtrToStringUTF8((nint)locales[0]->language)}_{Marshal.PtrToStringUTF8((nint)locales[0]->country)}"
+                : null;
+        SDL3.SDL_free(locales);
+        return ReadLocale(first) ?? "en";
+    }
+
+    /// <summary>"de_DE.UTF-8" is "de_DE"; "C" and "POSIX" name no language.</summary>
+    internal static string? ReadLocale(string? value)
+    {
+        var name = value?.Split('.', '@')[0] ?? "";
+        return name.Length >= 2 && name != "POSIX" && char.IsAsciiLetter(name[0]) && char.IsAsciiLetter(name[1])
+            ? name[..2].ToLowerInvariant() + name[2..].TrimEnd('_')
+            : null;
     }
 }

@@ -3,11 +3,13 @@ namespace Tarnhook.Localization;
 /// <summary>Which texts suit the machine that the game runs on.</summary>
 public static class LanguageHelper
 {
-    /// <summary>By the two letters that the system names its language with.</summary>
+    /// <summary>By what the system calls its language: the two letters, or with the region where that matters.</summary>
     static readonly Dictionary<string, string> SystemLanguageToLanguageCode = new()
     {
         ["ar"] = "ar-AE",
         ["zh"] = "zh-CN",
+        ["zh_TW"] = "zh-TW",
+        ["zh_HK"] = "zh-TW",
         ["cs"] = "cs-CZ",
         ["da"] = "da-DK",
         ["en"] = "en-US",
@@ -37,7 +39,8 @@ public static class LanguageHelper
     static readonly HashSet<string> rightToLeft = ["ar-AE", "he-IL", "fa-IR", "dv-MV", "ku-TR", "ur-IN", "ar-XB"];
 
     public static string GetSystemLanguageCode() =>
-        SystemLanguageToLanguageCode.GetValueOrDefault(Desktop.Language, LocalizationsService.DefaultLanguage);
+        SystemLanguageToLanguageCode.GetValueOrDefault(Desktop.Locale)
+        ?? SystemLanguageToLanguageCode.GetValueOrDefault(Desktop.Language, LocalizationsService.DefaultLanguage);
 
     public static bool IsRightToLeft(string langCode) => rightToLeft.Contains(langCode);
 }

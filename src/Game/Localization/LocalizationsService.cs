@@ -7,28 +7,41 @@ namespace Tarnhook.Localization;
 public static class LocalizationsService
 {
     const int FetchCancellationLimit = 5;
-    const string Tag = "LocalizationsService";
+    internal const string Tag = "LocalizationsService";
+
+    /// <summary>The game starts with the texts that are there when the service takes longer.</summary>
+    static readonly TimeSpan longestWait = TimeSpan.FromSeconds(4);
 
     static readonly Dictionary<string, string> Entries = new(StringComparer.Ordinal);
     static ICachingProvider _deviceCachingProvider = new NoCachingProvider();
     static ICachingProvider _abTestCachingProvider = new NoCachingProvider();
     static LanguageCollection _languageCollection = LanguageCollection.Default;
 
-    /// <summary>Set before <see cref="Setup"/> to get texts from elsewhere.</summary>
-    public static ILocalizationConnection Connection { get; set; } = new BuiltInTextsOnly();
+    /// <summary>Set before <see cref="Setup"/> to get texts from elsewhere than the settings say.</summary>
+    public static ILocalizationConnection? Connection { get; set; }
     public static ICachingProvider BuildCachingProvider { get; private set; } = new NoCachingProvider();
-    public static LocalizationResourceLoader ResourceLoader { get; private set; } = new(Connection);
+    public static LocalizationResourceLoader ResourceLoader { get; private set; } = new(new BuiltInTextsOnly());
     public static string DefaultLanguage { get; set; } = "en-US";
     public static string? CurrentLanguage { get; set; }
     public static bool AllowAbOverride { get; set; } = true;
 
-    /// <summary>The loading in the background has ended, well or not: there will be no more texts than now.</summary>
+    /// <summary>
+    /// The loading in the background has ended, well or not. A slow one is not waited for: then this is told before the
+    /// end, and again when newer texts are there.
+    /// </summary>
     public static event Action? AllTranslationsLoaded;
 
     /// <summary>Ends as soon as there are texts to show.</summary>
     public static async Task Setup(string? language, CancellationToken ct = default)
     {
-        ResourceLoader = new(Connection);
+        ResourceLoader = new(
+            Connection
+                ?? (
+                    LocalizationSettings.Instance is { } settings
+                        ? new LocalizationEndpointConnection(settings)
+                        : new BuiltInTextsOnly()
+                )
+        );
         BuildCachingProvider = new ResourcesLocalizationCachingProvider();
         _abTestCachingProvider = new AbTestLocalizationCachingProvider();
         _deviceCachingProvider = new PersistentDataCachingProvider();
@@ -68,7 +81,9 @@ public static class LocalizationsService
     public static async Task<LocalizationResult<Translations>> FetchTranslations(
         string language,
         CancellationToken ct = default
-    )
+    ) => (await FetchFull(language, ct).Track($"FetchTranslations({language})")).Result;
+
+    static async Task<LocalizationResult<Translations>> FetchFull(string language, CancellationToken ct)
     {
         var isKept = TryGetKept(language, allowFiltered: false, out var kept);
         var fetched = isKept
@@ -98,10 +113,12 @@ public static class LocalizationsService
     /// <summary>The languages that are known without asking anybody.</summary>
     public static LanguageCollection GetSupportedLanguages()
     {
-        if (
+        Timers.StartTimer(nameof(GetSupportedLanguages));
+        var isKept =
             _deviceCachingProvider.TryGetCache(out LanguageCollection kept)
-            || BuildCachingProvider.TryGetCache(out kept)
-        )
+            || BuildCachingProvider.TryGetCache(out kept);
+        Timers.StopAndPrintTimer(nameof(GetSupportedLanguages));
+        if (isKept)
             return kept;
         Log.Error("No compatible language collection cache found in build.", Tag);
         return LanguageCollection.Default;
@@ -149,6 +166,17 @@ public static class LocalizationsService
 
     static async Task FetchAllTranslationsInBackground(string language, CancellationToken ct)
     {
+        var fetching = FetchAndUse(language, ct);
+        if (!fetching.IsCompleted && await Task.WhenAny(fetching, Task.Delay(longestWait, ct)) != fetching)
+        {
+            AllTranslationsLoaded?.Invoke();
+            await fetching;
+        }
+        AllTranslationsLoaded?.Invoke();
+    }
+
+    static async Task FetchAndUse(string language, CancellationToken ct)
+    {
         try
         {
             var fetched = await FetchTranslations(language, ct);
@@ -163,7 +191,6 @@ public static class LocalizationsService
         {
             Log.Exception("Loading texts in the background failed; the ones that are there stay.", e, Tag);
         }
-        AllTranslationsLoaded?.Invoke();
     }
 
     static void Use(LocalizationResult<Translations> fetched)

@@ -10,6 +10,8 @@ public static class PhraselHelper
         ["id"] = "in",
         ["nb"] = "no",
         ["zh"] = "zh-s",
+        ["zh_TW"] = "zh-t",
+        ["zh_HK"] = "zh-t",
     };
 
     static readonly Dictionary<string, string> LanguageMap = new()
@@ -55,9 +57,16 @@ public static class PhraselHelper
 
     public static bool DefaultUseMetricSystem => true;
 
-    public static string SystemLanguage =>
-        MapToSupported(SystemLanguageToLanguageCode.GetValueOrDefault(Desktop.Language, Desktop.Language))
-        ?? PhraselManager.DefaultLanguage;
+    /// <summary>English for a language that there can be no texts for.</summary>
+    public static string SystemLanguage { get; } =
+        MapToSupported(
+            SystemLanguageToLanguageCode.GetValueOrDefault(Desktop.Locale)
+                ?? SystemLanguageToLanguageCode.GetValueOrDefault(Desktop.Language, Desktop.Language)
+        )
+            is { } code
+        && HvnPhraselLanguageMap.ContainsKey(code)
+            ? code
+            : PhraselManager.DefaultLanguage;
 
     public static string? MapToSupported(string? language) =>
         string.IsNullOrEmpty(language) ? null : LanguageMap.GetValueOrDefault(language, language);

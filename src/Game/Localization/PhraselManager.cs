@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Localization;
 
 namespace Tarnhook
@@ -44,9 +45,6 @@ namespace Tarnhook.Localization
         public bool UsePersianNumbers => usePersianNumbers ??= persianNumbers.Contains(Language);
         public bool UseMetricSystem => measurementSystem != "imperial";
 
-        /// <summary>Keys that the design data puts in place of others; set with the content.</summary>
-        public IReadOnlyDictionary<string, string>? TranslationsOverrides { get; set; }
-
         public string GetPhrasel(string? id) => phraselModel.GetPhrasel(id);
 
         string IPhrasel.GetPhrasel(string phraselId) => PhraselInstance.GetPhrasel(phraselId);
@@ -55,9 +53,9 @@ namespace Tarnhook.Localization
             PhraselInstance.GetPhrasel(phraselId, argument);
 
         public string? TryGetOverridenPhrasel(string? originalPhrasel) =>
-            originalPhrasel is not null && TranslationsOverrides?.TryGetValue(originalPhrasel, out var other) == true
-                ? other
-                : null;
+            originalPhrasel is null
+                ? null
+                : LiveContent.PhraselSettings?.TranslationsOverrides.GetValueOrDefault(originalPhrasel);
 
         /// <summary>For tests and tools: texts from elsewhere, without player or service.</summary>
         public void Setup(IPhraselModel model)
@@ -121,6 +119,16 @@ namespace Tarnhook.Localization
             OnPhraselsFullyLoaded.Resolve();
             Timer.ResetTranslations();
             IsSetup = true;
+            RefreshTexts();
+        }
+
+        /// <summary>What is on the screen already shows the texts that were there before.</summary>
+        static void RefreshTexts()
+        {
+            var shown = new List<ILocalizedText>();
+            SceneTree.Top.All(shown, inactive: true);
+            foreach (var text in shown)
+                text.Refresh();
         }
     }
 }

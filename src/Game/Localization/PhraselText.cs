@@ -1,7 +1,13 @@
 namespace Tarnhook.Localization;
 
+/// <summary>Shows a text by key, and looks it up again when there are newer texts.</summary>
+public interface ILocalizedText
+{
+    void Refresh();
+}
+
 /// <summary>Shows the text of a key on the label beside it.</summary>
-public sealed class PhraselText : BaseUpdatable<string>
+public sealed class PhraselText : BaseUpdatable<string>, ILocalizedText
 {
     const string ColourTag = "[color:";
 
@@ -21,6 +27,12 @@ public sealed class PhraselText : BaseUpdatable<string>
     }
 
     Label? Text => this.Get<Label>();
+
+    public void Refresh()
+    {
+        currentTranslationId = "";
+        Apply(translationId);
+    }
 
     public void SetTextColor(Colour colour)
     {

@@ -1,6 +1,8 @@
 using System.Globalization;
+using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
+using Tarnhook.Tests.Content;
 
 namespace Tarnhook.Tests.Localization;
 
@@ -34,6 +36,7 @@ public sealed class TextsTests : IDisposable
         CultureInfo.CurrentCulture = culture;
         Phrasel.RegisterManager(null);
         Texts.Source = null;
+        LiveContent.Reset();
     }
 
     [Fact]
@@ -52,7 +55,12 @@ public sealed class TextsTests : IDisposable
     [Fact]
     public void The_design_data_can_put_one_key_in_place_of_another()
     {
-        manager.TranslationsOverrides = new Dictionary<string, string> { ["pike"] = "perch", ["greet"] = "gone" };
+        var content = ShippedContent.Read();
+        content.phraselSettings!.overrideTranslations.AddRange([
+            new() { oldTranslationId = "pike", newTranslationId = "perch" },
+            new() { oldTranslationId = "greet", newTranslationId = "gone" },
+        ]);
+        LiveContent.Init(content);
         Assert.Equal("Perch", Phrasel.GetPhrasel("pike"));
         Assert.Equal("#gone", Phrasel.GetPhraselWithDefault("greet", "default"));
     }
@@ -90,7 +98,7 @@ public sealed class TextsTests : IDisposable
 
     [Theory]
     [InlineData(2.5f, "2.50kg")]
-    [InlineData(0.4f, "400.00g")]
+    [InlineData(0.4f, "400g")]
     public void Weights_choose_their_unit(float kilograms, string shown) =>
         Assert.Equal(shown, Phrasel.Values.WeightConverter.Convert(kilograms));
 

@@ -9,14 +9,15 @@ namespace Tarnhook.Features.MainScreen;
 public sealed class FisheryTitle : BaseElement<FisheryModel>
 {
     public required Label nameText;
-    public required Label speciesText;
+    public required Localizer speciesText;
 
     public static FisheryTitle Build(Node ui) =>
         ui.Add(
             new FisheryTitle
             {
                 nameText = ui.Text(Top(60), Skin.Text.Title.Sized(46).Edged()),
-                speciesText = ui.Text(Top(36).Up(-52), Skin.Text.Value.Sized(26).Edged().In(Colour.Hex("#FFE7B0"))),
+                speciesText = ui.Text(Top(36).Up(-52), Skin.Text.Value.Sized(26).Edged().In(Colour.Hex("#FFE7B0")))
+                    .Node.Add(new Localizer()),
             }
         );
 
@@ -29,10 +30,6 @@ public sealed class FisheryTitle : BaseElement<FisheryModel>
     void Show()
     {
         nameText.Text = Model.ContentItem.Name ?? "";
-        speciesText.Text = Phrasel.GetPhrasel(
-            "mainScreen.species",
-            Model.CaughtFish.Count,
-            Model.ContentItem.Fish.Count
-        );
+        speciesText.SetText("mainScreen.species", Model.CaughtFish.Count, Model.ContentItem.Fish.Count);
     }
 }

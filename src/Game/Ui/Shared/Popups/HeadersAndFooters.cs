@@ -1,3 +1,5 @@
+using Tarnhook.Localization;
+
 namespace Tarnhook.Ui.Shared;
 
 /// <summary>A text with its colour, or none.</summary>
@@ -19,12 +21,7 @@ public sealed class HeaderView : BaseView<HeaderModel>
 
     public OrderedDelegate CloseButtonClicked { get; } = new();
 
-    public static void UpdateText(Label text, TextParams shown)
-    {
-        text.Text = shown.Text;
-        text.Tint = shown.Color;
-        text.Node.Active = shown.Enabled;
-    }
+    public static void UpdateText(Label text, TextParams shown) => text.SetupWithTextParams(shown);
 
     protected override void RegisterEvents()
     {

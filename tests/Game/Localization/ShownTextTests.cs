@@ -1,0 +1,78 @@
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Tests.Localization;
+
+public sealed class ShownTextTests : IDisposable
+{
+    sealed class Changing : IPhraselModel
+    {
+        public string Word = "Perch";
+
+        public string GetPhrasel(string? id) =>
+            id switch
+            {
+                "fish" => Word,
+                "caught" => "{0} × {1}",
+                _ => "#" + id,
+            };
+    }
+
+    readonly Headless screen = new();
+    readonly Changing texts = new();
+    readonly Label label;
+
+    public ShownTextTests()
+    {
+        new PhraselManager().Setup(texts);
+        var ui = SceneTree.Top.Child("Ui");
+        ui.Add(new Canvas());
+        label = ui.Child(Fill, "Label").Add(new Label());
+    }
+
+    public void Dispose()
+    {
+        Phrasel.RegisterManager(null);
+        Texts.Source = null;
+        screen.Dispose();
+    }
+
+    [Fact]
+    public void A_text_with_arguments_follows_the_language()
+    {
+        var shown = label.Node.Add(new Localizer { Uppercase = true });
+        shown.SetText("caught", 2, "fish");
+        Assert.Equal("2 × PERCH", label.Text);
+        texts.Word = "Barsch";
+        shown.Refresh();
+        Assert.Equal("2 × BARSCH", label.Text);
+        shown.SetTextDontTranslate("fish");
+        Assert.Equal("fish", label.Text);
+    }
+
+    [Fact]
+    public void A_key_is_looked_up_again_when_there_are_newer_texts()
+    {
+        var shown = label.Node.Add(new PhraselText { TranslationId = "fish" });
+        Assert.Equal("Perch", label.Text);
+        texts.Word = "Barsch";
+        ((ILocalizedText)shown).Refresh();
+        Assert.Equal("Barsch", label.Text);
+    }
+
+    [Theory]
+    [InlineData("ff0000", "#FF0000")]
+    [InlineData("no colour", "#FFFFFF")]
+    public void The_design_data_can_dress_a_label(string colour, string seen)
+    {
+        var size = label.Style.Size;
+        label.SetupWithTextParams(
+            new TextParamsContentModel(new() { text = "fish", fontColor = colour }),
+            translate: true
+        );
+        Assert.Equal(("Perch", Colour.Hex(seen), size), (label.Text, label.Tint, label.Style.Size));
+        label.SetupWithTextParams(new TextParamsContentModel(new() { fontSize = 21 }));
+        Assert.Equal(("Perch", 21f), (label.Text, label.Style.Size));
+    }
+}
