@@ -19,6 +19,7 @@ static class LinkCheck
         var baskets = Ids(content.rodPropertiesBasketTable, r => r.id);
         var properties = Ids(content.rodPropertyTable, r => r.id);
         var icons = Ids(content.rodModificatorIconTable, r => r.id);
+        var redraws = Ids(content.propertyRedrawPriceTable, r => r.id);
         var charts = Ids(content.fishAggressionTable, r => r.id);
         var meters = Ids(content.starMeterTable, r => r.id);
         var sizes = Ids(content.fishSizeCategoriesTable, r => r.id);
@@ -73,7 +74,10 @@ static class LinkCheck
         foreach (var row in content.rodPropertiesBasketTable)
             Link("rodPropertiesBasketTable", row.id, properties, [.. row.properties.Select(p => p.element)]);
         foreach (var row in content.rodPropertyTable)
+        {
             Link("rodPropertyTable", row.id, icons, row.rodModificator!.modificatorType.ToString());
+            Link("rodPropertyTable", row.id, redraws, row.id);
+        }
         foreach (var row in content.levelTable.Where(r => r.rewardIdSpecified))
             Link("levelTable", row.id, packs, row.rewardId);
         foreach (var row in content.baitsTable)

@@ -14,26 +14,14 @@ sealed class RodTables : IContentPart
     public void Write(ContentDraft draft)
     {
         foreach (var property in RodProperties.All)
+        {
             draft.Root.rodPropertyTable.Add(Property(draft, property));
+            draft.Root.propertyRedrawPriceTable.Add(RedrawPrice(property.Id));
+        }
         foreach (var kind in RodProperties.All.Select(p => p.Kind).Distinct())
             draft.Root.rodModificatorIconTable.Add(
                 new() { id = kind.ToString(), defaultIcon = Asset("icons", RodProperties.Icon(kind)) }
             );
-        draft.Root.propertyRedrawPriceTable.Add(
-            new()
-            {
-                id = "default",
-                singlePriceModel = Coins(400),
-                multiPriceModel = new()
-                {
-                    id = "pearls",
-                    resource = "HARD_CURRENCY",
-                    price = 25,
-                    redraws = 5,
-                },
-            }
-        );
-
         foreach (var character in Enum.GetValues<RodCharacter>())
             for (var level = 1; level <= needed.Length; level++)
                 draft.Root.rodPropertiesBasketTable.Add(Basket(character, level));
@@ -47,6 +35,20 @@ sealed class RodTables : IContentPart
             draft.Root.extendedGearTable.Add(licence);
         }
     }
+
+    static PropertyRedrawPriceProto RedrawPrice(string property) =>
+        new()
+        {
+            id = property,
+            singlePriceModel = Coins(400),
+            multiPriceModel = new()
+            {
+                id = "pearls",
+                resource = "HARD_CURRENCY",
+                price = 25,
+                redraws = 5,
+            },
+        };
 
     static RodProto Rod(ContentDraft draft, RodDesign rod)
     {

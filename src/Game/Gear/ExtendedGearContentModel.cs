@@ -7,6 +7,8 @@ namespace Tarnhook.Gear;
 /// <summary>The licence of a fishery: its own rod and line, plain and premium, and the places for perks.</summary>
 public sealed class ExtendedGearContentModel : ModelItemContentModel, ILiveContentResolveStage
 {
+    const string LockedHint = "gearLockedInfo";
+
     readonly ExtendedGearProto proto;
     PerksShuffleContentModel? perksShuffle;
 
@@ -26,6 +28,7 @@ public sealed class ExtendedGearContentModel : ModelItemContentModel, ILiveConte
         BasicSmallIcon = AssetBundleEntryModel.Create(proto.basicSmallIconAssetBundleEntry);
         PremiumLargeIcon = AssetBundleEntryModel.Create(proto.premiumLargeIconAssetBundleEntry);
         PremiumSmallIcon = AssetBundleEntryModel.Create(proto.premiumSmallIconAssetBundleEntry);
+        LevelLock = new(new LockStrategyContentModel(LockTypeEnumProto.LVL, proto.minLevelToUnlockRods), LockedHint);
     }
 
     public AssetBundleEntryModel BasicDuelIcon { get; }
@@ -47,6 +50,9 @@ public sealed class ExtendedGearContentModel : ModelItemContentModel, ILiveConte
     /// <summary>−1: rods are open from the start.</summary>
     public int MinLevelToUnlockRods => proto.minLevelToUnlockRodsSpecified ? proto.minLevelToUnlockRods : -1;
     public bool AreRodsLocked => proto.areRodsLocked;
+
+    /// <summary>The level that opens its rods.</summary>
+    public LockFeatureContentModel LevelLock { get; }
 
     public List<ExtendedGearUpgradeContentModel> Upgrades { get; set; } = [];
     public List<ExtendedGearUpgradeContentModel> PremiumUpgrades { get; set; } = [];

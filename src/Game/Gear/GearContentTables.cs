@@ -180,8 +180,13 @@ public static partial class LiveContent
     internal static RodModificatorIconContentModel GetRodModificatorIcon(string id) => rodModificatorIcons.Get(id);
 
     /// <summary>A property without a price of its own costs what the first one does.</summary>
-    internal static PropertyRedrawPriceContentModel GetPropertyRedrawPrice(string propertyId) =>
-        propertyRedrawPrices.Get(propertyId, canBeNull: true) ?? propertyRedrawPrices.All.First();
+    internal static PropertyRedrawPriceContentModel GetPropertyRedrawPrice(string propertyId)
+    {
+        if (propertyRedrawPrices.Get(propertyId, canBeNull: true) is { } own)
+            return own;
+        Log.Error("No property redraw price for id: " + propertyId, LogTags.LIVE_CONTENT_TAG);
+        return propertyRedrawPrices.All.First();
+    }
 
     static partial void LinkPredefinedRods()
     {

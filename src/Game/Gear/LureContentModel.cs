@@ -1,6 +1,7 @@
 using System.Globalization;
 using Tarnhook.Assets;
 using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
@@ -39,6 +40,9 @@ public class LureContentModel : ILiveContentResolveStage
     public string TranslationId => proto.translationId;
     public string LureInstantBuySettingsId => proto.lureInstantBuySettingsId;
     public string StarsPerLureUpgradeLevelId => proto.starsPerLureUpgradeLevelId;
+
+    /// <summary>The way to its card in the album, for a lure that a pack names.</summary>
+    public ShortcutContentModel? ToCardsAlbumShortcut { get; set; }
     public FishContentModel? Fish =>
         fish ??= proto.fishId is "" or OwnLureOfFishery ? null : LiveContent.GetFish(proto.fishId);
     public FisheryContentModel? Fishery { get; set; }
@@ -92,6 +96,12 @@ public class LureContentModel : ILiveContentResolveStage
 
     public void OverrideModel(AssetBundleEntryModel model) => assetModel = model;
 
+    public void CreateCardsAlbumShortcut() =>
+        ToCardsAlbumShortcut = new ShortcutContentModel(ShortcutType.CARD_ALBUM)
+            .With(ShortcutParameterType.FISH_ID, Fish?.Id ?? "")
+            .With(ShortcutParameterType.LURE_ID, Id)
+            .With(ShortcutParameterType.FISHERY_ID, Fishery?.Id ?? "");
+
     public Colour GetRarityColor() =>
         Fish is { HasCustomRarity: true, CustomRarityColorsId: { } colours }
             ? LiveContent.GetFishRarityColors(colours).LureColor
@@ -144,15 +154,20 @@ public sealed class LureAssetsContentModel(LureAssetsProto proto)
 }
 
 /// <summary>A lure that a pack of cards is sure to hold.</summary>
-public sealed class LureAmountContentModel(LureContentModel lure, int amount)
-    : IComparable<LureAmountContentModel>,
-        IModel
+public sealed class LureAmountContentModel : IComparable<LureAmountContentModel>, IModel
 {
-    public LureContentModel LureContentModel => lure;
-    public int Amount => amount;
+    public LureAmountContentModel(LureContentModel lure, int amount)
+    {
+        LureContentModel = lure;
+        Amount = amount;
+        lure.CreateCardsAlbumShortcut();
+    }
+
+    public LureContentModel LureContentModel { get; }
+    public int Amount { get; }
 
     public int CompareTo(LureAmountContentModel? other) =>
-        lure.Rarity.CompareTo(other?.LureContentModel.Rarity ?? LureRarity.BASIC);
+        LureContentModel.Rarity.CompareTo(other?.LureContentModel.Rarity ?? LureRarity.BASIC);
 }
 
 /// <summary>Steps that several lures share.</summary>

@@ -26,6 +26,7 @@ public class ExtendedGearModel : ModelContentItemModel<ExtendedGearContentModel>
     public ExtendedGearModel(ExtendedGearContentModel contentItem, int playerLevel)
         : base(contentItem)
     {
+        LevelLock = new(contentItem.LevelLock, IsBelowLock(playerLevel));
         currentPlayerLevel = playerLevel;
         PerkSlots = contentItem.PerkSlots.ConvertAll(s => new ExtendedGearPerkSlotModel(s, this));
         foreach (var slot in PerkSlots)
@@ -48,6 +49,9 @@ public class ExtendedGearModel : ModelContentItemModel<ExtendedGearContentModel>
     public List<ExtendedGearPerkSlotModel> PerkSlots { get; }
     public FisheryModel? Fishery { get; private set; }
 
+    /// <summary>Closed until the player's level opens its rods.</summary>
+    public LockFeatureModel LevelLock { get; }
+
     public override string TranslationId =>
         isPremium ? ContentItem.PremiumTranslationId : ContentItem.BasicTranslationId;
     public override AssetBundleEntryModel? SmallIcon =>
@@ -62,7 +66,10 @@ public class ExtendedGearModel : ModelContentItemModel<ExtendedGearContentModel>
     public List<ExtendedGearUpgradeContentModel> Upgrades =>
         isPremium ? ContentItem.PremiumUpgrades : ContentItem.Upgrades;
     public ExtendedGearUpgradeContentModel? CurrentUpgrade => Upgrades.ElementAtOrDefault(CurrentUpgradeIndex);
-    public ExtendedGearUpgradeContentModel? NextUpgrade => Upgrades.ElementAtOrDefault(CurrentUpgradeIndex + 1);
+
+    /// <summary>At the end the last one again.</summary>
+    public ExtendedGearUpgradeContentModel? NextUpgrade =>
+        Upgrades.ElementAtOrDefault(CurrentUpgradeIndex + 1) ?? CurrentUpgrade;
     public PriceContentModel PremiumUpgradePrice => ContentItem.PremiumUpgradePrice;
     public List<ExtendedGearPerkSlotModel> UnlockedPerkSlots => PerkSlots.FindAll(s => s.Unlocked);
 
@@ -91,7 +98,11 @@ public class ExtendedGearModel : ModelContentItemModel<ExtendedGearContentModel>
         Unlock();
     }
 
-    public void UpdatePlayerLevel(int playerLevel) => currentPlayerLevel = playerLevel;
+    public void UpdatePlayerLevel(int playerLevel)
+    {
+        currentPlayerLevel = playerLevel;
+        LevelLock.Locked = IsBelowLock(playerLevel);
+    }
 
     public void UpdateFishery(FisheryModel fisheryModel) => Fishery = fisheryModel;
 
@@ -109,6 +120,8 @@ public class ExtendedGearModel : ModelContentItemModel<ExtendedGearContentModel>
 
     public void OverrideModel(AssetBundleEntryModel basic, AssetBundleEntryModel premium) =>
         ContentItem.OverrideModel(basic, premium);
+
+    bool IsBelowLock(int playerLevel) => playerLevel < ContentItem.LevelLock.LockStrategy.UnlockValue;
 
     ExtendedGearPerkSlotModel? SlotAt(int index) => PerkSlots.Find(s => s.ContentItem.SlotIndex == index);
 

@@ -25,6 +25,7 @@ public partial class LureModel : BaseUpgradableModel, ISellable
     bool isNew;
     LockModel? lureLock;
     SingleFishVisibilityModel? singleFishVisibilityModel;
+    (FishRarityColorsContentModel Colours, string? Name)? rarityLooks;
 
     public LureModel(LureContentModel contentItem)
     {
@@ -75,6 +76,14 @@ public partial class LureModel : BaseUpgradableModel, ISellable
     public AssetBundleEntryModel? SmallIcon => null;
     public string NameText => Content.NameText;
 
+    /// <summary>Those of its fish; a fish may have a rarity of its own.</summary>
+    public FishRarityColorsContentModel RarityColors => RarityLooks.Colours;
+
+    /// <summary>The text key of the rarity's name.</summary>
+    public string? RarityNamePhrasel => RarityLooks.Name;
+
+    (FishRarityColorsContentModel Colours, string? Name) RarityLooks => rarityLooks ??= FindRarityLooks();
+
     public bool IsLimited => Limit.IsLimited;
     public bool IsUseAmountLimited => Content.IsUseAmountLimited;
     public bool IsSpecialLure => Rarity == LureRarity.SPECIAL;
@@ -113,6 +122,14 @@ public partial class LureModel : BaseUpgradableModel, ISellable
         Amount = amount;
         MaxAvailableUpdate = CheckMaxAvailableUpgradeLevel(0, newLevel);
         base.Update(amount, newLevel);
+    }
+
+    (FishRarityColorsContentModel, string?) FindRarityLooks()
+    {
+        if (Fish is { HasCustomRarity: true, CustomRarityColorsId: { } colours } fish)
+            return (LiveContent.GetFishRarityColors(colours), fish.CustomRarityNamePhraselId);
+        var rarity = LiveContent.GetFishRarity((Fish is null ? LureRarity.BASIC : Rarity).ToRarityId());
+        return (LiveContent.GetFishRarityColors(rarity.RarityColorsId), rarity.RarityNamePhraselId);
     }
 
     /// <summary>Whether the album shows its fish depends on more than the lure.</summary>

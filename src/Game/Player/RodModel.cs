@@ -125,7 +125,8 @@ public class RodModel : TranslatableContentItemModel<RodContentModel>
             : LiveContent.GetRarityColors(rarity).RodColor;
     }
 
-    public override int GetAmountNotification() => IsNew ? 1 : 0;
+    public override int GetAmountNotification() =>
+        IsNew && LiveContent.GetAbOption("new_rod_notifications", true) ? 1 : 0;
 
     void SetBasicValues(RodInstanceInfo info)
     {

@@ -81,7 +81,7 @@ public sealed class StarMeterTests : IDisposable
     public void A_fish_shows_the_reward_that_waits_and_then_the_one_that_comes()
     {
         var fish = meter.Fishery.ContentItem.Fish[0];
-        var sizes = LiveContent.GetStarMeterRewards(fish.StarMeterRewardsId!).RewardsForFishSize.Keys.ToList();
+        var sizes = fish.StarMeterRewards!.RewardsForFishSize.Keys.ToList();
         var caught = new StarMeterFishRecord
         {
             fishId = fish.Id,

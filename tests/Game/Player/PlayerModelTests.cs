@@ -202,6 +202,7 @@ public sealed class PlayerModelTests : IDisposable
         Assert.Equal((3, true), (reef.Order, reef.IsLockedByLevel));
         player.Update(new() { generalInfo = new() { level = reef.MinimalLevel } });
         Assert.Equal((4, false, false), (reef.Order, reef.IsLockedByLevel, gear.RodsFullyUnlocked));
+        Assert.Equal(5 < gear.LevelLock.UnlockValue, gear.LevelLock.Locked);
         reef.Update(new() { fisheryId = "reef", caughtFish = { "tang" } }, player.Backpack);
         Assert.Equal((1, true), (reef.Order, gear.RodsFullyUnlocked));
         Assert.Equal(1f / reef.NoSpecialFishCount / 3, reef.ProgressValue, 5);

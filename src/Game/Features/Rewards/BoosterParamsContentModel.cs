@@ -10,12 +10,13 @@ namespace Tarnhook.Features.Rewards;
 public sealed class BoosterParamsContentModel(BoosterParamsProto proto) : ItemContentModel(proto.id)
 {
     GuaranteedLuresContentModel? guaranteedLures;
+    PackElementsContentModel? packElements;
 
     public IReadOnlyList<LureGroupContentModel> LureGroups { get; } =
         proto.lureGroups.ConvertAll(g => new LureGroupContentModel(g));
 
     /// <summary>What comes besides cards: resources, buffs and the like.</summary>
-    public IReadOnlyList<PackElementProto> BoosterElements => proto.boosterElements;
+    public PackElementsContentModel PackElements => packElements ??= new(proto.boosterElements, priority: 0);
     public GuaranteedLuresContentModel GuaranteedLuresContentModel => guaranteedLures ??= new(proto.guaranteedLures);
 
     /// <summary>Above 1 the player chooses one of so many at each card.</summary>
@@ -29,6 +30,10 @@ public sealed class BoosterParamsContentModel(BoosterParamsProto proto) : ItemCo
     public RodGroupContentModel? RodGroup { get; } =
         proto.rodGroup is null && proto.rodDrafts.Count == 0 ? null : new(proto.rodGroup, proto.rodDrafts);
     public RodModel? SpecifiedRodCard => RodGroup?.SpecifiedRodCard;
+    public SkillTokenGroupContentModel? SkillGroup { get; } =
+        proto.skillTokenGroup is { } group ? new(group)
+        : proto.skillTokenDrafts.Count > 0 ? new(proto.skillTokenDrafts)
+        : null;
     public bool UpgradeOnSummaryWindowEnabled => proto.upgradeOnSummaryWindowEnabled;
     public bool DetailsLureTapEnabled => proto.detailsLureTapEnabled;
     public float MysteriousLureDrawChance => proto.mysteriousLureDrawChance;

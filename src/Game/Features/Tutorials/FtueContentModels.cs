@@ -70,7 +70,7 @@ namespace Tarnhook.Content
     public static partial class LiveContent
     {
         static readonly ContentTable<string, FtueBlockProto, FtueBlockContentModel> ftueBlocks = new(
-            290,
+            100,
             "ftueBlocks",
             c => c.ftueBlocksTable,
             r => r.id ?? "",

@@ -7,7 +7,7 @@ namespace Tarnhook.Content;
 public static partial class LiveContent
 {
     static readonly ContentTable<string, MinigameProto, MinigameContentModel> minigames = new(
-        179,
+        1,
         "minigames",
         c => c.minigameTable,
         r => r.id,
@@ -15,7 +15,7 @@ public static partial class LiveContent
     );
 
     static readonly ContentRecord<SonarSettingsProto, SonarSettingsContentModel> sonarSettings = new(
-        185,
+        90,
         "sonarSettings",
         c => c.sonarSettings,
         r => new(r ?? throw new ContentLookupException("The content has no settings of the sonar"))
@@ -26,7 +26,7 @@ public static partial class LiveContent
         ComboMeterConfigurationProto,
         ComboMeterConfigurationContentModel
     > comboMeterConfigurations = new(
-        260,
+        116,
         "comboMeterConfigurations",
         c => c.comboMeterConfigurationTable,
         r => r.id,
@@ -34,7 +34,7 @@ public static partial class LiveContent
     );
 
     static readonly ContentRecord<AutoSonarSettingsProto, AutoSonarSettingsContentModel> autoSonarSettings = new(
-        281,
+        139,
         "autoSonarSettings",
         c => c.autoSonarSettings,
         r => new(r)

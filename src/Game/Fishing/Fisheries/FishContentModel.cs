@@ -80,8 +80,9 @@ public class FishContentModel : ModelItemContentModel
     public new AssetBundleEntryModel? SmallIcon => LargeIcon;
     public string NameText => nameText ??= Phrasel.GetPhrasel(TranslationId);
 
-    /// <summary>The id of what its sizes bring, or none.</summary>
-    public string? StarMeterRewardsId => starMeterRewardsId;
+    /// <summary>What its sizes bring, or none.</summary>
+    public StarMeterRewardsContentModel? StarMeterRewards =>
+        string.IsNullOrEmpty(starMeterRewardsId) ? null : LiveContent.GetStarMeterRewards(starMeterRewardsId);
 
     public void UpdateStarMeterRewards(string? id) => starMeterRewardsId = id;
 

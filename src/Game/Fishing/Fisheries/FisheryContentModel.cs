@@ -77,6 +77,7 @@ public class FisheryContentModel : ModelItemContentModel, IComparable<FisheryCon
     public AlbumMaterialPropContentModel AlbumMaterialProperties { get; }
     public string AlbumMaterialSettingsId => proto.albumMaterialSettingsId;
     public string StarMeterId => proto.starMeterId;
+    public StarMeterContentModel? StarMeter => LiveContent.GetStarMeter(StarMeterId);
     public string SkillTreeId => proto.skillTreeId;
     public SkillTreeContentModel? SkillTree => LiveContent.GetSkillTree(SkillTreeId);
     public bool StarsEnabled => LiveContent.Settings.StarsOnThumbnailEnabled;

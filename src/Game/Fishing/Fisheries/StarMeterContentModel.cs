@@ -51,7 +51,7 @@ namespace Tarnhook.Content
     public static partial class LiveContent
     {
         static readonly ContentTable<string, StarMeterProto, StarMeterContentModel> starMeters = new(
-            181,
+            88,
             "starMeters",
             c => c.starMeterTable,
             r => r.id,
@@ -59,7 +59,7 @@ namespace Tarnhook.Content
         );
 
         static readonly ContentTable<string, StarMeterSizeRewardsProto, StarMeterRewardsContentModel> starMeterRewards =
-            new(182, "starMeterRewards", c => c.starMeterSizeRewardsTable, r => r.id, r => new(r));
+            new(89, "starMeterRewards", c => c.starMeterSizeRewardsTable, r => r.id, r => new(r));
 
         public static StarMeterContentModel? GetStarMeter(string? id) => starMeters.Get(id, canBeNull: true);
 

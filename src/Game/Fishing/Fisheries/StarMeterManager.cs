@@ -157,7 +157,7 @@ namespace Tarnhook.Fishing.Fisheries
         {
             foreach (var fishery in Game.FisheryManager.AllFisheries)
             {
-                if (LiveContent.GetStarMeter(fishery.ContentItem.StarMeterId) is not { } content)
+                if (fishery.ContentItem.StarMeter is not { } content)
                     continue;
                 var meter = starMeters[fishery.Id] = new(content, fishery);
                 meter.thresholdAchieved.Add(thresholdAchieved.Invoke);

@@ -193,8 +193,7 @@ public sealed class StarMeterFishModel : UpdatableModel
 
     /// <summary>The size whose reward waits, or else the next one that has any.</summary>
     public FishSizeCategoryContentModel? NextRewardSizeCategory { get; private set; }
-    public StarMeterRewardsContentModel? Rewards =>
-        Fish.StarMeterRewardsId is { Length: > 0 } id ? LiveContent.GetStarMeterRewards(id) : null;
+    public StarMeterRewardsContentModel? Rewards => Fish.StarMeterRewards;
     public RewardContentModel? NextReward => Rewards?.GetRewardForFishSize(NextRewardSizeCategory);
 
     public void Update(StarMeterFishRecord record)
