@@ -228,6 +228,8 @@ namespace Tarnhook.Gear
             if (result)
                 LureUpgraded?.Invoke(lure);
             OnGeneralReply<TReply>(result);
+            if (!result)
+                Game.PopupsManager.OpenOkPopup("upgrade.failed.title", "upgrade.failed.text");
         }
 
         void MarkFurtherLures()

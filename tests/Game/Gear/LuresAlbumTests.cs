@@ -39,13 +39,14 @@ public sealed class LuresAlbumTests : IDisposable
         played.UntilCalm();
     }
 
-    void CloseMessage()
+    void CloseMessage<TBelow>()
+        where TBelow : IState
     {
         played.Until(() => played.Game.GameStateMachine.CurrentState is SimplePopupState { IsActive: true });
         var buttons = new List<TkButton>();
         played.View<SimpleMainPopupView>().All(buttons);
         played.Engine.Tap(buttons.Find(button => button.Interactable)!);
-        played.Until(() => played.Game.GameStateMachine.CurrentState is LuresAlbumWindowState { IsActive: true });
+        played.Until(() => played.Game.GameStateMachine.CurrentState is TBelow { IsActive: true });
         played.UntilCalm();
     }
 
@@ -107,7 +108,7 @@ public sealed class LuresAlbumTests : IDisposable
         for (var attempt = 1; attempt <= 2; attempt++)
         {
             PressTwice(album.controlPanelView.equipButton);
-            CloseMessage();
+            CloseMessage<LuresAlbumWindowState>();
             Assert.Equal(attempt, played.ServerLog.Count);
             Assert.Equal("lake", played.Player.CurrentFisheryId);
         }
@@ -133,6 +134,7 @@ public sealed class LuresAlbumTests : IDisposable
         {
             PressTwice(upgrade.upgradeButton);
             played.Until(() => played.ServerLog.Count == attempt);
+            CloseMessage<CardUpgradeWindowState>();
             played.Until(() => upgrade.upgradeButton.Interactable && upgrade.closeButton.Node.Active);
         }
         Assert.Equal((coins, 0), (played.Coins, lure.Level));

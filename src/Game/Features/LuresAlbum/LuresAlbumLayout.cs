@@ -22,10 +22,13 @@ static class LuresAlbumLayout
         water.Keep = true;
         var background = ui.Add(new LuresAlbumBackgroundView { Water = water });
         var stage = ui.Stage();
-        var fish = stage.Group(Fill.Inset(400, 130, 520, CardsHeight + 96));
+        var fish = stage.Group(Fill.Inset(400, 130, 540, CardsHeight + 96));
         var model = fish.Model(Fill);
 
-        var fisheries = FisheryThumbnails.List(stage, Left(350).Inset(20, 122, 0, CardsHeight + 36));
+        var fisheries = FisheryThumbnails.List(
+            stage,
+            Spot(0, 1, 350, FisheryThumbnails.HeightOf(3)).Inset(20, 122, 0, 0)
+        );
         var lures = Lures(stage);
         var info = Known(stage.Panel(Spot(1, 1, 452, 390).Inset(0, 130, 38, 0), Skin.Panel));
         var back = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back");
@@ -71,9 +74,11 @@ static class LuresAlbumLayout
         var name = panel.Phrase(Top(56).Inset(32, 22, 32, 0), Skin.Text.Title.Sized(48).ToLeft);
         var rarity = panel.Text(Top(34).Inset(32, 80, 32, 0), Skin.Text.Value.Sized(30).In(Colour.White).ToLeft);
         var stars = panel.Stars(Spot(0, 1, 400, 26).Inset(30, 128, 0, 0), 25, 0, 15);
-        var values = panel.Child(Fill.Inset(32, 178, 32, 24), "Values");
-        var record = Row(values, 0, "album.record");
-        var expected = Row(values, 1, "album.expected");
+        var about = panel.Phrase(Fill.Inset(32, 166, 32, 122), Skin.Text.Body.Sized(25) with { Align = new(0, 1) });
+        var values = panel.Child(Bottom(88).Inset(32, 0, 32, 22), "Values");
+        values.Box(Top(2).Up(12), Colour.Hex("#BFF0F026"));
+        var record = Column(values, 0, "album.record");
+        var expected = Column(values, 1, "album.expected");
         var water = panel.Child(Fill.Inset(32, 122, 32, 18), "Water");
         var grid = water.Child(Fill.Inset(0, 76, 0, 0), "Fish");
         grid.Add(
@@ -94,22 +99,24 @@ static class LuresAlbumLayout
                 expectedWeightText = expected,
                 fisheryPreviewText = water.Text(Top(70), Skin.Text.Body.Sized(28) with { Align = new(0, 1) }),
                 fisheryFish = grid.Add(new FishGrid()),
+                fishDescription = about,
                 contentStateSwitch = panel
                     .Node.Switch("fish", "fishery", "covered")
                     .Show(values, "fish")
                     .Show(stars, "fish")
+                    .Show(about, "fish", "covered")
                     .Show(water, "fishery"),
             }
         );
     }
 
-    static Label Row(Node values, int number, string key)
+    static Label Column(Node values, int number, string key)
     {
-        var row = values.Child(Top(78).Up(-number * 84), "Row");
-        row.Phrase(Top(36), Skin.Text.Label.Sized(28).ToLeft, key);
-        if (number > 0)
-            row.Box(Top(2).Up(4), Colour.Hex("#BFF0F026"));
-        return row.Text(Top(42).Up(-34), Skin.Text.Value.Sized(36).ToLeft);
+        var column = values.Child(Fill, "Column");
+        column.AnchorMin = new(number * .5f, 0);
+        column.AnchorMax = new(number * .5f + .5f, 1);
+        column.Phrase(Top(34).Inset(0, 6, 12, 0), Skin.Text.Label.Sized(25).ToLeft, key);
+        return column.Text(Bottom(46).Inset(0, 0, 12, 0), Skin.Text.Value.Sized(36).ToLeft);
     }
 
     static LuresAlbumControlPanelView Buttons(Node ui, TkButton help)

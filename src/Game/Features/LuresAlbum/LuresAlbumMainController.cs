@@ -176,6 +176,8 @@ public sealed class LuresAlbumMainController
         if (lure is { IsNew: true })
             Context.LureManager.MarkLureAsSeen(lure.Id);
         View.fishView.Show(lure);
+        if (lure is not null)
+            Context.FtueTriggerInputManager.OnLureSelected(lure);
         currentSelectionModel.NotifyChanged();
     }
 

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Player;
@@ -42,6 +43,9 @@ public sealed class LuresAlbumContext : TarnhookContext
 
     [Inject]
     public LureManager LureManager { get; private set; } = null!;
+
+    [Inject]
+    public FtueTriggerInputManager FtueTriggerInputManager { get; private set; } = null!;
 
     [Inject]
     public StarMeterManager StarMeterManager { get; private set; } = null!;

@@ -1,4 +1,5 @@
 using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.Messages;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 
@@ -17,6 +18,9 @@ public sealed class CardUpgradeMainController
     /// <summary>From the press to the end of the joy: nothing else can be pressed meanwhile.</summary>
     bool isUpgrading;
     bool isJoyful;
+
+    /// <summary>The last step that the copies allow has been taken.</summary>
+    bool isDone;
 
     LureModel Lure => Model.Lure;
     bool IsUpgradeable => Lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE;
@@ -71,8 +75,14 @@ public sealed class CardUpgradeMainController
         if (isUpgrading && !isJoyful && !Context.LureManager.WaitingForUpgradeReply)
             OnUpgradeFailed();
         // A window above may have done the rest.
-        if (!Lure.HasNextUpgrade && !isUpgrading)
+        if ((isDone || !Lure.HasNextUpgrade) && !isUpgrading)
             Context.GoBackToPreviousState();
+    }
+
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        CelebrateNewLevel();
     }
 
     void KeepLevel()
@@ -130,10 +140,21 @@ public sealed class CardUpgradeMainController
         if (Status == Status.Destroyed)
             return;
         isUpgrading = isJoyful = false;
-        if (IsUpgradeable)
+        isDone = !IsUpgradeable;
+        if (!isDone)
             Continue();
-        else
+        // The window is left when the player comes back to it.
+        if (!CelebrateNewLevel() && isDone)
             Context.GoBackToPreviousState();
+    }
+
+    /// <summary>The experience of an upgrade may have brought one. It is not kept for later.</summary>
+    bool CelebrateNewLevel()
+    {
+        if (!Context.MessagesManager.HasMessage(AsynchronousMessageType.LEVEL_UP))
+            return false;
+        Context.MessagesManager.ShowMessagesOfTypes(AsynchronousMessageType.LEVEL_UP);
+        return true;
     }
 
     void OnUpgradeFailed()

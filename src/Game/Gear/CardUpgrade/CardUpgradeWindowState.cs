@@ -1,4 +1,5 @@
 using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.Messages;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 
@@ -17,6 +18,9 @@ public sealed class CardUpgradeContext : TarnhookContext
 {
     [Inject]
     public LureManager LureManager { get; private set; } = null!;
+
+    [Inject]
+    public MessagesManager MessagesManager { get; private set; } = null!;
 
     [Inject]
     public PlayerManager PlayerManager { get; private set; } = null!;

@@ -48,6 +48,7 @@ public sealed class LuresListController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.OnScrollValueChanged, OnScrollValueChanged);
+        Dispatcher.RegisterEvent(View.OnResized, () => MainThread.Forget(KeepInTheMiddle()));
     }
 
     LureCardController CreateCard()
@@ -62,6 +63,15 @@ public sealed class LuresListController
         waitSelectedLure = lure;
         View.ScrollTo(Model.Lures.IndexOf(lure));
         Select(lure);
+    }
+
+    /// <summary>The cards find their new places first; those that pass the middle meanwhile are not chosen.</summary>
+    async Task KeepInTheMiddle()
+    {
+        var kept = waitSelectedLure = selected;
+        await Frames.Next(FramePoint.End);
+        if (Status != Status.Destroyed && kept is not null && kept == selected)
+            View.ScrollImmediatelyTo(Model.Lures.IndexOf(kept));
     }
 
     void OnScrollValueChanged()

@@ -18,6 +18,9 @@ public sealed class LuresListView : BaseView<LuresListViewModel>, IDragBegin, ID
     /// <summary>In each frame in which the row moves, and once it rests.</summary>
     public OrderedDelegate OnScrollValueChanged { get; } = new();
 
+    /// <summary>The row has another width: other cards stand in the middle now.</summary>
+    public OrderedDelegate OnResized { get; } = new();
+
     /// <summary>It is dragged, or still flies.</summary>
     public bool IsInPlayersHand => isDragged || MathF.Abs(scrollRect.Velocity.X) > ReadingSpeed;
 
@@ -60,6 +63,12 @@ public sealed class LuresListView : BaseView<LuresListViewModel>, IDragBegin, ID
         base.UnregisterEvents();
         scrollRect.Moved -= OnMoved;
         isDragged = false;
+    }
+
+    protected override void WhenResized()
+    {
+        base.WhenResized();
+        OnResized.Invoke();
     }
 
     void OnMoved(System.Numerics.Vector2 place) => OnScrollValueChanged.Invoke();

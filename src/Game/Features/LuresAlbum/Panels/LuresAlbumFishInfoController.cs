@@ -11,6 +11,9 @@ public sealed class LuresAlbumFishInfoViewModel : UpdatableModel
     public string TitlePhrasel { get; set; } = "";
     public string DescriptionPhrasel { get; set; } = "";
 
+    /// <summary>What a lure in the dark waits for.</summary>
+    public string MysteriousFishDescriptionPhrasel { get; set; } = "";
+
     /// <summary>"RARE" and the like.</summary>
     public string Rarity { get; set; } = "";
     public int Stars { get; set; }
@@ -79,6 +82,9 @@ public sealed class LuresAlbumFishInfoController
         model.TitlePhrasel = Fish?.TranslationId ?? Model.SelectedFishery?.ContentItem.NoNumberTranslationId ?? "";
         model.DescriptionPhrasel =
             Fish?.DescriptionTranslationId ?? Model.SelectedFishery?.ContentItem.DescriptionId ?? "";
+        model.MysteriousFishDescriptionPhrasel = Lure is { IsReadyToUncover: true }
+            ? "MF_uncover_album"
+            : "MF_album_collect_info_main";
         model.Rarity = Lure?.Rarity.ToString() ?? "";
         model.Stars = GetStars(record);
         model.RecordWeightText = record is null ? NoRecord : Phrasel.Values.WeightConverter.Convert(record.Weight);

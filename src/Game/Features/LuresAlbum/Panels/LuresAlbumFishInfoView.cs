@@ -8,6 +8,9 @@ public sealed class LuresAlbumFishInfoView : BaseUpdatableView<LuresAlbumFishInf
 {
     public required PhraselText fishName;
 
+    /// <summary>Of a fish, or of one that is still in the dark.</summary>
+    public required PhraselText fishDescription;
+
     /// <summary>Of a water whose lure brings any fish.</summary>
     public required Label fisheryPreviewText;
     public required FishGrid fisheryFish;
@@ -25,6 +28,9 @@ public sealed class LuresAlbumFishInfoView : BaseUpdatableView<LuresAlbumFishInf
         if (Model is null)
             return;
         fishName.Setup(Model.IsCoveredMysteriousFish ? "album.covered" : Model.TitlePhrasel);
+        fishDescription.Setup(
+            Model.IsCoveredMysteriousFish ? Model.MysteriousFishDescriptionPhrasel : Model.DescriptionPhrasel
+        );
         fisheryPreviewText.Text = Model.FisheryPreviewText;
         fisheryFish.Show(Model.FisheryFish);
         lureStarsView.Lit = Model.Stars;

@@ -6,6 +6,10 @@ namespace Tarnhook.Fishing.Fisheries;
 /// <summary>How a fishery looks in a list.</summary>
 public static class FisheryThumbnails
 {
+    const float Height = 116;
+    const float Gap = 18;
+    const float Air = 12;
+
     static readonly PanelLook Plain = Skin.Tile with { Radius = 24, Edge = 3, EdgeColour = Skin.Ink };
     static readonly PanelLook Chosen = Plain with { Edge = 6, EdgeColour = Skin.Sun };
 
@@ -14,7 +18,7 @@ public static class FisheryThumbnails
         "fisheries/tile",
         ui =>
         {
-            ui.Place(Centre(318, 116));
+            ui.Place(Centre(318, Height));
             var tile = ui.Tile(Fill, Plain);
             var face = tile.Get<TileFace>()!;
             var view = tile.Clip(Fill);
@@ -54,16 +58,19 @@ public static class FisheryThumbnails
         }
     );
 
+    /// <summary>The room that so many take.</summary>
+    public static float HeightOf(int fisheries) => fisheries * (Height + Gap) - Gap + 2 * Air;
+
     /// <summary>A column of them, for a <see cref="FisheryListController"/>; 350 wide.</summary>
     public static FisheryListView List(INode ui, At at)
     {
-        var list = ui.List(at, Flow.Down(18, new(16, 12, 16, 12)));
+        var list = ui.List(at, Flow.Down(Gap, new(16, Air, 16, Air)));
         return list.Above<ScrollArea>()!
             .Node.Add(
                 new FisheryListView
                 {
-                    fisheryContainer = list,
-                    anchor = list.Node.Add(new ViewContainerAnchor { Container = list }),
+                    fisheryContainer = list.Paged(),
+                    anchor = list.Node.Get<ViewContainerAnchor>()!,
                     FisheryTemplate = Tile,
                     GroupHeaderTemplate = FisheryGroupHeaders.Header,
                 }

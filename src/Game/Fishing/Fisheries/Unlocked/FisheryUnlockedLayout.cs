@@ -23,11 +23,11 @@ static class FisheryUnlockedLayout
                 .Add(
                     new Box
                     {
-                        Ramp = new Ramp((0, Colour.Hex("#04202AE6")), (.5f, Colour.Hex("#04202A00"))),
+                        Ramp = new Ramp((0, Colour.Hex("#04202AE6")), (.62f, Colour.Hex("#04202A00"))),
                         RampAngle = 90,
                     }
                 );
-            var name = frame.Text(Bottom(120).Inset(60, 0, 690, 0).Up(44), Skin.Text.FishName.ToLeft.Edged());
+            var name = frame.Text(Bottom(110).Inset(56, 0, 56, 0).Up(164), Skin.Text.FishName.ToLeft.Edged());
             var row = frame.Child(Spot(1, 0, 620, 112).Inset(0, 0, 44, 46), "Rewards");
             row.Add(new PackLayout { Align = new(1, .5f), elementSeparation = 14 });
             var pack = row.Panel(Centre(340, 104), Skin.Small);
