@@ -34,7 +34,7 @@ static class PopupElements
             ),
             BasePopupModel.CreateSimplePricePopupModel(
                 Text("buyWithHC"),
-                Text("buyWithHcDescription"),
+                Phrasel.GetPhrasel("buyWithHcDescription", 120),
                 new PriceContentModel(new SinglePriceContentModel(ResourceType.HARD_CURRENCY, 40, "p")),
                 false
             ),

@@ -95,7 +95,15 @@ namespace Tarnhook.Features.Shop
             }
             else if (price.AlternativePrice is { Price: > 0 } other && other != single)
                 EndWith(
-                    popups.OpenPricePopup("buyWithHC", "buyWithHcDescription", price, true, flag),
+                    Game.PopupsManager.OpenPopup(
+                        BasePopupModel.CreateSimplePricePopupModel(
+                            Phrasel.GetPhrasel("buyWithHC"),
+                            Phrasel.GetPhrasel("buyWithHcDescription", Missing(single)),
+                            price,
+                            useAlternativePrice: true
+                        ),
+                        flag
+                    ),
                     (check, button) =>
                     {
                         // Its price button goes on with the check.

@@ -52,14 +52,14 @@ public sealed class StepProgressBar : ProgressBar
             createdElements[i].Node.Active = i < ElementsCount;
         if (gradient is { } colours)
             for (int i = 0; i < ElementsCount; i++)
-                Colour(createdElements[i], ElementsCount < 2 ? 0 : i / (ElementsCount - 1f), colours);
+                Dye(createdElements[i], ElementsCount < 2 ? 0 : i / (ElementsCount - 1f), colours);
         if (createdElements.Count > before)
             ElementListChanged.Invoke();
     }
 
-    static void Colour(ProgressBar element, float at, (Colour Start, Colour End) colours)
+    static void Dye(ProgressBar element, float at, (Colour Start, Colour End) colours)
     {
-        var colour = Engine.Colour.Mix(colours.Start, colours.End, at);
+        var colour = Colour.Mix(colours.Start, colours.End, at);
         if (element.Get<IColorReceiver>() is { } receiver)
             receiver.SetupColor(colour);
         else if (element.Get<Visual>() is { } visual)
