@@ -20,6 +20,13 @@ static class OwnServer
         _ = Task.Run(Start);
     }
 
+    /// <summary>After the last frame; a server that is still starting is waited for.</summary>
+    public static void Close()
+    {
+        lock (starting)
+            running?.Dispose();
+    }
+
     /// <summary>Its port. A second game on this machine plays on the server of the first.</summary>
     static int Start()
     {

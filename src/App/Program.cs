@@ -19,11 +19,18 @@ static class Program
     static int Play()
     {
         OwnServer.Offer();
-        return new Host("Tarnhook").Run(() =>
+        try
         {
-            Display.Restore();
-            GameScenes.Play();
-        });
+            return new Host("Tarnhook").Run(() =>
+            {
+                Display.Restore();
+                GameScenes.Play();
+            });
+        }
+        finally
+        {
+            OwnServer.Close();
+        }
     }
 
     static int Explain()

@@ -11,10 +11,12 @@ public sealed class LocalServer : IDisposable
 
     readonly World world;
     readonly FrameServer frames;
+    readonly string portFile;
 
-    LocalServer(World world, int port)
+    LocalServer(World world, string folder, int port)
     {
         this.world = world;
+        portFile = Path.Combine(folder, PortFile);
         frames = new FrameServer(port, world.Answer, world.Log);
     }
 
@@ -43,8 +45,8 @@ public sealed class LocalServer : IDisposable
         );
         try
         {
-            var server = new LocalServer(world, port);
-            File.WriteAllText(Path.Combine(folder, PortFile), server.Port.ToString());
+            var server = new LocalServer(world, folder, port);
+            File.WriteAllText(server.portFile, server.Port.ToString());
             return server;
         }
         catch
@@ -54,7 +56,7 @@ public sealed class LocalServer : IDisposable
         }
     }
 
-    /// <summary>Where the server listens that uses this folder now, or used it last.</summary>
+    /// <summary>Where the server listens that uses this folder now, or used it last before it was killed.</summary>
     public static int? FindPort(string folder) =>
         File.Exists(Path.Combine(folder, PortFile))
         && int.TryParse(File.ReadAllText(Path.Combine(folder, PortFile)), out int port)
@@ -64,6 +66,8 @@ public sealed class LocalServer : IDisposable
     public void Dispose()
     {
         frames.Dispose();
+        // Gone before the folder is free for the next server.
+        File.Delete(portFile);
         world.Dispose();
     }
 }

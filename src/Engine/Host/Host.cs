@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using static SDL.SDL3;
 
 namespace Tarnhook.Engine;
@@ -39,13 +40,25 @@ public sealed class Host
             Audio.Open();
             bool started = Start(start);
             if (started)
+            {
+                using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+                using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+                using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
                 Loop(window, presenter);
+            }
             // Whoever saves something when it goes does so now.
             SceneTree.Reset();
             Audio.Close();
             Prefs.Flush();
             return started ? 0 : 1;
         }
+    }
+
+    /// <summary>Asked to end from outside, the program ends as if its window had been closed; asked again, at once.</summary>
+    static void End(PosixSignalContext signal)
+    {
+        signal.Cancel = !Desktop.QuitAsked;
+        Desktop.Quit();
     }
 
     static bool Start(Action start)

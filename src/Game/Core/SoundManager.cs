@@ -27,6 +27,7 @@ public sealed class SoundManager : AbstractGameManager, ISoundManager
     readonly Music music = new();
 
     PlayerPreferences? preferences;
+    bool inBackground;
     SoundContentModel? currentAmbient;
     float ambientLevel = ambientVolume;
     float fadeFrom;
@@ -45,6 +46,7 @@ public sealed class SoundManager : AbstractGameManager, ISoundManager
         preferences = Game.PlayerPreferencesManager.Preferences;
         preferences.Register(ApplyPreferences);
         ApplyPreferences();
+        Desktop.Focus += OnFocus;
     }
 
     /// <summary>Now there is time to read the effects, so that none comes late.</summary>
@@ -69,6 +71,7 @@ public sealed class SoundManager : AbstractGameManager, ISoundManager
         base.OnGameStopped();
         Sound.Setup(null);
         preferences?.Unregister(ApplyPreferences);
+        Desktop.Focus -= OnFocus;
         PlayAmbient(null);
         foreach (var source in (Speaker[])[reelAudioSource, .. sfxAudioSources])
             source.Stop();
@@ -133,9 +136,16 @@ public sealed class SoundManager : AbstractGameManager, ISoundManager
 
     public void UnmuteAudio() => Audio.Volume = 1;
 
+    /// <summary>Behind other windows the game is silent.</summary>
+    void OnFocus(bool has)
+    {
+        inBackground = !has;
+        ApplyPreferences();
+    }
+
     void ApplyPreferences()
     {
-        Audio.Volume = preferences!.SoundEnabled ? 1 : 0;
+        Audio.Volume = preferences!.SoundEnabled && !inBackground ? 1 : 0;
         music.IsEnabled = preferences.MusicEnabled;
     }
 

@@ -1,0 +1,60 @@
+using System.Diagnostics;
+using Tarnhook.Server;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>The program itself, in a process of its own, asked to end by the system.</summary>
+[Trait("Needs", "Display")]
+[Trait("Speed", "Slow")]
+public sealed class ProgramEndTests : IDisposable
+{
+    readonly string home = Directory.CreateTempSubdirectory("tarnhook-ends-").FullName;
+
+    public void Dispose() => Directory.Delete(home, recursive: true);
+
+    [Theory]
+    [InlineData("TERM")]
+    [InlineData("INT")]
+    [InlineData("HUP")]
+    public async Task An_ended_program_leaves_only_the_player_behind(string signal)
+    {
+        string temporary = Directory.CreateDirectory(Path.Combine(home, "tmp")).FullName;
+        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Tarnhook.dll")])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            Environment =
+            {
+                ["XDG_DATA_HOME"] = home,
+                ["XDG_CONFIG_HOME"] = home,
+                ["TMPDIR"] = temporary,
+            },
+        };
+        using var program = Process.Start(start)!;
+        var errors = program.StandardError.ReadToEndAsync();
+        try
+        {
+            while (await program.StandardOutput.ReadLineAsync() is { } line && !line.Contains("MainscreenLoaded")) { }
+            Assert.False(program.HasExited, "The main screen never came.");
+            var rest = program.StandardOutput.ReadToEndAsync();
+            string server = Path.GetDirectoryName(
+                Assert.Single(Directory.GetFiles(home, "port", SearchOption.AllDirectories))
+            )!;
+
+            using var kill = Process.Start("kill", ["-" + signal, $"{program.Id}"]);
+            using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(30));
+            await program.WaitForExitAsync(patience.Token);
+
+            Assert.Equal(0, program.ExitCode);
+            Assert.DoesNotContain("Exception", await rest + await errors);
+            Assert.Null(LocalServer.FindPort(server));
+            Assert.Equal(["players.db"], Directory.GetFiles(server).Select(Path.GetFileName));
+            Assert.Empty(Directory.GetFileSystemEntries(temporary));
+        }
+        finally
+        {
+            if (!program.HasExited)
+                program.Kill();
+        }
+    }
+}
