@@ -1,11 +1,11 @@
 using System.Numerics;
 using Tarnhook.Localization;
-using Tarnhook.Ui.Shared;
+using Tarnhook.Ui.Toolkit;
 
 namespace Tarnhook.Fishing.Fight;
 
 /// <summary>A slider: the higher the finger, the tighter the reel. The arrow keys move it too.</summary>
-public sealed class MinigameReelTensionLinePanel : MinigameReelTensionPanel, IPointerDown, IPointerUp, IDragBegin, IDrag
+public sealed class MinigameReelTensionLinePanel : MinigameReelTensionPanel
 {
     /// <summary>Of the whole way in a second, by key.</summary>
     const float KeySpeed = 2.4f;
@@ -15,6 +15,7 @@ public sealed class MinigameReelTensionLinePanel : MinigameReelTensionPanel, IPo
     public required Node grabElement;
     public required Label hint;
     public required CallingRings calling;
+    public required GestureHandlers gestures;
 
     public override void OnWaitForActionStarted()
     {
@@ -22,17 +23,18 @@ public sealed class MinigameReelTensionLinePanel : MinigameReelTensionPanel, IPo
         hint.Node.Active = true;
     }
 
-    public void PointerDown(PointerEvent e) => Grab(e);
-
-    public void DragBegin(PointerEvent e) => Grab(e);
-
-    public void Drag(PointerEvent e) => Grab(e);
-
-    /// <summary>A finger that leaves the slider before the strike has not struck.</summary>
-    public void PointerUp(PointerEvent e)
+    protected override void RegisterEvents()
     {
-        if (Model is { Status: MinigameStatus.WAIT_FOR_ACTION })
-            ReelTension = new(0, ReelTension.Y);
+        gestures.touchDown.Add(OnTouchDown);
+        gestures.move.Add(OnTouchMoved);
+        gestures.touchUp.Add(OnTouchUp);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        gestures.touchDown.Remove(OnTouchDown);
+        gestures.move.Remove(OnTouchMoved);
+        gestures.touchUp.Remove(OnTouchUp);
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
@@ -56,10 +58,23 @@ public sealed class MinigameReelTensionLinePanel : MinigameReelTensionPanel, IPo
     protected override void UpdateView() =>
         grabElement.AnchoredPosition = grabElement.AnchoredPosition with { Y = track.Size.Y * ReelTension.X };
 
-    void Grab(PointerEvent e)
+    bool OnTouchDown(TouchInfo touch) => Grab(touch.Position);
+
+    bool OnTouchMoved(PanInfo pan) => Grab(pan.Position);
+
+    /// <summary>A finger that leaves the slider before the strike has not struck.</summary>
+    bool OnTouchUp(TouchInfo touch)
+    {
+        if (Model is { Status: MinigameStatus.WAIT_FOR_ACTION })
+            ReelTension = new(0, ReelTension.Y);
+        return true;
+    }
+
+    bool Grab(Vector2 finger)
     {
         if (track.Size.Y > 0)
-            Move((e.In(track).Y - track.Rect.Y) / track.Size.Y);
+            Move((track.FromScreen(finger).Y - track.Rect.Y) / track.Size.Y);
+        return true;
     }
 
     void Move(float to)

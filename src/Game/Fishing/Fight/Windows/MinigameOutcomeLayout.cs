@@ -1,5 +1,6 @@
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
+using Tarnhook.Ui.Toolkit;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Fishing.Fight;
@@ -49,14 +50,27 @@ static class MinigameOutcomeLayout
             );
         var ribbon = panel.Ribbon(Top(76).Wide(460).Up(54), "");
 
+        var rarity = panel.Chip(Spot(1, 1, 200, 54).Turn(1, .5f).Inset(0, 84, 56, 0), Skin.Grey, "");
+        var name = panel.Text(Fill, Skin.Text.FishName.ToLeft);
+        var nameBox = name.Node.Add(
+            new AnchoredWidget
+            {
+                leftAnchor = new(null, 0, 56),
+                // As far as the rarity leaves room.
+                rightAnchor = new(rarity.Node.Parent, 0, -24),
+                topAnchor = new(null, 1, -62),
+                bottomAnchor = new(null, 1, -162),
+            }
+        );
         var view = new MinigameOutcomeWindow
         {
             windowPanel = panel,
             ribbon = ribbon.Node.Parent!,
             ribbonText = ribbon,
             confetti = confetti,
-            fishName = panel.Text(Top(100).Inset(56, 62, 270, 0), Skin.Text.FishName.ToLeft),
-            rarity = panel.Chip(Spot(1, 1, 200, 54).Inset(0, 84, 56, 0), Skin.Grey, ""),
+            fishName = name,
+            fishNameBox = nameBox,
+            rarity = rarity,
             sizeStars = panel.Stars(Spot(0, 1, 560, 52).Inset(54, 172, 0, 0), 52, 0, 10),
             sizeName = panel.Text(
                 Top(50).Inset(600, 174, 56, 0),
@@ -73,7 +87,7 @@ static class MinigameOutcomeLayout
             bestFishLabel = rankingLabel,
             bestFishPlace = ranking.Text(Top(50).Inset(94, 34, 0, 0), Skin.Text.Heading.Sized(44).ToLeft),
             fishStamps = [Stamp(panel, 86), Stamp(panel, 266)],
-            fishTouchListener = fish.Add(new FishTouchArea()),
+            fishTouchListener = fish.Add(new GestureHandlers()),
             claimButton = Button(panel, Spot(0, 0, 330, 92).Inset(56, 0, 0, 22), Skin.Blue, "", "claim"),
             castAgainButton = Button(panel, Spot(1, 0, 468, 92).Inset(0, 0, 56, 22), Skin.Red, "cast", "fight.again"),
             blende = ui.Button(Fill, Colour.White with { A = 0 }),

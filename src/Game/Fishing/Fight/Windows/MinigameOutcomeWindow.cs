@@ -3,6 +3,7 @@ using Tarnhook.Content;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
+using Tarnhook.Ui.Toolkit;
 
 namespace Tarnhook.Fishing.Fight;
 
@@ -11,6 +12,8 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
 {
     const float CountTime = .7f;
     const float StarTime = .09f;
+    const float DegreesForUnit = .35f;
+    const float AroundRarity = 52;
     const float LookTime = .6f;
     internal const float FullHeight = 800;
 
@@ -22,6 +25,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     public required Particles confetti;
     public required Label ribbonText;
     public required Label fishName;
+    public required AnchoredWidget fishNameBox;
     public required Label rarity;
     public required StarRow sizeStars;
     public required Label sizeName;
@@ -39,7 +43,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     public required TkButton claimButton;
     public required TkButton castAgainButton;
     public required TkButton blende;
-    public required FishTouchArea fishTouchListener;
+
+    /// <summary>On the hanging fish: a drag turns it, a tap makes it wiggle.</summary>
+    public required GestureHandlers fishTouchListener;
 
     Sequence? reveal;
     bool wasSoundPlayed;
@@ -47,8 +53,8 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     public OrderedDelegate blendeClicked { get; } = new();
     public OrderedDelegate animationFinished { get; } = new();
     public OrderedDelegate castAgainClicked { get; } = new();
-    public OrderedDelegate fishTapped => fishTouchListener.Tapped;
-    public OrderedDelegate<float> fishTurned => fishTouchListener.Turned;
+    public OrderedDelegate fishTapped { get; } = new();
+    public OrderedDelegate<float> fishTurned { get; } = new();
 
     /// <summary>Tells it all, in a few seconds.</summary>
     public void Reveal()
@@ -73,6 +79,8 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         claimButton.OnClick.AddListener(CloseButtonClicked.Invoke);
         castAgainButton.OnClick.AddListener(castAgainClicked.Invoke);
         blende.OnClick.AddListener(blendeClicked.Invoke);
+        fishTouchListener.tap.Add(OnFishTapped);
+        fishTouchListener.move.Add(OnFishDragged);
     }
 
     protected override void UnregisterEvents()
@@ -81,6 +89,8 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         claimButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
         castAgainButton.OnClick.RemoveListener(castAgainClicked.Invoke);
         blende.OnClick.RemoveListener(blendeClicked.Invoke);
+        fishTouchListener.tap.Remove(OnFishTapped);
+        fishTouchListener.move.Remove(OnFishDragged);
     }
 
     protected override void WhenResized() => Fit();
@@ -115,6 +125,18 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         // Without anything to say below the coins the panel is lower.
         var more = bestFishContainer.Active || fishStamps[0].Badge.Active;
         windowPanel.SetSize(null, more ? FullHeight : FullHeight - 112);
+    }
+
+    bool OnFishTapped(TouchInfo touch)
+    {
+        fishTapped.Invoke();
+        return true;
+    }
+
+    bool OnFishDragged(PanInfo pan)
+    {
+        fishTurned.Invoke(-pan.Delta.X * DegreesForUnit);
+        return true;
     }
 
     Step[] Steps()
@@ -216,6 +238,8 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
             species.CustomRarityNamePhraselId
                 ?? LiveContent.GetFishRarity(species.Rarity.ToRarityId()).RarityNamePhraselId
         );
+        plate.Node.SetSize(rarity.Measure().X + AroundRarity, null);
+        fishNameBox.Revalidate();
     }
 
     /// <summary>The greatest honour on the ribbon, the others as medals.</summary>
@@ -234,24 +258,5 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         }
 
         static string Name(FishBadge badge) => Phrasel.GetPhrasel($"fight.badge.{badge}");
-    }
-}
-
-/// <summary>Where the hanging fish can be touched: a drag turns it, a tap makes it wiggle.</summary>
-public sealed class FishTouchArea : Component, IDragBegin, IDrag, IPointerClick
-{
-    const float DegreesForUnit = .35f;
-
-    public OrderedDelegate Tapped { get; } = new();
-    public OrderedDelegate<float> Turned { get; } = new();
-
-    public void DragBegin(PointerEvent e) { }
-
-    public void Drag(PointerEvent e) => Turned.Invoke(-e.Delta.X * DegreesForUnit);
-
-    public void PointerClick(PointerEvent e)
-    {
-        if (!e.Dragging)
-            Tapped.Invoke();
     }
 }

@@ -2,6 +2,7 @@ using Tarnhook.Features.Tutorials;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using Tarnhook.Ui.Switches;
+using Tarnhook.Ui.Toolkit;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Fishing.Fight;
@@ -214,6 +215,7 @@ static class MinigameWindowLayout
                 grabElement = grab,
                 hint = panel.Text(Top(70).Wide(400).Up(80), Skin.Text.Title.Edged()),
                 calling = calling,
+                gestures = panel.Add(new GestureHandlers()),
             }
         );
     }

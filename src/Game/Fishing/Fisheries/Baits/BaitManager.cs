@@ -1,0 +1,88 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public BaitManager BaitManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Fishing.Fisheries
+{
+    /// <summary>Takes baits along and makes better ones of them. What came of it the server tells with the player.</summary>
+    public class BaitManager : AbstractRequestGameManager
+    {
+        readonly BaitsModel model = new();
+
+        public IBaitsModel Model => model;
+
+        /// <summary>Told with the id of the bait, before what came of it is claimed.</summary>
+        public OrderedDelegate<string> BaitUpgraded { get; } = new();
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Game.LureManager.LureEquipped.Add(OnLureEquipped);
+            Game.PlayerManager.initialized.Add(OnLureEquipped);
+        }
+
+        public override void OnGameStopped()
+        {
+            base.OnGameStopped();
+            Game.LureManager.LureEquipped.Remove(OnLureEquipped);
+            Game.PlayerManager.initialized.Remove(OnLureEquipped);
+        }
+
+        public override void OnGameModelAvailable()
+        {
+            base.OnGameModelAvailable();
+            model.Setup(LiveContent.Baits, LiveContent.BaitLevels);
+        }
+
+        public void EquipBait(BaitModel bait, Action? onFinish = null) =>
+            SendGeneralRequestAndHandleReply<EquipBaitRequest, EquipBaitReply>(
+                new() { baitId = bait.Id },
+                _ => onFinish?.Invoke()
+            );
+
+        /// <summary>Leaves the active bait at home.</summary>
+        public void UnequipBait(Action? onFinish = null)
+        {
+            if (model.ActiveBait is { } bait)
+                SendGeneralRequestAndHandleReply<UnequipBaitRequest, UnequipBaitReply>(
+                    new() { baitId = bait.Id },
+                    _ => onFinish?.Invoke()
+                );
+        }
+
+        /// <summary>Ends when the better baits are the player's.</summary>
+        public async Task UpgradeBaits(BaitModel bait, int multiplier, CancellationToken token = default)
+        {
+            var reply = await SendRequest<UpgradeBaitsReply>(
+                new UpgradeBaitsRequest { baitId = bait.Id, multiplier = (uint)multiplier },
+                token
+            );
+            BaitUpgraded.Invoke(bait.Id);
+            await Game.ClaimableRewardManager.ClaimRewardAsync(
+                ClaimableRewardModel.Create(reply.reward),
+                autoClaim: true,
+                token
+            );
+        }
+
+        public List<BaitModel> GetBaitForLure(LureModel lure) => model.GetBaitForLure(lure);
+
+        protected override void OnPlayerInfo(PlayerInfo info)
+        {
+            base.OnPlayerInfo(info);
+            model.Update(info.baits, info.equippedBaits);
+        }
+
+        void OnLureEquipped() => model.UpdateEquippedLure(Game.PlayerManager.Player.Equipment.LureModel);
+    }
+}

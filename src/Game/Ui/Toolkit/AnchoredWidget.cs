@@ -1,0 +1,108 @@
+namespace Tarnhook.Ui.Toolkit;
+
+/// <summary>Ties an edge of a box to a place on another element, or on the parent where none is named.</summary>
+/// <param name="relative">0 is the left or lower edge of that element, 1 the other.</param>
+public readonly record struct Anchor(INode? target, float relative, float offset = 0);
+
+/// <summary>Which side of a box follows when its aspect is kept.</summary>
+public enum AnchorConstraint
+{
+    None = 0,
+    AdjustHeight = 1,
+    AdjustWidth = 2,
+
+    /// <summary>Covers the room between the anchors.</summary>
+    Fill = 3,
+
+    /// <summary>Lies within it.</summary>
+    Fit = 4,
+}
+
+/// <summary>
+/// A box whose edges may follow elements that are neither above nor below it. It is worked out when it appears, when
+/// the window has another size and when it is asked for; between these whoever moves it is not disturbed.
+/// </summary>
+public sealed class AnchoredWidget : Component
+{
+    bool isUpdating;
+    (int, int) screen;
+
+    public Anchor leftAnchor = new(null, 0);
+    public Anchor rightAnchor = new(null, 1);
+    public Anchor bottomAnchor = new(null, 0);
+    public Anchor topAnchor = new(null, 1);
+
+    public float? minWidth;
+    public float? maxWidth;
+    public float? minHeight;
+    public float? maxHeight;
+
+    public AnchorConstraint anchorConstraint;
+
+    /// <summary>Width for each unit of height.</summary>
+    public float fixedAspect = 1;
+
+    /// <summary>Off for a box that follows elements as they move.</summary>
+    public bool isStatic = true;
+
+    /// <summary>Something moves the box by hand for a while.</summary>
+    public bool suppressRevalidate;
+
+    /// <summary>Works out the box at once, after those that it is tied to.</summary>
+    public void Revalidate()
+    {
+        // Two boxes that are tied to each other take each other as they are.
+        if (isUpdating || suppressRevalidate || Node.Parent is not { } parent)
+            return;
+        isUpdating = true;
+        screen = (Screen.Width, Screen.Height);
+        try
+        {
+            parent.Get<AnchoredWidget>()?.Revalidate();
+            Node.Place(Solve(parent));
+        }
+        finally
+        {
+            isUpdating = false;
+        }
+    }
+
+    protected override void WhenEnabled() => Revalidate();
+
+    protected override void AfterFrames()
+    {
+        if (!isStatic || screen != (Screen.Width, Screen.Height))
+            Revalidate();
+    }
+
+    Rect Solve(Node parent)
+    {
+        float left = Edge(leftAnchor, parent, 0),
+            bottom = Edge(bottomAnchor, parent, 1);
+        var kept = BoxSolver.Keep(
+            new(left, bottom, Edge(rightAnchor, parent, 0) - left, Edge(topAnchor, parent, 1) - bottom),
+            Node.Pivot,
+            fixedAspect,
+            anchorConstraint switch
+            {
+                AnchorConstraint.AdjustHeight => Aspect.HeightFollows,
+                AnchorConstraint.AdjustWidth => Aspect.WidthFollows,
+                AnchorConstraint.Fill => Aspect.Cover,
+                AnchorConstraint.Fit => Aspect.Contain,
+                _ => Aspect.None,
+            }
+        );
+        return BoxSolver.Limit(kept, minWidth, maxWidth, minHeight, maxHeight);
+    }
+
+    static float Edge(Anchor anchor, Node parent, int axis)
+    {
+        var from = parent.Rect;
+        if (anchor.target is { Node: { IsDestroyed: false } target })
+        {
+            target.Get<AnchoredWidget>()?.Revalidate();
+            from = target.RectIn(parent);
+        }
+        return from.Min[axis] + from.Size[axis] * anchor.relative + anchor.offset;
+    }
+}
