@@ -121,11 +121,12 @@ public sealed class GestureHandlers : Component, IPointerDown, IPointerUp, IDrag
         var isHandled =
             !isLongPress
             && (
-                e.EligibleForClick ? tap.Invoke(new(e.Screen))
-                : e.Dragging
-                    && Clock.Now - lastMove < LongestRest
-                    && velocity.Length() > SlowestFling * Screen.Density
-                    && fling.Invoke(new(e.Screen, velocity, e.Screen - e.PressedAt))
+                e.EligibleForClick
+                    ? tap.Invoke(new(e.Screen))
+                    : e.Dragging
+                        && Clock.Now - lastMove < LongestRest
+                        && velocity.Length() > SlowestFling * Screen.Density
+                        && fling.Invoke(new(e.Screen, velocity, e.Screen - e.PressedAt))
             );
         if (isHandled || isLongPress)
             e.EligibleForClick = false;

@@ -1,5 +1,6 @@
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
+using Tarnhook.Ui.Switches;
 using Tarnhook.Ui.Toolkit;
 using static Tarnhook.Engine.At;
 
@@ -17,6 +18,16 @@ static class MinigameOutcomeLayout
     )]
     public static readonly Template<MinigameOutcomeWindow> Window = new("fight/catch", Build);
 
+    static readonly Template<FishStampElement> Stamp = new(
+        "fight/stamp",
+        ui =>
+        {
+            ui.Place(Centre(150, 116));
+            ui.Medal(Spot(.5f, 1, 74, 74), "star");
+            return new() { text = ui.Text(Bottom(36), Skin.Text.Label.Sized(26).In(Skin.Cream)) };
+        }
+    );
+
     static MinigameOutcomeWindow Build(Node ui)
     {
         ui.Place(Fill);
@@ -30,9 +41,12 @@ static class MinigameOutcomeLayout
             }
         );
         var (weight, unit, best, bestWeight) = Weight(panel);
-        var ranking = panel.Child(Spot(0, 1, 420, 90).Inset(58, 566, 0, 0), "Ranking");
-        ranking.Icon(Left(76).High(76), "trophy");
+        var honours = panel.Child(Spot(0, 1, 828, 116).Inset(56, 562, 0, 0), "Honours");
+        honours.Add(new PackLayout { Align = new(.5f, .5f), elementSeparation = 16 });
+        var ranking = honours.Child(Centre(320, 90), "Ranking");
+        var trophy = ranking.Icon(Left(76).High(76), "trophy");
         var rankingLabel = ranking.Text(Top(40).Inset(94, 0, 0, 0), Skin.Text.Label.Sized(30).ToLeft);
+        var place = ranking.Text(Top(50).Inset(94, 34, 0, 0), Skin.Text.Heading.Sized(44).ToLeft);
         var confetti = panel
             .Child(Top(10).Wide(10))
             .Add(
@@ -85,8 +99,10 @@ static class MinigameOutcomeLayout
             softCurrencyRewardText = Third(panel, 2, "coin", "fight.coins"),
             bestFishContainer = ranking,
             bestFishLabel = rankingLabel,
-            bestFishPlace = ranking.Text(Top(50).Inset(94, 34, 0, 0), Skin.Text.Heading.Sized(44).ToLeft),
-            fishStamps = [Stamp(panel, 86), Stamp(panel, 266)],
+            bestFishPlace = place,
+            rankPlaceStateSwitch = Medals(ranking, trophy, place),
+            honours = honours,
+            stampTemplate = Stamp,
             fishTouchListener = fish.Add(new GestureHandlers()),
             claimButton = Button(panel, Spot(0, 0, 330, 92).Inset(56, 0, 0, 22), Skin.Blue, "", "claim"),
             castAgainButton = Button(panel, Spot(1, 0, 468, 92).Inset(0, 0, 56, 22), Skin.Red, "cast", "fight.again"),
@@ -128,11 +144,35 @@ static class MinigameOutcomeLayout
         return well.Text(Top(56).Inset(102, 14, 10, 0), Skin.Text.Heading.Sized(46).ToLeft);
     }
 
-    static (Node, Picture, Label) Stamp(PanelFace panel, float fromRight)
+    static RankingPlaceStateSwitch Medals(Node ranking, Picture trophy, Label place)
     {
-        var stamp = panel.Child(Spot(1, 1, 170, 116).Inset(0, 562, fromRight - 48, 0), "Stamp");
-        var icon = stamp.Medal(Spot(.5f, 1, 74, 74), "star");
-        return (stamp, icon, stamp.Text(Bottom(36), Skin.Text.Label.Sized(26).In(Skin.Cream)));
+        Colour silver = Colour.Hex("#DCEBF2"),
+            bronze = Colour.Hex("#F0A868");
+        var looks = ranking.Add(new RankingPlaceStateSwitch());
+        return looks
+            .Set(
+                place,
+                static p => p.Tint,
+                static (p, tint) => p.Tint = tint,
+                null,
+                Colour.White,
+                (RankingPlace.FIRST, Skin.Sun),
+                (RankingPlace.SECOND, silver),
+                (RankingPlace.THIRD, bronze)
+            )
+            .Set(
+                trophy,
+                static t => t.Tint,
+                static (t, tint) => t.Tint = tint,
+                null,
+                Colour.White with
+                {
+                    A = .6f,
+                },
+                (RankingPlace.FIRST, Colour.White),
+                (RankingPlace.SECOND, silver),
+                (RankingPlace.THIRD, bronze)
+            );
     }
 
     internal static TkButton Button(INode ui, At at, Tone tone, string icon, string key)

@@ -3,6 +3,7 @@ using Tarnhook.Content;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
+using Tarnhook.Ui.Switches;
 using Tarnhook.Ui.Toolkit;
 
 namespace Tarnhook.Fishing.Fight;
@@ -39,7 +40,15 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     public required Node bestFishContainer;
     public required Label bestFishLabel;
     public required Label bestFishPlace;
-    public required IReadOnlyList<(Node Badge, Picture Icon, Label Text)> fishStamps;
+
+    /// <summary>The first three places shine.</summary>
+    public required RankingPlaceStateSwitch rankPlaceStateSwitch;
+
+    /// <summary>Everything that there is to say besides the numbers.</summary>
+    public required Node honours;
+    public required Template<FishStampElement> stampTemplate;
+
+    readonly List<FishStampElement> fishStamps = [];
     public required TkButton claimButton;
     public required TkButton castAgainButton;
     public required TkButton blende;
@@ -120,11 +129,13 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         var finished = newModel.FinishedModel;
         bestFishContainer.Active = finished is { HasBestFishPlace: true };
         bestFishPlace.Text = $"{finished?.BestFishPlace}";
+        rankPlaceStateSwitch.Switch(finished?.BestFishPlace ?? 0);
         bestFishLabel.Text = Phrasel.GetPhrasel("fight.ranking", newModel.Fishery.ContentItem.Name);
         ShowBadges(fish.FishBadges);
         // Without anything to say below the coins the panel is lower.
-        var more = bestFishContainer.Active || fishStamps[0].Badge.Active;
+        var more = bestFishContainer.Active || fishStamps.Exists(stamp => stamp.Node.Active);
         windowPanel.SetSize(null, more ? FullHeight : FullHeight - 112);
+        fishNameBox.Revalidate();
     }
 
     bool OnFishTapped(TouchInfo touch)
@@ -152,8 +163,8 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         ribbon.Scale = new(0);
         foreach (var star in sizeStars.Stars)
             star.Node.Scale = new(0);
-        foreach (var (badge, _, _) in fishStamps)
-            badge.Scale = new(0);
+        foreach (var stamp in fishStamps)
+            stamp.Node.Scale = new(0);
 
         List<Step> steps =
         [
@@ -191,11 +202,11 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
                 }),
                 Step.Scale(ribbon, 1, .24f, Curve.OutBack)
             );
-        foreach (var (badge, _, _) in fishStamps)
-            if (badge.Active)
+        foreach (var stamp in fishStamps)
+            if (stamp.Node.Active)
                 steps.AddRange(
                     Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_STAMP)),
-                    Step.Scale(badge, 1, .2f, Curve.OutBack)
+                    Step.Scale(stamp, 1, .2f, Curve.OutBack)
                 );
         return [.. steps];
     }
@@ -239,7 +250,6 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
                 ?? LiveContent.GetFishRarity(species.Rarity.ToRarityId()).RarityNamePhraselId
         );
         plate.Node.SetSize(rarity.Measure().X + AroundRarity, null);
-        fishNameBox.Revalidate();
     }
 
     /// <summary>The greatest honour on the ribbon, the others as medals.</summary>
@@ -249,14 +259,16 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         ribbon.Active = shown.Count > 0;
         if (shown.Count > 0)
             ribbonText.Text = Name(shown[0]).ToUpperInvariant();
-        for (var i = 0; i < fishStamps.Count; i++)
-        {
-            var (badge, _, text) = fishStamps[i];
-            badge.Active = i + 1 < shown.Count;
-            if (badge.Active)
-                text.Text = Name(shown[i + 1]);
-        }
+        fishStamps.EnsureElementsCount(stampTemplate, honours, Math.Max(0, shown.Count - 1));
+        for (var i = 1; i < shown.Count; i++)
+            fishStamps[i - 1].text.Text = Name(shown[i]);
 
         static string Name(FishBadge badge) => Phrasel.GetPhrasel($"fight.badge.{badge}");
     }
+}
+
+/// <summary>A medal for a catch.</summary>
+public sealed class FishStampElement : Component
+{
+    public required Label text;
 }
