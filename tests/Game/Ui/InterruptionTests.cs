@@ -1,6 +1,7 @@
 using System.Text;
 using Tarnhook.Content;
 using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Village;
 using Tarnhook.Player;
@@ -52,6 +53,12 @@ public sealed class InterruptionTests : IDisposable
             "lock opens",
             "card",
             "copies",
+            "button",
+            "switch",
+            "popup comes",
+            "popup goes",
+            "resource",
+            "experience",
         ];
 
     [Theory]
@@ -219,6 +226,68 @@ public sealed class InterruptionTests : IDisposable
                     {
                         door.Locked = false;
                         door.NotifyChanged();
+                        return Task.CompletedTask;
+                    }
+                );
+
+            case "button":
+                var pressed = ui.Button(At.Centre(300, 90), Skin.Green, "Go");
+                return new(
+                    pressed,
+                    () =>
+                    {
+                        engine.Tap(pressed);
+                        return Task.CompletedTask;
+                    }
+                );
+
+            case "switch":
+                var toggle = ui.Toggle(At.Centre(108, 56));
+                return new(
+                    toggle,
+                    () =>
+                    {
+                        toggle.IsToggled = true;
+                        return Task.CompletedTask;
+                    }
+                );
+
+            case "popup comes":
+            case "popup goes":
+                var popup = ui.Child(At.Fill, "Popup");
+                popup.PopsUp(popup.Popup(At.Centre(600, 300), "Title"));
+                return new(
+                    popup,
+                    kind == "popup comes" ? popup.Get<ShowAnimation>()!.RunAsync : popup.Get<HideAnimation>()!.RunAsync
+                );
+
+            case "resource":
+                var pill = ui.Pill(At.Centre(250, 56), "coin");
+                var resource = pill.Node.Add(new SingleResourceView { Pill = pill });
+                var coins = new SingleResourceViewModel { Amount = 100 };
+                resource.Setup(coins);
+                return new(
+                    resource,
+                    () =>
+                    {
+                        coins.Amount = 5600;
+                        coins.NotifyChanged();
+                        return Task.CompletedTask;
+                    }
+                );
+
+            case "experience":
+                var experience = ui.Bar(At.Centre(300, 28), Skin.Blue);
+                var status = experience.Node.Add(new XpStatusView { xpProgressBar = experience });
+                var xp = new XpStatusViewModel { XpProgress = new(10, 100) };
+                status.Setup(xp);
+                engine.Run(60);
+                return new(
+                    status,
+                    () =>
+                    {
+                        xp.XpProgress = new(80, 100);
+                        xp.NotifyChanged();
                         return Task.CompletedTask;
                     }
                 );
