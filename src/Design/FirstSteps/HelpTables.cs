@@ -6,7 +6,22 @@ namespace Tarnhook.Design.FirstSteps;
 /// <summary>Writes what the info buttons explain, page by page.</summary>
 sealed class HelpTables : IContentPart
 {
-    public void Write(ContentDraft draft) =>
+    public void Write(ContentDraft draft)
+    {
+        draft.Root.featureTutorialWindowTable.Add(
+            new()
+            {
+                id = "how_to_play",
+                titleTranslationId = "help.play.title",
+                tabs =
+                {
+                    Page("help.play.cast", "fishery-lake", "card"),
+                    Page("help.play.strike", "fish", "perch"),
+                    Page("help.play.line", "rods", "tarnrunner"),
+                    Page("help.play.stars", "packs", "pack.big"),
+                },
+            }
+        );
         draft.Root.featureTutorialWindowTable.Add(
             new()
             {
@@ -20,6 +35,7 @@ sealed class HelpTables : IContentPart
                 },
             }
         );
+    }
 
     static FeatureTutorialTabProto Page(string key, string bundle, string picture) =>
         new()

@@ -50,7 +50,9 @@ public sealed partial class AccountHandler : Handler
         player.Send(player.Lessons.Describe());
         if (player.RewardBook.Pending.Count > 0)
             player.Send(player.RewardBook.DescribePending());
-        return new() { playerInfo = player.TellAll() };
+        var profile = new MyProfileReply { playerInfo = player.TellAll() };
+        FeatureLocks.Describe(player, profile);
+        return profile;
     }
 
     public void Refresh(Player player, RefreshRequest request)

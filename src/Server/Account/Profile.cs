@@ -36,8 +36,10 @@ public sealed class Profile : PlayerPart
         Player.Wallet[Wallet.Experience] = now.Amount;
         for (int level = before + 1; level <= Level; level++)
             AnnounceLevel(level);
-        if (Level > before)
-            Player.Travels.OpenWhatIsDue();
+        if (Level == before)
+            return;
+        FeatureLocks.Announce(Player, before);
+        Player.Travels.OpenWhatIsDue();
     }
 
     void AnnounceLevel(int level)

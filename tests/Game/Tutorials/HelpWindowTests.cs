@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Localization;
+using Tarnhook.Options;
 using Tarnhook.Tests.Gear;
 using Tarnhook.Ui.Shared;
 
@@ -14,13 +15,15 @@ public sealed class HelpWindowTests : IDisposable
     public void Dispose() => played.Dispose();
 
     [Theory]
-    [InlineData("en-US")]
-    [InlineData("en-XA")]
-    [InlineData("ar-XB")]
-    public void It_opens_on_the_page_asked_for_and_every_page_can_be_read(string language)
+    [InlineData("en-US", "fishing_gear_manager_feature")]
+    [InlineData("en-US", "how_to_play")]
+    [InlineData("en-XA", "fishing_gear_manager_feature")]
+    [InlineData("en-XA", "how_to_play")]
+    [InlineData("ar-XB", "how_to_play")]
+    public void It_opens_on_the_page_asked_for_and_every_page_can_be_read(string language, string id)
     {
         played.Until(() => LocalizationsService.Setup(language).IsCompleted);
-        var help = LiveContent.GetFeatureTutorialWindowContentModel("fishing_gear_manager_feature")!;
+        var help = LiveContent.GetFeatureTutorialWindowContentModel(id)!;
         played.Game.GameStateMachine.ChangeState<FeatureTutorialWindowState, FeatureTutorialWindowContentModel>(
             help,
             onCreate: state => state.SetInitialTab(help.Tabs[1].NameTranslationId)
@@ -56,6 +59,24 @@ public sealed class HelpWindowTests : IDisposable
         played.Engine.Tap(KeyCode.Escape);
         played.Until(() => album.IsActive);
         played.UntilCalm();
+    }
+
+    [Fact]
+    public void The_settings_tell_how_to_play()
+    {
+        var settings = played.Game.GameStateMachine.ChangeState<PlayerSettingsWindowState, PlayerSettingsModel>(
+            new(played.Game.PlayerPreferencesManager.Preferences, 1)
+        );
+        played.Until(() => settings.IsActive);
+        played.UntilCalm();
+        Assert.Empty(TextFit.Faults((BaseWindow)played.Game.LegacyWindowManager.TopWindow!));
+        played.Engine.Tap(played.View<PlayerSettingsView>().openHelpCenterButton);
+        played.Until(() => played.Game.GameStateMachine.CurrentState is FeatureTutorialWindowState { IsActive: true });
+        played.UntilCalm();
+        Assert.Equal(
+            Phrasel.GetPhrasel("help.play.title"),
+            played.View<FeatureTutorialMainView>().titlePhraselText.Text
+        );
     }
 
     static string Description(FeatureTutorialMainView view) => view.descriptionPhraselText.Get<Label>()!.Text;

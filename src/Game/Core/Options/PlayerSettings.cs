@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -48,6 +49,7 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
     public required ToggleButton gameModeToggle;
     public required TkButton languageButton;
     public required Label currentLanguageText;
+    public required TkButton openHelpCenterButton;
     public required TkButton copyUserIdButton;
     public required Label playerIdText;
     public required Label versionText;
@@ -116,6 +118,7 @@ public sealed class PlayerSettingsController
                 )
         );
         Dispatcher.RegisterEvent(View.languageButton.OnClick, ChangeLanguage);
+        Dispatcher.RegisterEvent(View.openHelpCenterButton.OnClick, OpenHelp);
         Dispatcher.RegisterEvent(View.copyUserIdButton.OnClick, CopyPlayerId);
     }
 
@@ -130,6 +133,12 @@ public sealed class PlayerSettingsController
         Context.ChangeState<ChooseLanguageWindowState, ChooseLanguageModel>(
             new([.. LiveContent.AllLanguages], Model.Language)
         );
+
+    void OpenHelp()
+    {
+        if (LiveContent.GetFeatureTutorialWindowContentModel("how_to_play") is { } help)
+            Context.ChangeState<FeatureTutorialWindowState, FeatureTutorialWindowContentModel>(help);
+    }
 
     void CopyPlayerId()
     {

@@ -40,7 +40,7 @@ static class PlayerSettingsLayout
 
         var foot = popup.Child(Bottom(84).Inset(60, 0, 60, 0).Up(6));
         foot.Text(Left(60), Skin.Text.Label.ToLeft, "ID");
-        var copy = foot.Button(Left(190).High(50).Along(44), Skin.Blue);
+        var copy = foot.Button(Left(150).High(50).Along(44), Skin.Blue);
         return new()
         {
             closeButton = popup.Close,
@@ -54,9 +54,14 @@ static class PlayerSettingsLayout
                 Fill.Inset(20, 0, 20, 6),
                 Skin.Text.Button.Sized(34).Edged(Skin.Blue.Deep)
             ),
+            openHelpCenterButton = foot.PhraseButton(
+                Spot(.5f, .5f, 300, 64).Along(20),
+                Skin.Blue,
+                "settings.howToPlay"
+            ),
             copyUserIdButton = copy,
             playerIdText = copy.Text(Fill.Inset(12, 0, 12, 4), Skin.Text.Button.Sized(28).Edged(Skin.Blue.Deep)),
-            versionText = foot.Text(Right(300), Skin.Text.Label.ToRight),
+            versionText = foot.Text(Right(180), Skin.Text.Label.ToRight),
         };
     }
 }

@@ -25,6 +25,9 @@ public sealed class EquipmentButtonViewModel : BaseDynamicWindowElementViewModel
     public AmountNotificationCounter NotificationsAmount { get; } = new();
     public RodModel? SelectedRod { get; set; }
     public bool IsGearLocked { get; set; }
+
+    /// <summary>Raised when practice has made the gear of this water better since the player was last here.</summary>
+    public UpdatableModelSignal Improved { get; } = new();
 }
 
 public sealed class EquipmentButtonView : BaseDynamicWindowElementView<EquipmentButtonViewModel>
@@ -34,11 +37,25 @@ public sealed class EquipmentButtonView : BaseDynamicWindowElementView<Equipment
     public required LoadableImage rodIcon;
     public required Label rodName;
 
+    /// <summary>Plays when the gear has become better.</summary>
+    public required Sequence betterScoreAnimator;
+
     [States("on", "off")]
     public required TarnhookStateSwitch isGearLockedStateSwitch;
 
-    protected override LockFeatureType LockFeatureType => LockFeatureType.GEAR;
+    /// <summary>The button leads to several features: it is open as soon as the first of them is.</summary>
+    protected override LockFeatureType LockFeatureType =>
+        ((LockFeatureType[])[LockFeatureType.SKILL_TREE_LOCK, LockFeatureType.GEAR, LockFeatureType.LICENCE_LOCK])
+            .Where(type => LockFeature.GetLockModel(type).Type == type)
+            .OrderBy(type => LockFeature.GetLockModel(type).UnlockValue)
+            .FirstOrDefault();
     protected override IInteractable InteractableToLock => equipmentButton;
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.Improved, () => betterScoreAnimator.Play());
+    }
 
     public override void OnModelUpdated()
     {
@@ -59,6 +76,17 @@ public sealed class EquipmentButtonController
         MainScreenContext
     >
 {
+    ILockFeatureModel? gearLock;
+    (string? Gear, int Level) last;
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        gearLock = LockFeature.GetLockModel(LockFeatureType.GEAR);
+        if (gearLock.Locked)
+            ModelObserver.Observe(gearLock, Refresh);
+    }
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
@@ -68,20 +96,42 @@ public sealed class EquipmentButtonController
     protected override void OnResumeState()
     {
         base.OnResumeState();
-        ViewModel.IsGearLocked = LockFeature.GetLockModel(LockFeatureType.GEAR).Locked;
+        Refresh();
+        CheckEquipmentUpgrade();
+    }
+
+    void Refresh()
+    {
+        ViewModel.IsGearLocked = gearLock is { Locked: true };
         ViewModel.NotificationsAmount.Set(GetNotifications());
         ViewModel.SelectedRod = Context.PlayerManager.Player.Equipment.EquippedRod;
         ViewModel.NotifyChanged();
     }
 
-    IEnumerable<RodModel> GetNotifications()
+    /// <summary>Free places for perks, and rods that nobody has looked at.</summary>
+    List<IAmountNotification> GetNotifications()
     {
         var backpack = Context.PlayerManager.Player.Backpack;
-        return ViewModel.IsGearLocked
-            ? []
-            : backpack
-                .ExtendedGears.Where(gear => gear.RodsFullyUnlocked)
-                .SelectMany(gear => backpack.GetRodsForExtendedGearId(gear.Id));
+        var arePerksOpen = !LockFeature.GetLockModel(LockFeatureType.LICENCE_LOCK).Locked;
+        var found = new List<IAmountNotification>();
+        foreach (var gear in backpack.ExtendedGears)
+        {
+            if (arePerksOpen)
+                found.AddRange(gear.PerkSlots);
+            if (gear.RodsFullyUnlocked && !ViewModel.IsGearLocked)
+                found.AddRange(backpack.GetRodsForExtendedGearId(gear.Id));
+        }
+        return found;
+    }
+
+    /// <summary>Another water has gear of its own: going there makes nothing better.</summary>
+    void CheckEquipmentUpgrade()
+    {
+        if (Context.FisheryManager.CurrentFisheryModel?.ExtendedGearModel is not { } gear)
+            return;
+        if (last.Gear == gear.Id && last.Level != gear.CurrentUpgradeIndex)
+            ViewModel.Improved.NotifyChanged();
+        last = (gear.Id, gear.CurrentUpgradeIndex);
     }
 
     void OpenEquipmentWindow()
@@ -105,7 +155,8 @@ static class EquipmentButtonLayout
         {
             ui.Place(Centre(214, 214));
             var tile = ui.Tile(Fill, Skin.Tile);
-            var rod = tile.Image(Fill.Inset(10, 10, 10, 44));
+            tile.Child(Fill.Inset(5, 5, 5, 56), "Water").Add(new SunlitWater(radius: 24));
+            var rod = tile.Image(Fill.Inset(10, 10, 10, 50));
             var name = tile.Text(Bottom(40).Inset(12, 0, 12, 0).Up(8), Skin.Text.Value.Sized(30));
             var locked = tile.Icon(Centre(96, 96).Up(18), "lock");
             return new()
@@ -113,6 +164,10 @@ static class EquipmentButtonLayout
                 equipmentButton = tile,
                 rodIcon = rod,
                 rodName = name,
+                betterScoreAnimator = ui.Sequence(
+                    Step.Scale(tile, 1.14f, .18f, Curve.EaseOut),
+                    Step.Scale(tile, 1, .3f, Curve.OutBack)
+                ),
                 notificationElement = tile.Notification(Spot(1, 1, 34, 34).Up(10).Along(10)),
                 isGearLockedStateSwitch = ui.Switch("on", "off").Show(locked, "on").Show(rod, "off"),
             };

@@ -102,6 +102,7 @@ static class PlayerProfileLayout
             var plate = ui.Panel(Spot(0, 1, 330, 86).Inset(70, 12, 0, 0), Skin.Small);
             var bar = plate.Bar(Bottom(28).Inset(78, 0, 26, 0).Up(12), Skin.Blue);
             var portrait = ui.Panel(Spot(0, 1, 118, 118), frame);
+            portrait.Child(Fill.Inset(5, 5, 5, 5), "Water").Add(new SunlitWater(radius: 999));
             var level = ui.Badge(Spot(0, 0, 34, 34).Along(42));
             return new()
             {

@@ -1,0 +1,34 @@
+using Tarnhook.Design.Content;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Design.Progress;
+
+/// <summary>Writes from which level on each feature is open. The server keeps to it, and the lock over a button names it.</summary>
+sealed class LockTables : IContentPart
+{
+    /// <summary>What is locked without a level to show it is not seen until it opens.</summary>
+    static readonly (string Feature, int OpenFrom, int? ShownFrom)[] locks =
+    [
+        ("GEAR", 1, null),
+        ("FISH_COLLECTION", 1, null),
+        // No level opens the perks of a licence as long as there is no window to choose them in.
+        ("LICENCE_LOCK", Levels.Last + 1, null),
+    ];
+
+    public void Write(ContentDraft draft)
+    {
+        var hint = draft.Text("lock.level", "Opens at level {0}");
+        foreach (var (feature, openFrom, shownFrom) in locks)
+            draft.Root.lockFeatureTable.Add(
+                new()
+                {
+                    id = feature,
+                    hint = hint,
+                    lockStrategy = Level(openFrom),
+                    showLockStrategy = shownFrom is { } level ? Level(level) : null,
+                }
+            );
+    }
+
+    static LockStrategyProto Level(int level) => new() { type = LockTypeEnumProto.LVL, unlockValue = level };
+}
