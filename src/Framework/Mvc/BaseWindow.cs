@@ -39,7 +39,7 @@ public abstract class BaseWindow : Component, IWindow
 
     public void Release()
     {
-        IsShown = IsForcedToBeOnTopDuringStateAnimation = false;
+        IsShown = IsDuringStateAnimation = IsForcedToBeOnTopDuringStateAnimation = false;
         if (ReferenceEquals(ActiveWindow, this))
             ActiveWindow = null;
         OnRelease();

@@ -188,12 +188,19 @@ public abstract class BaseWindowState<TState, TController, TView, TModel, TViewM
 
     public void BeforeAnimation(AnimationType type)
     {
+        if (Window is null)
+            return;
+        Window.IsDuringStateAnimation = true;
         // A second press while the window goes must not close the one below as well.
         if (type == AnimationType.OldStateAnimation)
-            Window?.LockInput();
+            Window.LockInput();
     }
 
-    public void AfterAnimation(AnimationType type) { }
+    public void AfterAnimation(AnimationType type)
+    {
+        if (Window is not null)
+            Window.IsDuringStateAnimation = false;
+    }
 
     public void AfterFullClose() => OnFullClose();
 

@@ -26,5 +26,6 @@ public partial class WindowManager
         else
             ShowThrobber();
         Throbber.SetWifiProblem(!isConnected);
+        Game.SplashScreenManager.SetTooLongLoadingCheck(isConnected);
     }
 }

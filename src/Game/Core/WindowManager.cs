@@ -6,6 +6,7 @@ namespace Tarnhook;
 public partial class WindowManager : BaseWindowManger<Game>
 {
     IWindow? lastTopWindow;
+    bool isFisheryShown = true;
 
     /// <summary>The windows that are made ahead of their first use are there; who comes late hears it at once.</summary>
     public readonly OrderedDelegate PreloadCompleted = new OrderedDelegate().WithMode(OrderedDelegateMode.SavedState);
@@ -29,6 +30,33 @@ public partial class WindowManager : BaseWindowManger<Game>
         PreloadCompleted.Add(Game.CompleteGamePreload);
         // Every manager is started before the first one hears of this.
         MainThread.Post(PreloadCompleted.Invoke);
+    }
+
+    public override void LateUpdateManager()
+    {
+        base.LateUpdateManager();
+        var isSeen = IsFisherySeen();
+        if (isSeen == isFisheryShown)
+            return;
+        isFisheryShown = isSeen;
+        Game.FisheryManager.SetFisheryVisible(isSeen);
+        Sound.AmbientVolumeChange(isSeen ? AmbientVolumeOption.FisheryView : AmbientVolumeOption.Menu);
+    }
+
+    /// <summary>The uppermost full screen decides, except while windows move before it.</summary>
+    bool IsFisherySeen()
+    {
+        IWindow? cover = null;
+        var allShowIt = true;
+        foreach (var window in WindowListPerLayer[WindowLayer.WINDOW])
+        {
+            if (window is ILoadingWindow or BaseWindow { IsShown: false })
+                continue;
+            if (window.WindowSize == WindowSize.FULLSCREEN)
+                cover = window;
+            allShowIt &= window.ShowFishery || window.IsDuringStateAnimation;
+        }
+        return allShowIt || cover is null or { ShowFishery: true };
     }
 
     protected override void SortWindows(WindowLayer layer)

@@ -51,4 +51,16 @@ public sealed class ConnectivityPopupTests : IDisposable
         windows.ShowConnectivity(true);
         Assert.Equal((false, false), (windows.IsBlocking, popup.WifiContainer.Active));
     }
+
+    /// <summary>The loading screen hides the throbber, but not the reason why it stands still.</summary>
+    [Fact]
+    public void Who_does_not_want_to_wait_for_the_server_starts_again()
+    {
+        popup.SetThrobberPartVisible(false);
+        windows.ShowConnectivity(false);
+        engine.Run(6 * 60);
+        var game = Game.Instance;
+        engine.Tap(popup.Restart);
+        Assert.True(engine.Until(() => game.IsDestroyed, 5));
+    }
 }

@@ -20,10 +20,10 @@ public partial class FisheryManager
             Scenes = stage = FisheryStage.Make(Game);
     }
 
-    /// <summary>Hidden behind a window, nothing of it is drawn and nothing moves.</summary>
+    /// <summary>Behind a window that covers it, nothing of it is drawn.</summary>
     public void SetFisheryVisible(bool visible)
     {
         if (stage.Live is { } shown)
-            shown.Node.Active = visible;
+            shown.Visible = visible;
     }
 }

@@ -6,6 +6,15 @@ namespace Tarnhook.Fishing.Fisheries;
 /// <summary>The fishery behind all windows. A new one is made ready out of sight before the old one goes.</summary>
 public sealed class FisheryStage : Component, IFisheryScenes
 {
+    // Not made inactive: all layers would have to be painted anew when it comes back.
+    readonly CanvasGroup curtain = new();
+
+    public bool Visible
+    {
+        get => curtain.Alpha > 0;
+        set => curtain.Alpha = value ? 1 : 0;
+    }
+
     public FisheryScene? Scene { get; private set; }
     public Tackle? Tackle { get; private set; }
 
@@ -18,6 +27,8 @@ public sealed class FisheryStage : Component, IFisheryScenes
         node.SetParent(parent);
         return stage;
     }
+
+    protected override void WhenBuilt() => this.Add(curtain);
 
     public async Task Show(FisheryAssetsContentModel assets)
     {

@@ -28,6 +28,9 @@ public sealed class ConnectivityPopup : Component
     public required ThrobberCanvasView ThrobberAnimatedView { get; init; }
     public required Node WifiContainer { get; init; }
 
+    /// <summary>For players who do not want to wait for the next try.</summary>
+    public required TkButton Restart { get; init; }
+
     public bool IsShown => throbberReferenceCounter > 0;
 
     public void Show()
@@ -70,6 +73,9 @@ public sealed class ConnectivityPopup : Component
     }
 
     public void SetThrobberPartVisible(bool visible) => ThrobberPartRoot.Active = visible;
+
+    protected override void WhenCreated() =>
+        Restart.OnClick.AddListener(() => Game.Instance.Restart("Connection lost"));
 
     protected override void EachFrame()
     {

@@ -26,10 +26,10 @@ static class ConnectivityPopupLayout
         var part = content.Child(Fill, "Throbber part");
         var throbber = part.Child(Fill, "Throbber");
         throbber.Box(Fill, Skin.Shade with { A = 0.35f });
-        var sign = part.Panel(Centre(760, 130).Up(-210), Skin.Panel).Node;
-        sign.Child(Fill.Inset(36, 0, 36, 0), "Text")
-            .Add(new Label { Style = Skin.Text.Value.Sized(34) })
-            .Node.Add(new PhraselText { TranslationId = "connection.lost" });
+        // Seen also while the game starts, when there is nothing else to tell why it does not go on.
+        var sign = content.Panel(Centre(1080, 140).Up(-210), Skin.Panel).Node;
+        sign.Phrase(Fill.Inset(40, 0, 350, 0), Skin.Text.Body.Sized(32).ToLeft, "connection.lost");
+        var restart = sign.PhraseButton(Right(290).High(84).Along(-26), Skin.Blue, "crash_popup_restart");
 
         content.Active = throbber.Active = sign.Active = false;
         return ui.Add(
@@ -43,6 +43,7 @@ static class ConnectivityPopupLayout
                     ThrobberSize
                 ),
                 WifiContainer = sign,
+                Restart = restart,
             }
         );
     }

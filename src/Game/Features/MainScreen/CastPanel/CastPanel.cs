@@ -87,7 +87,11 @@ public class CastPanelMsController
     void OnCastButtonClicked()
     {
         autoCastTimer?.Cancel();
-        OnStartMiniGame();
+        // What the player has asked for before is on its way, and would open over the cast.
+        if (Context.WindowManager.IsBlocking || Context.GameStateMachine.IsChanging)
+            CheckAutoCast();
+        else
+            OnStartMiniGame();
     }
 
     void CheckAutoCast()

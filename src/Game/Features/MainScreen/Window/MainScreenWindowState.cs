@@ -27,21 +27,14 @@ public sealed class MainScreenWindowState
         );
         Context.WindowManager.PreloadCompleted.Add(Context.SplashScreenManager.RemoveSplashScreen);
         if (LiveContent.StarMeterSettings.Enabled && Context.FisheryManager.CurrentFisheryModel is { } fishery)
-            Context.StarMeterManager.Refresh(fishery.Id, null);
+            Context.StarMeterManager.Refresh(fishery.Id, blockInput: false);
     }
 
     protected override void OnResumeState()
     {
-        Context.DataContainer.CurrentLure = Context.PlayerManager.Player.Equipment.LureModel;
+        Context.DataContainer.CurrentLure = Context.LureManager.ValidateAndGetEquippedLure();
         base.OnResumeState();
-        Sound.AmbientVolumeChange(AmbientVolumeOption.FisheryView);
         Context.MainScreenWindowManager.OpenWhatWaits();
-    }
-
-    protected override void OnStopState()
-    {
-        base.OnStopState();
-        Sound.AmbientVolumeChange(AmbientVolumeOption.Menu);
     }
 
     public override void OnNativeBackButtonClicked() =>
