@@ -43,14 +43,16 @@ public sealed class LocalServer : IDisposable
             dice ?? new SeededDice((ulong)Random.Shared.NextInt64()),
             log ?? (_ => { })
         );
+        LocalServer? server = null;
         try
         {
-            var server = new LocalServer(world, folder, port);
+            server = new LocalServer(world, folder, port);
             File.WriteAllText(server.portFile, server.Port.ToString());
             return server;
         }
         catch
         {
+            server?.frames.Dispose();
             world.Dispose();
             throw;
         }

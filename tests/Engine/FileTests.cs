@@ -44,6 +44,32 @@ public sealed class FileTests : IDisposable
         Assert.Equal(3, warnings.Count);
     }
 
+    [Theory]
+    [InlineData(".png", 60)]
+    [InlineData(".webp", 60)]
+    [InlineData(".png", 400)]
+    public void A_picture_that_was_cut_short_can_be_loaded_and_released_again_and_again(string ending, int kept)
+    {
+        using var host = new Headless();
+        AssetFiles.AddRoot(folder);
+        var pixels = new byte[64 * 64 * 4];
+        new Random(1).NextBytes(pixels);
+        using (var whole = Art.FromPixels(64, 64, pixels))
+        using (
+            var file = whole.Pixels.Encode(
+                ending == ".png" ? SkiaSharp.SKEncodedImageFormat.Png : SkiaSharp.SKEncodedImageFormat.Webp,
+                100
+            )
+        )
+            File.WriteAllBytes(Path.Combine(folder, "half" + ending), file.ToArray()[..kept]);
+        for (int i = 0; i < 3; i++)
+        {
+            var half = AssetFiles.Load<Art>("half")!;
+            Assert.NotEmpty(half.ToPng());
+            AssetFiles.Release(half);
+        }
+    }
+
     [Fact]
     public void Settings_and_files_outlive_the_program_and_stay_in_their_folder()
     {

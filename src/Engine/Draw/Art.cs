@@ -53,7 +53,7 @@ public sealed class Art : IDisposable
         var info = new SKImageInfo(w, h, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         using var bitmap = new SKBitmap(info);
         rgba[..(w * h * 4)].CopyTo(bitmap.GetPixelSpan());
-        return new Art(Premultiplied(SKImage.FromBitmap(bitmap)));
+        return new Art(Premultiplied(SKImage.FromBitmap(bitmap))!);
     }
 
     public static Art FromPicture(SKPicture p) => new(p);
@@ -62,8 +62,9 @@ public sealed class Art : IDisposable
     internal static Art? FromFile(ReadOnlySpan<byte> file)
     {
         using var data = SKData.CreateCopy(file);
-        var image = SKImage.FromEncodedData(data);
-        return image is null ? null : new Art(Premultiplied(image));
+        return SKImage.FromEncodedData(data) is { } encoded && Premultiplied(encoded) is { } image
+            ? new Art(image)
+            : null;
     }
 
     internal static Art FromImage(SKImage image) => new(image);
@@ -137,8 +138,8 @@ public sealed class Art : IDisposable
 
     static SKImage Nothing { get; } = SKImage.Create(new SKImageInfo(1, 1));
 
-    // Decoded now and in the form the painter reads fastest, not at the first sight of it.
-    static SKImage Premultiplied(SKImage source)
+    // Decoded now and in the form the painter reads fastest, not at the first sight of it. Null when that fails.
+    static SKImage? Premultiplied(SKImage source)
     {
         var info = new SKImageInfo(source.Width, source.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         var memory = Marshal.AllocHGlobal(info.BytesSize);
@@ -148,7 +149,7 @@ public sealed class Art : IDisposable
         if (!read)
         {
             Marshal.FreeHGlobal(memory);
-            return Nothing;
+            return null;
         }
         return SKImage.FromPixels(pixmap, static (address, _) => Marshal.FreeHGlobal(address));
     }

@@ -49,7 +49,10 @@ public abstract class BaseLoadableAsset<T1, T2> : BaseUpdatable<ILoadEntry?>, IL
 
     protected override void OnModelUpdated(ILoadEntry? loadEntry)
     {
-        if (Equals(loadEntry, nextEntry))
+        // It is on its way already.
+        if (loadEntry is not null && Equals(loadEntry, nextEntry))
+            return;
+        if ((loadEntry, nextEntry, currentEntry) is (null, null, null))
         {
             OnFinishLoading();
             return;

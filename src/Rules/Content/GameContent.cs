@@ -106,10 +106,6 @@ public sealed class GameContent
     public LureUpgradeProto? StepOf(LureProto lure, int level) =>
         level >= 0 && level < lure.listOfUpgrades.Count ? LureSteps[lure.listOfUpgrades[level]] : null;
 
-    /// <summary>The fisheries that open somewhere between two levels, the first one excluded.</summary>
-    public IEnumerable<FisheryProto> OpenedBetween(int before, int after) =>
-        Fisheries.Where(f => f.minimalLevel!.level > before && f.minimalLevel.level <= after);
-
     /// <summary>The row of a level, or none past the last.</summary>
     public LevelProto? Level(int level) => level >= 1 && level <= Levels.Count ? Levels[level - 1] : null;
 

@@ -24,7 +24,7 @@ public sealed class FreePacks : PlayerPart
         // A clock that was set back must not keep the next pack away for longer than it ever takes.
         if (Since > World.Now)
             Since = World.Now;
-        long come = (World.Now - Since) / step is var steps ? (long)steps : 0;
+        long come = (long)((World.Now - Since) / step);
         Available = (int)Math.Min(kind.maxAmount, Available + come);
         Since = Available == kind.maxAmount ? World.Now : Since + come * step;
     }

@@ -57,4 +57,25 @@ public sealed class LoadableImageTests : IDisposable
         Deliver(pike);
         Assert.Equal((true, shown), (image.Component.On, image.Sprite));
     }
+
+    [Fact]
+    public void Without_an_entry_nothing_is_left_of_the_picture_before()
+    {
+        image.Setup(perch);
+        Deliver(perch);
+        image.Setup((ILoadEntry?)null);
+        Assert.Null(image.Sprite);
+    }
+
+    [Fact]
+    public void The_old_picture_does_not_come_back_while_the_next_one_loads()
+    {
+        image.Setup(perch);
+        Deliver(perch);
+        image.Setup(pike);
+        image.Setup(pike);
+        Assert.False(image.Component!.On);
+        var shown = Deliver(pike);
+        Assert.Equal((true, shown), (image.Component.On, image.Sprite));
+    }
 }
