@@ -13,6 +13,7 @@ public readonly record struct Joy(double At, JoyKind Kind);
 public enum JoyKind
 {
     Upgrade,
+    Rod,
     NewSpecies,
     Stars,
     Level,
@@ -45,6 +46,7 @@ public sealed class Angler
     readonly SeededDice dice;
     readonly FightTuning tuning;
     readonly Dictionary<string, Lure> lures = [];
+    readonly Dictionary<ulong, Rod> rods = [];
     readonly List<string> waters = [];
     int freePacks;
 
@@ -69,6 +71,12 @@ public sealed class Angler
     /// <summary>Lures with cards enough for the next step, whether or not there are coins for it.</summary>
     public int Ready => lures.Values.Count(lure => IsReady(lure));
 
+    /// <summary>The level of the best rod of the newest water.</summary>
+    public int BestRod =>
+        rods
+            .Values.Where(rod => content.Rods[rod.contentId!].fishery == waters[^1])
+            .Max(rod => (int)rod.rodInstanceInfo!.level);
+
     public void PlayUntil(double seconds)
     {
         while (Seconds < seconds)
@@ -86,6 +94,7 @@ public sealed class Angler
             Claim(pack);
         }
         while (Upgrade()) { }
+        while (UpgradeRod()) { }
     }
 
     /// <summary>Mostly the newest water, with its own lure for what is new or with one of the best for records.</summary>
@@ -180,6 +189,36 @@ public sealed class Angler
         return true;
     }
 
+    /// <summary>Rods of a water as their levels go; those without a lure are used up first.</summary>
+    bool UpgradeRod()
+    {
+        foreach (
+            var same in rods
+                .Values.GroupBy(rod => (content.Rods[rod.contentId!].fishery, rod.rodInstanceInfo!.level))
+                .OrderByDescending(same => same.Key.level)
+        )
+        {
+            var kind = content.Rods[same.First().contentId!];
+            if (Level < content.Gears[kind.extendedGearId!].minLevelToUnlockRods)
+                continue;
+            int needed = kind.levels[(int)same.Key.level - 1].rodsRequiredForEvolve;
+            var best = same.OrderByDescending(rod => rod.rodInstanceInfo!.assignedLures.Count).ToList();
+            if (needed == 0 || best.Count <= needed)
+                continue;
+            var request = new EvolveRodRequest { mainRodInstanceId = best[0].rodInstanceInfo!.instanceId };
+            request.resourceRodInstanceIds.AddRange(
+                best.TakeLast(needed).Select(rod => rod.rodInstanceInfo!.instanceId)
+            );
+            foreach (var used in request.resourceRodInstanceIds)
+                rods.Remove(used);
+            Pass(15);
+            Feel(JoyKind.Rod);
+            Take(client.Send(request));
+            return true;
+        }
+        return false;
+    }
+
     LureUpgradeProto? Next(Lure lure) => content.StepOf(content.Lures[lure.id!], (int)lure.level + 1);
 
     bool IsReady(Lure lure) => Next(lure) is { } next && lure.amount > next.fusionQuantity;
@@ -223,6 +262,8 @@ public sealed class Angler
         }
         foreach (var lure in info.backpack?.lures ?? [])
             lures[lure.id!] = lure;
+        foreach (var rod in info.backpack?.rods ?? [])
+            rods[rod.rodInstanceInfo!.instanceId] = rod;
         foreach (var fishery in info.fisheries.Where(fishery => !waters.Contains(fishery.fisheryId!)))
         {
             waters.Add(fishery.fisheryId!);

@@ -69,6 +69,8 @@ public sealed class FirstHourTest : IDisposable
         var joys = angler.Joys.Select(joy => joy.At).Prepend(0).ToList();
         Assert.True(joys.Zip(joys.Skip(1), (a, b) => b - a).Max() < 8 * 60, "nothing happened for long");
         Assert.InRange(angler.Waters.Count, 3, 5);
+        // Rods come with the cards, and not before there is a window for them.
+        Assert.Contains(angler.Joys, joy => joy.Kind == JoyKind.Rod);
         Assert.All(angler.Fish.Take(5), fish => Assert.True(fish.IsCaught));
         Assert.DoesNotContain(client.Heard, message => message is ServerError);
         Assert.All(played.Log, line => Assert.Contains("refused", line));

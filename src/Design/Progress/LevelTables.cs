@@ -58,24 +58,38 @@ sealed class LevelTables : IContentPart
                 paramsPack = new() { defaultParamsId = pack.Id },
             }
         );
-        var cards = new LureGroupProto
-        {
-            id = pack.Id,
-            amount = pack.Cards,
-            fishery = new() { offsetFromCurrent = 0, singleFishery = true },
-        };
-        foreach (var (rarity, weight) in pack.Weights)
-            cards.expectedCardAmounts.Add(new() { rank = (RarityEnumProto)rarity, amount = weight });
+        var cards = Cards(pack, pack.Cards, isNewest: true);
         if (pack.Sure is { } sure)
             cards.guaranteedRanks.Add(new() { rank = (RarityEnumProto)sure, amount = 1 });
+        var rods = new RodGroupProto
+        {
+            randomAmount = Range(pack.Rods.Least, pack.Rods.Most),
+            forceLastUnlockedFishery = true,
+        };
+        foreach (var (level, weight) in CardPacks.RodLevels)
+            rods.levels.Add(new() { value = level, weight = weight });
         draft.Root.boosterParamsTable.Add(
             new()
             {
                 id = pack.Id,
                 draftAmount = 1,
-                lureGroups = { cards },
+                lureGroups = { cards, Cards(pack, pack.Others, isNewest: false) },
+                rodGroup = rods,
             }
         );
+    }
+
+    static LureGroupProto Cards(CardPack pack, int amount, bool isNewest)
+    {
+        var cards = new LureGroupProto
+        {
+            id = pack.Id + (isNewest ? "" : ".others"),
+            amount = amount,
+            fishery = new() { offsetFromCurrent = 0, singleFishery = isNewest },
+        };
+        foreach (var (rarity, weight) in pack.Weights)
+            cards.expectedCardAmounts.Add(new() { rank = (RarityEnumProto)rarity, amount = weight });
+        return cards;
     }
 
     static void WriteFreePack(ContentDraft draft)

@@ -8,15 +8,15 @@ public static class Levels
     /// <summary>Experience from the level before to this one.</summary>
     public static int Needed(int level) => level <= 1 ? 0 : Round(34 * Math.Pow(level, 1.2));
 
-    public static int Coins(int level) => Round(40 * Math.Pow(level, 1.3));
+    public static int Coins(int level) => Round(40 * Math.Pow(level, 1.4));
 
     public static int Pearls(int level) => level % 5 == 0 ? 15 : 5;
 
-    /// <summary>The cards that come with a level; every fifth one is a feast.</summary>
-    public static CardPack Pack(int level) => level % 5 == 0 ? CardPacks.Big : CardPacks.Small;
+    /// <summary>The cards that come with a level; every fifth one is a feast, and so are the late ones.</summary>
+    public static CardPack Pack(int level) => level % 5 == 0 || level > 25 ? CardPacks.Big : CardPacks.Small;
 
     /// <summary>Levels take longer and lures want more cards, so later ones bring more of them.</summary>
-    public static int Packs(int level) => 1 + level / 12;
+    public static int Packs(int level) => 1 + level / 10;
 
     static int Round(double amount) => amount < 200 ? (int)(amount / 5) * 5 : (int)(amount / 25) * 25;
 }

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Gear;
 using Tarnhook.Server.Rewards;
 using Tarnhook.Server.State;
 
@@ -61,6 +62,37 @@ static class Packs
                     ? (int)range.min + player.World.Dice.Below((int)(range.max - range.min) + 1)
                     : Math.Max(1, each.amount)
             )),
+        ];
+    }
+
+    /// <summary>
+    /// Rods of the newest water whose rods the player may choose from, so that no rod comes before its window. Most are
+    /// simple; a better one saves some evenings.
+    /// </summary>
+    public static List<OwnedRod> Rods(Player player, BoosterProto pack)
+    {
+        var content = player.World.Content;
+        if (content.BoosterParams[pack.paramsPack!.defaultParamsId!].rodGroup is not { randomAmount: { } range } group)
+            return [];
+        var water = content.Fisheries.LastOrDefault(fishery =>
+            player.Travels.IsOpen(fishery.id!)
+            && content.Gears[fishery.eqId!] is { areRodsLocked: false } gear
+            && player.Profile.Level >= gear.minLevelToUnlockRods
+        );
+        var kinds = content.Rods.Where(rod => rod.drawable && rod.fishery == water?.id).ToList();
+        if (kinds.Count == 0)
+            return [];
+        int amount = (int)range.min + player.World.Dice.Below((int)(range.max - range.min) + 1);
+        return
+        [
+            .. Enumerable
+                .Range(0, amount)
+                .Select(_ =>
+                    player.RodRack.Draw(
+                        kinds[player.World.Dice.Below(kinds.Count)],
+                        (int)(player.World.Dice.Pick(group.levels, each => each.weight)?.value ?? 1)
+                    )
+                ),
         ];
     }
 

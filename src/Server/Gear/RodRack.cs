@@ -44,11 +44,15 @@ public sealed class RodRack : PlayerPart
     public override void Mend() => Rods.RemoveAll(rod => !World.Content.Rods.Has(rod.Kind));
 
     /// <summary>A new rod of a kind, not yet the player's.</summary>
-    public OwnedRod Draw(RodProto kind)
+    public OwnedRod Draw(RodProto kind, int level = 1)
     {
         var rod = new OwnedRod { Id = ++LastId, Kind = kind.id! };
-        rod.Properties.AddRange(RodLuck.NewProperty(World, kind, rod));
-        return rod;
+        for (rod.Level = 1; ; rod.Level++)
+        {
+            rod.Properties.AddRange(RodLuck.NewProperty(World, kind, rod));
+            if (rod.Level >= Math.Min(level, kind.levels.Count))
+                return rod;
+        }
     }
 
     public void Add(OwnedRod rod)

@@ -74,6 +74,7 @@ public sealed class RewardBook : PlayerPart
             Id = part,
             Pack = pack,
             Gifts = Packs.Open(Player, World.Content.Boosters[pack]),
+            Rods = Packs.Rods(Player, World.Content.Boosters[pack]),
         };
 
     int Amount(PackElementProto element) =>

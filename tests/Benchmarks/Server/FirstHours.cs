@@ -44,14 +44,14 @@ static class FirstHours
         );
 
         Console.WriteLine(
-            "hours  level  waters  upgrades  ready   coins  pearls   fish  caught   dullest  longest without upgrade, min"
+            "hours  level  waters  upgrades  rods  best rod  ready   coins  pearls   fish  caught   dullest  longest without upgrade, min"
         );
         for (int half = 0; half < hours * 2; half++)
         {
             var (from, to) = (half * 1800, (half + 1) * 1800);
             var now = Enumerable.Range(0, Players).Select(seed => looks[seed, half]).ToList();
             Console.WriteLine(
-                $"{to / 3600.0, 5:0.0} {now.Average(l => l.Level), 6:0.0} {now.Average(l => l.Waters), 7:0.0} {now.Average(l => l.Upgrades), 9:0.0} {now.Average(l => l.Ready), 6:0.0} {now.Average(l => l.Coins), 7:0} {now.Average(l => l.Pearls), 7:0} {now.Average(l => l.Fish), 6:0} {now.Average(l => l.Caught), 7:0}"
+                $"{to / 3600.0, 5:0.0} {now.Average(l => l.Level), 6:0.0} {now.Average(l => l.Waters), 7:0.0} {now.Average(l => l.Upgrades), 9:0.0} {now.Average(l => l.Rods), 5:0.0} {now.Average(l => l.BestRod), 9:0.0} {now.Average(l => l.Ready), 6:0.0} {now.Average(l => l.Coins), 7:0} {now.Average(l => l.Pearls), 7:0} {now.Average(l => l.Fish), 6:0} {now.Average(l => l.Caught), 7:0}"
                     + $" {Longest(from, to, kinds), 18} {Longest(from, to, [JoyKind.Upgrade]), 18}"
             );
         }
@@ -112,13 +112,26 @@ static class FirstHours
     static string Landed(IEnumerable<Struggled> fish) =>
         fish.Any() ? $"{100.0 * fish.Count(each => each.IsCaught) / fish.Count():0} %" : "-";
 
-    sealed record Look(int Level, int Waters, int Upgrades, int Ready, long Coins, long Pearls, int Fish, int Caught)
+    sealed record Look(
+        int Level,
+        int Waters,
+        int Upgrades,
+        int Rods,
+        int BestRod,
+        int Ready,
+        long Coins,
+        long Pearls,
+        int Fish,
+        int Caught
+    )
     {
         public Look(Angler angler)
             : this(
                 angler.Level,
                 angler.Waters.Count,
                 angler.Joys.Count(joy => joy.Kind == JoyKind.Upgrade),
+                angler.Joys.Count(joy => joy.Kind == JoyKind.Rod),
+                angler.BestRod,
                 angler.Ready,
                 angler.Coins,
                 angler.Pearls,

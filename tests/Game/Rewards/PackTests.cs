@@ -61,11 +61,12 @@ public sealed class PackTests : IDisposable
         played.Engine.Run(60);
         var shown = new List<BoosterSummaryCardElement>();
         pack.All(shown);
-        var sold = shown[0].Model.Item.Lure!;
-        var (coins, spare) = (played.Coins, shown[0].Model.Sellable);
-        Assert.Equal(shown[0].Model.Gained, spare);
-        played.Engine.Tap(shown[0].sellButton);
-        played.Engine.Tap(shown[0].sellButton);
+        var card = shown.Find(each => each.Model.Item.Lure is not null)!;
+        var sold = card.Model.Item.Lure!;
+        var (coins, spare) = (played.Coins, card.Model.Sellable);
+        Assert.Equal(card.Model.Gained, spare);
+        played.Engine.Tap(card.sellButton);
+        played.Engine.Tap(card.sellButton);
         played.Until(() => played.Coins > coins);
         played.UntilCalm();
         Assert.Equal((coins + 3 * spare, cards[sold.Id]), (played.Coins, sold.Amount));

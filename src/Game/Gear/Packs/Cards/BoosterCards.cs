@@ -20,6 +20,7 @@ static class BoosterCards
                 lureCard = lure,
                 otherCard = other,
                 otherIcon = other.Image.Node.Add(new LoadableImage()),
+                rodProperties = other.Text(Bottom(62).Inset(14, 0, 14, 12), Skin.Text.Small.Sized(23)),
                 cardStateSwitch = ui.Switch("BASIC", "LURE_CARD", "REWARD", "ROD_CARD")
                     .Show(lure, "LURE_CARD")
                     .Show(other, "REWARD", "ROD_CARD"),

@@ -14,6 +14,11 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
     public required CardParts otherCard;
     public required LoadableImage otherIcon;
 
+    /// <summary>What a rod is good at: the reason to be glad of it.</summary>
+    public required Label rodProperties;
+
+    const int PropertiesShown = 2;
+
     [States("BASIC", "LURE_CARD", "REWARD", "ROD_CARD")]
     public required TarnhookStateSwitch cardStateSwitch;
 
@@ -79,6 +84,10 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
         otherCard.Level.Node.Parent!.Active = item.Rod is not null;
         otherCard.Level.Text = item.Rod?.Level.ToString(CultureInfo.CurrentCulture) ?? "";
         otherCard.Copies.Node.Active = false;
+        rodProperties.Text = string.Join(
+            '\n',
+            (item.Rod?.Properties ?? []).Take(PropertiesShown).Select(each => $"{each.Translation} {each.ValueText}")
+        );
         otherIcon.Setup((item.Rod?.CurrentLevel?.SmallIcon ?? item.LargeIcon)?.ToDefaultEntry());
     }
 }
