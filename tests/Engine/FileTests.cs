@@ -81,7 +81,13 @@ public sealed class FileTests : IDisposable
         Files.Use(folder);
         Assert.Equal((0.25f, "Ann", 7), (Prefs.Float("volume"), Prefs.Text("name"), Prefs.Int("none", 7)));
         Assert.Equal([1, 2, 3], Files.Read("deep/save")!);
-        Assert.Equal(2, Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Length);
+        var kept = Directory.GetFiles(folder, "*", SearchOption.AllDirectories);
+        Assert.Equal(2, kept.Length);
+        if (!OperatingSystem.IsWindows())
+            Assert.All(
+                kept,
+                file => Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file))
+            );
 
         // Unreadable counts as missing.
         File.WriteAllText(Path.Combine(Files.Persistent, "prefs.json"), "{ half");

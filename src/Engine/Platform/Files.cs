@@ -44,7 +44,7 @@ public static class Files
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            using (var file = new FileStream(beside, FileMode.CreateNew))
+            using (var file = new FileStream(beside, OwnFile()))
             {
                 file.Write(data);
                 file.Flush(flushToDisk: true);
@@ -56,6 +56,15 @@ public static class Files
             EngineLog.Write(LogKind.Error, $"Cannot write {path}: {e.Message}");
             TryDelete(beside);
         }
+    }
+
+    /// <summary>A new file that other users of the machine cannot read: it may hold the key to the player's account.</summary>
+    static FileStreamOptions OwnFile()
+    {
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return options;
     }
 
     public static bool Exists(string name) => Locate(name) is { } path && File.Exists(path);

@@ -112,6 +112,9 @@ public sealed class TimerManager : AbstractGameManager, ITimerManager
         for (var i = 0; i < sortedTasks.Count && sortedTasks[i].TimeOfRun <= CurrentTime; i++)
         {
             var record = sortedTasks[i];
+            // An earlier one of this frame has called it off.
+            if (toRemove.Contains(record.Id))
+                continue;
             var task = record.TaskOwner!;
             if (record.Repeat)
             {

@@ -185,4 +185,28 @@ public sealed class GameRootTests : IDisposable
         Assert.Single(engine.Faults);
         engine.Faults.Clear();
     }
+
+    [Fact]
+    public void A_timer_that_another_one_calls_off_at_the_same_moment_stays_silent()
+    {
+        GameScenes.Start();
+        Started();
+        var heard = new List<string>();
+        TimerTask? second = null;
+        TimerTask.CreateAndSchedule(
+            () =>
+            {
+                heard.Add("first");
+                second!.Schedule(0.5f);
+            },
+            0.1f,
+            "first",
+            this
+        );
+        second = TimerTask.CreateAndSchedule(() => heard.Add("second"), 0.1f, "second", this);
+        engine.Run(15);
+        Assert.Equal(["first"], heard);
+        engine.Run(30);
+        Assert.Equal(["first", "second"], heard);
+    }
 }
