@@ -83,11 +83,9 @@ public sealed class FileTests : IDisposable
         Assert.Equal([1, 2, 3], Files.Read("deep/save")!);
         var kept = Directory.GetFiles(folder, "*", SearchOption.AllDirectories);
         Assert.Equal(2, kept.Length);
-        if (!OperatingSystem.IsWindows())
-            Assert.All(
-                kept,
-                file => Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file))
-            );
+        foreach (string file in kept)
+            if (!OperatingSystem.IsWindows())
+                Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
 
         // Unreadable counts as missing.
         File.WriteAllText(Path.Combine(Files.Persistent, "prefs.json"), "{ half");
