@@ -41,8 +41,14 @@ public sealed class FreePackButtonController : RoundButtonController
         if (packs.Value > 0)
             Context.FreeRewardManager.ClaimFreeBooster(reward =>
             {
+                // The player has asked for the pack: it opens at once.
                 if (reward is not null)
-                    Context.ClaimableRewardManager.ClaimReward(reward);
+                    Context.ClaimableRewardManager.ClaimReward(
+                        reward,
+                        autoClaim: false,
+                        onFinish: null,
+                        ClamRewardAdditionalFlags.ForceMainPartAutoClaim
+                    );
             });
         else
             Explain("mainScreen.freePack.explained");

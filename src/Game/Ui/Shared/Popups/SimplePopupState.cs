@@ -15,7 +15,8 @@ public class SimplePopupState
     >,
         IPopup
 {
-    protected override bool CloseOnNativeBackButtonClicked => false;
+    /// <summary>Where a press on the corner closes it, Escape does, too.</summary>
+    protected override bool CloseOnNativeBackButtonClicked => StateModel?.ShowCloseButton == true;
 
     /// <summary>Tells the button, once, when the popup has closed.</summary>
     public virtual void WaitForResultAsync(Action<PopupButtonType>? onResult) =>
@@ -34,7 +35,8 @@ public class SimpleCriticalPopupState
     >,
         IPopup
 {
-    protected override bool CloseOnNativeBackButtonClicked => false;
+    /// <summary>Where a press on the corner closes it, Escape does, too.</summary>
+    protected override bool CloseOnNativeBackButtonClicked => StateModel?.ShowCloseButton == true;
 
     /// <inheritdoc cref="SimplePopupState.WaitForResultAsync"/>
     public virtual void WaitForResultAsync(Action<PopupButtonType>? onResult) =>

@@ -25,6 +25,10 @@ public sealed class StarMeterQuickNotificationElement : Component, IToastElement
     public required Label starsCount;
     public required RewardRow rewards;
 
+    /// <summary>How fast it goes once the player has followed it.</summary>
+    const float Hurry = 12;
+
+    Sequence? showing;
     float seconds;
 
     public void Setup(StarMeterQuickNotificationModel model)
@@ -37,7 +41,15 @@ public sealed class StarMeterQuickNotificationElement : Component, IToastElement
     public async Task Show()
     {
         Sound.PlaySoundEffect(SoundName.ACHIEVEMENT_COMPLETE);
-        await Node.Add(new Sequence(Toasts.ComesAndGoes(Plate, seconds))).PlayAsync();
+        showing = Node.Add(new Sequence(Toasts.ComesAndGoes(Plate, seconds)));
+        await showing.PlayAsync();
+    }
+
+    /// <summary>At the stars it would cover the reward that it speaks of.</summary>
+    protected override void EachFrame()
+    {
+        if (showing is not null && Game.Instance.GameStateMachine.CurrentState is StarMeterWindowState)
+            showing.Speed = Hurry;
     }
 }
 
