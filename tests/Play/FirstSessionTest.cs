@@ -34,18 +34,15 @@ public sealed class FirstSessionTest : IDisposable
     public void Fish_bring_cards_cards_make_lures_better_and_that_brings_levels()
     {
         played.ReachMainScreen();
-        var angler = new Angler(played, isNew: true);
+        var player = new Newcomer(played) { Meets = Look };
         for (var fish = 0; fish < 12 && Player.Profile.Level < 2; fish++)
         {
-            angler.Cast();
-            angler.WaitForBite();
-            angler.Land();
-            BackToMainScreen();
+            player.Fish();
             CompareWithServer();
             if (fish == 0)
                 UpgradeInTheAlbum();
-            Upgrade();
-            BackToMainScreen();
+            player.Upgrade();
+            player.TakeAll();
             CompareWithServer();
         }
         Assert.True(Player.Profile.Level >= 2);
@@ -62,57 +59,13 @@ public sealed class FirstSessionTest : IDisposable
         );
     }
 
-    /// <summary>Takes whatever is offered until nothing more comes.</summary>
-    void BackToMainScreen()
+    void Look(IState window)
     {
-        var calm = 0;
-        played.Until(() =>
-        {
-            Press();
-            calm = played.Window is MainScreenWindowState { IsActive: true } ? calm + 1 : 0;
-            return calm > 30;
-        });
-    }
-
-    void Press()
-    {
-        if (played.Window is not { IsActive: true } window || played.Game.GameStateMachine.IsChanging)
-            return;
-        if (window is not MainScreenWindowState && !seen.Contains(window.Name))
-        {
-            seen.Add(window.Name);
-            played.Engine.Run(80);
-            Thread.Sleep(150);
-            played.Engine.Run(20);
-            played.Engine.Png(Path.Combine(folder, $"{seen.Count:00}-{window.Name}.png"));
-        }
-        switch (window)
-        {
-            case MinigameOutcomeState:
-                played.Engine.Tap(played.Find<MinigameOutcomeWindow>().claimButton);
-                break;
-            case MinigameOutcomeFailedState:
-                played.Engine.Tap(KeyCode.Escape);
-                break;
-            case SingleRewardWindowState:
-                played.Engine.Tap(played.Find<MainSingleRewardsView>().claimButton);
-                break;
-            case RewardsWindowState:
-                played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
-                break;
-            case LevelUpWindowState:
-                played.Engine.Tap(played.Find<LevelUpWindowView>().claimButton);
-                break;
-            case FisheryUnlockedPopupState:
-                played.Engine.Tap(played.Find<FisheryUnlockedPopupView>().closeAndClaimButton);
-                break;
-            case SetPlayerNameState:
-                played.Engine.Tap(played.Find<SetPlayerNameWindowMainView>().confirmButton);
-                break;
-            case BoosterCardsState:
-                played.Engine.Tap(KeyCode.Space);
-                break;
-        }
+        seen.Add(window.Name);
+        played.Engine.Run(80);
+        Thread.Sleep(150);
+        played.Engine.Run(20);
+        played.Engine.Png(Path.Combine(folder, $"{seen.Count:00}-{window.Name}.png"));
     }
 
     /// <summary>As the hints say: the album, a card with enough copies, the button.</summary>
@@ -140,20 +93,6 @@ public sealed class FirstSessionTest : IDisposable
                 played.Engine.Tap(KeyCode.Escape);
             return played.Window is not (CardUpgradeWindowState or LuresAlbumWindowState);
         });
-    }
-
-    /// <summary>Makes every lure better for which there are cards and coins.</summary>
-    void Upgrade()
-    {
-        foreach (
-            var lure in Player.Backpack.Lures.Where(lure => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE)
-        )
-            if (lure.NextUpgrade!.UpgradePrice.DefaultPrice is { } price && played.Game.ShopManager.HasResources(price))
-            {
-                var isDone = false;
-                played.Game.LureManager.UpgradeLure(lure, () => isDone = true, () => isDone = true);
-                played.Until(() => isDone);
-            }
     }
 
     /// <summary>What the windows show is what the server has written down.</summary>

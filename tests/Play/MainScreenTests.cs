@@ -5,6 +5,7 @@ using Tarnhook.Features.Messages;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear;
+using Tarnhook.Gear.Packs;
 using Tarnhook.Options;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -84,7 +85,7 @@ public sealed class MainScreenTests : IDisposable
         var free = played.Game.FreeRewardManager;
         Assert.Equal(1, free.FreeBooster!.Amount);
         played.Engine.Tap(Button("gift"));
-        played.UntilOpen<RewardsWindowState>();
+        played.UntilOpen<BoosterCardsState>();
         Assert.Equal(0, free.FreeBooster.Amount);
         Assert.True(free.IsFreeBoosterWaitingForDelivery);
     }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
@@ -19,27 +20,24 @@ public sealed class PlayedGame : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("tarnhook-play-").FullName;
     int port;
 
-    public PlayedGame()
-    {
-        Files.Use(folder);
-        Engine = new();
-        Server = StartServer();
-        ConfigManager.StartLocalServer = () => port;
-        GameScenes.Play();
-    }
+    public PlayedGame() => Begin();
 
-    public Headless Engine { get; }
+    public Headless Engine { get; private set; }
     public LocalServer Server { get; private set; }
     public Game Game => Game.Instance;
     public IState? Window => Game.Instance?.GameStateMachine.CurrentState;
 
     public void Dispose()
     {
-        Engine.Dispose();
-        Server.Dispose();
-        // What the player chose last may still be on its way to the disk.
-        Prefs.Flush();
+        End();
         Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>The program ends, and starts again with what it has left on the disk.</summary>
+    public void Restart()
+    {
+        End();
+        Begin();
     }
 
     public void StopServer() => Server.Dispose();
@@ -49,6 +47,24 @@ public sealed class PlayedGame : IDisposable
     {
         Server.Dispose();
         Server = StartServer();
+    }
+
+    [MemberNotNull(nameof(Engine), nameof(Server))]
+    void Begin()
+    {
+        Files.Use(folder);
+        Engine = new();
+        Server = StartServer();
+        ConfigManager.StartLocalServer = () => port;
+        GameScenes.Play();
+    }
+
+    void End()
+    {
+        Engine.Dispose();
+        Server.Dispose();
+        // What the player chose last may still be on its way to the disk.
+        Prefs.Flush();
     }
 
     LocalServer StartServer()

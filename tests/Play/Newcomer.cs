@@ -1,0 +1,94 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Profile;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Framework.Root;
+using Tarnhook.Gear.Packs;
+using Tarnhook.Player;
+using Tarnhook.Tests.Play.Fishing;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>Plays through the real windows: fishes, takes what is offered, and makes better what he can.</summary>
+sealed class Newcomer(PlayedGame played)
+{
+    readonly Angler angler = new(played, isNew: true);
+    readonly HashSet<string> met = [];
+
+    /// <summary>Called at the first sight of each window, but for the main screen.</summary>
+    public Action<IState>? Meets { get; init; }
+
+    /// <summary>One cast, and everything that comes of it.</summary>
+    public void Fish()
+    {
+        angler.Cast();
+        angler.WaitForBite();
+        angler.Land();
+        TakeAll();
+    }
+
+    /// <summary>Takes whatever is offered until nothing more comes.</summary>
+    public void TakeAll()
+    {
+        var calm = 0;
+        played.Until(() =>
+        {
+            Press();
+            calm = played.Window is MainScreenWindowState { IsActive: true } ? calm + 1 : 0;
+            return calm > 30;
+        });
+    }
+
+    /// <summary>Makes every lure better for which there are cards and coins.</summary>
+    public void Upgrade()
+    {
+        foreach (
+            var lure in played.Game.PlayerManager.Player.Backpack.Lures.Where(lure =>
+                lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE
+            )
+        )
+            if (lure.NextUpgrade!.UpgradePrice.DefaultPrice is { } price && played.Game.ShopManager.HasResources(price))
+            {
+                var isDone = false;
+                played.Game.LureManager.UpgradeLure(lure, () => isDone = true, () => isDone = true);
+                played.Until(() => isDone);
+            }
+    }
+
+    void Press()
+    {
+        if (played.Window is not { IsActive: true } window || played.Game.GameStateMachine.IsChanging)
+            return;
+        if (window is not MainScreenWindowState && met.Add(window.Name))
+            Meets?.Invoke(window);
+        switch (window)
+        {
+            case MinigameOutcomeState:
+                played.Engine.Tap(played.Find<MinigameOutcomeWindow>().claimButton);
+                break;
+            case MinigameOutcomeFailedState:
+                played.Engine.Tap(KeyCode.Escape);
+                break;
+            case SingleRewardWindowState:
+                played.Engine.Tap(played.Find<MainSingleRewardsView>().claimButton);
+                break;
+            case RewardsWindowState:
+                played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
+                break;
+            case LevelUpWindowState:
+                played.Engine.Tap(played.Find<LevelUpWindowView>().claimButton);
+                break;
+            case FisheryUnlockedPopupState:
+                played.Engine.Tap(played.Find<FisheryUnlockedPopupView>().closeAndClaimButton);
+                break;
+            case SetPlayerNameState:
+                played.Engine.Tap(played.Find<SetPlayerNameWindowMainView>().confirmButton);
+                break;
+            case BoosterCardsState:
+                played.Engine.Tap(KeyCode.Space);
+                break;
+        }
+    }
+}
