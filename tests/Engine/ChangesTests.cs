@@ -125,7 +125,8 @@ public class ChangesTests
                 return "canvas order";
             case 6 when node.Above<CanvasGroup>() is { } group:
                 group.Alpha = random.Next(3) / 2f;
-                return "alpha";
+                group.Tint = new Colour(1, random.Next(3) / 2f, 1);
+                return "colour of a group";
             case 7:
                 nodes[2].SetSize(random.Next(50, 200), null);
                 return "clip";
@@ -165,5 +166,28 @@ public class ChangesTests
         shown.Next();
         Assert.Equal(0, shown.Painted);
         Assert.Equal(0xFF00FF00, shown.Pixels[Width - 1]);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Groups_colour_what_lies_below_them(bool keep)
+    {
+        using var host = new Headless(Width, Height);
+        using var shown = new MemoryPresenter(Width, Height);
+        var upper = Root(0).Group(Fill);
+        var lower = upper.Group(Fill);
+        var box = lower.Box(Fill, new Colour(1, 1, .2f));
+        (box.Border, box.BorderColour, box.Keep) = (4, Colour.White, keep);
+        upper.Tint = new Colour(1, .4f, 1);
+        lower.Tint = new Colour(.6f, 1, 1);
+        host.Run();
+        shown.Next();
+        // Alpha, red, green, blue.
+        Assert.Equal((0xFF9966FF, 0xFF996633), (shown.Pixels[Width + 1], shown.Pixels[Width * Height / 2 + Width / 2]));
+        lower.IgnoreParents = true;
+        host.Run();
+        shown.Next();
+        Assert.Equal(0xFF99FF33, shown.Pixels[Width * Height / 2 + Width / 2]);
     }
 }

@@ -73,7 +73,7 @@ public class Box : Visual
         }
         if (border <= 0)
             return;
-        paint.Color = borderColour with { A = borderColour.A * Fade };
+        paint.Color = borderColour * GroupTint;
         paint.Style = SKPaintStyle.Stroke;
         paint.StrokeWidth = border;
         float half = border / 2;

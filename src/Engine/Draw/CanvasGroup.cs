@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tarnhook.Engine;
 
-/// <summary>Fades everything below it, or takes it out of play.</summary>
+/// <summary>Fades or colours everything below it, or takes it out of play.</summary>
 public class CanvasGroup : Component
 {
     public float Alpha
@@ -16,6 +16,9 @@ public class CanvasGroup : Component
             Tell();
         }
     } = 1;
+
+    /// <summary>Multiplies the colours of everything below it.</summary>
+    public Colour Tint { get; set; } = Colour.White;
 
     /// <summary>Whether buttons and fields below it work.</summary>
     public bool Interactable
@@ -35,6 +38,9 @@ public class CanvasGroup : Component
 
     /// <summary>Groups further up do not count for what lies below this one.</summary>
     public bool IgnoreParents { get; set; }
+
+    /// <summary>What it does to the colours below it.</summary>
+    internal Colour GroupTint => Tint with { A = Tint.A * Alpha };
 
     internal static bool InteractableAbove(Node node)
     {

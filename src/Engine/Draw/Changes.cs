@@ -47,7 +47,7 @@ sealed class Changes
         || a.Paper != b.Paper
         || a.Size != b.Size
         || a.Tint != b.Tint
-        || a.Fade != b.Fade
+        || a.GroupTint != b.GroupTint
         || a.ClipKey != b.ClipKey
         || a.Area != b.Area
         || !ReferenceEquals(a.Effect, b.Effect)

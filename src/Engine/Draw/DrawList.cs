@@ -13,7 +13,7 @@ struct DrawItem
     /// <summary>The pixels it may touch; y runs down.</summary>
     public Rect Area;
     public Colour Tint;
-    public float Fade;
+    public Colour GroupTint;
     public int Clip;
 
     /// <summary>Tells one way of being cut from another, also between two frames.</summary>
@@ -84,7 +84,7 @@ sealed class DrawList
     public void Build(Node top, int width, int high)
     {
         Begin(width, high, true);
-        Walk(top, new Way(null, 1, -1, true, true));
+        Walk(top, new Way(null, Colour.White, -1, true, true));
         End();
     }
 
@@ -95,7 +95,7 @@ sealed class DrawList
         single.View = view;
         single.ByDepth = tree.Get<Canvas>()?.ByDepth ?? false;
         sheets.Add(single);
-        Walk(tree, new Way(single, 1, -1, true, true));
+        Walk(tree, new Way(single, Colour.White, -1, true, true));
         End();
     }
 
@@ -156,12 +156,12 @@ sealed class DrawList
                     way = group.IgnoreParents
                         ? way with
                         {
-                            Alpha = group.Alpha,
+                            GroupTint = group.GroupTint,
                             Blocks = group.BlocksPointer,
                         }
                         : way with
                         {
-                            Alpha = way.Alpha * group.Alpha,
+                            GroupTint = way.GroupTint * group.GroupTint,
                             Blocks = way.Blocks && group.BlocksPointer,
                         };
                     break;
@@ -220,7 +220,7 @@ sealed class DrawList
         if (area.Width <= 0 || area.Height <= 0)
             return;
         visual.Look(size);
-        var tint = visual.Tint with { A = visual.Tint.A * way.Alpha };
+        var tint = visual.Tint * way.GroupTint;
 
         sheet.Items.Add(
             new DrawItem
@@ -230,8 +230,8 @@ sealed class DrawList
                 Size = size,
                 Area = area,
                 Tint = tint,
-                IsSeen = visual.Shows(tint, way.Alpha),
-                Fade = way.Alpha,
+                IsSeen = visual.Shows(tint, way.GroupTint.A),
+                GroupTint = way.GroupTint,
                 Clip = clip,
                 ClipKey = clip < 0 ? 0 : clips[clip].Key,
                 Version = visual.Version,
@@ -332,5 +332,5 @@ sealed class DrawList
     }
 
     /// <summary>What a node has from those above it.</summary>
-    readonly record struct Way(CanvasSheet? Sheet, float Alpha, int Clip, bool Blocks, bool TakesPointer);
+    readonly record struct Way(CanvasSheet? Sheet, Colour GroupTint, int Clip, bool Blocks, bool TakesPointer);
 }

@@ -29,7 +29,10 @@ sealed class KeptImage : IDisposable
         }
 
         paint.Reset();
-        paint.Color = SKColors.White.WithAlpha((byte)(item.Fade * 255 + 0.5f));
+        if (item.GroupTint with { A = 1 } == Colour.White)
+            paint.Color = item.GroupTint;
+        else
+            paint.ColorFilter = Filters.Tint(item.GroupTint);
         paint.BlendMode = item.Effect?.Mode ?? SKBlendMode.SrcOver;
         // Pixel on pixel when it stands upright, else it would be blurred by the fraction.
         bool upright = m.M12 == 0 && m.M21 == 0 && m.M11 > 0 && m.M22 > 0;
@@ -59,12 +62,12 @@ sealed class KeptImage : IDisposable
         c.Clear(SKColors.Transparent);
         c.Scale(scale.X, scale.Y);
         c.Translate(-reach.X, -reach.Y);
-        visual.Fade = 1;
+        visual.GroupTint = Colour.White;
         if (item.Effect is { IsOwn: true })
             item.Effect.Draw(c, visual, item.Size, paint, visual.Tint);
         else
             visual.Render(c, item.Size, paint, visual.Tint);
-        visual.Fade = item.Fade;
+        visual.GroupTint = item.GroupTint;
         return surface.Snapshot();
     }
 

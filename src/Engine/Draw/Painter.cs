@@ -37,7 +37,7 @@ sealed class Painter
         paint.Reset();
         paint.IsAntialias = true;
         var visual = item.Visual;
-        visual.Fade = item.Fade;
+        visual.GroupTint = item.GroupTint;
         try
         {
             if (!visual.StaysInside)

@@ -136,7 +136,7 @@ public class Particles : Visual
     {
         var box = Node.Rect;
         var image = Art is { IsGone: false } art ? art.Image(1) : null;
-        var tint = Tint with { A = Tint.A * Fade };
+        var tint = Tint * GroupTint;
         foreach (var p in alive)
         {
             float t = p.Age / Life,

@@ -28,8 +28,8 @@ public abstract class Visual : Component
     /// <summary>The place in the last draw list of the screen.</summary>
     internal int ListIndex = -1;
 
-    /// <summary>The alpha of the groups above, while it is painted.</summary>
-    internal float Fade = 1;
+    /// <summary>What the groups above do to its colours, while it is painted.</summary>
+    internal Colour GroupTint = Colour.White;
 
     /// <summary>The pixels kept for <see cref="Keep"/>.</summary>
     internal KeptImage? Kept;

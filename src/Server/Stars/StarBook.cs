@@ -100,16 +100,14 @@ public sealed class StarBook : PlayerPart
         var open = OpenSteps(fishery);
         foreach (var step in World.Content.StarMeters.Find(fishery.starMeterId)?.thresholds ?? [])
             details.visibleThresholds.Add(new() { thresholdId = step.id, rewardToClaim = open.Contains(step) });
+        // Also of those that are still to be caught: the player sees what he is after.
         foreach (var fish in World.Content.FishIn(fishery))
+        {
+            var record = new StarMeterFishRecord { fishId = fish.id, firstSizeIdToClaimReward = NextSize(fish) };
             if (Player.Catches.Best(fish.id!) is { } best)
-                details.fishRecords.Add(
-                    new()
-                    {
-                        fishId = fish.id,
-                        bestSizeId = Sizes[best.Size].id,
-                        firstSizeIdToClaimReward = NextSize(fish),
-                    }
-                );
+                record.bestSizeId = Sizes[best.Size].id;
+            details.fishRecords.Add(record);
+        }
         return details;
     }
 

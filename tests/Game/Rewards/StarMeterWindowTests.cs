@@ -27,6 +27,9 @@ public sealed class StarMeterWindowTests : IDisposable
         var meter = played.Game.StarMeterManager.GetStarMeter("lake")!;
         played.Until(() => meter.Thresholds.Count(step => step.NeedClaim) > 2);
 
+        // Also the species that are still to be caught.
+        Assert.Equal(meter.Fishery.ContentItem.Fish.Count(), meter.Fish.Count);
+
         var first = meter.Thresholds[0];
         var steps = new List<StarMeterThresholdElement>();
         window.All(steps);

@@ -53,7 +53,7 @@ namespace Tarnhook.Fishing.Fisheries
         /// <param name="blockInput">Off where the player looks at other things meanwhile.</param>
         public void Refresh(string fisheryId, Action<StarMeterModel?>? onDone = null, bool blockInput = true)
         {
-            if (GetStarMeter(fisheryId) is not { } meter)
+            if (!LiveContent.StarMeterSettings.Enabled || GetStarMeter(fisheryId) is not { } meter)
             {
                 onDone?.Invoke(null);
                 return;

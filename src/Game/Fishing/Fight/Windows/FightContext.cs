@@ -1,3 +1,4 @@
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Player;
 
 namespace Tarnhook.Fishing.Fight;
@@ -10,6 +11,9 @@ public class FightContext : BaseContext
 
     [Inject]
     public PlayerManager PlayerManager { get; private set; } = null!;
+
+    [Inject]
+    public StarMeterManager StarMeterManager { get; private set; } = null!;
 }
 
 /// <summary>Any window of a fight, from the cast to its outcome.</summary>

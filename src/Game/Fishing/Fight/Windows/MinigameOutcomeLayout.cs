@@ -1,3 +1,4 @@
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using Tarnhook.Ui.Switches;
@@ -103,6 +104,7 @@ static class MinigameOutcomeLayout
             rankPlaceStateSwitch = Medals(ranking, trophy, place),
             honours = honours,
             stampTemplate = Stamp,
+            starMeterLine = panel.Put(StarMeterGainLayout.Strip, Spot(.5f, 0, 828, 88).Up(-106)),
             fishTouchListener = fish.Add(new GestureHandlers()),
             claimButton = Button(panel, Spot(0, 0, 330, 92).Inset(56, 0, 0, 22), Skin.Blue, "", "claim"),
             castAgainButton = Button(panel, Spot(1, 0, 468, 92).Inset(0, 0, 56, 22), Skin.Red, "cast", "fight.again"),

@@ -48,6 +48,10 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
         Dispatcher.RegisterEvent(View.castAgainClicked, CastAgain);
         Dispatcher.RegisterEvent(View.fishTurned, degrees => Context.FishingManager.Scene.TurnCatch(degrees));
         Dispatcher.RegisterEvent(View.fishTapped, OnFishTapped);
+        Dispatcher.RegisterEvent(
+            View.starMeterLine.goToStarMeterWindow,
+            () => Context.StarMeterManager.OpenStarMeterWindow(StarMeterWindowEnterSource.MINIGAME_RESULT)
+        );
     }
 
     protected override void OnFirstResumeState() => View.Reveal();

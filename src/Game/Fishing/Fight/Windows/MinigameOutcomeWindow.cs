@@ -18,8 +18,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     const float LookTime = .6f;
     internal const float FullHeight = 800;
 
-    /// <summary>For the ribbon, and as much below.</summary>
-    const float RoomAround = 150;
+    /// <summary>For the ribbon above and the stars below, which are a little higher.</summary>
+    const float RoomAround = 190;
+    const float RoomForStars = 26;
 
     public required Node windowPanel;
     public required Node ribbon;
@@ -47,6 +48,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     /// <summary>Everything that there is to say besides the numbers.</summary>
     public required Node honours;
     public required Template<FishStampElement> stampTemplate;
+
+    /// <summary>The new stars of the water, when there are any.</summary>
+    public required StarMeterGainElement starMeterLine;
 
     readonly List<FishStampElement> fishStamps = [];
     public required TkButton claimButton;
@@ -105,14 +109,21 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     protected override void WhenResized() => Fit();
 
     /// <summary>A wide screen is low.</summary>
-    void Fit() => windowPanel.Scale = new(Math.Clamp(Node.Size.Y / (FullHeight + RoomAround), .5f, 1));
+    void Fit()
+    {
+        var scale = Math.Clamp(Node.Size.Y / (FullHeight + RoomAround), .5f, 1);
+        windowPanel.Scale = new(scale);
+        windowPanel.AnchoredPosition = windowPanel.AnchoredPosition with
+        {
+            Y = starMeterLine.Node.Active ? RoomForStars * scale : 0,
+        };
+    }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
     {
         var fish = newModel.MainFish;
         wasSoundPlayed = false;
         blende.Node.Active = true;
-        windowPanel.AnchoredPosition = windowPanel.AnchoredPosition with { Y = 0 };
         fishName.Text = fish.Fish?.GetName(fish.FishVariantId) ?? "";
         if (fish.Fish is { } species)
             ShowRarity(species);
@@ -136,7 +147,16 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         var more = bestFishContainer.Active || fishStamps.Exists(stamp => stamp.Node.Active);
         windowPanel.SetSize(null, more ? FullHeight : FullHeight - 112);
         fishNameBox.Revalidate();
+        starMeterLine.Node.Active = NewStars > 0 && newModel.Fishery.StarMeter is { Thresholds.Count: > 0 };
+        if (starMeterLine.Node.Active)
+            starMeterLine.Setup(newModel.Fishery.StarMeter!);
     }
+
+    int NewStars =>
+        LiveContent.StarMeterSettings is { Enabled: true, LineOnMinigameOutcomeEnabled: true }
+        && !LockFeature.GetLockModel(LockFeatureType.FISH_COLLECTION).Locked
+            ? Model.GetFinishedModel<DefaultFishingMinigameFinishedModel>()?.StarPoints ?? 0
+            : 0;
 
     bool OnFishTapped(TouchInfo touch)
     {
@@ -165,6 +185,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
             star.Node.Scale = new(0);
         foreach (var stamp in fishStamps)
             stamp.Node.Scale = new(0);
+        starMeterLine.Node.Scale = new(0);
 
         List<Step> steps =
         [
@@ -218,6 +239,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         if (!wasSoundPlayed)
             Sound.PlaySoundEffect(SoundName.FISH_OUT_BONUS);
         wasSoundPlayed = true;
+        // Nobody has to wait for these.
+        if (starMeterLine.Node.Active)
+            Sequence.Run(starMeterLine, starMeterLine.Show(starMeterLine.Model.Points - NewStars));
         animationFinished.Invoke();
     }
 

@@ -2,6 +2,7 @@ using System.Globalization;
 using Tarnhook.Content;
 using Tarnhook.Features.Shop;
 using Tarnhook.Ui.Shared;
+using Tarnhook.Ui.Switches;
 
 namespace Tarnhook.Fishing.Fisheries;
 
@@ -20,6 +21,9 @@ public sealed class StarMeterFishElement : BaseElement<StarMeterFishModel>
 
     [States("BASIC", "CLAIM", "FULL", "EMPTY")]
     public required TarnhookStateSwitch claimStateSwitch;
+
+    /// <summary>Never caught, and no lure to do it with.</summary>
+    public required ToggleStateSwitch fishLockedStateSwitch;
 
     public OrderedDelegate<StarMeterFishModel> claim { get; } = new();
     public OrderedDelegate<FishContentModel> goToAlbum { get; } = new();
@@ -48,6 +52,7 @@ public sealed class StarMeterFishElement : BaseElement<StarMeterFishModel>
         fishName.Text = Model.Fish.NameText;
         fishIcon.Setup(Model.Fish.SmallIcon?.ToDefaultEntry());
         starsText.Text = Model.StarsCount.ToString(CultureInfo.CurrentCulture);
+        fishLockedStateSwitch.Switch(Model.Lure is { WasCaught: false, IsAvailable: false });
         claimStateSwitch.ChangeState(
             Model.IsReadyToClaim ? "CLAIM"
             : Model.SizeCategory == LiveContent.BiggestFishSize ? "FULL"

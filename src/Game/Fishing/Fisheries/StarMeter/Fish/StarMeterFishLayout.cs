@@ -1,4 +1,5 @@
 using Tarnhook.Ui.Shared;
+using Tarnhook.Ui.Switches;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Fishing.Fisheries;
@@ -7,6 +8,7 @@ namespace Tarnhook.Fishing.Fisheries;
 static class StarMeterFishLayout
 {
     static readonly PanelLook plain = Skin.Tile with { Radius = 24 };
+    static readonly PaintEffect shape = PaintEffect.Silhouette(Colour.Hex("#4C9DB3"));
     static readonly PanelLook golden = plain with { Top = Skin.Gold.Light, Bottom = Skin.Gold.Body };
 
     public static readonly Template<StarMeterFishElement> Fish = new(
@@ -33,6 +35,7 @@ static class StarMeterFishLayout
             goal.Icon(Left(30).High(30).Along(8), "star");
             var done = strip.Icon(Centre(44, 44), "crown");
             var claim = strip.Icon(Right(44).Inset(0, 3, 12, 3), "gift");
+            var colours = ui.Add(new CanvasGroup());
             return new()
             {
                 fishIcon = icon,
@@ -40,6 +43,23 @@ static class StarMeterFishLayout
                 starsText = stars.Text(Right(60).Along(62), Skin.Text.Value.Sized(32).ToLeft.Edged()),
                 rewardElement = reward,
                 nextRewardStarsText = goal.Text(Fill.Inset(44, 0, 4, 2), Skin.Text.Value.Sized(28).ToLeft),
+                fishLockedStateSwitch = ui.Add(new ToggleStateSwitch())
+                    .Set(
+                        icon.Get<Picture>()!,
+                        fish => fish.Effect,
+                        (fish, effect) => fish.Effect = effect,
+                        null,
+                        null,
+                        (Toggle.ON, shape)
+                    )
+                    .Set(
+                        colours,
+                        all => all.Tint,
+                        (all, tint) => all.Tint = tint,
+                        null,
+                        Colour.White,
+                        (Toggle.ON, Colour.Hex("#9DB4C0"))
+                    ),
                 claimButton = tile,
                 ClaimAnimation = ui.Sequence(
                     Step.Scale(reward, 1.5f, .14f, Curve.EaseOut),

@@ -1,0 +1,128 @@
+using Tarnhook.Features.Shop;
+using Tarnhook.Ui.Shared;
+using Tarnhook.Ui.Switches;
+using Tarnhook.Ui.Toolkit;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Fishing.Fisheries;
+
+/// <summary>The stars that a catch has won, as they fill the way to the next reward. A press leads to all of them.</summary>
+public sealed class StarMeterGainElement : BaseElement<StarMeterModel>
+{
+    const float TimeForStar = .3f;
+    const float LongestTime = 2;
+
+    /// <summary>Whoever has reached a step is on the way to the next one.</summary>
+    const float OnTheWay = .01f;
+
+    public required Node star;
+    public required Bar progress;
+    public required Label starsText;
+    public required RewardRow rewards;
+    public required TkButton button;
+
+    /// <summary>Whether a reward waits.</summary>
+    public required ToggleStateSwitch claimStateSwitch;
+
+    /// <summary>The step of the ladder that is shown.</summary>
+    StarMeterThresholdModel? goal;
+    int before;
+
+    public OrderedDelegate goToStarMeterWindow { get; } = new();
+
+    /// <summary>Comes in and counts up from the stars before the catch.</summary>
+    public Step[] Show(int from)
+    {
+        goal = null;
+        claimStateSwitch.Switch(false);
+        ShowStars(from + OnTheWay);
+        return
+        [
+            Step.Scale(Node, 1, .2f, Curve.OutBack),
+            Step.Call(() => Sound.PlaySoundEffect(SoundName.LEVEL_UP_COUNTER)),
+            Step.Value(
+                from + OnTheWay,
+                Model.Points,
+                Math.Min(LongestTime, TimeForStar * (Model.Points - from)),
+                ShowStars,
+                Curve.EaseOut
+            ),
+            Step.Punch(star, .35f, .3f),
+            Step.Call(ShowReward),
+        ];
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        button.OnClick.AddListener(goToStarMeterWindow.Invoke);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        button.OnClick.RemoveListener(goToStarMeterWindow.Invoke);
+        base.UnregisterEvents();
+    }
+
+    void ShowStars(float stars)
+    {
+        var next = Model.Thresholds.FirstOrDefault(step => step.StarsRequired >= stars) ?? Model.Thresholds[^1];
+        if (next != goal)
+        {
+            if (goal is not null)
+                Sound.PlaySoundEffect(SoundName.ACHIEVEMENT_COMPLETE);
+            goal = next;
+            before =
+                Model.Thresholds.LastOrDefault(step => step.StarsRequired < next.StarsRequired)?.StarsRequired ?? 0;
+            rewards.Setup(ModelHandlers.PackModelHandlerInstance.Convert(next.Reward));
+        }
+        progress.Value = (stars - before) / (next.StarsRequired - before);
+        starsText.Text = $"{(int)stars}/{next.StarsRequired}";
+    }
+
+    void ShowReward()
+    {
+        if (!Model.CurrentThreshold.CanBeClaimed)
+            return;
+        Sound.PlaySoundEffect(SoundName.ACHIEVEMENT_COMPLETE);
+        claimStateSwitch.Switch(true);
+        Sequence.Run(button, Step.Punch(button, .06f, .3f));
+    }
+}
+
+/// <summary>How the stars of a catch look; 88 high.</summary>
+static class StarMeterGainLayout
+{
+    static readonly PanelLook plain = Skin.Tile with { Radius = 28 };
+    static readonly PanelLook golden = plain with { Top = Skin.Gold.Light, Bottom = Skin.Gold.Body };
+
+    public static readonly Template<StarMeterGainElement> Strip = new(
+        "stars/gain",
+        ui =>
+        {
+            var tile = ui.Tile(Fill, plain);
+            var bar = tile.Bar(Left(330).High(36).Along(104), Skin.Gold);
+            var things = tile.Child(Right(340).Turn(1, .5f).High(104).Along(-98), "Rewards");
+            things.Scale = new(.78f);
+            things.Add(new PackLayout { Align = new(1, .5f), elementSeparation = 10 });
+            return new()
+            {
+                star = tile.Icon(Left(78).High(78).Along(14), "star"),
+                progress = bar,
+                starsText = bar.Text(Fill, Skin.Text.Value.Sized(30).Edged()),
+                rewards = things.Add(new RewardRow(RewardRow.Plain)),
+                button = tile,
+                claimStateSwitch = ui.Add(new ToggleStateSwitch())
+                    .Set(
+                        tile.Get<TileFace>()!,
+                        face => face.Look,
+                        (face, look) => face.Look = look,
+                        null,
+                        plain,
+                        (Toggle.ON, golden)
+                    )
+                    .Show(tile.Icon(Right(62).High(62).Along(-18), "gift"), Toggle.ON),
+            };
+        }
+    );
+}
