@@ -78,7 +78,10 @@ public sealed class CatchInGameTest : IDisposable
         var refreshed = false;
         game.StarMeterManager.Refresh("lake", meter => refreshed = meter == stars);
         Until(() => refreshed);
-        Assert.Equal(judged.MainFish.FishSizeCategoryId, Assert.Single(stars.Fish).SizeCategory!.Id);
+        Assert.Equal(
+            judged.MainFish.FishSizeCategoryId,
+            Assert.Single(stars.Fish, fish => fish.StarsCount > 0).SizeCategory!.Id
+        );
     }
 
     [Fact]

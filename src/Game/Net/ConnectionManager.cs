@@ -214,7 +214,7 @@ public sealed partial class ConnectionManager : BaseManager<Game>, IConnectionMa
             processor.ProcessRequests(serialNumber, share);
     }
 
-    void OnResponse(IRequestProcessor from, int serialNumber, ProtoMessage message)
+    internal void OnResponse(IRequestProcessor from, int serialNumber, ProtoMessage message)
     {
         var elapsed = TimeSpan.FromSeconds(Clock.Now - batchSentAt);
         if (serialNumber == currentMessageSerialNumber - 1 && elapsed > LongRequest)

@@ -59,7 +59,7 @@ public class FisheryModel : ModelContentItemModel<FisheryContentModel>
     public bool StarsEnabled => ContentItem.StarsEnabled;
     public AssetBundleEntryModel FeaturedIcon => ContentItem.FeaturedIcon;
     public AlbumMaterialPropContentModel AlbumMaterialProperties => ContentItem.AlbumMaterialProperties;
-    public virtual int MinimalLevel => Season is null ? ContentItem.MinimalLevel : (int)Season.LevelRange.Min;
+    public virtual int MinimalLevel => Season is null ? ContentItem.MinimalLevel : Season.LevelRange.Min;
     public virtual int MinimalNumberFishCaught => ContentItem.MinimalFishCaughtNumber;
     public bool IsLockedByLevel => Player.Profile.Level < MinimalLevel;
     public bool IsLockedByFishCaught => CaughtFishOnAllFisheries < MinimalNumberFishCaught;

@@ -102,6 +102,14 @@ public sealed class PlayedGame : IDisposable
         Assert.True(condition());
     }
 
+    /// <summary>As if the server had said it.</summary>
+    public void Hear(ProtoMessage message) =>
+        ((ConnectionManager)Game.ConnectionManager).OnResponse(
+            new NetworkRequestProcessor(),
+            ConnectionManager.ASYNCHRONOUS_MESSAGE_SERIAL_NUMBER,
+            message
+        );
+
     /// <summary>Nobody waits for the server any more, and nothing changes on the stack of windows.</summary>
     public void UntilCalm()
     {
