@@ -6,20 +6,24 @@ namespace Tarnhook.Rendering;
 /// <summary>A fish from its painted skin, laid on a body that swims and turns. It fits into its box, snout to the left.</summary>
 public sealed class FishView : Visual
 {
-    const int Columns = 36;
-    const int Rows = 10;
+    const int MostColumns = 36;
+    const int MostRows = 10;
 
-    /// <summary>Pixels to a column: finer ones cannot be seen, and the processor takes its time for each.</summary>
-    const float ColumnWidth = 16;
+    /// <summary>Pixels to a column and to a row: finer ones cannot be seen, and the processor takes its time for each.</summary>
+    const float ColumnWidth = 20;
+    const float RowHeight = 24;
     const int FewestColumns = 10;
+    const int FewestRows = 4;
 
     /// <summary>Further round the painted side cannot be seen well: from there on the whole picture only narrows.</summary>
     const float FurthestTurn = 55;
 
-    readonly SKPoint[] places = new SKPoint[(Columns + 1) * (Rows + 1)];
-    readonly SKPoint[] skinPlaces = new SKPoint[(Columns + 1) * (Rows + 1)];
-    static readonly ushort[] Triangles = Mesh();
-    readonly FittedImage fitted = new();
+    static readonly Dictionary<(int Columns, int Rows), ushort[]> meshes = [];
+
+    SKPoint[] places = [];
+    SKPoint[] skinPlaces = [];
+    int columns;
+    int rows;
     Art? skin;
     FishShape? shape;
     float due;
@@ -92,8 +96,6 @@ public sealed class FishView : Visual
         due = 0;
     }
 
-    protected override void WhenDestroyed() => fitted.Dispose();
-
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
         if (skin is null || shape is null)
@@ -111,9 +113,12 @@ public sealed class FishView : Visual
             scale = MathF.Min(room.X / length, room.Y / height);
         var m = c.TotalMatrix;
         float zoom = MathF.Sqrt(MathF.Abs(m.ScaleX * m.ScaleY - m.SkewX * m.SkewY));
-        var pixels = fitted.Of(skin.Pixels, scale * length * zoom / skin.Pixels.Width, near: .04f);
-        int columns = Math.Clamp((int)(scale * length * zoom / ColumnWidth), FewestColumns, Columns);
-        Lay(shape, pixels, shown * MathF.PI / 180, columns);
+        var pixels = PictureSteps.Of(skin.Pixels).For(scale * length * zoom / skin.Pixels.Width);
+        Cut(
+            Math.Clamp((int)(scale * length * zoom / ColumnWidth), FewestColumns, MostColumns),
+            Math.Clamp((int)(scale * height * zoom / RowHeight), FewestRows, MostRows)
+        );
+        Lay(shape, pixels, shown * MathF.PI / 180);
         c.Translate(size.X / 2, size.Y / 2);
         if (Hanging)
         {
@@ -123,7 +128,7 @@ public sealed class FishView : Visual
         c.Scale(mirrored ? -scale * narrow : scale * narrow, scale);
         c.Translate(0, -(shape.Above + shape.Below) / 2);
 
-        using var vertices = SKVertices.CreateCopy(SKVertexMode.Triangles, places, skinPlaces, null, Triangles);
+        using var vertices = SKVertices.CreateCopy(SKVertexMode.Triangles, places, skinPlaces, null, Mesh());
         using var shader = pixels.ToShader(
             SKShaderTileMode.Decal,
             SKShaderTileMode.Decal,
@@ -135,7 +140,7 @@ public sealed class FishView : Visual
     }
 
     /// <summary>Places the skin on a half tube of cross-sections along a spine that swings and turns.</summary>
-    void Lay(FishShape body, SKImage pixels, float yaw, int columns)
+    void Lay(FishShape body, SKImage pixels, float yaw)
     {
         float perUnit = pixels.Width / (body.Right - body.Left),
             step = (body.Right - body.Left) / columns;
@@ -152,42 +157,51 @@ public sealed class FishView : Visual
             var (top, bottom) = body.Edges(u);
             float middle = (top + bottom) / 2,
                 half = (bottom - top) / 2;
-            for (int j = 0; j <= Rows; j++)
+            for (int j = 0; j <= rows; j++)
             {
                 // The outer rows hold the fins; those between follow the round of the body.
-                float round = (j - 1) / (Rows - 2f) * 2 - 1,
+                float round = (j - 1) / (rows - 2f) * 2 - 1,
                     y = j == 0 ? body.Above
-                    : j == Rows ? body.Below
+                    : j == rows ? body.Below
                     : middle + half * MathF.Sin(round * MathF.PI / 2),
-                    thick = j == 0 || j == Rows || u is < 0 or > 1 || body.Flat
+                    thick = j == 0 || j == rows || u is < 0 or > 1 || body.Flat
                         ? 0
                         : half * .55f * MathF.Cos(round * MathF.PI / 2),
                     depth = z + thick * cos,
                     near = 1 / (1 - depth * .35f);
-                int k = i * (Rows + 1) + j;
+                int k = i * (rows + 1) + j;
                 places[k] = new SKPoint((x - thick * sin) * near, y * near);
                 skinPlaces[k] = new SKPoint((u - body.Left) * perUnit, (y - body.Above) * perUnit);
             }
             x += cos * step;
             z += sin * step;
         }
-        // The others lie on the last one, and take no room.
-        for (int k = (columns + 1) * (Rows + 1); k < places.Length; k++)
-            places[k] = places[k - Rows - 1];
     }
 
-    static ushort[] Mesh()
+    /// <summary>Into so many pieces as can be told apart.</summary>
+    void Cut(int across, int down)
     {
-        var triangles = new ushort[Columns * Rows * 6];
+        if ((columns, rows) == (across, down))
+            return;
+        (columns, rows) = (across, down);
+        places = new SKPoint[(columns + 1) * (rows + 1)];
+        skinPlaces = new SKPoint[places.Length];
+    }
+
+    ushort[] Mesh()
+    {
+        if (meshes.TryGetValue((columns, rows), out var known))
+            return known;
+        var triangles = new ushort[columns * rows * 6];
         int k = 0;
-        for (int i = 0; i < Columns; i++)
-        for (int j = 0; j < Rows; j++)
+        for (int i = 0; i < columns; i++)
+        for (int j = 0; j < rows; j++)
         {
-            int a = i * (Rows + 1) + j,
-                b = a + Rows + 1;
+            int a = i * (rows + 1) + j,
+                b = a + rows + 1;
             foreach (int corner in (ReadOnlySpan<int>)[a, a + 1, b, a + 1, b + 1, b])
                 triangles[k++] = (ushort)corner;
         }
-        return triangles;
+        return meshes[(columns, rows)] = triangles;
     }
 }

@@ -16,18 +16,27 @@ public sealed class RodView : Visual
 
     /// <summary>How far the tip points away from the grip at full bend, in degrees.</summary>
     const float FullBend = 150;
-    const int Columns = 44;
+    const int GripColumns = 4;
+    const int Columns = 28;
     const int Rows = 2;
 
     /// <summary>Where the line runs: the rings of the guides, from the grip on.</summary>
     static readonly SKPoint[] Guides = [new(760, 128), new(1000, 118), new(1210, 110), new(1370, 102)];
     static readonly ushort[] Triangles = Mesh();
 
+    /// <summary>Where the columns begin on the painted rod: few on the grip, which is stiff.</summary>
+    static readonly float[] Along =
+    [
+        .. Enumerable.Range(0, GripColumns).Select(i => i * GripEnd / GripColumns),
+        .. Enumerable
+            .Range(0, Columns - GripColumns + 1)
+            .Select(i => GripEnd + i * (TipAt - GripEnd) / (Columns - GripColumns)),
+    ];
+
     readonly SKPoint[] places = new SKPoint[(Columns + 1) * (Rows + 1)];
     readonly SKPoint[] picture = new SKPoint[(Columns + 1) * (Rows + 1)];
     readonly Vector2[] axis = new Vector2[Columns + 1];
     readonly float[] turns = new float[Columns + 1];
-    readonly FittedImage fitted = new();
 
     /// <summary>Between which heights there is anything painted, at each column: most of the picture is empty.</summary>
     readonly (float Top, float Bottom)[] edges = new (float, float)[Columns + 1];
@@ -103,8 +112,6 @@ public sealed class RodView : Visual
 
     protected override void WhenEnabled() => Settle();
 
-    protected override void WhenDestroyed() => fitted.Dispose();
-
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
         if (Art is not { } art)
@@ -112,7 +119,7 @@ public sealed class RodView : Visual
         Lay();
         var m = c.TotalMatrix;
         float zoom = MathF.Sqrt(MathF.Abs(m.ScaleX * m.ScaleY - m.SkewX * m.SkewY));
-        var pixels = fitted.Of(art.Pixels, Size * zoom, near: .04f);
+        var pixels = PictureSteps.Of(art.Pixels).For(Size * zoom);
         float dense = art.Pixels.Width / (float)pixels.Width;
         c.Translate(-bounds.Left, -bounds.Top);
         using var vertices = SKVertices.CreateCopy(SKVertexMode.Triangles, places, picture, null, Triangles);
@@ -146,9 +153,10 @@ public sealed class RodView : Visual
     /// <summary>A point of the painted rod, on the rod as it is bent.</summary>
     SKPoint Bent(float x, float y)
     {
-        float at = Math.Clamp(x / TipAt, 0, 1) * Columns;
-        int i = Math.Min((int)at, Columns - 1);
-        var point = Vector2.Lerp(axis[i], axis[i + 1], at - i);
+        int i = 0;
+        while (i < Columns - 1 && Along[i + 1] <= x)
+            i++;
+        var point = Vector2.Lerp(axis[i], axis[i + 1], (x - Along[i]) / (Along[i + 1] - Along[i]));
         var (sin, cos) = MathF.SinCos(turns[i]);
         float aside = (y - Axis) * Size;
         return new SKPoint(point.X - sin * aside, point.Y + cos * aside);
@@ -162,18 +170,16 @@ public sealed class RodView : Visual
         steady = 0;
         // Up is -90° on paper.
         float straight = (-90 - Lean) * MathF.PI / 180,
-            full = -Bend * FullBend * MathF.PI / 180,
-            step = TipAt / Columns;
+            full = -Bend * FullBend * MathF.PI / 180;
         var at = Vector2.Zero;
         for (int i = 0; i <= Columns; i++)
         {
-            float x = i * step,
-                along = Math.Max(0, (x - GripEnd) / (TipAt - GripEnd));
+            float along = Math.Max(0, (Along[i] - GripEnd) / (TipAt - GripEnd));
             turns[i] = straight + full * along * along * (.55f + .45f * along);
             if (i > 0)
             {
                 var (sin, cos) = MathF.SinCos((turns[i] + turns[i - 1]) / 2);
-                at += new Vector2(cos, sin) * step * Size;
+                at += new Vector2(cos, sin) * (Along[i] - Along[i - 1]) * Size;
             }
             axis[i] = at;
         }
@@ -195,7 +201,7 @@ public sealed class RodView : Visual
                     aside = (y - Axis) * Size;
                 int k = i * (Rows + 1) + j;
                 places[k] = new SKPoint(axis[i].X - sin * aside, axis[i].Y + cos * aside);
-                picture[k] = new SKPoint(i * step, y);
+                picture[k] = new SKPoint(Along[i], y);
             }
         }
     }
@@ -217,13 +223,12 @@ public sealed class RodView : Visual
                 bottom--;
             found[x] = (top - Soft, bottom + Soft);
         }
-        const float Step = TipAt / Columns;
         for (int i = 0; i <= Columns; i++)
         {
             // A column is as high as what it shares with those beside it.
-            var near = found.AsSpan()[
-                Math.Clamp((int)((i - 1) * Step), 0, map.Width - 1)..Math.Clamp((int)((i + 1) * Step) + 1, 1, map.Width)
-            ];
+            int left = (int)Along[Math.Max(0, i - 1)],
+                right = (int)Along[Math.Min(Columns, i + 1)];
+            var near = found.AsSpan()[Math.Clamp(left, 0, map.Width - 1)..Math.Clamp(right + 1, 1, map.Width)];
             edges[i] = (Axis, Axis);
             foreach (var (top, bottom) in near)
                 edges[i] = (Math.Min(edges[i].Top, top), Math.Max(edges[i].Bottom, bottom));

@@ -1,28 +1,30 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Tarnhook.Rendering;
 
 /// <summary>Water thrown up, from painted frames: once, or as long as a fish fights.</summary>
-public sealed class SplashView : Picture
+public sealed class SplashView : Visual
 {
     /// <summary>The sheet has its frames in two rows.</summary>
     const int Across = 4;
     const int Frames = 8;
     const float Time = .75f;
+
+    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+
+    Art? sheet;
+    int frame = -1;
+    bool mirrored;
     float age = float.NaN;
 
-    public SplashView()
-    {
-        CatchesPointer = false;
-        Mode = PictureMode.Stretch;
-    }
+    public SplashView() => CatchesPointer = false;
 
     /// <summary>Begins anew until it is stopped.</summary>
     public bool Loop { get; set; }
 
     public void Play()
     {
-        Art ??= AssetFiles.Load<Art>("effects/splash");
         age = 0;
         Show(0);
     }
@@ -30,7 +32,14 @@ public sealed class SplashView : Picture
     /// <summary>What has been thrown up still falls.</summary>
     public void Stop() => Loop = false;
 
-    protected override void WhenCreated() => Tint = Colour.White with { A = 0 };
+    protected override void WhenBuilt()
+    {
+        Tint = Colour.White with { A = 0 };
+        // Long before it is seen: a splash comes with a strike, and that is no moment to wait.
+        sheet = AssetFiles.Load<Art>("effects/splash");
+        if (sheet is not null)
+            PictureSteps.Of(sheet.Pixels).For(.1f);
+    }
 
     protected override void EachFrame()
     {
@@ -42,7 +51,7 @@ public sealed class SplashView : Picture
         else if (Loop)
         {
             // Never twice the same way.
-            FlipX = !FlipX;
+            mirrored = !mirrored;
             age = Time * .25f;
         }
         else
@@ -52,16 +61,38 @@ public sealed class SplashView : Picture
         }
     }
 
-    void Show(int frame)
-    {
-        Tint = Colour.White;
-        const float High = (float)Across / Frames;
-        Part = new Rect(frame % Across / (float)Across, frame < Across ? High : 0, 1f / Across, High);
-    }
-
     protected override void WhenDestroyed()
     {
-        if (Art is not null)
-            AssetFiles.Release(Art);
+        if (sheet is not null)
+            AssetFiles.Release(sheet);
+    }
+
+    protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        if (sheet is null || frame < 0)
+            return;
+        var m = c.TotalMatrix;
+        float zoom = MathF.Sqrt(MathF.Abs(m.ScaleX * m.ScaleY - m.SkewX * m.SkewY));
+        var image = PictureSteps.Of(sheet.Pixels).For(size.X * zoom * Across / sheet.Pixels.Width);
+        float wide = image.Width / (float)Across,
+            high = image.Height * Across / (float)Frames;
+        if (mirrored)
+            c.Scale(-1, 1, size.X / 2, 0);
+        c.DrawImage(
+            image,
+            SKRect.Create(frame % Across * wide, frame / Across * high, wide, high),
+            new SKRect(0, 0, size.X, size.Y),
+            Smooth,
+            paint
+        );
+    }
+
+    void Show(int now)
+    {
+        Tint = Colour.White;
+        if (now == frame)
+            return;
+        frame = now;
+        Changed();
     }
 }

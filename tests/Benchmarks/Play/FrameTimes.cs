@@ -85,6 +85,7 @@ static class FrameTimes
     static async Task Watch(string what, Func<bool>? isOver = null)
     {
         var work = new List<double>();
+        var hitches = new Hitches();
         var changes = new ChangeCount();
         var processor = Process.GetCurrentProcess().TotalProcessorTime;
         long began = Stopwatch.GetTimestamp();
@@ -92,7 +93,11 @@ static class FrameTimes
         {
             await Frames.Next(FramePoint.Frame);
             long frame = Stopwatch.GetTimestamp();
+            hitches.Begin();
+            await Frames.Next(FramePoint.AfterLate);
+            hitches.Moved();
             await Frames.Next(FramePoint.End);
+            hitches.End(Stopwatch.GetElapsedTime(began).TotalSeconds, Status);
             work.Add(Stopwatch.GetElapsedTime(frame).TotalMilliseconds);
             changes.Add(FrameLoop.Shown);
         }
@@ -103,7 +108,7 @@ static class FrameTimes
         Console.WriteLine(
             $"{what, -16} {count / seconds, 11:0.0} {work[count / 2], 16:0.0} {work[count * 99 / 100], 11:0.0} {busy / count, 14:0.0} {changes.Painted, 9:0} %"
         );
-        foreach (var line in changes.Most(8).Concat(Dearest(FrameLoop.Shown, 8)))
+        foreach (var line in hitches.Worst(6).Concat(changes.Most(8)).Concat(Dearest(FrameLoop.Shown, 8)))
             Console.WriteLine("    " + line);
     }
 

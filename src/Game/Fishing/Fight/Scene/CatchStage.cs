@@ -18,7 +18,9 @@ sealed class CatchStage : Component
 
     readonly string bundle;
     Picture behind = null!;
+    CanvasGroup behindFade = null!;
     Picture shine = null!;
+    CanvasGroup shineFade = null!;
     Node swing = null!;
     Node spin = null!;
     FishView fish = null!;
@@ -39,7 +41,7 @@ sealed class CatchStage : Component
         {
             field = value;
             behind.Node.Active = value > 0;
-            behind.Tint = Colour.White with { A = value };
+            behindFade.Alpha = value;
         }
     }
 
@@ -57,7 +59,6 @@ sealed class CatchStage : Component
 
     public void Show(Art? skin, string species, float size)
     {
-        behind.Art ??= PaintBackground();
         fish.Show(skin, species);
         HangByTheMouth(species, Longest * Math.Clamp(size, .45f, 1));
         (turned, turnSpeed, wiggle, age) = (0, 0, 0, 0);
@@ -78,8 +79,12 @@ sealed class CatchStage : Component
     {
         behind = this.Picture(Fill.Inset(-8, -8, -8, -8));
         (behind.Mode, behind.Keep, behind.CatchesPointer) = (PictureMode.Cover, true, false);
-        shine = this.Picture(Centre(1720, 1720).Along(Hook.X).Up(40), "ui/shine");
+        behind.Art = PaintBackground();
+        behindFade = behind.Node.Add(new CanvasGroup());
+        shine = this.Picture(Centre(1720, 1720).Along(Hook.X).Up(40));
         (shine.Effect, shine.Keep, shine.CatchesPointer) = (PaintEffect.Additive, true, false);
+        shine.Art = PaintShine();
+        shineFade = shine.Node.Add(new CanvasGroup());
         shine.Node.Active = false;
 
         swing = this.Child(Centre(0, 0), "Catch");
@@ -125,7 +130,11 @@ sealed class CatchStage : Component
         (fish.Swing, fish.Pace) = (.12f + .7f * wiggle, .45f + 2.6f * wiggle);
     }
 
-    protected override void WhenDestroyed() => behind.Art?.Dispose();
+    protected override void WhenDestroyed()
+    {
+        behind.Art?.Dispose();
+        shine.Art?.Dispose();
+    }
 
     /// <summary>The painted fish is centred in its box; its mouth is not.</summary>
     void HangByTheMouth(string species, float length)
@@ -155,7 +164,19 @@ sealed class CatchStage : Component
     {
         light = Math.Clamp(light + (Calm >= 1 ? 1 : -4) * Clock.Delta / LightTime, 0, 1);
         shine.Node.Active = light > 0;
-        shine.Tint = Colour.Hex("#FFD98A") with { A = .44f * light };
+        shineFade.Alpha = light;
+    }
+
+    /// <summary>Coloured once: to do so while the fish is lifted would take longer than a frame.</summary>
+    static Art PaintShine()
+    {
+        const int Size = 860;
+        var sheet = new Node("Shine");
+        sheet.Place(Centre(Size, Size));
+        sheet.Picture(Fill, "ui/shine").Tint = Colour.Hex("#FFD98A") with { A = .44f };
+        var art = OffScreen.Draw(sheet, Size, Size);
+        sheet.DestroyNow();
+        return art;
     }
 
     /// <summary>A small picture of the fishery, drawn large: out of focus, as what lies behind a catch should be.</summary>
