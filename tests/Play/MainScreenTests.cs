@@ -2,6 +2,7 @@ using Tarnhook.Engine;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
+using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear;
@@ -72,6 +73,20 @@ public sealed class MainScreenTests : IDisposable
         }
         played.UntilOpen<MainScreenWindowState>();
         Assert.False(messages.HasMessage(predicate: null));
+    }
+
+    [Fact]
+    public void Who_has_no_name_yet_is_asked_now_and_then()
+    {
+        var players = played.Game.PlayerManager;
+        players.OnPlayerInfoReply(new() { nameChangeAvailability = new() { showPopup = true } });
+        played.Engine.Tap(played.Find<SideMenuButtonView>().menuButton);
+        played.UntilOpen<PlayerSettingsWindowState>();
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<SetPlayerNameState>();
+        played.Engine.Tap(played.Find<SetPlayerNameWindowMainView>().closeButton);
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.False(players.TryShowPendingSetPlayerNamePopup());
     }
 
     sealed class OpensNothing : AsynchronousMessage

@@ -52,7 +52,13 @@ sealed class GlobalSettings : IContentPart
         };
         draft.Root.albumSettings = new() { fishSpeedInAlbum = 0.5f, showFisheryLevelEnabled = true };
         draft.Root.lureMultiUpgradeSettings = new() { enabled = false };
-        draft.Root.playerNameChangeSettings = new() { maxAllowedChanges = 3, nameLength = Range(3, 16) };
+        draft.Root.playerNameChangeSettings = new()
+        {
+            maxAllowedChanges = 3,
+            nameLength = Range(3, 16),
+            popupEnabled = true,
+            popupCoolDown = 3600,
+        };
         Required(draft.Root);
     }
 

@@ -1,3 +1,5 @@
+using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Net;
 using Tarnhook.Protocol;
 
@@ -33,10 +35,6 @@ public partial class PlayerManager : AbstractRequestGameManager
     public virtual PlayerModel Player { get; private set; } = new();
     public int PlayerNumber { get; private set; }
     public virtual bool IsInitialized { get; protected set; }
-    public bool IsNameChangePossible { get; private set; }
-
-    /// <summary>The player is asked for a name as soon as there is a calm moment.</summary>
-    public bool IsNameWanted { get; private set; }
     public SimpleAmountNotification UnreadInboxMessagesNotification { get; } = new();
     public bool IsPowerScoreEnabled => Player.Profile.IsPowerScoreEnabled;
     public LoginReply? LoginReply { get; set; }
@@ -57,12 +55,14 @@ public partial class PlayerManager : AbstractRequestGameManager
                 Game.ConnectionManager,
                 BeforeEverybody
             );
+        Game?.MainScreenWindowManager.AddCheck(MainScreenCheck.SetPlayerName, TryShowPendingSetPlayerNamePopup);
     }
 
     public override void OnGameModelAvailable()
     {
         base.OnGameModelAvailable();
         gameModelAvailable = true;
+        showChangeNamePopupInterval = LiveContent.PlayerNameChangeSettings.PopupCoolDown;
         Player.Setup();
         InitPlayer();
     }
@@ -126,19 +126,9 @@ public partial class PlayerManager : AbstractRequestGameManager
         Player.Update(info);
         if (info.generalInfo is { } general)
             leagueChangedEvent?.Invoke(general.leagueId ?? "");
-        if (info.nameChangeAvailability is not { } names)
-            return;
-        IsNameChangePossible = names.nameChangeAvailable;
-        IsNameWanted = names.showPopup;
+        if (info.nameChangeAvailability is { } names)
+            (IsNameChangePossible, forceShowSetPlayerNamePopup) = (names.nameChangeAvailable, names.showPopup);
     }
-
-    public void ChangeName(string name, NameChangeRequest.Source source, Action? onOk, Action? onFail) =>
-        SendGeneralRequest<NameChangeRequest, NameChangeReply>(
-            new() { newName = name, source = source },
-            reply => OnGeneralReply<NameChangeReply>(reply.result),
-            onOk,
-            onFail
-        );
 
     public void SetPlayerNumber(int number) => PlayerNumber = number;
 

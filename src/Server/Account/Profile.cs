@@ -77,8 +77,14 @@ public sealed class Profile : PlayerPart
         info.generalInfo = Describe();
         info.caughtFishAmount = CaughtFish;
         info.lureUpgradesAmount = LureUpgrades;
-        info.nameChangeAvailability = new() { nameChangeAvailable = CanChangeName };
+        info.nameChangeAvailability = new() { nameChangeAvailable = CanChangeName, showPopup = IsNameWanted };
     }
+
+    /// <summary>Who still has none after the first steps is asked again, until he has chosen one.</summary>
+    bool IsNameWanted =>
+        NameChanges == 0
+        && World.Content.Root.playerNameChangeSettings!.popupEnabled
+        && Level > World.Content.Root.ftueSettings!.ftueMaxLevelThreshold;
 
     public bool CanChangeName => NameChanges < World.Content.Root.playerNameChangeSettings!.maxAllowedChanges;
 }

@@ -114,11 +114,7 @@ public sealed class SetPlayerNameMainController
                 Result = true;
                 Context.GoBackToPreviousState();
             },
-            () =>
-            {
-                Result = false;
-                Context.PopupsManager.OpenOkPopup("wrongname_again", "wrongname_type_in", null);
-            }
+            () => Result = false
         );
     }
 }

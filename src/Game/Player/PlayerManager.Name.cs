@@ -1,0 +1,41 @@
+using Tarnhook.Features.Profile;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Player;
+
+// The player's name. Whether one is good is up to the server.
+public partial class PlayerManager
+{
+    bool forceShowSetPlayerNamePopup;
+    int showChangeNamePopupInterval;
+    float nextAvailableTimeForShowChangeNamePopup;
+
+    public bool IsNameChangePossible { get; private set; }
+
+    /// <summary>A refusal is explained; what the name brings is the player's at once.</summary>
+    public void ChangeName(string name, NameChangeRequest.Source source, Action? onOk, Action? onFail) =>
+        SendGeneralRequest<NameChangeRequest, NameChangeReply>(
+            new() { newName = name, source = source },
+            reply =>
+            {
+                OnGeneralReply<NameChangeReply>(reply.result);
+                if (!reply.result)
+                    Game.PopupsManager.OpenOkPopup("wrongname_again", "wrongname_type_in", null);
+                else if (reply.reward is { } reward)
+                    Game.RewardManager.SilentAutoClaim(reward);
+            },
+            onOk,
+            onFail
+        );
+
+    /// <summary>Opens the name window when the server wants a name and the player has not been asked for a while.</summary>
+    public bool TryShowPendingSetPlayerNamePopup()
+    {
+        var now = Timer.TimeFromStart;
+        if (!forceShowSetPlayerNamePopup || now < nextAvailableTimeForShowChangeNamePopup)
+            return false;
+        nextAvailableTimeForShowChangeNamePopup = now + showChangeNamePopupInterval;
+        Game.GameStateMachine.ChangeState<SetPlayerNameState, SetPlayerNameModel>(new(NameChangeRequest.Source.POPUP));
+        return true;
+    }
+}
