@@ -10,8 +10,8 @@ static class Shots
     public static int Draw(string folder, string[] names)
     {
         Templates.Collect(typeof(Game).Assembly);
-        // The texts that come with the game are there at once.
-        _ = LocalizationsService.Setup(LocalizationsService.DefaultLanguage);
+        // In the language of the system; the texts that come with the game are there at once.
+        _ = LocalizationsService.Setup(language: null);
         new PhraselManager().Setup(new PhraselModel());
         int drawn = 0,
             failed = 0;

@@ -18,10 +18,11 @@ public static class Builder
         ContentCheck.Check(content, texts, report);
         AssetCheck.Check(content, root, report);
         KeysInCode.Check(Path.Combine(root, "src", "Game"), texts, report);
+        var languages = new TextFiles(texts, Path.Combine(root, "texts"), report);
         if (!report.IsEmpty)
             return report;
 
-        TextFiles.Write(texts, Path.Combine(root, "texts"), Path.Combine(output, "HVN", "Localization"), report);
+        languages.Write(Path.Combine(output, "HVN", "Localization"));
         // One file serves the three kinds of content that a server can announce: nothing here is left out of any.
         var bytes = content.ToBytes();
         foreach (var name in (string[])["model", "model_public", "model_ftue"])

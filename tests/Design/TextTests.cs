@@ -57,6 +57,29 @@ public sealed class TextTests : IDisposable
         Assert.Equal([$"{file}(3): error TH1: no text \"boat.title\" in texts/en-US"], report.Lines);
     }
 
+    [Fact]
+    public void A_translation_may_lag_behind_but_not_differ()
+    {
+        var file = Write(
+            "de/a.json",
+            "{\n  \"fish\": \"{0} Fische\",\n  \"boat\": \"{1} Boote\",\n  \"old\": \"Alt\"\n}"
+        );
+        var (report, english, german) = (new Report(), new TextTable(), new TextTable());
+        english.Add("Fish", "{0} fish", "here", report);
+        english.Add("boat", "{0} boats", "here", report);
+        english.Add("new", "New", "here", report);
+        german.AddFolder(Path.Combine(root, "de"), report);
+        TranslationCheck.Check(english, german, "texts/de", report);
+        Assert.Equal(
+            [
+                $"{file}(3): error TH1: \"boat\" has other {{places}} than in English: {{0}} boats",
+                $"{file}(4): error TH1: there is no English text \"old\"",
+                "texts/de: warning TH2: no \"new\" yet; the player reads it in English: New",
+            ],
+            report.Lines
+        );
+    }
+
     [Theory]
     [InlineData("Caught {0} of {count}<sprite name=fish> in [color:A1E382]time[/color]\\nNow")]
     [InlineData("{0}")]

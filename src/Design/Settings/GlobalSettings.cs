@@ -15,14 +15,16 @@ sealed class GlobalSettings : IContentPart
     public void Write(ContentDraft draft)
     {
         draft.Root.settings = Settings(draft);
-        draft.Root.languageTable.Add(
-            new()
-            {
-                id = 1,
-                languageCode = "en-us",
-                translationId = draft.Text("language.en-us", "English"),
-            }
-        );
+        // Each is called by its own name, whatever is spoken now.
+        foreach (var (id, code, name) in new[] { (1, "en-us", "English"), (2, "de", "Deutsch") })
+            draft.Root.languageTable.Add(
+                new()
+                {
+                    id = id,
+                    languageCode = code,
+                    translationId = draft.Text("language." + code, name),
+                }
+            );
         foreach (var level in Enum.GetValues<QualityLevelEnumProto>())
             draft.Root.qualityLevelTable.Add(
                 new()

@@ -5,13 +5,14 @@ using System.Text.Json;
 namespace Tarnhook.Design.Texts;
 
 /// <summary>Writes each language as the game reads it, and the list of the languages.</summary>
-static class TextFiles
+sealed class TextFiles
 {
     sealed record Language(string Code, string Name, string OwnName, Func<string, string>? MadeUp = null);
 
     static readonly Language[] languages =
     [
         new("en-US", "English", "English"),
+        new("de-DE", "German", "Deutsch"),
         new("en-XA", "Long English", "Löönĝ Éñĝļîîšĥ", MadeUpLanguages.Lengthen),
         new("ar-XB", "Backward English", "احبدا", MadeUpLanguages.Arabicize),
     ];
@@ -22,14 +23,32 @@ static class TextFiles
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
 
-    public static void Write(TextTable english, string texts, string output, Report report)
+    readonly List<(Language Language, Dictionary<string, string> Sentences)> all = [];
+
+    /// <summary>Puts the languages together from the English texts and the translations beside them.</summary>
+    public TextFiles(TextTable english, string texts, Report report)
+    {
+        foreach (var language in languages)
+            all.Add((language, Sentences(language, english, texts, report)));
+    }
+
+    public void Write(string output)
     {
         Directory.CreateDirectory(Path.Combine(output, "Languages"));
-        foreach (var language in languages)
+        foreach (var (language, sentences) in all)
+        {
+            var print = SHA256.HashData(JsonSerializer.SerializeToUtf8Bytes(sentences));
             WriteJson(
                 Path.Combine(output, "Languages", language.Code + ".txt"),
-                Sentences(language, english, texts, report)
+                new
+                {
+                    version = Convert.ToHexStringLower(print.AsSpan(0, 8)),
+                    language = language.Code,
+                    sentences,
+                    diffs = Array.Empty<string>(),
+                }
             );
+        }
         WriteJson(
             Path.Combine(output, "supportedLanguages.txt"),
             new
@@ -49,7 +68,7 @@ static class TextFiles
         );
     }
 
-    static object Sentences(Language language, TextTable english, string texts, Report report)
+    static Dictionary<string, string> Sentences(Language language, TextTable english, string texts, Report report)
     {
         var sentences = english.All.ToDictionary();
         if (language.MadeUp is { } make)
@@ -57,21 +76,15 @@ static class TextFiles
                 sentences[key] = make(text);
         else if (language.Code != "en-US")
         {
-            // What nobody has translated yet is shown in English.
+            var folder = Path.Combine(texts, language.Code);
             var translated = new TextTable();
-            translated.AddFolder(Path.Combine(texts, language.Code), report);
+            translated.AddFolder(folder, report);
+            TranslationCheck.Check(english, translated, folder, report);
+            // What nobody has translated yet is shown in English.
             foreach (var (key, text) in translated.All)
                 sentences[key] = text;
         }
-
-        var print = SHA256.HashData(JsonSerializer.SerializeToUtf8Bytes(sentences));
-        return new
-        {
-            version = Convert.ToHexStringLower(print.AsSpan(0, 8)),
-            language = language.Code,
-            sentences,
-            diffs = Array.Empty<string>(),
-        };
+        return sentences;
     }
 
     static void WriteJson(string file, object value) =>

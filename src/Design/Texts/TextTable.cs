@@ -20,6 +20,9 @@ public sealed class TextTable
 
     public bool Has(string key) => texts.ContainsKey(Normal(key));
 
+    /// <summary>The file and line where the text stands, or the table that gave it.</summary>
+    public string PlaceOf(string key) => texts[Normal(key)].Place;
+
     public void Add(string key, string text, string place, Report report)
     {
         key = Normal(key);

@@ -99,11 +99,11 @@ public sealed class RodPropertyContentModel : TranslatableItemContentModel
         {
             RodPropertyModificatorDisplay.PERCENT => value.ToString(
                 integerPrecision ? "0%" : "0.0%",
-                CultureInfo.InvariantCulture
+                CultureInfo.CurrentCulture
             ),
             RodPropertyModificatorDisplay.TIME => value.ToString(CultureInfo.CurrentCulture)
                 + Phrasel.GetPhrasel("seconds_shortcut"),
-            _ => value.ToString(CultureInfo.InvariantCulture),
+            _ => value.ToString(CultureInfo.CurrentCulture),
         };
     }
 

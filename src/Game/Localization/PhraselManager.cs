@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tarnhook.Content;
 using Tarnhook.Localization;
 
@@ -73,6 +74,7 @@ namespace Tarnhook.Localization
             LocalizationsService.AllTranslationsLoaded += OnAllTranslationsLoaded;
             _ = LocalizationsService.Setup(PhraselHelper.ToHvnLanguage(language ?? PhraselHelper.SystemLanguage));
             ForgetFlags();
+            WriteNumbersAsTheLanguageDoes();
         }
 
         public override void OnGameStopped()
@@ -119,7 +121,25 @@ namespace Tarnhook.Localization
             OnPhraselsFullyLoaded.Resolve();
             Timer.ResetTranslations();
             IsSetup = true;
+            WriteNumbersAsTheLanguageDoes();
             RefreshTexts();
+        }
+
+        /// <summary>The system's own habits are left alone: the player may have chosen another language.</summary>
+        static void WriteNumbersAsTheLanguageDoes()
+        {
+            var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+            var numbers = culture.NumberFormat;
+            numbers.NumberDecimalSeparator = numbers.PercentDecimalSeparator = Phrasel.GetPhraselWithDefault(
+                "number.decimalMark",
+                numbers.NumberDecimalSeparator
+            )!;
+            numbers.NumberGroupSeparator = numbers.PercentGroupSeparator = Phrasel.GetPhraselWithDefault(
+                "number.groupMark",
+                numbers.NumberGroupSeparator
+            )!;
+            // Not inside the task that has loaded the texts: the choice would end with it.
+            MainThread.Post(() => CultureInfo.CurrentCulture = culture);
         }
 
         /// <summary>What is on the screen already shows the texts that were there before.</summary>

@@ -50,7 +50,7 @@ public sealed class SingleResourceView : BaseUpdatableView<SingleResourceViewMod
             );
     }
 
-    void Show(int amount) => Pill.Value.Text = amount.ToString("N0", CultureInfo.InvariantCulture);
+    void Show(int amount) => Pill.Value.Text = amount.ToString("N0", CultureInfo.CurrentCulture);
 }
 
 /// <summary>Follows one entry of the wallet.</summary>

@@ -31,7 +31,7 @@ public sealed class XpStatusView : BaseUpdatableView<XpStatusViewModel>
         if (levelText is not null)
             levelText.Text = Model.Level.ToString(CultureInfo.InvariantCulture);
         if (xpText is not null)
-            xpText.Text = string.Create(CultureInfo.InvariantCulture, $"{min:N0} / {max:N0}");
+            xpText.Text = string.Create(CultureInfo.CurrentCulture, $"{min:N0} / {max:N0}");
         if (xpProgressBar is not { } bar || bar.Value == Model.XpProgress.Progress)
             return;
         // A new level begins with an empty bar.

@@ -1,0 +1,25 @@
+using System.Text.RegularExpressions;
+
+namespace Tarnhook.Design.Texts;
+
+/// <summary>Holds a language against the English texts.</summary>
+public static partial class TranslationCheck
+{
+    [GeneratedRegex(@"\{[^}]*\}")]
+    private static partial Regex Place { get; }
+
+    /// <param name="folder">Where its files are.</param>
+    public static void Check(TextTable english, TextTable translated, string folder, Report report)
+    {
+        var texts = english.All.ToDictionary();
+        foreach (var (key, text) in translated.All)
+            if (!texts.Remove(key, out var original))
+                report.Error(translated.PlaceOf(key), $"there is no English text \"{key}\"");
+            else if (!PlacesIn(text).SetEquals(PlacesIn(original)))
+                report.Error(translated.PlaceOf(key), $"\"{key}\" has other {{places}} than in English: {original}");
+        foreach (var key in texts.Keys)
+            report.Warning(folder, $"no \"{key}\" yet; the player reads it in English: {texts[key]}");
+    }
+
+    static HashSet<string> PlacesIn(string text) => [.. Place.Matches(text).Select(match => match.Value)];
+}
