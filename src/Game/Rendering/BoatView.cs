@@ -30,13 +30,14 @@ public sealed class BoatView : Component
 
     static void Glow(SKCanvas c, Vector2 size, SKPaint paint)
     {
-        paint.Shader = SKShader.CreateRadialGradient(
+        using var shader = SKShader.CreateRadialGradient(
             new(size.X / 2, size.Y / 2),
             size.X / 2,
             [Colour.Hex("#FFC86680"), Colour.Hex("#FFB04A26"), Colour.Hex("#FFB04A00")],
             [0, .45f, 1],
             SKShaderTileMode.Clamp
         );
+        paint.Shader = shader;
         c.DrawRect(0, 0, size.X, size.Y, paint);
         paint.Shader = null;
     }

@@ -16,29 +16,6 @@ public static class FisheryScenes
             scene.Address == $"{bundle}/scene"
         ) ?? Lake;
 
-    /// <summary>Makes a scene without holding up the frame: its pictures are read beforehand, side by side.</summary>
-    public static async Task<FisheryScene> Load(string bundle, INode parent, CancellationToken ct = default)
-    {
-        var scene = Of(bundle);
-        bundle = scene.Address[..scene.Address.IndexOf('/')];
-        var pictures = await Task.WhenAll(
-            from name in FisheryScene.Pictures
-            let path = $"{bundle}/{name}"
-            where AssetFiles.Exists(path)
-            select AssetFiles.LoadAsync<Art>(path, ct)
-        );
-        try
-        {
-            return scene.Make(parent);
-        }
-        finally
-        {
-            foreach (var picture in pictures)
-                if (picture is not null)
-                    AssetFiles.Release(picture);
-        }
-    }
-
     static Template<FisheryScene> Scene(string fishery) =>
         new(
             $"fishery-{fishery}/scene",

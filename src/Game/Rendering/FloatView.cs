@@ -34,12 +34,13 @@ public sealed class FloatView : Visual
             ink = w * .12f;
         void Pill(SKRect r, Colour light, Colour body)
         {
-            paint.Shader = SKShader.CreateLinearGradient(
+            using var shader = SKShader.CreateLinearGradient(
                 new(r.Left, r.Top),
                 new(r.Right, r.Bottom),
                 [light, body],
                 SKShaderTileMode.Clamp
             );
+            paint.Shader = shader;
             c.DrawRoundRect(r, r.Width / 2, r.Width / 2, paint);
             paint.Shader = null;
         }

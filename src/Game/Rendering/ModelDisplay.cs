@@ -99,6 +99,7 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick
     public void Clear()
     {
         loading?.Cancel();
+        loading?.Dispose();
         loading = null;
         motion?.Stop();
         fish.Show(null, "");

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Tarnhook.Assets;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Rendering;
 
 namespace Tarnhook.Tests.Rendering;
@@ -36,5 +38,20 @@ public sealed class FisherySceneTests : IDisposable
             float down = FisheryScene.EyeHeight * 1660 / distance;
             Assert.Equal(Painted(500 + down), mark.ToScreen(Vector3.Zero).Y, 3f);
         }
+    }
+
+    /// <summary>The first water is still read from the disk when the second one is there already.</summary>
+    [Fact]
+    public void The_water_that_was_asked_for_last_is_shown()
+    {
+        var stage = FisheryStage.Make(SceneTree.Top);
+        FisheryScenes.Reef.Make(SceneTree.Top.Child("Keeps the pictures of the reef"));
+        var river = stage.Show(Assets("river"));
+        var reef = stage.Show(Assets("reef"));
+        screen.Await(Task.WhenAll(river, reef));
+        Assert.Equal("fishery-reef", stage.Scene?.Bundle);
+
+        static FisheryAssetsContentModel Assets(string fishery) =>
+            new(AssetBundleEntryModel.Create($"fishery-{fishery}", "scene"), null, null, null);
     }
 }

@@ -8,6 +8,7 @@ public sealed class FisheryStage : Component, IFisheryScenes
 {
     // Not made inactive: all layers would have to be painted anew when it comes back.
     readonly CanvasGroup curtain = new();
+    string wanted = "";
 
     public bool Visible
     {
@@ -32,18 +33,25 @@ public sealed class FisheryStage : Component, IFisheryScenes
 
     public async Task Show(FisheryAssetsContentModel assets)
     {
-        var bundle = assets.Model?.DefaultModel.BundleName ?? "";
+        var bundle = wanted = assets.Model?.DefaultModel.BundleName ?? "";
         // What is loaded beforehand costs no time when the scene is made.
         var loading = FisheryScene
             .Pictures.Select(name => $"{bundle}/{name}")
             .Where(AssetFiles.Exists)
             .Select(path => AssetFiles.LoadAsync<Art>(path));
         var loaded = await Task.WhenAll(loading);
-        if (!IsDestroyed)
-            Open(bundle);
-        foreach (var art in loaded)
-            if (art is not null)
-                AssetFiles.Release(art);
+        try
+        {
+            // The player may have gone on to another water meanwhile.
+            if (!IsDestroyed && bundle == wanted)
+                Open(bundle);
+        }
+        finally
+        {
+            foreach (var art in loaded)
+                if (art is not null)
+                    AssetFiles.Release(art);
+        }
     }
 
     void Open(string bundle)

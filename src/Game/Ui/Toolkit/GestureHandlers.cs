@@ -25,8 +25,8 @@ public sealed class GestureEvent<T>
     {
         var isHandled = false;
         // Listeners may come and go meanwhile.
-        for (var i = 0; i < listeners.Count; i++)
-            isHandled |= listeners[i](gesture);
+        foreach (var listener in listeners.ToArray())
+            isHandled |= listener(gesture);
         return isHandled;
     }
 }

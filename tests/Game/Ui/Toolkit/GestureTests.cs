@@ -109,6 +109,20 @@ public sealed class GestureTests : IDisposable
     }
 
     [Fact]
+    public void A_listener_that_leaves_takes_no_turn_from_the_next()
+    {
+        var taps = new GestureEvent<TouchInfo>();
+        bool Once(TouchInfo touch)
+        {
+            taps.Remove(Once);
+            return false;
+        }
+        taps.Add(Once);
+        taps.Add(_ => true);
+        Assert.True(taps.Invoke(default));
+    }
+
+    [Fact]
     public void An_element_that_goes_away_lets_go()
     {
         handled.Add("top down");

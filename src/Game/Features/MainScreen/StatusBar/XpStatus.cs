@@ -21,6 +21,7 @@ public sealed class XpStatusView : BaseUpdatableView<XpStatusViewModel>
 {
     const float FillTime = .7f;
 
+    Sequence? filling;
     public Bar? xpProgressBar;
     public Label? levelText;
     public Label? xpText;
@@ -36,7 +37,11 @@ public sealed class XpStatusView : BaseUpdatableView<XpStatusViewModel>
             return;
         // A new level begins with an empty bar.
         var from = bar.Value < Model.XpProgress.Progress && this.Running ? bar.Value : 0;
-        Sequence.Run(bar, Step.Value(from, Model.XpProgress.Progress, FillTime, v => bar.Value = v, Curve.OutExpo));
+        filling.Live?.Kill();
+        filling = Sequence.Run(
+            bar,
+            Step.Value(from, Model.XpProgress.Progress, FillTime, v => bar.Value = v, Curve.OutExpo)
+        );
     }
 }
 
