@@ -1,4 +1,5 @@
 using Tarnhook.Gear;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 
@@ -27,6 +28,20 @@ public sealed class RodTests : IDisposable
         var all = new List<T>();
         on.All(all);
         return all.First(which);
+    }
+
+    [Fact]
+    public void A_tab_that_is_still_locked_says_so_and_the_rods_stay()
+    {
+        var gear = Open();
+        var tabs = new List<NotificationTabButtonElement>();
+        gear.All(tabs);
+        played.Engine.Tap(tabs.Single(tab => tab.text!.Text == "Skills"));
+        played.Engine.Run(20);
+        Assert.Equal(GearPanelType.RODS, gear.Model.PanelType.Value);
+        var texts = new List<Label>();
+        ((BaseWindow)played.Game.LegacyWindowManager.TopWindow!).All(texts);
+        Assert.Contains(texts, text => text.Text == Phrasel.GetPhrasel("lock.later"));
     }
 
     [Fact]

@@ -54,6 +54,13 @@ public sealed class WindowTextTests : IDisposable
             new(),
             () => played.Engine.Tap(played.View<GearMainView>().rodPanelView.displayRodsView.rodDetailsView.luresButton)
         );
+        look.At<GearWindowState, GearStateModel>(
+            "rods-status",
+            new(),
+            () =>
+                played.Engine.Tap(played.View<GearMainView>().rodPanelView.displayRodsView.rodDetailsView.statusButton),
+            isTaught: true
+        );
         look.At<RodUpgradeWindowState, UpgradeRodWindowModel>(
             "rod-upgrade",
             UpgradeRodWindowModel.Create(rods.First(), rods)

@@ -51,10 +51,11 @@ static class GearLayout
         water.Tint = Colour.Hex("#5F98A6");
         var stage = ui.Stage();
         var back = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back");
-        stage.Phrase(Spot(0, 1, 700, 80).Inset(134, 26, 0, 0), Skin.Text.Title.ToLeft.Edged(), "gear.title");
+        stage.Phrase(Spot(0, 1, 240, 80).Inset(134, 26, 0, 0), Skin.Text.Title.ToLeft.Edged(), "gear.title");
         return new()
         {
             closeButton = back,
+            tabsContainer = stage.Put(TabButtons.Row, Spot(0, 1, 580, 76).Inset(390, 28, 0, 0)),
             picker = FisheryThumbnails.List(stage, Left(350).Inset(20, 122, 0, 24)),
             rodPanelView = Rods(stage.Child(Fill.Inset(390, 126, 38, 34), "Rods")),
             currencyPanelView = stage.Put(Currencies.Panel, Spot(1, 1, 800, 56).Inset(0, 38, 46, 0)),
@@ -88,7 +89,8 @@ static class GearLayout
 
     static DisplayRodsView Display(Node ui)
     {
-        var list = ui.Panel(Left(700), Skin.Panel);
+        // What is known of a rod takes the same room everywhere; the rods have the rest.
+        var list = ui.Panel(Fill.Inset(0, 0, 792, 0), Skin.Panel);
         var sort = list.Panel(Top(64).Inset(20, 20, 20, 0), Skin.Well);
         var rods = list.List(Fill.Inset(32, 100, 16, 14), Flow.Grid(Cell, 54));
         Widen(rods);
@@ -102,12 +104,12 @@ static class GearLayout
                     .Node.Add(
                         new RodScrollView
                         {
-                            rodsContainer = rods,
+                            rodsContainer = rods.Paged(),
                             RodElement = RodCards.Thumbnail,
                             GroupTitle = GroupTitle,
                         }
                     ),
-                rodDetailsView = Details(ui.Panel(Fill.Inset(724, 0, 0, 0), Skin.Panel)),
+                rodDetailsView = Details(ui.Panel(Right(768), Skin.Panel)),
             }
         );
     }
@@ -128,13 +130,15 @@ static class GearLayout
         var picture = panel.Image(Top(170).Inset(30, 20, 30, 0));
         var name = panel.Text(Top(54).Inset(36, 186, 330, 0), Skin.Text.Title.Sized(46).ToLeft);
         var rarity = panel.Text(Top(36).Inset(36, 238, 330, 0), Skin.Text.Value.Sized(28).In(Colour.White).ToLeft);
+        var status = panel.Button(Top(92).Inset(30, 184, 330, 0), Colour.White with { A = 0 });
         var level = panel.Panel(Spot(1, 1, 108, 52).Inset(0, 190, 116, 0), Skin.Small);
         level.Icon(Left(40).High(40).Along(10), "star");
         var favourite = Heart(panel);
         var tabs = panel.Panel(Top(64).Inset(30, 370, 30, 0), Skin.Well);
         var perks = Tab(tabs, 0, "gear.perks");
         var lures = Tab(tabs, 1, "gear.lures");
-        var room = Fill.Inset(26, 446, 26, 18);
+        // Five rows.
+        var room = Top(422).Inset(26, 446, 26, 0);
         var perksList = panel.List(room, Flow.Down(10, new(0, 6, 0, 6)));
         var luresList = panel.List(room, Flow.Down(10, new(0, 6, 0, 6)));
         return panel.Node.Add(
@@ -143,14 +147,15 @@ static class GearLayout
                 rodPicture = picture,
                 rodName = name,
                 rarityText = rarity,
+                statusButton = status,
                 levelText = level.Text(Fill.Inset(52, 0, 14, 0), Skin.Text.Value.Sized(34)),
                 favouriteButton = favourite,
                 criticalStrikeChance = Value(panel, 0, "criticalStrikeChanceDescription"),
                 comboBonus = Value(panel, 1, "comboBonusDescription"),
                 perksButton = perks,
                 luresButton = lures,
-                perksContainer = perksList,
-                luresContainer = luresList,
+                perksContainer = perksList.Paged(),
+                luresContainer = luresList.Paged(),
                 tabStateSwitch = panel
                     .Node.Switch("perks", "lures")
                     .Show(perksList.Above<ScrollArea>()!, "perks")

@@ -1,5 +1,6 @@
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 
@@ -12,10 +13,14 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     RodPanelController rodPanelController = null!;
     CurrencyPanelController currencyPanelController = null!;
 
+    readonly AmountNotificationCounter newRods = new();
+
     FisheryModel Fishery => Model.SelectedFishery.Value!;
 
-    List<RodModel> Rods =>
-        [.. Context.PlayerManager.Player.Backpack.GetRodsForExtendedGearId(Fishery.ExtendedGearModel?.Id ?? "")];
+    List<RodModel> Rods => RodsOf(Fishery);
+
+    List<RodModel> RodsOf(FisheryModel fishery) =>
+        [.. Context.PlayerManager.Player.Backpack.GetRodsForExtendedGearId(fishery.ExtendedGearModel?.Id ?? "")];
 
     protected override void InitializeControllers()
     {
@@ -44,7 +49,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
             pickerController,
             View.picker,
             new FisheryListModel(
-                [.. fisheries.Select(fishery => new FisheryWrapperModel(fishery, new(Array.Empty<RodModel>())))],
+                [.. fisheries.Select(fishery => new FisheryWrapperModel(fishery, new(RodsOf(fishery))))],
                 Fishery,
                 StartFromTop: false
             ),
@@ -56,7 +61,26 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
             new CurrencyPanelModel(Context.PlayerManager.Player.Resources),
             Context.CurrencyPanelContext
         );
+        ShowTabs();
         ShowFishery();
+    }
+
+    /// <summary>What is still locked says so when it is pressed; rods are what there is to see until then.</summary>
+    void ShowTabs()
+    {
+        Model.PanelType.SetDataWithoutNotify(GearPanelType.RODS);
+        TabButtonModel Tab(GearPanelType type, string key, LockFeatureType feature) =>
+            new TabButtonModel<GearPanelType>(type, Model.PanelType, Phrasel.GetPhrasel(key), feature);
+        View.tabsContainer.Setup(
+            new TkUniformListAdapter<TabButtonModel>(
+                TabButtons.Tab,
+                [
+                    Tab(GearPanelType.RODS, "gearWindowRodsTab", LockFeatureType.GEAR).WithNotification(newRods),
+                    Tab(GearPanelType.PERKS, "gearWindowPerksTab", LockFeatureType.LICENCE_LOCK),
+                    Tab(GearPanelType.SKILL_TREE, "ST_tab", LockFeatureType.SKILL_TREE_LOCK),
+                ]
+            )
+        );
     }
 
     protected override void CreateDispatcher()
@@ -95,6 +119,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     void ShowRods()
     {
         var rods = Rods;
+        newRods.Set(rods);
         SetupChild(
             rodPanelController,
             View.rodPanelView,

@@ -7,6 +7,7 @@ namespace Tarnhook.Gear;
 public sealed class GearMainView : BaseMainView<GearStateModel>
 {
     public required TkButton closeButton;
+    public required ViewContainer tabsContainer;
     public required FisheryListView picker;
     public required RodPanelView rodPanelView;
     public required CurrencyPanelView currencyPanelView;

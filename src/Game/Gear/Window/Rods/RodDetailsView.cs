@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -11,6 +12,9 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     public required LoadableImage rodPicture;
     public required Label rodName;
     public required Label rarityText;
+
+    /// <summary>Over the name: what the rod is for, and who put lures on it.</summary>
+    public required TkButton statusButton;
     public required Label levelText;
     public required Label criticalStrikeChance;
     public required Label comboBonus;
@@ -37,8 +41,8 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         rodName.Text = Phrasel.GetPhrasel(rod.TranslationId);
         levelText.Text = rod.Level.ToString(CultureInfo.CurrentCulture);
         var look = Skin.Rarity(rod.RodRarity.ToString());
-        rarityText.Text = rod.RodRarity == Content.RodRarity.NONE ? "" : Phrasel.GetPhrasel("rarity." + rod.RodRarity);
-        rarityText.Tint = rod.RodRarity == Content.RodRarity.LEGACY ? Skin.Quiet : look.Tone.Light;
+        rarityText.Text = rod.RodRarity == RodRarity.NONE ? "" : Phrasel.GetPhrasel("rarity." + rod.RodRarity);
+        rarityText.Tint = rod.RodRarity == RodRarity.LEGACY ? Skin.Quiet : look.Tone.Light;
         criticalStrikeChance.Text = Share(rod.CurrentLevel?.CriticalStrikeChance);
         comboBonus.Text = Share(rod.CurrentLevel?.ComboBonus);
         favouriteButton.IsToggled = rod.IsFavourite;
@@ -56,6 +60,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         perksButton.OnClick.AddListener(OnPerkTabClicked);
         luresButton.OnClick.AddListener(OnLureTabClicked);
         favouriteButton.OnClick.AddListener(FavouriteButtonClicked.Invoke);
+        statusButton.OnClick.AddListener(ShowStatus);
     }
 
     protected override void UnregisterEvents()
@@ -64,6 +69,27 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         perksButton.OnClick.RemoveListener(OnPerkTabClicked);
         luresButton.OnClick.RemoveListener(OnLureTabClicked);
         favouriteButton.OnClick.RemoveListener(FavouriteButtonClicked.Invoke);
+        statusButton.OnClick.RemoveListener(ShowStatus);
+    }
+
+    void ShowStatus()
+    {
+        if (Model.SelectedRod is not { } rod)
+            return;
+        var suits = rod.RodRarity is RodRarity.NONE ? "BASIC" : rod.RodRarity.ToString();
+        var assigned =
+            rod.HasForcedAssignedLure ? "rods_manuallyassigned_lure_A"
+            : rod.HasAvailableLureAssigned ? "rods_autoassigned_lure_A"
+            : "rods_withoutLure";
+        ControlAccess?.Overlay?.ShowTooltip(
+            TooltipModel.CreateWithText(
+                rodName,
+                $"{Phrasel.GetPhrasel("auto_upgrade_rods_tooltip_perk_" + suits)} {Phrasel.GetPhrasel(assigned)}",
+                false,
+                TooltipPosition.BelowMiddle
+            ),
+            true
+        );
     }
 
     void OnPerkTabClicked() => ShowTab(true);

@@ -63,6 +63,8 @@ public abstract class BaseTabButtonElement<T> : BaseElement<T>
 public class NotificationTabButtonElement<T> : BaseTabButtonElement<T>
     where T : TabButtonModel
 {
+    const float LockWidth = 52;
+
     public required ToggleButton button;
     public Label? text;
     public NotificationElement? notification;
@@ -100,7 +102,12 @@ public class NotificationTabButtonElement<T> : BaseTabButtonElement<T>
     {
         base.OnModelChanged(oldModel, newModel);
         if (text.Live is { } label)
+        {
             label.Text = newModel.Text ?? "";
+            // The lock stands at the right.
+            var room = newModel.LockFeatureModel is { Locked: true } ? LockWidth : 14;
+            label.Node.OffsetMax = label.Node.OffsetMax with { X = -room };
+        }
         // A tab that had a lock keeps it, open, when its next model has none.
         // Another window is still the active one while this one is made.
         if (newModel.LockFeatureModel is not null || lockElement is not null)
