@@ -97,11 +97,11 @@ public sealed class DefaultMinigameProtocol(Game game) : IMinigameProtocol
 
     FinishFishingRequest Report(FinishFishingRequest request)
     {
-        request.comboBonus = minigame.Combo.ResultCombo;
-        request.recordCombo = minigame.Combo.RecordCombo;
+        (request.comboBonus, request.recordCombo) = (minigame.Combo.ResultCombo, minigame.Combo.RecordCombo);
         request.meanFPS = minigame.Fishing.MeanFPS;
         request.lineTensionTooLowWarningsNumber = minigame.Fishing.LineTensionTooLowWaningShownNumber;
         request.lineTensionTooHighWarningNumber = minigame.Fishing.LineTensionTooHighWaningShownNumber;
+        request.qualityLevel = (int)game.QualityManager.QualityLevel;
         request.reservedMemory = GC.GetTotalMemory(false);
         request.instantCatchUsed = minigame.InstantCatch.Used;
         request.fishingSessionId = Fishing.FishingSessionId;
@@ -111,9 +111,11 @@ public sealed class DefaultMinigameProtocol(Game game) : IMinigameProtocol
 
     NextFishingRequest Report(NextFishingRequest request)
     {
-        request.comboBonus = minigame.Combo.ResultCombo;
-        request.recordCombo = minigame.Combo.RecordCombo;
+        (request.comboBonus, request.recordCombo) = (minigame.Combo.ResultCombo, minigame.Combo.RecordCombo);
         request.meanFPS = minigame.Fishing.MeanFPS;
+        request.lineTensionTooLowWarningsNumber = minigame.Fishing.LineTensionTooLowWaningShownNumber;
+        request.lineTensionTooHighWarningNumber = minigame.Fishing.LineTensionTooHighWaningShownNumber;
+        request.qualityLevel = (int)game.QualityManager.QualityLevel;
         request.reservedMemory = GC.GetTotalMemory(false);
         request.fishingSessionId = Fishing.FishingSessionId;
         request.autoSonarActive = minigame.SonarMinigamePanelModel?.WasAutoSonarActive ?? false;

@@ -206,6 +206,8 @@ namespace Tarnhook.Fishing.Fight
         /// <summary>Fights take place in the fishery that is shown.</summary>
         void JoinScene()
         {
+            // No fight goes on in a water that is gone.
+            DisposeMinigame();
             if (Game.FisheryManager.Tackle is { } tackle && tackle.Node.Get<FightScene>() is null)
                 Scene = tackle.Node.Add(new FightScene(tackle, Game.EquipmentManager));
         }

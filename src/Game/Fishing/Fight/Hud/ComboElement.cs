@@ -11,6 +11,9 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
 
     public required TensionBar tensionBar;
     public required Node pointer;
+
+    /// <summary>Lights up the good zone while the combo grows.</summary>
+    public required Box comboLineTensionGradient;
     public required Node comboPanel;
     public required Label comboMultiplier;
     public required Label comboText;
@@ -23,7 +26,9 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
     int shownPercent;
     int shownMultiplier;
     float shownTension = .5f;
+    bool isMaxCombo;
     Sequence? grow;
+    Sequence? full;
 
     public override void OnModelUpdated()
     {
@@ -39,6 +44,7 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
         {
             X = tensionBar.Node.Size.X * Math.Clamp(shownTension, 0, 1),
         };
+        ShowZone(combo);
         SetMultiplier(combo.ComboMultiplier);
         var percent = (int)MathF.Round(combo.ComboProgressPercent);
         if (percent == shownPercent)
@@ -46,6 +52,7 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
         shownPercent = percent;
         comboText.Text = Phrasel.Values.PercentConverter.Convert(percent);
         comboMeterProgressBar.Value = combo.ComboProgressFraction;
+        ShowMaxCombo(combo.MaxComboFraction > 0 && combo.ComboProgressFraction >= combo.MaxComboFraction - .001f);
         comboMeterExtraProgressBar.Node.Active = combo.ComboProgressFraction > 1;
         if (combo.ComboProgressFraction > 1 && combo.MaxComboFraction > 1)
             comboMeterExtraProgressBar.Value = (combo.ComboProgressFraction - 1) / (combo.MaxComboFraction - 1);
@@ -54,8 +61,35 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
     {
         (shownPercent, shownMultiplier, shownTension) = (-1, -1, .5f);
-        comboLabel.Text = Phrasel.GetPhrasel("fight.combo");
+        isMaxCombo = true;
+        ShowMaxCombo(false);
         base.OnModelChanged(oldModel, newModel);
+    }
+
+    void ShowZone(ComboMinigameModel combo)
+    {
+        var light = comboLineTensionGradient.Node;
+        light.Active = combo.ComboGradientFill > 0;
+        if (!light.Active)
+            return;
+        var width = tensionBar.Node.Size.X;
+        light.SetSize(width * combo.ComboSize, null);
+        light.AnchoredPosition = light.AnchoredPosition with { X = width * combo.ComboMultiplierCenter.X };
+        var pulse = combo.IsComboActive ? .8f + .2f * MathF.Sin(Clock.Now * 7) : .5f;
+        comboLineTensionGradient.Tint = Colour.White with { A = combo.ComboGradientFill * pulse };
+    }
+
+    void ShowMaxCombo(bool isFull)
+    {
+        if (isFull == isMaxCombo)
+            return;
+        isMaxCombo = isFull;
+        comboLabel.Text = Phrasel.GetPhrasel(isFull ? "fight.combo.full" : "fight.combo");
+        comboLabel.Tint = comboText.Tint = isFull ? Skin.Sun : Colour.White;
+        if (!isFull)
+            return;
+        full ??= comboPanel.Sequence(Step.Punch(comboPanel, .18f, .5f));
+        full.Play();
     }
 
     void SetMultiplier(int value)

@@ -8,6 +8,10 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
 {
     const float FollowPace = 7;
 
+    /// <summary>It grows as the fish comes nearer.</summary>
+    const float minScale = .78f;
+    const float maxScale = 1;
+
     /// <summary>Above the fish, clear of its splashes.</summary>
     static readonly Vector2 Beside = new(-40, 190);
 
@@ -28,6 +32,7 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
             return;
         }
         Follow(place);
+        targetWidget.Scale = new(float.Lerp(minScale, maxScale, Model.FishDamage.NormalizedProgress));
         progressBar.Value = 1 - Model.FishDamage.NormalizedProgress;
         var hp = (int)Model.FishDamage.FishHP;
         if (hp == shownHp)

@@ -54,7 +54,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     bool fighting;
 
     /// <summary>Reeled in, the fish is right below the place where it will hang.</summary>
-    public FightStaging Staging { get; } = new() { ReelInPoint = new(-.5f, -1.3f), PullOutTime = 2 };
+    public FightStaging Staging { get; } = new() { ReelInPoint = new(-.5f, -1.3f), PullOutTime = 1.6f };
 
     public Vector2? FishOnScreen =>
         now.Status is MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING or MinigameStatus.PULL_IN
@@ -98,7 +98,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
                 break;
             case FightEventKind.FirstStrike:
                 jolt = 1;
-                fish.Splash(1.15f);
+                fish.Splash(1.6f);
                 break;
             case FightEventKind.Damage:
                 jolt = Math.Max(jolt, .35f);

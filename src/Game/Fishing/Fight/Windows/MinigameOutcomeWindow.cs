@@ -12,7 +12,10 @@ namespace Tarnhook.Fishing.Fight;
 public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
 {
     const float CountTime = .7f;
-    const float StarTime = .09f;
+
+    /// <summary>So fast that the points win a star every now and then, and not all at once.</summary>
+    const float PointsTime = .9f;
+    const float ComboTime = .55f;
     const float DegreesForUnit = .35f;
     const float AroundRarity = 52;
     const float LookTime = .6f;
@@ -62,6 +65,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
 
     Sequence? reveal;
     bool wasSoundPlayed;
+    bool wasBestBeaten;
 
     public OrderedDelegate blendeClicked { get; } = new();
     public OrderedDelegate animationFinished { get; } = new();
@@ -128,15 +132,11 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         if (fish.Fish is { } species)
             ShowRarity(species);
         var size = LiveContent.GetFishSizeCategory(fish.FishSizeCategoryId);
-        sizeStars.Lit = size.StarsCount;
         sizeName.Text = Phrasel.GetPhrasel("fight.size", Phrasel.GetPhrasel(size.TranslationId));
+        wasBestBeaten = false;
+        bestLabel.Tint = bestWeight.Tint = Colour.White;
         bestLabel.Text = Phrasel.GetPhrasel(newModel.WeightToBeat is null ? "fight.firstEver" : "fight.best");
         bestWeight.Text = newModel.WeightToBeat is { } best ? Phrasel.Values.WeightConverter.Convert(best) : "";
-        var bonus = fish.BasePoints > 0 ? fish.BonusComboPoints / fish.BasePoints * 100 : 0;
-        bonusComboPercent.Text =
-            "+"
-            + Phrasel.Values.PercentConverter.Convert(((int)MathF.Round(bonus)).ToString(CultureInfo.CurrentCulture));
-
         var finished = newModel.FinishedModel;
         bestFishContainer.Active = finished is { HasBestFishPlace: true };
         bestFishPlace.Text = $"{finished?.BestFishPlace}";
@@ -174,15 +174,15 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     {
         var fish = Model.MainFish;
         var coins = Model.FinishedModel?.SoftCurrencyReward ?? 0;
+        var all = fish.BasePoints + fish.BonusComboPoints;
         Fit();
         ShowWeight(0);
+        sizeName.Node.Scale = new(0);
         ShowPoints(0);
         ShowCoins(0);
         var home = windowPanel.AnchoredPosition;
         windowPanel.AnchoredPosition = home + new System.Numerics.Vector2(1200, 0);
         ribbon.Scale = new(0);
-        foreach (var star in sizeStars.Stars)
-            star.Node.Scale = new(0);
         foreach (var stamp in fishStamps)
             stamp.Node.Scale = new(0);
         starMeterLine.Node.Scale = new(0);
@@ -196,21 +196,15 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
             Step.Call(() => Sound.StopSoundEffect(SoundName.FISH_OUT_COUNTER)),
             Step.Punch(fishWeightText, .14f, .3f),
         ];
-        for (var i = 0; i < sizeStars.Stars.Count; i++)
-        {
-            if (i < sizeStars.Lit)
-                steps.Add(Step.Call(() => Sound.PlaySmall("booster-card-reveal")));
-            steps.Add(Step.Scale(sizeStars.Stars[i], 1, i < sizeStars.Lit ? StarTime : .02f, Curve.OutBack));
-        }
+        steps.Add(Step.Value(0, fish.BasePoints, PointsTime, ShowPoints, Curve.EaseOut));
+        if (fish.BonusComboPoints > 0)
+            steps.AddRange(
+                Step.Punch(bonusComboPercent, .2f, .3f),
+                Step.Join(Step.Value(fish.BasePoints, all, ComboTime, ShowPoints, Curve.EaseOut))
+            );
         steps.AddRange(
-            Step.Value(0, fish.BasePoints, CountTime * .6f, ShowPoints, Curve.OutExpo),
-            Step.Value(
-                fish.BasePoints,
-                fish.BasePoints + fish.BonusComboPoints,
-                fish.BonusComboPoints > 0 ? CountTime * .6f : 0,
-                ShowPoints,
-                Curve.OutExpo
-            ),
+            Step.Call(() => ShowPoints(all)),
+            Step.Scale(sizeName, 1, .2f, Curve.OutBack),
             Step.Call(() => Sound.PlaySoundEffect(SoundName.GAIN_SC)),
             Step.Value(0, coins, CountTime * .6f, ShowCoins, Curve.OutExpo)
         );
@@ -251,9 +245,40 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         var (factor, unit, isSmall) = Phrasel.Values.WeightConverter.UnitFor(Model.MainFish.Weight);
         Show(fishWeightText, (int)MathF.Round(shown * factor * (isSmall ? 1 : 100)), isSmall ? "" : "0.00");
         fishWeightUnit.Text = unit.Trim();
+        if (wasBestBeaten || !(shown > Model.WeightToBeat))
+            return;
+        wasBestBeaten = true;
+        bestLabel.Text = Phrasel.GetPhrasel("fight.best.beaten");
+        bestLabel.Tint = bestWeight.Tint = Skin.Sun;
+        Sound.PlaySmall("combo-5");
+        Sequence.Run(bestWeight, Step.Punch(bestWeight, .25f, .35f));
     }
 
-    void ShowPoints(float shown) => Show(fishPointsText, (int)MathF.Round(shown), "N0");
+    /// <summary>The points of the weight, then those of the combo; on their way they win the stars.</summary>
+    void ShowPoints(float shown)
+    {
+        var fish = Model.MainFish;
+        Show(fishPointsText, (int)MathF.Round(shown), "N0");
+        var combo = fish.BasePoints > 0 ? Math.Max(0, shown / fish.BasePoints - 1) : 0;
+        bonusComboPercent.Text =
+            "+"
+            + Phrasel.Values.PercentConverter.Convert(
+                ((int)MathF.Round(combo * 100)).ToString(CultureInfo.CurrentCulture)
+            );
+
+        var stars = LiveContent.GetFishSizeCategory(fish.FishSizeCategoryId).StarsCount;
+        var all = fish.BasePoints + fish.BonusComboPoints;
+        var won = all > 0 ? (int)(stars * Math.Min(1, shown / all) + .001f) : stars;
+        var had = sizeStars.Lit;
+        if (won == had)
+            return;
+        sizeStars.Lit = won;
+        if (won < had)
+            return;
+        Sound.PlaySmall("booster-card-reveal");
+        for (var i = had; i < Math.Min(won, sizeStars.Stars.Count); i++)
+            Sequence.Run(sizeStars.Stars[i], Step.Punch(sizeStars.Stars[i], .8f, .3f));
+    }
 
     void ShowCoins(float shown) => Show(softCurrencyRewardText, (int)MathF.Round(shown), "N0");
 

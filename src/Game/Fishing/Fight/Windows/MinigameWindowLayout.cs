@@ -82,7 +82,9 @@ static class MinigameWindowLayout
         var part = ui.Child("Bite");
         var sign = part.Child(Centre(120, 170), "Sign");
         sign.Add(new Label { Style = Skin.Text.Hero.Sized(150).Edged(), Text = "!" });
-        return part.Add(new BiteElement { sign = sign });
+        var hooked = part.Text(Centre(500, 120), Skin.Text.Praise.Sized(76));
+        hooked.Node.Add(new PhraselText { TranslationId = "fight.hooked" });
+        return part.Add(new BiteElement { sign = sign, hooked = hooked });
     }
 
     static FishTakenDamageElement Damage(Node ui)
@@ -119,6 +121,9 @@ static class MinigameWindowLayout
     {
         var part = ui.Child("Tension");
         var tension = part.Child(Spot(0, 0, 880, 62).Inset(322, 0, 0, 70), "Bar").Add(new TensionBar());
+        var light = tension.Child(Spot(0, 0, 300, 78).Turn(.5f, 0).Up(-8), "Light");
+        End(tension, Fill.Inset(30, 0, 0, 0), Skin.Text.Value.ToLeft, "fight.bar.slack");
+        End(tension, Fill.Inset(0, 0, 30, 0), Skin.Text.Value.ToRight, "fight.bar.tight");
         var pointer = tension.Child(Spot(0, 0, 62, 125).Turn(.5f, 0).Up(-18), "Pointer");
         pointer.Add(new TensionFloat());
 
@@ -132,6 +137,15 @@ static class MinigameWindowLayout
             {
                 tensionBar = tension,
                 pointer = pointer,
+                comboLineTensionGradient = light.Add(
+                    new Box
+                    {
+                        Radius = 16,
+                        CatchesPointer = false,
+                        Ramp = new Ramp((0, Colour.Hex("#F6FFC8B0")), (1, Colour.Hex("#E6FF8A40"))),
+                        RampAngle = -90,
+                    }
+                ),
                 comboPanel = combo,
                 comboMultiplier = combo.Text(
                     Left(120).High(110).Along(14).Up(12),
@@ -144,6 +158,10 @@ static class MinigameWindowLayout
             }
         );
     }
+
+    /// <summary>What it means that the pointer is there.</summary>
+    static void End(INode bar, At at, TextStyle style, string key) =>
+        bar.Text(at, style.Sized(28).Edged()).Node.Add(new PhraselText { TranslationId = key });
 
     static ComboGratificationMessage Praise(Node ui)
     {
