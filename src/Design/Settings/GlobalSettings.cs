@@ -79,6 +79,7 @@ sealed class GlobalSettings : IContentPart
             caughtFishCapScReward = 10,
             allowRestartFishingForPrice = true,
             restartFishingPrice = Price(0, 2),
+            instantCatchMaxAmount = 3,
 
             minigameAndroid = "orginal.button",
             minigameIOS = "orginal.button",

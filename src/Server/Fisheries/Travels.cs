@@ -109,7 +109,6 @@ public sealed class Travels : PlayerPart
             fishery.caughtFish.AddRange(visited.CaughtFish);
             info.fisheries.Add(fishery);
             info.extendedGears.extendedGears.Add(new() { id = gear });
-            info.instantCatches.Add(new() { fisheryId = id });
         }
         // Told even when empty: without it the client hides every fish.
         info.activationElements.Add(new() { type = ActivationElementCollectionInfo.Type.FISH });

@@ -14,6 +14,24 @@ public sealed class CaughtBest
 
     /// <summary>Sizes whose reward has been taken, smallest first.</summary>
     public int ClaimedSizes { get; set; }
+
+    /// <summary>The points of the best catches, highest first.</summary>
+    public List<int> Ranking { get; set; } = [];
+
+    /// <summary>Finds a catch its place among the best ones, from 1 on; none when it is not one of them.</summary>
+    internal int? Rank(int points)
+    {
+        const int Places = 10;
+        // With one or two behind it a place says nothing.
+        const int Fewest = 3;
+        int better = Ranking.Count(each => each >= points);
+        if (better >= Places)
+            return null;
+        Ranking.Insert(better, points);
+        if (Ranking.Count > Places)
+            Ranking.RemoveAt(Places);
+        return Ranking.Count < Fewest ? null : better + 1;
+    }
 }
 
 /// <summary>The fish that the player has caught.</summary>

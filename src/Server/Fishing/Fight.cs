@@ -60,6 +60,7 @@ public sealed class Fight : PlayerPart
             comboZoneSizeModifier = 1,
             minigameMode = StartFishingReply.MinigameMode.SOLO_FISHING,
             tutorialType = StartFishingReply.TutorialType.NONE,
+            instantCatchGained = Player.SavedCatches.News.Remove(Player.Travels.Current),
         };
         reply.aggressionPoints.AddRange(Pull.Draw(World, bite.Fish, fierceness));
         return reply;
@@ -83,10 +84,11 @@ public sealed class Fight : PlayerPart
     }
 
     /// <summary>Ends the fight. Who claims a fish that cannot be beaten yet has lost it.</summary>
-    internal (HookedFish Hooked, bool IsCaught) End(bool isCaught)
+    /// <param name="atOnce">A saved-up catch takes the place of the fight.</param>
+    internal (HookedFish Hooked, bool IsCaught) End(bool isCaught, bool atOnce = false)
     {
         var hooked = Hooked ?? throw new RefusedException("nothing is on the hook");
-        isCaught &= (World.Now - hooked.Since).TotalSeconds >= hooked.Seconds - Tolerance;
+        isCaught &= atOnce || (World.Now - hooked.Since).TotalSeconds >= hooked.Seconds - Tolerance;
         // A fish that was landed never bites again.
         (Hooked, Before) = (null, isCaught ? null : hooked);
         return (hooked, isCaught);

@@ -41,7 +41,10 @@ public sealed class FishingHandler : Handler
 
     public FinishFishingReply Finish(Player player, FinishFishingRequest request)
     {
-        var (hooked, isCaught) = player.Fight.End(request.result == FinishFishingRequest.FishingResult.SUCCESS);
+        bool claims = request.result == FinishFishingRequest.FishingResult.SUCCESS;
+        var water = player.Travels.Current;
+        bool atOnce = claims && request.instantCatchUsed && player.SavedCatches.Use(water);
+        var (hooked, isCaught) = player.Fight.End(claims, atOnce);
         var bite = new Bite(World.Content.Fish[hooked.Fish], hooked.Share);
         if (!isCaught)
             return new()
@@ -51,7 +54,12 @@ public sealed class FishingHandler : Handler
                     mainFish = new() { atLeastSize = CatchScore.Of(World.Content, bite.Fish, bite.Share, 0).Size + 1 },
                 },
             };
-        float combo = float.IsFinite(request.comboBonus) ? Math.Clamp(request.comboBonus, 0, 1) : 0;
+        float combo =
+            atOnce ? World.Content.Minigames[0].minigameCombo!.instantFishingComboFraction
+            : float.IsFinite(request.comboBonus) ? Math.Clamp(request.comboBonus, 0, 1)
+            : 0;
+        if (!atOnce && Mastery.EarnsCatch(combo))
+            player.SavedCatches.Add(water);
         return Landing.Take(player, bite, World.Content.Lures[hooked.Lure], combo);
     }
 }

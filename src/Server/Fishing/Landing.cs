@@ -63,6 +63,8 @@ static class Landing
         }
         else if (score.Total > best.Points)
             fish.badges.Add(SuccessFinishFishingFishInfo.Badge.NEW_RECORD);
+        if (best.Rank(score.Total) is { } place)
+            fish.placeInRanking = place;
         best.Weight = MathF.Max(best.Weight, bite.Weight);
         best.Points = Math.Max(best.Points, score.Total);
         best.Size = Math.Max(best.Size, score.Size);

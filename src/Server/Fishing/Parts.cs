@@ -6,4 +6,5 @@ public partial class Player
 {
     public Catches Catches => Part<Catches>();
     public Fight Fight => Part<Fight>();
+    public SavedCatches SavedCatches => Part<SavedCatches>();
 }

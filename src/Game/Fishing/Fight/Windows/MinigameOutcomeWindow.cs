@@ -139,9 +139,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         bestWeight.Text = newModel.WeightToBeat is { } best ? Phrasel.Values.WeightConverter.Convert(best) : "";
         var finished = newModel.FinishedModel;
         bestFishContainer.Active = finished is { HasBestFishPlace: true };
-        bestFishPlace.Text = $"{finished?.BestFishPlace}";
+        bestFishPlace.Text = $"# {finished?.BestFishPlace}";
         rankPlaceStateSwitch.Switch(finished?.BestFishPlace ?? 0);
-        bestFishLabel.Text = Phrasel.GetPhrasel("fight.ranking", newModel.Fishery.ContentItem.Name);
+        bestFishLabel.Text = Phrasel.GetPhrasel("fight.ranking");
         ShowBadges(fish.FishBadges);
         // Without anything to say below the coins the panel is lower.
         var more = bestFishContainer.Active || fishStamps.Exists(stamp => stamp.Node.Active);

@@ -191,8 +191,12 @@ static class MinigameWindowLayout
 
     static InstantCatchElement InstantCatch(Node part)
     {
-        var place = part.Child(Spot(1, 0, 110, 110).Inset(0, 0, 400, 60), "Instant catch");
-        var button = place.RoundButton(Fill, "energy", " ");
+        var place = part.Child(Spot(1, 0, 120, 120).Inset(0, 0, 610, 110), "Instant catch");
+        var button = place.RoundButton(Fill, "fish", " ");
+        var meaning = button.Panel(Top(52).Wide(290).Up(66), Skin.Small);
+        meaning
+            .Text(Fill.Inset(20, 0, 20, 0), Skin.Text.Small.Sized(28))
+            .Node.Add(new PhraselText { TranslationId = "fight.saved" });
         return place.Add(new InstantCatchElement { button = button, amount = button.Node.Below<Label>()! });
     }
 

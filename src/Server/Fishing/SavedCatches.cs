@@ -1,0 +1,47 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Fishing;
+
+/// <summary>So many fish can the player land without a fight, in each water: one for every fight with a full combo there.</summary>
+public sealed class SavedCatches : PlayerPart
+{
+    public Dictionary<string, int> Waters { get; set; } = [];
+
+    /// <summary>Waters where one has come in since the last cast; the next cast shows it.</summary>
+    public HashSet<string> News { get; set; } = [];
+
+    int Most => World.Content.Settings.instantCatchMaxAmount;
+
+    public void Add(string water)
+    {
+        int had = Waters.GetValueOrDefault(water);
+        if (had >= Most)
+            return;
+        Waters[water] = had + 1;
+        News.Add(water);
+    }
+
+    /// <returns>False when there is none.</returns>
+    public bool Use(string water)
+    {
+        int had = Waters.GetValueOrDefault(water);
+        if (had <= 0)
+            return false;
+        Waters[water] = had - 1;
+        return true;
+    }
+
+    public override void Tell(PlayerInfo info)
+    {
+        foreach (var water in Player.Travels.Fisheries.Keys)
+            info.instantCatches.Add(
+                new()
+                {
+                    fisheryId = water,
+                    amount = Waters.GetValueOrDefault(water),
+                    maxAmount = Most,
+                }
+            );
+    }
+}
