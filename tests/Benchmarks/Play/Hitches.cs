@@ -15,9 +15,18 @@ sealed class Hitches
     HashSet<Visual> seenBefore = [];
     double began;
     double moved;
-    int collections;
+    TimeSpan paused;
+    long allocated;
 
-    public void Begin() => (began, collections) = (WorkTime(), GC.CollectionCount(0));
+    /// <summary>Kilobytes that a frame leaves behind.</summary>
+    public double Garbage => frames.Count == 0 ? 0 : (GC.GetTotalAllocatedBytes() - allocated) / 1024.0 / frames.Count;
+
+    public void Begin()
+    {
+        if (frames.Count == 0)
+            allocated = GC.GetTotalAllocatedBytes();
+        (began, paused) = (WorkTime(), GC.GetTotalPauseDuration());
+    }
 
     /// <summary>All that moves has moved; layout and painting follow.</summary>
     public void Moved() => moved = WorkTime();
@@ -38,10 +47,15 @@ sealed class Hitches
                 at,
                 status,
                 $"{appeared.Count} new: {string.Join(", ", appeared.Take(5))}"
-                    + (GC.CollectionCount(0) > collections ? " (memory was cleared)" : "")
+                    + Clearing()
             )
         );
     }
+
+    string Clearing() =>
+        GC.GetTotalPauseDuration() is var now && now > paused
+            ? $", {(now - paused).TotalMilliseconds:0.0} ms for clearing memory"
+            : "";
 
     public IEnumerable<string> Worst(int count) =>
         frames

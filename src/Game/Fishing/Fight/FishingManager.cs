@@ -301,6 +301,10 @@ namespace Tarnhook.Fishing.Fight
                 return;
             switch (happened.Kind)
             {
+                case FightEventKind.StatusChanged when (MinigameStatus)happened.Value == MinigameStatus.WAIT_FOR_CATCH:
+                    // While nothing happens but rings on the water: it would take a frame of the fight.
+                    GC.Collect(1, GCCollectionMode.Forced, blocking: true);
+                    break;
                 case FightEventKind.Ended when CurrentProtocol is { } protocol:
                     MainThread.Forget(Finish(minigame, manager, protocol));
                     break;
