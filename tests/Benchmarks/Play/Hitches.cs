@@ -46,8 +46,7 @@ sealed class Hitches
                 moved - began,
                 at,
                 status,
-                $"{appeared.Count} new: {string.Join(", ", appeared.Take(5))}"
-                    + Clearing()
+                $"{appeared.Count} new: {string.Join(", ", appeared.Take(5))}" + Clearing()
             )
         );
     }
