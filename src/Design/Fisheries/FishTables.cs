@@ -29,7 +29,7 @@ sealed class FishTables : IContentPart
             rank = species.Rarity.ToString().ToUpperInvariant(),
             hp = 100,
             comboSizeZone = 0.42f - 0.02f * (int)species.Rarity,
-            sizeOnScreen = Range(0.45, 1),
+            sizeOnScreen = SizeOnScreen(species.Record),
             maxWeight = (float)species.Record,
             maxPoints = Catches.MostPoints(fishery, species.Rarity),
             scPerPoint = (float)Catches.CoinsPerPoint,
@@ -39,6 +39,15 @@ sealed class FishTables : IContentPart
             modelAssetBundleEntry = Asset("fish", species.Id),
             tags = new() { tagsList = { species.Rarity.ToString().ToLowerInvariant(), fishery.Id } },
         };
+
+    /// <summary>
+    /// A carp looks big beside a roach, though not by as much as it is: ten times the weight is a fifth of the height more.
+    /// </summary>
+    static MinMaxProto SizeOnScreen(double record)
+    {
+        var largest = Math.Clamp(0.6 + 0.19 * Math.Log10(record), 0.5, 1);
+        return Range(0.68 * largest, largest);
+    }
 
     static StarMeterSizeRewardsProto SizeRewards(SpeciesDesign species)
     {

@@ -38,6 +38,7 @@ sealed class GlobalSettings : IContentPart
         {
             enabled = true,
             fishCountToShowTutorial = 5,
+            showTutorialAfterFirstVisitStarMeterWindow = true,
             showThresholdAchievedNotification = true,
             thresholdAchievedNotificationTime = 3,
             lineOnMinigameOutcomeEnabled = true,

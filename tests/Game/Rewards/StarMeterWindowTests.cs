@@ -22,7 +22,7 @@ public sealed class StarMeterWindowTests : IDisposable
     public void Stars_are_claimed_one_by_one_and_all_at_once_and_paid_once()
     {
         Catch(30);
-        played.Game.StarMeterManager.OpenStarMeterWindow(StarMeterWindowEnterSource.MINIGAME_RESULT);
+        played.Game.StarMeterManager.OpenMainWindow(StarMeterWindowEnterSource.MINIGAME_RESULT);
         var window = Top<StarMeterWindowState, StarMeterWindow>();
         var meter = played.Game.StarMeterManager.GetStarMeter("lake")!;
         played.Until(() => meter.Thresholds.Count(step => step.NeedClaim) > 2);
