@@ -7,11 +7,11 @@ namespace Tarnhook.Server.Tests;
 /// <summary>Speaks to a server over a plain socket, one request at a time, as simply as it can be done.</summary>
 public sealed class BareClient : IDisposable
 {
-    private readonly Socket socket;
-    private readonly FrameCodec codec = new();
-    private readonly byte[] buffer = new byte[1 << 20];
-    private int buffered;
-    private int sequenceNo;
+    readonly Socket socket;
+    readonly FrameCodec codec = new();
+    readonly byte[] buffer = new byte[1 << 20];
+    int buffered;
+    int sequenceNo;
 
     public BareClient(int port)
     {
@@ -73,7 +73,7 @@ public sealed class BareClient : IDisposable
         return frame;
     }
 
-    private static IEnumerable<ProtoMessage> Unfold(int code, byte[] data)
+    static IEnumerable<ProtoMessage> Unfold(int code, byte[] data)
     {
         var message = ProtoUtils.DecodeMessage(MessageCodes.TypeOf(code), data);
         return message is MultiMessageReply all
@@ -81,13 +81,13 @@ public sealed class BareClient : IDisposable
             : [message];
     }
 
-    private int Receive()
+    int Receive()
     {
         int read = socket.Receive(buffer, buffered, buffer.Length - buffered, SocketFlags.None);
         return read > 0 ? read : throw new EndOfStreamException("the server has hung up");
     }
 
-    private void Drop(int count)
+    void Drop(int count)
     {
         buffer.AsSpan(count, buffered - count).CopyTo(buffer);
         buffered -= count;

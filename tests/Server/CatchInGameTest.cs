@@ -5,6 +5,7 @@ using Tarnhook.Fishing.Fight;
 using Tarnhook.Framework.Root;
 using Tarnhook.Net;
 using Tarnhook.Protocol;
+using Tarnhook.Tests;
 
 namespace Tarnhook.Server.Tests;
 
@@ -39,9 +40,9 @@ public sealed class CatchInGameTest : IDisposable
     }
 
     [Fact]
-    public void AFishIsCaughtAndPaidFor()
+    public void A_fish_is_caught_and_paid_for()
     {
-        LogIn();
+        game.LogInNewPlayer(Until);
         var fishery = game.FisheryManager.CurrentFisheryModel!;
         Assert.Equal("lake", fishery.Id);
         Assert.Empty(fishery.CaughtFish);
@@ -85,37 +86,14 @@ public sealed class CatchInGameTest : IDisposable
     }
 
     [Fact]
-    public void ARefusedJourneyLeavesThePlayerWhereHeIs()
+    public void A_refused_journey_leaves_the_player_where_he_is()
     {
-        LogIn();
+        game.LogInNewPlayer(Until);
         Assert.True(game.FisheryManager.IsFisheryLocked("reef"));
         var ended = "";
         game.FisheryManager.ChangeFisheryAndDownloadAssets("reef", () => ended = "there", () => ended = "refused");
         Until(() => ended != "" && !game.LegacyWindowManager.IsBlocking);
         Assert.Equal(("refused", "lake"), (ended, game.FisheryManager.CurrentFisheryModel!.Id));
-    }
-
-    void LogIn()
-    {
-        var hello = Ask<HelloWorldReply>(new HelloWorld { versionCode = 1 });
-        var login = new LoginRequest
-        {
-            authId = hello.authId,
-            osVersion = "",
-            platform = "",
-            deviceInfo = new(),
-        };
-        game.PlayerManager.OnLoginReply(Ask<LoginReply>(login));
-        game.PlayerManager.ApplyLoginReply();
-        Until(() => game.PlayerManager.IsInitialized && game.FisheryManager.IsFisheryLoaded);
-    }
-
-    T Ask<T>(ProtoMessage request)
-        where T : ProtoMessage
-    {
-        var reply = game.ConnectionManager.SendDataAndRegister<T>(request);
-        Until(() => reply.IsCompleted);
-        return reply.Result;
     }
 
     /// <summary>Game and server live in the same time, which runs fast while the player fights and slowly while messages travel.</summary>

@@ -10,7 +10,7 @@ public class CatchScoreTest
     [InlineData(1, 0, "LEGENDARY_2")]
     [InlineData(1, 1, "LEGENDARY_5")]
     [InlineData(1, 7, "LEGENDARY_5")] // a combo above the whole counts as the whole
-    public void SizeFollowsWeightAndCombo(float share, float combo, string size)
+    public void Size_follows_weight_and_combo(float share, float combo, string size)
     {
         var content = PlayedServer.Content;
         var fish = content.Fish["pike"];

@@ -4,12 +4,12 @@ namespace Tarnhook.Server.Tests;
 
 public sealed class FirstHourTest : IDisposable
 {
-    private readonly PlayedServer played = new();
+    readonly PlayedServer played = new();
 
     public void Dispose() => played.Dispose();
 
     [Fact]
-    public void ANewPlayerCatchesAFishClaimsItsCardsAndUpgradesItsLure()
+    public void A_new_player_catches_a_fish_claims_its_cards_and_upgrades_its_lure()
     {
         using var client = played.Connect();
         var profile = client.LogIn("anna").playerInfo!;
@@ -60,7 +60,7 @@ public sealed class FirstHourTest : IDisposable
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void NobodyIsBoredOrStuckInTheFirstHours(int seed)
+    public void Nobody_is_bored_or_stuck_in_the_first_hours(int seed)
     {
         using var client = played.Connect();
         var angler = new Angler(client, played.Clock, PlayedServer.Content, seed);
@@ -122,7 +122,7 @@ public sealed class FirstHourTest : IDisposable
 
     [Theory]
     [MemberData(nameof(Cheats))]
-    public void WhoAsksForWhatIsNotHisGetsAnAnswerAndNothingElse(string what, ProtoMessage request)
+    public void Who_asks_for_what_is_not_his_gets_an_answer_and_nothing_else(string what, ProtoMessage request)
     {
         using var client = played.Connect();
         client.LogIn("mallory");
@@ -135,7 +135,7 @@ public sealed class FirstHourTest : IDisposable
     }
 
     [Fact]
-    public void AFishIsNeitherLandedTooSoonNorTwice()
+    public void A_fish_is_neither_landed_too_soon_nor_twice()
     {
         using var client = played.Connect();
         client.LogIn("flash");
@@ -150,7 +150,7 @@ public sealed class FirstHourTest : IDisposable
     }
 
     [Fact]
-    public void AFishThatGotAwayCanBeTriedAgainAndALandedOneNever()
+    public void A_fish_that_got_away_can_be_tried_again_and_a_landed_one_never()
     {
         using var client = played.Connect();
         int pearls = Amount(client.LogIn("anna").playerInfo!, "HARD_CURRENCY");
@@ -174,6 +174,6 @@ public sealed class FirstHourTest : IDisposable
     internal static FinishFishingRequest Success(float combo) =>
         new() { result = FinishFishingRequest.FishingResult.SUCCESS, comboBonus = combo };
 
-    private static int Amount(PlayerInfo info, string resource) =>
+    static int Amount(PlayerInfo info, string resource) =>
         (int)info.resources.Single(each => each.type!.id == resource).value;
 }

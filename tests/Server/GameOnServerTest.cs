@@ -8,9 +8,9 @@ namespace Tarnhook.Server.Tests;
 /// <summary>The game's own connection against the server that comes with it.</summary>
 public sealed class GameOnServerTest : IDisposable
 {
-    private readonly PlayedServer played = new();
-    private readonly Headless engine = new();
-    private string? authId;
+    readonly PlayedServer played = new();
+    readonly Headless engine = new();
+    string? authId;
 
     public void Dispose()
     {
@@ -19,7 +19,7 @@ public sealed class GameOnServerTest : IDisposable
     }
 
     [Fact]
-    public void TheGameFindsItsServerLogsInAndHearsOfChanges()
+    public void The_game_finds_its_server_logs_in_and_hears_of_changes()
     {
         ConfigManager.StartLocalServer = () => played.Server.Port;
         GameScenes.Start();
@@ -50,9 +50,9 @@ public sealed class GameOnServerTest : IDisposable
     }
 
     [Fact]
-    public void WhoeverLogsInLastPlays()
+    public void Whoever_logs_in_last_plays()
     {
-        TheGameFindsItsServerLogsInAndHearsOfChanges();
+        The_game_finds_its_server_logs_in_and_hears_of_changes();
         var game = Game.Instance;
         using (var other = played.Connect())
             other.LogIn(authId!);
@@ -64,7 +64,7 @@ public sealed class GameOnServerTest : IDisposable
         Assert.True(Until(() => game.IsDestroyed));
     }
 
-    private bool Until(Func<bool> test)
+    bool Until(Func<bool> test)
     {
         var end = DateTime.UtcNow.AddSeconds(10);
         while (!test() && DateTime.UtcNow < end)
@@ -75,7 +75,7 @@ public sealed class GameOnServerTest : IDisposable
         return test();
     }
 
-    private T Await<T>(Game game, ProtoMessage request)
+    T Await<T>(Game game, ProtoMessage request)
         where T : ProtoMessage
     {
         var reply = game.ConnectionManager.SendDataAndRegister<T>(request);

@@ -3,7 +3,7 @@ namespace Tarnhook.Server.Tests;
 /// <summary>Stands still until somebody moves it.</summary>
 public sealed class HandClock : TimeProvider
 {
-    private DateTimeOffset now = new(2030, 6, 1, 12, 0, 0, TimeSpan.Zero);
+    DateTimeOffset now = new(2030, 6, 1, 12, 0, 0, TimeSpan.Zero);
 
     public override DateTimeOffset GetUtcNow() => now;
 

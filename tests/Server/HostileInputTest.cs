@@ -7,9 +7,9 @@ namespace Tarnhook.Server.Tests;
 
 public sealed class HostileInputTest : IDisposable
 {
-    private const string Hello = "GET / HTTP/1.1\r\nupgrade: vessik\r\n\r\n";
+    const string Hello = "GET / HTTP/1.1\r\nupgrade: vessik\r\n\r\n";
 
-    private readonly PlayedServer played = new();
+    readonly PlayedServer played = new();
 
     public void Dispose() => played.Dispose();
 
@@ -29,11 +29,11 @@ public sealed class HostileInputTest : IDisposable
             },
         };
 
-    private static byte[] Framed(byte[] frame) => [.. Encoding.ASCII.GetBytes(Hello), .. frame];
+    static byte[] Framed(byte[] frame) => [.. Encoding.ASCII.GetBytes(Hello), .. frame];
 
     [Theory]
     [MemberData(nameof(Nonsense))]
-    public void NonsenseEndsItsOwnConnectionOnly(string what, byte[] bytes)
+    public void Nonsense_ends_its_own_connection_only(string what, byte[] bytes)
     {
         using var honest = played.Connect();
         honest.LogIn("anna");
@@ -43,7 +43,7 @@ public sealed class HostileInputTest : IDisposable
     }
 
     [Fact]
-    public void RandomBytesNeverReachAnotherPlayer()
+    public void Random_bytes_never_reach_another_player()
     {
         var dice = new Random(5);
         using var honest = played.Connect();
@@ -67,7 +67,7 @@ public sealed class HostileInputTest : IDisposable
     }
 
     [Fact]
-    public void AFrameThatClaimsAMegabyteCostsNoMoreThanItSends()
+    public void A_frame_that_claims_a_megabyte_costs_no_more_than_it_sends()
     {
         const int Claims = 40;
         var before = GC.GetTotalMemory(forceFullCollection: true);
@@ -85,7 +85,7 @@ public sealed class HostileInputTest : IDisposable
         Assert.True(grown < Claims * 100_000, $"{grown} bytes for {Claims} claims");
     }
 
-    private Socket Open()
+    Socket Open()
     {
         var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
         socket.ReceiveTimeout = 5000;
@@ -93,7 +93,7 @@ public sealed class HostileInputTest : IDisposable
         return socket;
     }
 
-    private static bool HangsUpAfter(Socket socket, byte[] bytes)
+    static bool HangsUpAfter(Socket socket, byte[] bytes)
     {
         try
         {

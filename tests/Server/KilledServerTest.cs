@@ -8,15 +8,15 @@ namespace Tarnhook.Server.Tests;
 /// <summary>Kills the process of a server while a player catches fish, and looks at what is left.</summary>
 public sealed class KilledServerTest : IDisposable
 {
-    private const string FolderVariable = "TARNHOOK_SERVED_FOLDER";
+    const string FolderVariable = "TARNHOOK_SERVED_FOLDER";
 
-    private readonly string folder = Directory.CreateTempSubdirectory("tarnhook-killed-").FullName;
+    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-killed-").FullName;
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
     [Trait("Speed", "Slow")]
-    public void NoAnsweredCatchIsLostAndNoneIsPaidTwice()
+    public void No_answered_catch_is_lost_and_none_is_paid_twice()
     {
         var dice = new Random(3);
         int caught = 0;
@@ -56,7 +56,7 @@ public sealed class KilledServerTest : IDisposable
         Assert.True(caught > 50, $"only {caught} fish");
     }
 
-    private (Process Server, int Port) StartProcess()
+    (Process Server, int Port) StartProcess()
     {
         File.Delete(Path.Combine(folder, "port"));
         var start = new ProcessStartInfo(Environment.ProcessPath!)
@@ -91,9 +91,9 @@ public sealed class KilledServerTest : IDisposable
     }
 
     /// <summary>Fights are over in no time.</summary>
-    private sealed class SwiftClock : TimeProvider
+    sealed class SwiftClock : TimeProvider
     {
-        private int looks;
+        int looks;
 
         public override DateTimeOffset GetUtcNow() =>
             DateTimeOffset.UnixEpoch.AddYears(60).AddSeconds(20.0 * Interlocked.Increment(ref looks));

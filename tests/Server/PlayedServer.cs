@@ -27,7 +27,7 @@ public sealed class PlayedServer : IDisposable
         Server = Start(content);
     }
 
-    private LocalServer Start(GameContent? content = null) =>
+    LocalServer Start(GameContent? content = null) =>
         LocalServer.Start(Folder, content ?? Content, Clock, new SeededDice(7), Log.Add);
 
     public void Dispose()

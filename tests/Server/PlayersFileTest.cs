@@ -5,19 +5,19 @@ namespace Tarnhook.Server.Tests;
 
 public sealed class PlayersFileTest : IDisposable
 {
-    private readonly PlayedServer played = new();
+    readonly PlayedServer played = new();
 
     public void Dispose() => played.Dispose();
 
     [Fact]
-    public void TwoServersDoNotShareTheirPlayers()
+    public void Two_servers_do_not_share_their_players()
     {
         Assert.Throws<IOException>(() => LocalServer.Start(played.Folder, PlayedServer.Content));
         Assert.Equal(played.Server.Port, LocalServer.FindPort(played.Folder));
     }
 
     [Fact]
-    public void ABrokenFileIsSetAsideAndTheGameGoesOn()
+    public void A_broken_file_is_set_aside_and_the_game_goes_on()
     {
         using (var client = played.Connect())
             client.LogIn("anna");
@@ -31,7 +31,7 @@ public sealed class PlayersFileTest : IDisposable
     }
 
     [Fact]
-    public void APlayerOutlivesWhatTheDesignHasDropped()
+    public void A_player_outlives_what_the_design_has_dropped()
     {
         using (var client = played.Connect())
         {

@@ -6,27 +6,13 @@ namespace Tarnhook.Framework.Root;
 /// <summary>Keeps the failure of one listener, hook or manager from stopping the others: it is logged once, with its source.</summary>
 public static class Faults
 {
-    [ThreadStatic]
-    static bool isReporting;
-
-    /// <summary>True for listeners of the log while they hear of a failure that has been kept from the rest of the game.</summary>
-    public static bool IsReporting => isReporting;
-
     /// <param name="source">The delegate that failed, or the object whose hook did.</param>
     public static void Report(Exception e, object? source)
     {
         // What DynamicInvoke wraps tells nothing.
         while (e is TargetInvocationException { InnerException: { } inner })
             e = inner;
-        isReporting = true;
-        try
-        {
-            EngineLog.Exception(e, Describe(source));
-        }
-        finally
-        {
-            isReporting = false;
-        }
+        EngineLog.Exception(e, Describe(source));
     }
 
     public static bool Run(Action action)

@@ -6,7 +6,7 @@ namespace Tarnhook.Net;
 sealed class HttpRequest(string method, string target)
 {
     // In the order in which they were first set.
-    private readonly OrderedDictionary<string, string> headers = [];
+    readonly OrderedDictionary<string, string> headers = [];
 
     public void SetHeader(string name, string value) => headers[name.ToLowerInvariant()] = value.ToLowerInvariant();
 
@@ -22,9 +22,9 @@ sealed class HttpRequest(string method, string target)
 /// <summary>The server's answer to the upgrade: its status line as it came, names and values in lower case.</summary>
 sealed class HttpResponse
 {
-    private readonly Dictionary<string, string> headers = [];
+    readonly Dictionary<string, string> headers = [];
 
-    private HttpResponse(string responseLine) => ResponseLine = responseLine;
+    HttpResponse(string responseLine) => ResponseLine = responseLine;
 
     public string ResponseLine { get; }
 

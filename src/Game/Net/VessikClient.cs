@@ -15,42 +15,42 @@ public sealed class VessikClient : Client
     public static readonly IReadOnlyList<byte[]>? PRODUCTION_PINS = null;
     public static readonly IReadOnlyList<byte[]>? DEVELOPMENT_PINS = null;
 
-    private const int LongestUpgradeReply = 1 << 16;
-    private const string Accepted = "HTTP/1.1 101 Switching Protocols";
-    private const string Refused = "HTTP/1.1 400 Bad Request";
-    private static readonly TimeSpan UpgradeTimeout = TimeSpan.FromSeconds(10);
-    private static readonly TimeSpan ReplyTimeout = TimeSpan.FromSeconds(30);
+    const int LongestUpgradeReply = 1 << 16;
+    const string Accepted = "HTTP/1.1 101 Switching Protocols";
+    const string Refused = "HTTP/1.1 400 Bad Request";
+    static readonly TimeSpan UpgradeTimeout = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan ReplyTimeout = TimeSpan.FromSeconds(30);
 
-    private readonly object locker = new();
-    private readonly string host;
-    private readonly ushort port;
-    private readonly bool encrypted;
-    private readonly IReadOnlyList<byte[]>? certificatePins;
-    private readonly string path;
-    private readonly int outputBufferSize;
-    private readonly int maxRetries;
-    private readonly int retrySleep;
-    private readonly TimeProvider time;
-    private readonly string sticky = GenerateHexString();
-    private readonly FrameCodec codec = new();
-    private readonly Queue<Frame> outputQueue = new();
-    private readonly Queue<Frame> inputQueue = new();
-    private readonly CancellationTokenSource ended = new();
+    readonly object locker = new();
+    readonly string host;
+    readonly ushort port;
+    readonly bool encrypted;
+    readonly IReadOnlyList<byte[]>? certificatePins;
+    readonly string path;
+    readonly int outputBufferSize;
+    readonly int maxRetries;
+    readonly int retrySleep;
+    readonly TimeProvider time;
+    readonly string sticky = GenerateHexString();
+    readonly FrameCodec codec = new();
+    readonly Queue<Frame> outputQueue = new();
+    readonly Queue<Frame> inputQueue = new();
+    readonly CancellationTokenSource ended = new();
 
-    private VessikState vessikState = new(ClientState.IDLE, null);
-    private VessikConnection? connection;
+    VessikState vessikState = new(ClientState.IDLE, null);
+    VessikConnection? connection;
 
     // Fires when a reply is overdue, and so ends the current connection.
-    private CancellationTokenSource? watchdog;
-    private string? session;
-    private string? cookie;
-    private int lastSeqReceived;
-    private int retry;
-    private int sequenceNoGen;
-    private int inFlightRequests;
+    CancellationTokenSource? watchdog;
+    string? session;
+    string? cookie;
+    int lastSeqReceived;
+    int retry;
+    int sequenceNoGen;
+    int inFlightRequests;
 
     // Connections in a row that stood, but brought no answer in time.
-    private int unanswered;
+    int unanswered;
 
     public VessikClient(
         string host,
@@ -120,7 +120,7 @@ public sealed class VessikClient : Client
 
     public void Dispose() => Fail("Dispose");
 
-    private async Task KeepConnected()
+    async Task KeepConnected()
     {
         while (true)
         {
@@ -158,7 +158,7 @@ public sealed class VessikClient : Client
     }
 
     /// <summary>One connection from its first to its last byte. It ends only by an error.</summary>
-    private async Task Converse()
+    async Task Converse()
     {
         long began = time.GetTimestamp();
         using var limit = new CancellationTokenSource(Timeout.InfiniteTimeSpan, time);
@@ -195,7 +195,7 @@ public sealed class VessikClient : Client
         }
     }
 
-    private string UpgradeRequest()
+    string UpgradeRequest()
     {
         var request = new HttpRequest("GET", path);
         request.SetHeader("host", host);
@@ -216,7 +216,7 @@ public sealed class VessikClient : Client
     }
 
     /// <summary>Returns the bytes that came behind the reply: they belong to frames.</summary>
-    private async Task<byte[]> ReadUpgradeReply(VessikConnection current, CancellationToken stop)
+    async Task<byte[]> ReadUpgradeReply(VessikConnection current, CancellationToken stop)
     {
         var buffer = new byte[LongestUpgradeReply];
         int buffered = 0;
@@ -241,7 +241,7 @@ public sealed class VessikClient : Client
         throw new InvalidDataException("upgrade reply too long");
     }
 
-    private bool Accept(HttpResponse reply)
+    bool Accept(HttpResponse reply)
     {
         if (reply.ResponseLine == Refused)
             throw new ServerRefused(Refused);
@@ -263,7 +263,7 @@ public sealed class VessikClient : Client
         return true;
     }
 
-    private void Resume(VessikConnection current, CancellationTokenSource limit)
+    void Resume(VessikConnection current, CancellationTokenSource limit)
     {
         lock (locker)
         {
@@ -278,13 +278,13 @@ public sealed class VessikClient : Client
         }
     }
 
-    private void AwaitReply()
+    void AwaitReply()
     {
         if (inFlightRequests > 0)
             watchdog!.CancelAfter(ReplyTimeout);
     }
 
-    private void Receive(Frame frame)
+    void Receive(Frame frame)
     {
         bool unasked = false;
         lock (locker)
@@ -305,7 +305,7 @@ public sealed class VessikClient : Client
             throw new ServerRefused($"inFlightRequests < 0 code: {frame.code}");
     }
 
-    private void Fail(string cause)
+    void Fail(string cause)
     {
         Reporting.LogEvent("vessikClientFail");
         lock (locker)
@@ -319,7 +319,7 @@ public sealed class VessikClient : Client
         ended.Cancel();
     }
 
-    private static string GenerateHexString()
+    static string GenerateHexString()
     {
         Span<byte> bytes = stackalloc byte[16];
         Random.Shared.NextBytes(bytes);
@@ -327,5 +327,5 @@ public sealed class VessikClient : Client
     }
 
     /// <summary>The server will not go on with this client, now or later.</summary>
-    private sealed class ServerRefused(string cause) : Exception(cause);
+    sealed class ServerRefused(string cause) : Exception(cause);
 }

@@ -14,20 +14,20 @@ namespace Tarnhook.Net;
 /// </summary>
 sealed class VessikConnection : IDisposable
 {
-    private static readonly TimeSpan DnsTimeout = TimeSpan.FromSeconds(10);
-    private static readonly TimeSpan TcpTimeout = TimeSpan.FromSeconds(20);
-    private static readonly TimeSpan TlsTimeout = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan DnsTimeout = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan TcpTimeout = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan TlsTimeout = TimeSpan.FromSeconds(20);
 
-    private readonly object locker = new();
-    private readonly string host;
-    private readonly ushort port;
-    private readonly bool encrypted;
-    private readonly IReadOnlyList<byte[]>? certificatePins;
-    private readonly TimeProvider time;
-    private readonly List<byte[]> writeQueue = [];
-    private bool begun;
-    private bool writeInProgress;
-    private bool disposed;
+    readonly object locker = new();
+    readonly string host;
+    readonly ushort port;
+    readonly bool encrypted;
+    readonly IReadOnlyList<byte[]>? certificatePins;
+    readonly TimeProvider time;
+    readonly List<byte[]> writeQueue = [];
+    bool begun;
+    bool writeInProgress;
+    bool disposed;
     Stream? stream;
 
     public VessikConnection(
@@ -83,7 +83,7 @@ sealed class VessikConnection : IDisposable
         }
     }
 
-    private async Task<IPAddress[]> Resolve(CancellationToken stop)
+    async Task<IPAddress[]> Resolve(CancellationToken stop)
     {
         using var limit = new Limit(DnsTimeout, time, stop);
         try
@@ -103,7 +103,7 @@ sealed class VessikConnection : IDisposable
     }
 
     /// <summary>None when this address fails: the next one may do.</summary>
-    private async Task<Stream?> TryConnect(IPAddress address, CancellationToken stop)
+    async Task<Stream?> TryConnect(IPAddress address, CancellationToken stop)
     {
         var socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
         try
@@ -145,7 +145,7 @@ sealed class VessikConnection : IDisposable
         }
     }
 
-    private bool MatchesPin(X509Certificate? certificate, X509Chain? chain)
+    bool MatchesPin(X509Certificate? certificate, X509Chain? chain)
     {
         if (certificatePins == null)
             return true;
@@ -162,7 +162,7 @@ sealed class VessikConnection : IDisposable
         return false;
     }
 
-    private void Keep(Stream ready)
+    void Keep(Stream ready)
     {
         lock (locker)
         {
@@ -194,7 +194,7 @@ sealed class VessikConnection : IDisposable
         _ = WriteQueued();
     }
 
-    private async Task WriteQueued()
+    async Task WriteQueued()
     {
         while (true)
         {
@@ -234,10 +234,10 @@ sealed class VessikConnection : IDisposable
     }
 
     /// <summary>A token that fires after a time, or when the whole attempt is stopped.</summary>
-    private sealed class Limit : IDisposable
+    sealed class Limit : IDisposable
     {
-        private readonly CancellationTokenSource source;
-        private readonly CancellationTokenRegistration stopped;
+        readonly CancellationTokenSource source;
+        readonly CancellationTokenRegistration stopped;
 
         public Limit(TimeSpan length, TimeProvider time, CancellationToken stop)
         {

@@ -6,15 +6,15 @@ namespace Tarnhook.Server.Wire;
 /// <summary>One socket from its handshake to its end. Whatever breaks it ends it alone: the session can go on.</summary>
 sealed class Connection(Socket socket, FrameServer server) : IDisposable
 {
-    private static readonly TimeSpan HandshakeTime = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan HandshakeTime = TimeSpan.FromSeconds(10);
 
-    private readonly NetworkStream stream = new(socket, ownsSocket: true);
-    private readonly SemaphoreSlim somethingToSend = new(0, 1);
+    readonly NetworkStream stream = new(socket, ownsSocket: true);
+    readonly SemaphoreSlim somethingToSend = new(0, 1);
 
     // Grows with what has arrived, never with what a frame says it will bring.
-    private readonly FrameReader frames = new();
-    private readonly byte[] buffer = new byte[Handshake.LongestRequest];
-    private volatile bool ended;
+    readonly FrameReader frames = new();
+    readonly byte[] buffer = new byte[Handshake.LongestRequest];
+    volatile bool ended;
 
     public async Task Run()
     {
@@ -70,7 +70,7 @@ sealed class Connection(Socket socket, FrameServer server) : IDisposable
                 somethingToSend.Release();
     }
 
-    private async Task SendFrames(Session session, int sent)
+    async Task SendFrames(Session session, int sent)
     {
         try
         {
@@ -87,7 +87,7 @@ sealed class Connection(Socket socket, FrameServer server) : IDisposable
         }
     }
 
-    private async Task<Handshake?> ReadHandshake()
+    async Task<Handshake?> ReadHandshake()
     {
         using var limit = new CancellationTokenSource(HandshakeTime);
         using var late = limit.Token.Register(Dispose);
@@ -104,7 +104,7 @@ sealed class Connection(Socket socket, FrameServer server) : IDisposable
         return null;
     }
 
-    private async Task<int> Read(int offset)
+    async Task<int> Read(int offset)
     {
         int read = await stream.ReadAsync(buffer.AsMemory(offset));
         return read > 0 ? read : throw new EndOfStreamException();

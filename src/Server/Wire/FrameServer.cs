@@ -10,17 +10,17 @@ namespace Tarnhook.Server.Wire;
 /// </summary>
 public sealed class FrameServer : IDisposable
 {
-    private const int MostConnections = 64;
-    private const int MostSessions = 64;
+    const int MostConnections = 64;
+    const int MostSessions = 64;
 
-    private readonly TcpListener listener;
-    private readonly Action<Session, Frame> handle;
-    private readonly object world = new();
-    private readonly HashSet<Connection> connections = [];
+    readonly TcpListener listener;
+    readonly Action<Session, Frame> handle;
+    readonly object world = new();
+    readonly HashSet<Connection> connections = [];
 
     // Oldest first.
-    private readonly OrderedDictionary<string, Session> sessions = [];
-    private volatile bool stopped;
+    readonly OrderedDictionary<string, Session> sessions = [];
+    volatile bool stopped;
 
     /// <param name="port">0 takes any free one.</param>
     /// <param name="handle">Answers a frame by <see cref="Session.Send"/>. A <see cref="ProtoException"/> ends the session.</param>
@@ -37,7 +37,7 @@ public sealed class FrameServer : IDisposable
 
     internal Action<string> Log { get; }
 
-    private async Task Accept()
+    async Task Accept()
     {
         while (!stopped)
         {
@@ -57,7 +57,7 @@ public sealed class FrameServer : IDisposable
         }
     }
 
-    private async Task Serve(Connection connection)
+    async Task Serve(Connection connection)
     {
         lock (connections)
         {

@@ -9,14 +9,14 @@ namespace Tarnhook.Server.Wire;
 public sealed class Session(string token)
 {
     /// <summary>Far more than a client can miss: it waits for each answer before it asks again.</summary>
-    private const int FramesKept = 64;
+    const int FramesKept = 64;
 
-    private readonly object locker = new();
-    private readonly FrameCodec codec = new();
-    private readonly Queue<byte[]> kept = new();
-    private int lastHandled;
-    private int lastSent;
-    private Connection? connection;
+    readonly object locker = new();
+    readonly FrameCodec codec = new();
+    readonly Queue<byte[]> kept = new();
+    int lastHandled;
+    int lastSent;
+    Connection? connection;
 
     public string Token { get; } = token;
 

@@ -79,14 +79,6 @@ sealed class Wave(int length)
     /// <summary>Ends softly, whatever the sound does.</summary>
     public Wave Fade(double seconds = 0.02) => Shape(t => Math.Clamp((Seconds - t) / seconds, 0, 1));
 
-    /// <summary>Rounds off what is too loud.</summary>
-    public Wave Saturate(double drive)
-    {
-        for (var i = 0; i < Length; i++)
-            Samples[i] = MathF.Tanh(Samples[i] * (float)drive) / (float)drive;
-        return this;
-    }
-
     /// <summary>Joins the end to the start of a sound that has no pulse: the last part fades into what came before the first.</summary>
     public Wave Loop(double overlap)
     {

@@ -71,7 +71,7 @@ public sealed class PlayedGame : IDisposable
         Game.OnContentModelAvailable();
         if (language is not null)
             Until(() => LocalizationsService.Setup(language).IsCompleted);
-        LogIn();
+        Game.LogInNewPlayer(condition => Until(condition));
         Shore = Game.GameStateMachine.ChangeState<ShoreState, ShoreModel>(new());
         Until(() => Shore.IsActive);
     }
@@ -148,28 +148,5 @@ public sealed class PlayedGame : IDisposable
                 twin.isDefault = true;
                 design.rodTable.Add(twin);
             }
-    }
-
-    void LogIn()
-    {
-        var hello = Ask<HelloWorldReply>(new HelloWorld { versionCode = 1 });
-        var login = new LoginRequest
-        {
-            authId = hello.authId,
-            osVersion = "",
-            platform = "",
-            deviceInfo = new(),
-        };
-        Game.PlayerManager.OnLoginReply(Ask<LoginReply>(login));
-        Game.PlayerManager.ApplyLoginReply();
-        Until(() => Game.PlayerManager.IsInitialized && Game.FisheryManager.IsFisheryLoaded);
-    }
-
-    T Ask<T>(ProtoMessage request)
-        where T : ProtoMessage
-    {
-        var reply = Game.ConnectionManager.SendDataAndRegister<T>(request);
-        Until(() => reply.IsCompleted);
-        return reply.Result;
     }
 }

@@ -67,6 +67,17 @@ public sealed class RodTests : IDisposable
     }
 
     [Fact]
+    public void A_closed_window_follows_no_rod_any_more()
+    {
+        var shown = Open().rodPanelView.displayRodsView.Model!;
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilCalm();
+        var updates = shown.UpdateCount;
+        shown.SelectedRod!.NotifyChanged();
+        Assert.Equal(updates, shown.UpdateCount);
+    }
+
+    [Fact]
     public void A_refused_upgrade_costs_no_rod_and_can_be_tried_again()
     {
         var rods = played.Player.Backpack.Rods.ToList();

@@ -11,7 +11,7 @@ public class BothEndsTest
     [InlineData(1, 0.01)]
     [InlineData(2, 0.02)]
     [InlineData(3, 0)]
-    public void EachRequestIsAppliedOnceAndAnsweredOnceInOrder(int seed, double cutsPerPiece)
+    public void Each_request_is_applied_once_and_answered_once_in_order(int seed, double cutsPerPiece)
     {
         const int Requests = 200;
         const int AtOnce = 8;

@@ -10,12 +10,12 @@ namespace Tarnhook.Server.Tests.Wire;
 /// </summary>
 sealed class FaultyWire : IDisposable
 {
-    private readonly TcpListener listener = new(IPAddress.Loopback, 0);
-    private readonly int serverPort;
-    private readonly Random dice;
-    private readonly double cutsPerPiece;
-    private volatile bool stopped;
-    private int cuts;
+    readonly TcpListener listener = new(IPAddress.Loopback, 0);
+    readonly int serverPort;
+    readonly Random dice;
+    readonly double cutsPerPiece;
+    volatile bool stopped;
+    int cuts;
 
     public FaultyWire(int serverPort, int seed, double cutsPerPiece)
     {
@@ -29,19 +29,19 @@ sealed class FaultyWire : IDisposable
 
     public int Cuts => cuts;
 
-    private int Throw(int max)
+    int Throw(int max)
     {
         lock (dice)
             return dice.Next(max);
     }
 
-    private bool Happens(double probability)
+    bool Happens(double probability)
     {
         lock (dice)
             return dice.NextDouble() < probability;
     }
 
-    private async Task Accept()
+    async Task Accept()
     {
         while (!stopped)
         {
@@ -62,7 +62,7 @@ sealed class FaultyWire : IDisposable
         }
     }
 
-    private async Task Carry(TcpClient from, TcpClient to, bool repeats)
+    async Task Carry(TcpClient from, TcpClient to, bool repeats)
     {
         var codec = new FrameCodec();
         var buffer = new byte[1 << 16];
@@ -104,7 +104,7 @@ sealed class FaultyWire : IDisposable
         to.Dispose();
     }
 
-    private async Task Forward(TcpClient to, ReadOnlyMemory<byte> bytes)
+    async Task Forward(TcpClient to, ReadOnlyMemory<byte> bytes)
     {
         while (bytes.Length > 0)
         {

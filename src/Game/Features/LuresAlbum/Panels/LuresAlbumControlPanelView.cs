@@ -64,4 +64,10 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
         equipButton.OnClick.RemoveListener(OnEquipButtonClick.Invoke);
         tutorialButton.OnClick.RemoveListener(OnTutorialButtonClick.Invoke);
     }
+
+    protected override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        rod.Dispose();
+    }
 }

@@ -34,9 +34,6 @@ namespace Tarnhook.Features.MainScreen
         /// <param name="open">False when the target is not there for this player.</param>
         public void AddOpener(ShortcutType type, Func<ShortcutContentModel, bool> open) => openers[type] = open;
 
-        /// <summary>Whether there is a way to such targets at all; a button without one is better not shown.</summary>
-        public bool CanOpen(ShortcutContentModel shortcut) => openers.ContainsKey(shortcut.Type);
-
         /// <param name="onFail">Called when the target cannot be opened.</param>
         public void Open(ShortcutContentModel? shortcut, Action? onFail = null)
         {

@@ -31,6 +31,7 @@ public sealed class DisplayRodsController
 
     protected override AvailableRodsModel CreateViewModel()
     {
+        ViewModel?.Dispose();
         var rods = AvailableRodsModel.SortRods(Model.Rods());
         RodModel? Among(RodModel? wanted) => rods.Find(rod => rod.InstanceId == wanted?.InstanceId);
         var available = new AvailableRodsModel(
@@ -60,6 +61,13 @@ public sealed class DisplayRodsController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.SortClicked, flags => ViewModel.SetSortingFlags(flags));
         Dispatcher.RegisterEvent(rodDetailsController.OnShowRodUpgradeWindowClose, UpdateDisplayRodPanel);
+    }
+
+    /// <summary>The rods stay, and would keep all that still follows them.</summary>
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        ViewModel?.Dispose();
     }
 
     /// <summary>Some rods may be gone.</summary>

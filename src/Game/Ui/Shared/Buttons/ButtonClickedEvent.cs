@@ -9,8 +9,6 @@ public sealed class ButtonClickedEvent : IDispatchDelegate
 
     public void RemoveListener(Action listener) => listeners.RemoveAll(l => l == listener);
 
-    public void RemoveAllListeners() => listeners.Clear();
-
     // For the dispatcher of a controller: Dispatcher.RegisterEvent(View.button.OnClick, Open)
     void IBaseDispatchDelegate.DoAdd(Delegate? value) => AddListener((Action)value!);
 
