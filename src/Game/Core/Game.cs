@@ -56,6 +56,9 @@ public partial class Game : BaseGame
         instance = this;
         EventSink = new EventSink();
         EventSink.Initialize();
+        Profiler = TkProfiler.CurrentProcessor ?? Profiler;
+        GameplayProfiler = TkProfiler.GameplayProcessor;
+        GameplayProfiler.Init("GameplayProcessor", false, false, IProfilerProcessor.CollectMode.Single);
         Node.Child("Pool").Add(new GlobalPool());
         base.WhenCreated();
     }
@@ -84,6 +87,7 @@ public partial class Game : BaseGame
         Logger.Info("Restart: " + reason, TAG);
         Stop();
         Timer.ResetTranslations();
+        TkProfiler.OnRestart();
         SceneTree.Load(GameScenes.Splash, additive: false);
         // Windows read it until they went with the old scene.
         LiveContent.Reset();

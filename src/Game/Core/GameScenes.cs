@@ -43,6 +43,13 @@ public static class GameScenes
 /// <summary>Loads the game once the first picture has been shown, and goes.</summary>
 sealed class LoadGameController : Component
 {
+    protected override void WhenCreated()
+    {
+        if (!TkProfiler.IsInitialized)
+            TkProfiler.SetupNewProcessor(new ProfilerProcessor(), "LoadGame", IProfilerProcessor.CollectMode.Single);
+        TkProfiler.OnActionStarted("LOAD_GAME");
+    }
+
     protected override void WhenStarted() => MainThread.Forget(Load());
 
     async Task Load()

@@ -18,6 +18,7 @@ public partial class GameStateMachine
         base.OnGamePreloaded();
         if (!GameScenes.IsPlayed)
             return;
+        TkProfiler.OnActionStarted("GAME_CONFIG");
         if (Game.ConfigManager.LoadConfig() is { } config)
             MainThread.Forget(Begin(config));
         else

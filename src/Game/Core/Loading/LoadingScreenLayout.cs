@@ -30,7 +30,13 @@ public static class LoadingScreenLayout
     {
         ui.Place(Fill);
         var everything = ui.Add(new CanvasGroup());
-        FisheryScenes.Of(Prefs.Text(LastFishery, "fishery-lake")).Make(ui);
+        if (LoadingPictures.LoadFromCache() is { } picture)
+        {
+            ui.Child("Picture").Add(new Picture { Art = picture, Mode = PictureMode.Cover });
+            ui.Lifetime.Register(picture.Dispose);
+        }
+        else
+            FisheryScenes.Of(Prefs.Text(LastFishery, "fishery-lake")).Make(ui);
         var above = ui.Child("Above");
         above.Add(
             new Canvas

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Loading;
 using Tarnhook.Player;
 
@@ -66,6 +67,8 @@ namespace Tarnhook.Loading
         {
             base.OnGameModelAvailable();
             Count("Content loaded");
+            if (LiveContent.LoadingScreenSettings is { IsAvailable: true, IsAnimated: false, Bundle: { } picture })
+                RegisterOnLoadingComplete(() => MainThread.Forget(LoadingPictures.Save(picture.DefaultModel)));
         }
 
         public void ShowSplashScreen() => SetActive(true);

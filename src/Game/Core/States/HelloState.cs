@@ -9,6 +9,7 @@ public sealed class HelloState : GameState
     protected override void OnResumeState()
     {
         base.OnResumeState();
+        TkProfiler.OnActionStarted("HELLO_WORLD");
         var config = Game.ConfigManager.Config;
         Game.ConnectionManager.SendDataAndRegister<HelloWorld, HelloWorldReply>(
             new()
@@ -27,6 +28,7 @@ public sealed class HelloState : GameState
 
     void OnHelloWorldReply(HelloWorldReply reply)
     {
+        TkProfiler.OnActionFinished("HELLO_WORLD");
         if (!reply.isVersionCurrent)
         {
             StartTrouble.Show(

@@ -8,6 +8,8 @@ public sealed class LoginState : GameState
     protected override void OnResumeState()
     {
         base.OnResumeState();
+        TkProfiler.OnActionFinished("GAME_CONFIG");
+        TkProfiler.OnActionStarted("LOGIN_REQUEST");
         Game.ConnectionManager.SendDataAndRegister<LoginRequest, LoginReply>(
             new()
             {
@@ -26,7 +28,11 @@ public sealed class LoginState : GameState
                 platform = Game.NativeManager.Platform,
                 clientVersionCode = Config.VersionCode,
             },
-            reply => ChangeStateAndRemoveMeFromHistory<ProceedWithLoginState>().OnLoginReply(reply),
+            reply =>
+            {
+                TkProfiler.OnActionFinished("LOGIN_REQUEST");
+                ChangeStateAndRemoveMeFromHistory<ProceedWithLoginState>().OnLoginReply(reply);
+            },
             () => Game.Restart("No login")
         );
     }

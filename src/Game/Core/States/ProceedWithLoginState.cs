@@ -13,11 +13,25 @@ public sealed class ProceedWithLoginState : GameState
         Milestones.Log(StartingEvent.LoginFinished);
         Game.PlayerManager.OnLoginReply(reply);
         Game.PlayerManager.ApplyLoginReply();
-        Game.PhraselManager.OnPhraselsFullyLoaded.Add(both.Count);
+        TkProfiler.OnActionStarted("ON_LOGIN_REPLY");
+        TkProfiler.OnActionStarted("WAIT_FOR_PHRASELS");
+        Game.PhraselManager.OnPhraselsFullyLoaded.Add(() =>
+        {
+            TkProfiler.OnActionFinished("WAIT_FOR_PHRASELS");
+            both.Count();
+        });
         Game.ContentManager.LoadingFailed += StartTrouble.Explain;
+        TkProfiler.OnActionStarted("CONTENT_LOAD");
         try
         {
-            Game.ContentManager.LoadContent(reply, both.Count);
+            Game.ContentManager.LoadContent(
+                reply,
+                () =>
+                {
+                    TkProfiler.OnActionFinished("CONTENT_LOAD");
+                    both.Count();
+                }
+            );
         }
         catch (Exception e)
         {
@@ -27,6 +41,7 @@ public sealed class ProceedWithLoginState : GameState
 
     void OnLoaded()
     {
+        TkProfiler.OnActionFinished("ON_LOGIN_REPLY");
         Game.PlayerManager.SignalLogin();
         ChangeStateAndRemoveMeFromHistory<WaitForAssetsState>();
     }

@@ -29,12 +29,16 @@ public sealed class WaitForAssetsState : GameState
     void OnAssetBundleManifestLoaded()
     {
         Game.AssetManager.Initialized -= OnAssetBundleManifestLoaded;
+        TkProfiler.OnActionStarted("ASSET_LOAD");
         Game.GameStateMachine.OnWaitForAssetsStateStarted();
     }
 
     void OnAllAssetsLoaded()
     {
         Milestones.Log(StartingEvent.AssetsLoaded);
+        TkProfiler.OnActionFinished("ASSET_LOAD");
+        TkProfiler.OnActionFinished("LOAD_GAME");
+        TkProfiler.EndCurrentProcessor();
         Game.ConfigManager.SaveLastConfiguration();
         MainThread.Forget(WaitForPreloadCompletion());
     }

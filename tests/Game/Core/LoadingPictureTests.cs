@@ -1,0 +1,59 @@
+using Tarnhook.Assets;
+using Tarnhook.Loading;
+
+namespace Tarnhook.Tests.Core;
+
+public sealed class LoadingPictureTests : IDisposable
+{
+    const string Key = "loading.screen.settings";
+    readonly Headless engine = new(640, 360);
+
+    public LoadingPictureTests() => Forget();
+
+    public void Dispose()
+    {
+        Forget();
+        engine.Dispose();
+    }
+
+    static void Forget()
+    {
+        Prefs.Delete(Key);
+        foreach (var asset in (string[])["card", "perch"])
+            Files.Delete($"LoadingScreens/{asset}.fishSplash");
+    }
+
+    void Save(string bundle, string asset) =>
+        engine.Await(LoadingPictures.Save(AssetBundleSingleEntryModel.Create(bundle, asset, null)));
+
+    [Fact]
+    public void The_next_start_shows_the_picture_chosen_last_and_only_that_is_kept()
+    {
+        Assert.Null(LoadingPictures.LoadFromCache());
+        Save("fish", "perch");
+        Save("fishery-lake", "card");
+        Assert.False(Files.Exists("LoadingScreens/perch.fishSplash"));
+        using (var picture = LoadingPictures.LoadFromCache())
+        {
+            var card = AssetFiles.Load<Art>("fishery-lake/card")!;
+            Assert.Equal(card.Size, picture!.Size);
+            Assert.Equal(card.ToPng(), picture.ToPng());
+            AssetFiles.Release(card);
+        }
+        // What is not there leaves the last one in its place.
+        Save("fishery-lake", "none");
+        Assert.Contains("card", Prefs.Text(Key));
+        engine.Faults.Clear();
+    }
+
+    [Theory]
+    [InlineData(12)]
+    [InlineData(2000)]
+    public void A_file_cut_short_is_not_tried_again(int length)
+    {
+        Save("fishery-lake", "card");
+        Files.Write("LoadingScreens/card.fishSplash", Files.Read("LoadingScreens/card.fishSplash")!.AsSpan(0, length));
+        Assert.Null(LoadingPictures.LoadFromCache());
+        Assert.False(Prefs.Has(Key));
+    }
+}
