@@ -1,4 +1,5 @@
 using Tarnhook.Engine;
+using Tarnhook.Loading;
 using Tarnhook.Options;
 
 namespace Tarnhook.App;
@@ -19,6 +20,7 @@ static class Program
     static int Play()
     {
         OwnServer.Offer();
+        LoadingScreenLayout.ReadAhead();
         try
         {
             return new Host("Tarnhook").Run(() =>

@@ -16,6 +16,25 @@ public static class FisheryScenes
             scene.Address == $"{bundle}/scene"
         ) ?? Lake;
 
+    /// <summary>Reads all pictures of a scene, side by side. A scene made then finds them ready.</summary>
+    public static Task<Art?[]> Read(string bundle)
+    {
+        var address = Of(bundle).Address;
+        return Task.WhenAll(
+            from name in FisheryScene.Pictures
+            let path = address[..(address.IndexOf('/') + 1)] + name
+            where AssetFiles.Exists(path)
+            select AssetFiles.LoadAsync<Art>(path)
+        );
+    }
+
+    public static async Task Release(Task<Art?[]> pictures)
+    {
+        foreach (var picture in await pictures)
+            if (picture is not null)
+                AssetFiles.Release(picture);
+    }
+
     static Template<FisheryScene> Scene(string fishery) =>
         new(
             $"fishery-{fishery}/scene",

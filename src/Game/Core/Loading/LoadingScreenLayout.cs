@@ -14,8 +14,15 @@ public static class LoadingScreenLayout
 
     public static readonly Template<LoadingScreenView> Screen = new("core/loading-screen", Build);
 
+    static Task<Art?[]>? ahead;
+
+    static string Fishery => Prefs.Text(LastFishery, "fishery-lake");
+
     /// <summary>The next start begins at this fishery.</summary>
     public static void Remember(string bundle) => Prefs.Set(LastFishery, bundle);
+
+    /// <summary>Reads its pictures on other cores while the window opens.</summary>
+    public static void ReadAhead() => ahead = Task.Run(() => FisheryScenes.Read(Fishery));
 
     /// <summary>Puts it into the first scene.</summary>
     public static void Show(Node scene)
@@ -36,7 +43,11 @@ public static class LoadingScreenLayout
             ui.Lifetime.Register(picture.Dispose);
         }
         else
-            FisheryScenes.Of(Prefs.Text(LastFishery, "fishery-lake")).Make(ui);
+            FisheryScenes.Of(Fishery).Make(ui);
+        // The scene holds what it needs.
+        if (ahead is { } read)
+            MainThread.Forget(FisheryScenes.Release(read));
+        ahead = null;
         var above = ui.Child("Above");
         above.Add(
             new Canvas

@@ -35,11 +35,8 @@ public sealed class FisheryStage : Component, IFisheryScenes
     {
         var bundle = wanted = assets.Model?.DefaultModel.BundleName ?? "";
         // What is loaded beforehand costs no time when the scene is made.
-        var loading = FisheryScene
-            .Pictures.Select(name => $"{bundle}/{name}")
-            .Where(AssetFiles.Exists)
-            .Select(path => AssetFiles.LoadAsync<Art>(path));
-        var loaded = await Task.WhenAll(loading);
+        var pictures = FisheryScenes.Read(bundle);
+        await pictures;
         try
         {
             // The player may have gone on to another water meanwhile.
@@ -48,9 +45,7 @@ public sealed class FisheryStage : Component, IFisheryScenes
         }
         finally
         {
-            foreach (var art in loaded)
-                if (art is not null)
-                    AssetFiles.Release(art);
+            await FisheryScenes.Release(pictures);
         }
     }
 
