@@ -26,7 +26,7 @@ public sealed class ShortcutTests : IDisposable
         Assert.Equal(0, failed);
         Open(ShortcutType.ARENA);
         shortcuts.Open(
-            new ShortcutContentModel(ShortcutType.LINK).With(ShortcutParameterType.URL, "mainScreen.cast"),
+            new ShortcutContentModel(ShortcutType.LINK).SetParameter(ShortcutParameterType.URL, "mainScreen.cast"),
             () => failed++
         );
         Assert.Equal(2, failed);

@@ -97,10 +97,7 @@ public class LureContentModel : ILiveContentResolveStage
     public void OverrideModel(AssetBundleEntryModel model) => assetModel = model;
 
     public void CreateCardsAlbumShortcut() =>
-        ToCardsAlbumShortcut = new ShortcutContentModel(ShortcutType.CARD_ALBUM)
-            .With(ShortcutParameterType.FISH_ID, Fish?.Id ?? "")
-            .With(ShortcutParameterType.LURE_ID, Id)
-            .With(ShortcutParameterType.FISHERY_ID, Fishery?.Id ?? "");
+        ToCardsAlbumShortcut = ShortcutContentModel.ToCardAlbum(Fish?.Id, Id, Fishery?.Id);
 
     public Colour GetRarityColor() =>
         Fish is { HasCustomRarity: true, CustomRarityColorsId: { } colours }

@@ -52,6 +52,19 @@ public sealed class ConnectivityPopupTests : IDisposable
         Assert.Equal((false, false), (windows.IsBlocking, popup.WifiContainer.Active));
     }
 
+    [Fact]
+    public void A_server_that_says_nothing_is_told_as_well_and_forgotten_with_its_answer()
+    {
+        windows.ShowThrobber();
+        engine.Run(590);
+        Assert.False(popup.WifiContainer.Active);
+        engine.Run(20);
+        Assert.True(popup.WifiContainer.Active);
+        windows.HideThrobber();
+        engine.Run(700);
+        Assert.False(popup.WifiContainer.Active);
+    }
+
     /// <summary>The loading screen hides the throbber, but not the reason why it stands still.</summary>
     [Fact]
     public void Who_does_not_want_to_wait_for_the_server_starts_again()

@@ -19,6 +19,9 @@ public sealed class ConnectivityPopup : Component
     /// <summary>Seconds until the player reads that there is no connection.</summary>
     public float TimeToShowWifiProblem { get; set; } = 5;
 
+    /// <summary>Seconds after which a server that does not answer counts as gone for the player, whatever the line says.</summary>
+    public float LongestSilence { get; set; } = 10;
+
     /// <summary>Everything that is seen, and what catches the pointer.</summary>
     public required Node Content { get; init; }
 
@@ -39,6 +42,7 @@ public sealed class ConnectivityPopup : Component
             return;
         Content.Active = true;
         throbberIn = TimerTime;
+        signIn ??= LongestSilence;
     }
 
     public void Close(Action<ConnectivityPopup>? onClosed = null)
@@ -53,7 +57,8 @@ public sealed class ConnectivityPopup : Component
         throbberIn = null;
         if (--throbberReferenceCounter > 0)
             return;
-        Throbber.Active = Content.Active = false;
+        Throbber.Active = Content.Active = WifiContainer.Active = false;
+        signIn = null;
         ThrobberAnimatedView.Hide();
         var waiting = onClosedDelegates.ToArray();
         onClosedDelegates.Clear();
@@ -69,7 +74,7 @@ public sealed class ConnectivityPopup : Component
             WifiContainer.Active = false;
         }
         else if (!WifiContainer.Active)
-            signIn ??= TimeToShowWifiProblem;
+            signIn = Math.Min(signIn ?? TimeToShowWifiProblem, TimeToShowWifiProblem);
     }
 
     public void SetThrobberPartVisible(bool visible) => ThrobberPartRoot.Active = visible;

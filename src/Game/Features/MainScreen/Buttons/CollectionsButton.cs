@@ -40,9 +40,10 @@ public sealed class CollectionsButtonController : RoundButtonController
         viewModel.Notification = stars.UnclaimedRewardsCounter;
         viewModel.IsReady = threshold.CanBeClaimed;
         viewModel.Text =
-            threshold.StarsNeeded > 0
-                ? $"{threshold.StarsAchieved} / {threshold.StarsNeeded}"
-                : $"{stars.Points} / {stars.MaxPoints}";
+            threshold.StarsNeeded > 0 ? $"{threshold.StarsAchieved} / {threshold.StarsNeeded}"
+            // Until the server has told of the steps, all of them would stand here.
+            : stars.Thresholds.Count == 0 ? ""
+            : $"{stars.Points} / {stars.MaxPoints}";
     }
 
     protected override void OnClicked()

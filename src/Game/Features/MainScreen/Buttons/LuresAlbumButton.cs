@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Gear;
@@ -66,7 +67,7 @@ public sealed class LuresAlbumButtonController
     {
         base.OnResumeState();
         var lure = Context.LureManager.ValidateAndGetEquippedLure();
-        SetActiveState(lure is not null);
+        SetActiveState(lure is not null && HasCaughtEnough());
         if (lure is null)
             return;
         SetupChild(lureCardController, View.LureCardMainView, lure, Context);
@@ -74,6 +75,11 @@ public sealed class LuresAlbumButtonController
         ViewModel.LureHintText = lure.Limit.Usable ? "" : lure.Limit.UsabilityDisableReasonTextId;
         ViewModel.NotifyChanged();
     }
+
+    /// <summary>The design may keep the album for those who have caught a few fish.</summary>
+    bool HasCaughtEnough() =>
+        Context.PlayerManager.Player.Profile.CaughtFishAmount + Context.FisheryManager.GetAllCompletedBossQuestCount()
+        >= LiveContent.GetAbOption("minCaughtFishToShowLure", 0);
 
     void OpenAlbum() => Context.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(startFromTop: false));
 }

@@ -91,7 +91,11 @@ public class CastPanelMsController
         if (Context.WindowManager.IsBlocking || Context.GameStateMachine.IsChanging)
             CheckAutoCast();
         else
+        {
+            if (ViewModel.CastArrowActive)
+                Context.StarMeterManager.NotifyPlayerStartFishingWithTutorialArrow();
             OnStartMiniGame();
+        }
     }
 
     void CheckAutoCast()

@@ -82,20 +82,21 @@ public enum ShortcutParameterType
 
 /// <summary>
 /// The way to a window, from wherever the player is:
-/// <c>new ShortcutContentModel(ShortcutType.CARD_ALBUM).With(ShortcutParameterType.FISH_ID, "perch")</c>.
+/// <c>new ShortcutContentModel(ShortcutType.CARD_ALBUM).SetParameter(ShortcutParameterType.FISH_ID, "perch")</c>.
 /// </summary>
 public sealed class ShortcutContentModel(ShortcutType type)
 {
     const char SEPARATOR = ',';
 
     readonly Dictionary<ShortcutParameterType, string> parameters = [];
+    readonly HashSet<ShortcutParameterType> multiValueParameters = [];
 
     public ShortcutContentModel(ShortcutProto? proto)
         : this(Read<ShortcutType>(proto?.type))
     {
         DescriptionId = proto?.descriptionId;
         foreach (var parameter in proto?.parameters ?? [])
-            With(Read<ShortcutParameterType>(parameter.type), parameter.value ?? "");
+            SetParameter(Read<ShortcutParameterType>(parameter.type), parameter.value);
     }
 
     public ShortcutContentModel(ShortcutModel? message)
@@ -103,37 +104,70 @@ public sealed class ShortcutContentModel(ShortcutType type)
     {
         DescriptionId = message?.descriptionId;
         foreach (var parameter in message?.parameters ?? [])
-            With(Read<ShortcutParameterType>(parameter.type), parameter.value ?? "");
+            SetParameter(Read<ShortcutParameterType>(parameter.type), parameter.value);
+    }
+
+    /// <summary>A copy, to add to: those of the design data are shared by all who ask for them.</summary>
+    public ShortcutContentModel(ShortcutContentModel other)
+        : this(other.Type)
+    {
+        DescriptionId = other.DescriptionId;
+        foreach (var (parameter, value) in other.parameters)
+            SetParameter(parameter, value);
     }
 
     public ShortcutType Type => type;
+    public bool IsEmpty => type == ShortcutType.NONE;
 
     /// <summary>The key of a text about the target.</summary>
     public string? DescriptionId { get; }
 
+    public static ShortcutContentModel ToCardAlbum(string? fishId, string? lureId, string? fisheryId) =>
+        new ShortcutContentModel(ShortcutType.CARD_ALBUM)
+            .SetParameter(ShortcutParameterType.FISH_ID, fishId)
+            .SetParameter(ShortcutParameterType.LURE_ID, lureId)
+            .SetParameter(ShortcutParameterType.FISHERY_ID, fisheryId);
+
     /// <summary>A parameter that is given again gets another value beside the first.</summary>
-    public ShortcutContentModel With(ShortcutParameterType parameter, string value)
+    public ShortcutContentModel SetParameter(ShortcutParameterType parameter, string? value)
     {
-        parameters[parameter] = HasParameter(parameter) ? parameters[parameter] + SEPARATOR + value : value;
-        return this;
+        if (parameters.TryGetValue(parameter, out var before))
+        {
+            multiValueParameters.Add(parameter);
+            value = before + SEPARATOR + value;
+        }
+        return ReplaceParameter(parameter, value);
     }
 
-    public bool HasParameter(ShortcutParameterType parameter) => GetParameter(parameter) is not null;
+    /// <summary>An empty value counts as one, too.</summary>
+    public ShortcutContentModel SetParameterIfNotExist(ShortcutParameterType parameter, string? value) =>
+        parameters.ContainsKey(parameter) ? this : ReplaceParameter(parameter, value);
+
+    public ShortcutContentModel ReplaceParameter(ShortcutParameterType parameter, string? value)
+    {
+        parameters[parameter] = value ?? "";
+        return this;
+    }
 
     /// <summary>None when it is missing or empty.</summary>
     public string? GetParameter(ShortcutParameterType parameter) =>
         parameters.GetValueOrDefault(parameter) is { Length: > 0 } value ? value : null;
 
+    public bool HasParameter(ShortcutParameterType parameter) => GetParameter(parameter) is not null;
+
+    public bool IsMultiValueParameter(ShortcutParameterType parameter) => multiValueParameters.Contains(parameter);
+
     /// <summary>The values in the order in which they are to be tried.</summary>
     public string[] GetMultiValueParameter(ShortcutParameterType parameter) =>
-        GetParameter(parameter)?.Split(SEPARATOR) ?? [];
+        parameters.GetValueOrDefault(parameter)?.Split(SEPARATOR) ?? [];
 
+    /// <summary>Names are written exactly; one that nobody knows leads nowhere.</summary>
     static T Read<T>(string? name)
         where T : struct, Enum
     {
         if (string.IsNullOrEmpty(name))
             return default;
-        if (Enum.TryParse<T>(name, out var value) && Enum.IsDefined(value))
+        if (Enum.TryParse<T>(name, out var value) && Enum.IsDefined(value) && !char.IsAsciiDigit(name[0]))
             return value;
         Log.Error($"There is no {typeof(T).Name} {name}");
         return default;
