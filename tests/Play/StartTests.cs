@@ -1,7 +1,10 @@
+using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Framework.Common;
 using Tarnhook.Net;
+using Tarnhook.Options;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
 
@@ -39,6 +42,30 @@ public sealed class StartTests : IDisposable
         played.Until(() => game.IsDestroyed);
         played.ReachMainScreen();
         Assert.Equal(number, played.Game.PlayerManager.PlayerNumber);
+    }
+
+    [Fact]
+    public void The_language_chosen_in_the_settings_is_spoken_from_the_next_start_on()
+    {
+        played.ReachMainScreen();
+        var game = played.Game;
+        played.Engine.Tap(played.Find<SideMenuButtonView>().menuButton);
+        played.UntilOpen<PlayerSettingsWindowState>();
+        played.Engine.Tap(played.Find<PlayerSettingsView>().languageButton);
+        played.UntilOpen<ChooseLanguageWindowState>();
+        var german = LiveContent.AllLanguages.ToList().FindIndex(language => language.Code == "de");
+        played.Engine.Tap(played.Find<ChooseLanguageWindow>().languageSelection.Content.Children[german]);
+        played.UntilOpen<SimplePopupState>();
+        var answers = new List<TkButton>();
+        played.Find<SimpleFooterView>().All(answers);
+        played.Engine.Tap(answers.Single(button => button.Below<Label>()!.Text == Texts.Get("ok")));
+        played.Until(() => game.IsDestroyed);
+        played.ReachMainScreen();
+        Assert.Equal("Sprache", Texts.Get("settings.language"));
+
+        played.Restart();
+        played.ReachMainScreen();
+        Assert.Equal("Sprache", Texts.Get("settings.language"));
     }
 
     [Fact]

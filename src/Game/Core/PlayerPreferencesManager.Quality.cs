@@ -53,5 +53,8 @@ public partial class PlayerPreferencesManager : IAdaptable<QualityLevel>
         base.OnGameModelAvailable();
         if (!IsQualityStabilized)
             qualityAdapter = new(this, LiveContent.Settings.QualityAdapt.RequiredStabilityLevel);
+        // Who has not chosen yet reels as the design wants it.
+        if (string.IsNullOrEmpty(Preferences.MinigameMode))
+            Preferences.MinigameMode = LiveContent.Settings.Minigame?.Id;
     }
 }

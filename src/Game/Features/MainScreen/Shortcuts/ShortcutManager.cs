@@ -42,6 +42,8 @@ namespace Tarnhook.Features.MainScreen
             var opened = false;
             if (openers.TryGetValue(shortcut.Type, out var open))
                 Faults.Run(() => opened = open(shortcut));
+            else
+                Logger.Error($"Unsupported shortcut type {shortcut.Type}");
             if (!opened)
                 onFail?.Invoke();
         }
