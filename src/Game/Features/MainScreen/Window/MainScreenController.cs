@@ -1,3 +1,5 @@
+using Tarnhook.Features.LuresAlbum;
+
 namespace Tarnhook.Features.MainScreen;
 
 /// <summary>Builds the layout that is chosen, and sets its elements up.</summary>
@@ -8,6 +10,10 @@ public sealed class MainScreenController : BaseMainController<MainScreenMainView
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(Context.MainScreenWindowManager.OnLayoutChanged, SetupElements);
         Dispatcher.RegisterEvent(Context.FisheryManager.FisherySceneChangedEvent, ShowFishery);
+        Dispatcher.RegisterEvent(
+            View.FisheryTitle.button.OnClick,
+            () => Context.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(startFromTop: false))
+        );
     }
 
     protected override void OnFirstResumeState()
@@ -29,6 +35,7 @@ public sealed class MainScreenController : BaseMainController<MainScreenMainView
     {
         if (Context.FisheryManager.CurrentFisheryModel is { } fishery)
             View.FisheryTitle.Setup(fishery);
+        View.FisheryTitle.ShowWayOut(Context.FisheryManager.AllFisheries.Count(water => water.IsUnlocked) > 1);
     }
 
     void SetupElements()
