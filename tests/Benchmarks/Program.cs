@@ -18,6 +18,11 @@ if (args is ["hours", .. var count])
     FirstHours.Print(count is [var hours] ? int.Parse(hours) : 10);
     return 0;
 }
+if (args is ["player", var played, var data])
+{
+    LongPlayer.Play(int.Parse(played), data);
+    return 0;
+}
 if (args is ["frames", .. var size])
     return size is [var width, var height]
         ? FrameTimes.Measure(int.Parse(width), int.Parse(height))

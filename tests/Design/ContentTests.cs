@@ -64,7 +64,7 @@ public class ContentTests
             { "no LEGENDARY fish lives there", c => c.fisheryTable[0].listOfFish.Remove("catfish") },
             { "nothing to draw", c => c.rodPropertiesBasketTable[3].properties.Clear() },
             { "level 45 cannot be reached", c => c.fisheryTable[1].minimalLevel = new() { level = 45 } },
-            { "level 99 cannot be reached", c => c.fisheryTable[5].minimalLevel = new() { level = 99 } },
+            { "level 999 cannot be reached", c => c.fisheryTable[5].minimalLevel = new() { level = 999 } },
         };
 
     [Theory]

@@ -77,6 +77,9 @@ public sealed class Angler
             .Values.Where(rod => content.Rods[rod.contentId!].fishery == waters[^1])
             .Max(rod => (int)rod.rodInstanceInfo!.level);
 
+    /// <summary>Leaves cards, rods and coins for another day.</summary>
+    public bool Saves { get; set; }
+
     public void PlayUntil(double seconds)
     {
         while (Seconds < seconds)
@@ -93,8 +96,8 @@ public sealed class Angler
             freePacks = 0;
             Claim(pack);
         }
-        while (Upgrade()) { }
-        while (UpgradeRod()) { }
+        while (!Saves && Upgrade()) { }
+        while (!Saves && UpgradeRod()) { }
     }
 
     /// <summary>Mostly the newest water, with its own lure for what is new or with one of the best for records.</summary>

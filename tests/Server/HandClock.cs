@@ -1,9 +1,9 @@
 namespace Tarnhook.Server.Tests;
 
 /// <summary>Stands still until somebody moves it.</summary>
-public sealed class HandClock : TimeProvider
+public sealed class HandClock(DateTimeOffset? start = null) : TimeProvider
 {
-    DateTimeOffset now = new(2030, 6, 1, 12, 0, 0, TimeSpan.Zero);
+    DateTimeOffset now = start ?? new(2030, 6, 1, 12, 0, 0, TimeSpan.Zero);
 
     public override DateTimeOffset GetUtcNow() => now;
 

@@ -24,10 +24,10 @@ public static class LureLadder
         new(11, 650, 64, 0.47),
         new(16, 1000, 94, 0.57),
         new(23, 1500, 134, 0.67),
-        new(32, 2150, 186, 0.76),
-        new(43, 3000, 252, 0.84),
-        new(57, 4100, 340, 0.92),
-        new(75, 5600, 460, 1),
+        new(34, 2600, 200, 0.76),
+        new(55, 5000, 340, 0.84),
+        new(85, 10000, 560, 0.92),
+        new(130, 20000, 900, 1),
     ];
 
     /// <summary>How far apart the weights of one step lie.</summary>

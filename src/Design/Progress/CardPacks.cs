@@ -8,7 +8,7 @@ public sealed record CardPack(string Id, string Name, int Cards, IReadOnlyList<(
     /// <summary>At least one card is of this rarity.</summary>
     public Rarity? Sure { get; init; }
 
-    /// <summary>Further cards, of any water that the player knows: older lures go on growing.</summary>
+    /// <summary>Further cards, all of one water that the player knows: older lures go on growing.</summary>
     public int Others { get; init; }
 
     /// <summary>Rods that lie beside the cards, at least and at most.</summary>
@@ -40,8 +40,21 @@ public static class CardPacks
         Rods = (0, 2),
     };
 
+    /// <summary>One of these in place of many boxes: whoever has come far wants to fish, not to turn cards.</summary>
+    public static readonly CardPack Chest = new(
+        "pack.chest",
+        "Sea chest",
+        50,
+        [(Rarity.Common, 44), (Rarity.Rare, 28), (Rarity.Epic, 18), (Rarity.Mythical, 7), (Rarity.Legendary, 3)]
+    )
+    {
+        Sure = Rarity.Legendary,
+        Others = 25,
+        Rods = (1, 3),
+    };
+
     /// <summary>Levels of those rods, and how often each comes.</summary>
     public static readonly IReadOnlyList<(int Level, int Weight)> RodLevels = [(1, 78), (2, 18), (3, 4)];
 
-    public static readonly IReadOnlyList<CardPack> All = [Small, Big];
+    public static readonly IReadOnlyList<CardPack> All = [Small, Big, Chest];
 }

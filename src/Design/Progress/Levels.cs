@@ -3,7 +3,8 @@ namespace Tarnhook.Design.Progress;
 /// <summary>The player's levels: what each takes and what it brings.</summary>
 public static class Levels
 {
-    public const int Last = 60;
+    /// <summary>Reached when hardly a lure is left to be made better, after more than a hundred hours.</summary>
+    public const int Last = 120;
 
     /// <summary>Experience from the level before to this one.</summary>
     public static int Needed(int level) => level <= 1 ? 0 : Round(34 * Math.Pow(level, 1.2));
@@ -12,11 +13,17 @@ public static class Levels
 
     public static int Pearls(int level) => level % 5 == 0 ? 15 : 5;
 
-    /// <summary>The cards that come with a level; every fifth one is a feast, and so are the late ones.</summary>
-    public static CardPack Pack(int level) => level % 5 == 0 || level > 25 ? CardPacks.Big : CardPacks.Small;
+    /// <summary>The cards that come with a level; every fifth one is a feast.</summary>
+    public static CardPack Pack(int level) =>
+        level > ManyCards ? CardPacks.Chest
+        : level % 5 == 0 ? CardPacks.Big
+        : CardPacks.Small;
 
     /// <summary>Levels take longer and lures want more cards, so later ones bring more of them.</summary>
-    public static int Packs(int level) => 1 + level / 10;
+    public static int Packs(int level) => 1 + level / (level > ManyCards ? 40 : 10);
+
+    /// <summary>Up to this level a few cards make a lure better.</summary>
+    const int ManyCards = 25;
 
     static int Round(double amount) => amount < 200 ? (int)(amount / 5) * 5 : (int)(amount / 25) * 25;
 }

@@ -34,6 +34,8 @@ sealed class GlobalSettings : IContentPart
                     targetFrameRate = 60,
                 }
             );
+        // Hundreds of hours bring hundreds of packs.
+        draft.Root.abOptions.Add(new() { id = "boosterSkipEnabled", value = "true" });
         draft.Root.starMeterSettings = new()
         {
             enabled = true,

@@ -7,7 +7,7 @@ namespace Tarnhook.Server.Balance;
 
 /// <summary>
 /// What is in a pack of cards: first what is promised, then cards by the rarity weights of the design. Only lures of
-/// waters that the player knows come out, so no card is useless.
+/// waters that the player knows come out, and of those the ones that can still grow, so no card is useless.
 /// </summary>
 static class Packs
 {
@@ -96,17 +96,37 @@ static class Packs
         ];
     }
 
-    /// <summary>The lures of the group's water: the newest one of the player, or one so many before it.</summary>
+    /// <summary>
+    /// The lures of one water: the newest one of the player, one so many before it, or any of them. So cards come in
+    /// numbers that a lure can use. Those that have all the cards they will ever take are left out while others want some.
+    /// </summary>
     static List<LureProto> Drawable(Player player, LureGroupProto group)
     {
         var content = player.World.Content;
         var waters = content.Fisheries.Where(fishery => player.Travels.IsOpen(fishery.id!)).ToList();
         int at = Math.Clamp(waters.Count - 1 + (group.fishery?.offsetFromCurrent ?? 0), 0, waters.Count - 1);
-        IEnumerable<FisheryProto> these =
+        List<FisheryProto> these =
             content.Fisheries.Find(group.fishery?.specificFishery) is { } named ? [named]
             : group.fishery?.singleFishery == true ? [waters[at]]
-            : waters.Take(at + 1);
-        return [.. these.SelectMany(content.LuresIn).Where(lure => RarityOf(lure) != null)];
+            : waters[..(at + 1)];
+        if (!these.Exists(water => WantedIn(water).Count > 0))
+            these = waters;
+        var drawn = player.World.Dice.Pick(these, water => WantedIn(water).Count);
+        return drawn != null ? WantedIn(drawn) : [.. these.SelectMany(CardsOf)];
+
+        IEnumerable<LureProto> CardsOf(FisheryProto water) =>
+            content.LuresIn(water).Where(lure => RarityOf(lure) != null);
+
+        List<LureProto> WantedIn(FisheryProto water) => [.. CardsOf(water).Where(WantsCards)];
+
+        bool WantsCards(LureProto lure)
+        {
+            var owned = player.LureBox.Find(lure.id);
+            int wants = 1;
+            for (int level = (owned?.Level ?? 0) + 1; content.StepOf(lure, level) is { } step; level++)
+                wants += step.fusionQuantity;
+            return (owned?.Amount ?? 0) < wants;
+        }
     }
 
     /// <summary>None for a water's own lure, which is in no pack.</summary>

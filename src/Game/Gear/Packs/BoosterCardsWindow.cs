@@ -115,7 +115,7 @@ public sealed class BoosterCardsWindow : BaseMainView<BoosterCardsWindowModel>
         base.OnModelChanged(oldModel, newModel);
         firstLureCard.Node.Active = secondLureCard.Node.Active = tapToOpen.Active = News.Active = false;
         summary.Node.Active = false;
-        skipButton.Node.Active = Content.LiveContent.GetAbOption("boosterSkipEnabled", false);
+        skipButton.Node.Active = Content.LiveContent.GetAbOption("boosterSkipEnabled", "") == "true";
     }
 
     protected override void RegisterEvents()

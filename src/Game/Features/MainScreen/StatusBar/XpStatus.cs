@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tarnhook.Content;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 
@@ -32,7 +33,11 @@ public sealed class XpStatusView : BaseUpdatableView<XpStatusViewModel>
         if (levelText is not null)
             levelText.Text = Model.Level.ToString(CultureInfo.InvariantCulture);
         if (xpText is not null)
-            xpText.Text = string.Create(CultureInfo.CurrentCulture, $"{min:N0} / {max:N0}");
+            // Experience that is enough for the next level stays only where there is none.
+            xpText.Text =
+                min < max
+                    ? string.Create(CultureInfo.CurrentCulture, $"{min:N0} / {max:N0}")
+                    : Phrasel.GetPhrasel("mainScreen.highestLevel");
         if (xpProgressBar is not { } bar || bar.Value == Model.XpProgress.Progress)
             return;
         // A new level begins with an empty bar.

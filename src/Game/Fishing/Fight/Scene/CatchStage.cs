@@ -10,7 +10,7 @@ sealed class CatchStage : Component
     /// <summary>The mouth of the fish, from the middle of the view: left of the panel that tells of it.</summary>
     static readonly Vector2 Hook = new(-448, 372);
 
-    /// <summary>From mouth to tail, for the largest of a species.</summary>
+    /// <summary>From mouth to tail, for the largest fish of all.</summary>
     const float Longest = 850;
     const float Below = -1250;
     const float TurnTime = 5;
@@ -60,7 +60,7 @@ sealed class CatchStage : Component
     public void Show(Art? skin, string species, float size)
     {
         fish.Show(skin, species);
-        HangByTheMouth(species, Longest * Math.Clamp(size, .45f, 1));
+        HangByTheMouth(species, Longest * Math.Clamp(size, .27f, 1));
         (turned, turnSpeed, wiggle, age) = (0, 0, 0, 0);
     }
 
