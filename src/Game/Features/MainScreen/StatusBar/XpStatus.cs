@@ -36,7 +36,9 @@ public sealed class XpStatusView : BaseUpdatableView<XpStatusViewModel>
             // Experience that is enough for the next level stays only where there is none.
             xpText.Text =
                 min < max
-                    ? string.Create(CultureInfo.CurrentCulture, $"{min:N0} / {max:N0}")
+                    ? Phrasel.Values.XpConverter.Convert(
+                        string.Create(CultureInfo.CurrentCulture, $"{min:N0} / {max:N0}")
+                    )
                     : Phrasel.GetPhrasel("mainScreen.highestLevel");
         if (xpProgressBar is not { } bar || bar.Value == Model.XpProgress.Progress)
             return;
