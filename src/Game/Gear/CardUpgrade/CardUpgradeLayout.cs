@@ -54,6 +54,8 @@ static class CardUpgradeLayout
             singleUpgradePriceView = button.Put(Prices.OnButton, Right(230).Inset(0, 0, 26, 4)),
             upgradeButton = button,
             closeButton = popup.Close,
+            // Where the album has it.
+            currencyPanelView = stage.Put(Currencies.Panel, Spot(1, 1, 800, 56).Inset(0, 38, 46, 0)),
             upgradeFX = [sparks],
             cardAnimation = holder.Sequence(
                 Step.Scale(holder, CardScale * .9f, .08f),

@@ -12,6 +12,7 @@ public sealed class CardUpgradeMainController
     readonly CardUpgradeElement cardUpgradeElement = new();
     PriceController singleUpgradePriceController = null!;
     LureCardController lureCardController = null!;
+    CurrencyPanelController currencyPanelController = null!;
     bool isSingleUpgradeForFreeForced;
     bool isFreeLureUpgradeAvailable;
 
@@ -37,6 +38,7 @@ public sealed class CardUpgradeMainController
         base.InitializeControllers();
         singleUpgradePriceController = new();
         lureCardController = new();
+        currencyPanelController = new();
     }
 
     protected override void SetupControllers()
@@ -45,6 +47,12 @@ public sealed class CardUpgradeMainController
         lureCardController.ChangeLureWindowContext(LureWindowContext.SINGLE_LURE);
         SetupChild(lureCardController, View.cardMainView, Lure, Context);
         lureCardController.SetIsClickable(false);
+        SetupChild(
+            currencyPanelController,
+            View.currencyPanelView,
+            new CurrencyPanelModel(Context.PlayerManager.Player.Resources),
+            Context.CurrencyPanelContext
+        );
     }
 
     protected override CardUpgradeViewModel CreateViewModel()

@@ -12,6 +12,7 @@ public sealed class CardUpgradeWindowMainView : BaseMainView<CardUpgradeViewMode
     public required PriceView singleUpgradePriceView;
     public required TkButton upgradeButton;
     public required TkButton closeButton;
+    public required CurrencyPanelView currencyPanelView;
     public required Particles[] upgradeFX;
 
     /// <summary>The joy of a new level, and the greater one of the last.</summary>

@@ -26,11 +26,13 @@ public sealed class CardUpgradeContext : TarnhookContext
     public PlayerManager PlayerManager { get; private set; } = null!;
 
     public PriceContext PriceContext { get; } = new();
+    public CurrencyPanelContext CurrencyPanelContext { get; } = new();
 
     public override void Resolve(IResolver resolver)
     {
         base.Resolve(resolver);
         PriceContext.Resolve(resolver);
+        CurrencyPanelContext.Resolve(resolver);
     }
 }
 
