@@ -21,10 +21,16 @@ public sealed class CatchJudgedTest : IDisposable
     }
 
     [Fact]
-    public void A_full_combo_saves_up_a_catch_that_needs_no_fight()
+    public void Eight_fish_in_a_row_save_up_a_catch_that_needs_no_fight()
     {
-        Assert.False(Cast().instantCatchGained);
-        Assert.NotNull(Finish(after: 60, combo: 1).successInfo);
+        Land(5);
+        Cast();
+        Assert.NotNull(Finish(after: 60, FinishFishingRequest.FishingResult.FAILURE_LINE_TENSION_TOO_LOW).failureInfo);
+        Land(4);
+        // Who lets a fish go has not lost it.
+        Cast();
+        Finish(after: 5, FinishFishingRequest.FishingResult.CANCELED);
+        Land(4);
         var told = client
             .Heard.OfType<PlayerInfo>()
             .Last(info => info.instantCatches.Count > 0)
@@ -32,11 +38,10 @@ public sealed class CatchJudgedTest : IDisposable
         Assert.Equal(("lake", 1, 3), (told.fisheryId, told.amount, told.maxAmount));
 
         Assert.True(Cast().instantCatchGained);
-        Assert.NotNull(Finish(after: 0, combo: 1, atOnce: true).successInfo);
-
-        // It brings no other one, and none is left.
+        Assert.NotNull(Finish(after: 0, atOnce: true).successInfo);
+        // None is left.
         Assert.False(Cast().instantCatchGained);
-        Assert.Null(Finish(after: 0, combo: 1, atOnce: true).successInfo);
+        Assert.Null(Finish(after: 0, atOnce: true).successInfo);
     }
 
     [Fact]
@@ -46,7 +51,7 @@ public sealed class CatchJudgedTest : IDisposable
         for (int i = 0; i < 90; i++)
         {
             Cast();
-            var fish = Finish(after: 60, combo: 0.5f).successInfo!.mainFish!;
+            var fish = Finish(after: 60).successInfo!.mainFish!;
             if (!caught.TryGetValue(fish.fishId, out var points))
                 caught[fish.fishId] = points = [];
             int place = points.Count(other => other >= fish.basePoints + fish.bonusComboPoints) + 1;
@@ -58,17 +63,30 @@ public sealed class CatchJudgedTest : IDisposable
         Assert.Contains(caught.Values, points => points.Count > 10);
     }
 
+    void Land(int count)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            Assert.False(Cast().instantCatchGained);
+            Assert.NotNull(Finish(after: 60).successInfo);
+        }
+    }
+
     StartFishingReply Cast() =>
         client.Ask<StartFishingReply>(new StartFishingRequest { minigameId = "orginal.button" });
 
-    FinishFishingReply Finish(double after, float combo, bool atOnce = false)
+    FinishFishingReply Finish(
+        double after,
+        FinishFishingRequest.FishingResult result = FinishFishingRequest.FishingResult.SUCCESS,
+        bool atOnce = false
+    )
     {
         played.Clock.Advance(after);
         return client.Ask<FinishFishingReply>(
             new FinishFishingRequest
             {
-                result = FinishFishingRequest.FishingResult.SUCCESS,
-                comboBonus = combo,
+                result = result,
+                comboBonus = 0.5f,
                 instantCatchUsed = atOnce,
             }
         );

@@ -1,13 +1,12 @@
 namespace Tarnhook.Server.Balance;
 
 /// <summary>
-/// Who fills the whole combo of a fight has nothing left to prove: the next fish that he likes comes into the boat at
-/// once.
+/// Whoever lands one fish after the other without losing any has nothing to prove: now and then he gets a catch that
+/// needs no fight, for the day when his hands are tired or the fish is too dear to lose.
 /// </summary>
 static class Mastery
 {
-    /// <summary>A hair less than all, as the client counts in steps.</summary>
-    const float Full = 0.995f;
+    const int FishInARow = 8;
 
-    public static bool EarnsCatch(float combo) => combo >= Full;
+    public static bool EarnsCatch(int landedInARow) => landedInARow % FishInARow == 0;
 }

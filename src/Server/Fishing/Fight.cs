@@ -59,7 +59,11 @@ public sealed class Fight : PlayerPart
             lineBreakDuration = fierceness.LineBreakDuration,
             comboZoneSizeModifier = 1,
             minigameMode = StartFishingReply.MinigameMode.SOLO_FISHING,
-            tutorialType = StartFishingReply.TutorialType.NONE,
+            // Until the first fish is in the boat no line breaks: the fight waits until the tension is mended.
+            tutorialType =
+                Player.Profile.CaughtFish == 0
+                    ? StartFishingReply.TutorialType.WARNING_TUTORIAL
+                    : StartFishingReply.TutorialType.NONE,
             instantCatchGained = Player.SavedCatches.News.Remove(Player.Travels.Current),
         };
         reply.aggressionPoints.AddRange(Pull.Draw(World, bite.Fish, fierceness));

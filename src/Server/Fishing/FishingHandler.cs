@@ -46,6 +46,8 @@ public sealed class FishingHandler : Handler
         bool atOnce = claims && request.instantCatchUsed && player.SavedCatches.Use(water);
         var (hooked, isCaught) = player.Fight.End(claims, atOnce);
         var bite = new Bite(World.Content.Fish[hooked.Fish], hooked.Share);
+        if (!isCaught && request.result != FinishFishingRequest.FishingResult.CANCELED)
+            player.SavedCatches.InARow = 0;
         if (!isCaught)
             return new()
             {
@@ -58,8 +60,8 @@ public sealed class FishingHandler : Handler
             atOnce ? World.Content.Minigames[0].minigameCombo!.instantFishingComboFraction
             : float.IsFinite(request.comboBonus) ? Math.Clamp(request.comboBonus, 0, 1)
             : 0;
-        if (!atOnce && Mastery.EarnsCatch(combo))
-            player.SavedCatches.Add(water);
+        if (!atOnce)
+            player.SavedCatches.Landed(water);
         return Landing.Take(player, bite, World.Content.Lures[hooked.Lure], combo);
     }
 }

@@ -1,9 +1,10 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Balance;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Fishing;
 
-/// <summary>So many fish can the player land without a fight, in each water: one for every fight with a full combo there.</summary>
+/// <summary>So many fish can the player land without a fight, in each water.</summary>
 public sealed class SavedCatches : PlayerPart
 {
     public Dictionary<string, int> Waters { get; set; } = [];
@@ -13,10 +14,13 @@ public sealed class SavedCatches : PlayerPart
 
     int Most => World.Content.Settings.instantCatchMaxAmount;
 
-    public void Add(string water)
+    /// <summary>Fish that were fought and landed since the last one got away.</summary>
+    public int InARow { get; set; }
+
+    public void Landed(string water)
     {
         int had = Waters.GetValueOrDefault(water);
-        if (had >= Most)
+        if (!Mastery.EarnsCatch(++InARow) || had >= Most)
             return;
         Waters[water] = had + 1;
         News.Add(water);

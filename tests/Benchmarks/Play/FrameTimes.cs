@@ -25,7 +25,7 @@ static class FrameTimes
         var folder = Directory.CreateTempSubdirectory("tarnhook-frames-").FullName;
         Files.Use(folder);
         var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
-        using var server = LocalServer.Start(Path.Combine(folder, "server"), content);
+        var server = LocalServer.Start(Path.Combine(folder, "server"), content);
         ConfigManager.StartLocalServer = () => server.Port;
         try
         {
@@ -108,7 +108,9 @@ static class FrameTimes
         Console.WriteLine(
             $"{what, -16} {count / seconds, 11:0.0} {work[count / 2], 16:0.0} {work[count * 99 / 100], 11:0.0} {busy / count, 14:0.0} {changes.Painted, 9:0} %"
         );
-        Console.WriteLine($"    {hitches.Garbage, 6:0} KB of memory used up in a frame");
+        Console.WriteLine(
+            $"    the slowest frame has {hitches.Slowest:0.0} times the work of a usual one; {hitches.Garbage:0} KB of memory used up in a frame"
+        );
         foreach (var line in hitches.Worst(6).Concat(changes.Most(8)).Concat(Dearest(FrameLoop.Shown, 8)))
             Console.WriteLine("    " + line);
     }

@@ -21,6 +21,10 @@ sealed class Hitches
     /// <summary>Kilobytes that a frame leaves behind.</summary>
     public double Garbage => frames.Count == 0 ? 0 : (GC.GetTotalAllocatedBytes() - allocated) / 1024.0 / frames.Count;
 
+    /// <summary>As a multiple of the usual frame.</summary>
+    public double Slowest =>
+        frames.Max(frame => frame.Work) / frames.Select(frame => frame.Work).Order().ElementAt(frames.Count / 2);
+
     public void Begin()
     {
         if (frames.Count == 0)

@@ -50,6 +50,13 @@ sealed class Angler(PlayedGame played, bool isNew = false)
     /// <summary>Keeps the hand still after the strike, until a fish gets away: some are landed even so.</summary>
     public void Lose(bool tight)
     {
+        if (Fight!.IsWarningTutorial)
+        {
+            // Nobody loses his first one.
+            Land();
+            WaitFor<MinigameOutcomeState>();
+            CastAgain();
+        }
         Hold(true);
         Until(() => Is(MinigameStatus.FIGHTING));
         Hold(tight);
@@ -57,11 +64,17 @@ sealed class Angler(PlayedGame played, bool isNew = false)
         Hold(false);
         if (played.Window is MinigameOutcomeFailedState)
             return;
+        CastAgain();
+        Lose(tight);
+    }
+
+    /// <summary>From the catch to the next bite.</summary>
+    public void CastAgain()
+    {
         var window = played.Find<MinigameOutcomeWindow>();
         Until(() => !window.blende.Node.ActiveInTree);
         played.Engine.Tap(window.castAgainButton);
         WaitForBite();
-        Lose(tight);
     }
 
     public void Hold(bool tight)

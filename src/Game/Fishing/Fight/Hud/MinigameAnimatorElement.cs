@@ -1,3 +1,6 @@
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
 using Tarnhook.Ui.Switches;
 
 namespace Tarnhook.Fishing.Fight;
@@ -8,11 +11,17 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
     const float Pulse = 9;
     const float Pace = 8;
 
+    /// <summary>Sizes with more stars than this leave their mark on whoever has landed them.</summary>
+    const int TiringStars = 10;
+
     public required Visual slackEdge;
     public required Visual tightEdge;
 
     /// <summary>What the player should do about it.</summary>
     public required MinigameTutorialWarningStateSwitch warningTutorial;
+
+    /// <summary>Says how hard it was.</summary>
+    public required ComboGratificationMessage exhaustedInfo;
 
     float slack;
     float tight;
@@ -30,6 +39,26 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
         );
         Show(slackEdge, ref slack, state == LineTensionState.WARNING_TOO_LOW);
         Show(tightEdge, ref tight, state == LineTensionState.WARNING_TOO_HIGH);
+    }
+
+    protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
+    {
+        oldModel?.OnFishingSuccess.Remove(OnFishingSuccess);
+        newModel.OnFishingSuccess.Add(OnFishingSuccess);
+        base.OnModelChanged(oldModel, newModel);
+    }
+
+    /// <summary>After a record, or a fish of the greatest sizes.</summary>
+    bool ShouldShowExhausted =>
+        Model.MainFish.FishBadges.Exists(badge =>
+            badge is FishBadge.NEW_RECORD or FishBadge.RECORD_FISH or FishBadge.WORLD_RECORD
+        )
+        || LiveContent.GetFishSizeCategory(Model.MainFish.FishSizeCategoryId).StarsCount > TiringStars;
+
+    void OnFishingSuccess()
+    {
+        if (ShouldShowExhausted)
+            exhaustedInfo.ShowMessage(Phrasel.GetPhrasel("fight.exhausted"), Skin.Sun);
     }
 
     void Show(Visual edge, ref float seen, bool warns)

@@ -28,6 +28,7 @@ sealed class CatchStage : Component
     float turned;
     float turnSpeed;
     float wiggle;
+    float wigglesAt;
     float age;
     float light;
 
@@ -62,6 +63,7 @@ sealed class CatchStage : Component
         fish.Show(skin, species);
         HangByTheMouth(species, Longest * Math.Clamp(size, .27f, 1));
         (turned, turnSpeed, wiggle, age) = (0, 0, 0, 0);
+        wigglesAt = Dice.Common.Range(2f, 3f);
     }
 
     /// <summary>Water runs off it.</summary>
@@ -117,6 +119,9 @@ sealed class CatchStage : Component
         if (!swing.Active)
             return;
         Place();
+        // Once by itself: it is alive.
+        if (age < wigglesAt && age + Clock.Delta >= wigglesAt)
+            Wiggle();
         age += Clock.Delta;
         wiggle = Math.Max(0, wiggle - Clock.Delta);
         turned += turnSpeed * Clock.Delta;

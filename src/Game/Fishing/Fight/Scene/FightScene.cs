@@ -227,10 +227,11 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         boat.AnchoredPosition = boat.AnchoredPosition with { Y = boatHome - MathF.Round(BoatHeight * leaning) };
     }
 
-    /// <summary>Each blow of the fish is felt in the arms; a line about to break trembles.</summary>
+    /// <summary>Each blow of the fish is felt in the arms; a line far from its best tension trembles, and most when it is about to break.</summary>
     void Shake()
     {
-        var strength = 16 * jolt + 9 * now.LineBreakProgress;
+        var bad = now.Status == MinigameStatus.FIGHTING ? Math.Clamp(2 * now.LineTensionMagnitude - 1, 0, 1) : 0;
+        var strength = 16 * jolt + 4 * bad * bad + 9 * now.LineBreakProgress;
         water.Held.AnchoredPosition =
             strength < .3f
                 ? Vector2.Zero

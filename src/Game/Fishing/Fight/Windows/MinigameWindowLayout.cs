@@ -24,26 +24,32 @@ static class MinigameWindowLayout
         ui.Place(Fill);
         var blende = ui.Button(Fill, Colour.White with { A = 0 });
         blende.ClickSound = null;
+        var praise = ui.Child("Praise");
+        var message = Praise(praise);
+        var warnings = Warnings(ui, message);
+        // The edges glow behind everything.
+        warnings.Node.SiblingIndex = 0;
         return new()
         {
-            animatorElement = Warnings(ui),
+            animatorElement = warnings,
             biteElement = Bite(ui),
             fishEnergyProgress = Energy(ui),
             fishTakenDamage = Damage(ui),
             comboElement = Combo(ui),
-            comboGratificationMessage = Praise(ui),
+            comboGratificationMessage = message,
             tensionElement = Reel(ui),
             backButton = ui.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "back"),
             blende = blende,
         };
     }
 
-    static MinigameAnimatorElement Warnings(Node ui)
+    static MinigameAnimatorElement Warnings(Node ui, ComboGratificationMessage praise)
     {
         var part = ui.Child("Warnings");
         return part.Add(
             new MinigameAnimatorElement
             {
+                exhaustedInfo = praise,
                 slackEdge = Edge(part.Child(Left(300)), Skin.Cold, 0),
                 tightEdge = Edge(part.Child(Right(300)), Skin.Hot, 180),
                 warningTutorial = part.Add(new MinigameTutorialWarningStateSwitch())
@@ -163,13 +169,10 @@ static class MinigameWindowLayout
     static void End(INode bar, At at, TextStyle style, string key) =>
         bar.Text(at, style.Sized(28).Edged()).Node.Add(new PhraselText { TranslationId = key });
 
-    static ComboGratificationMessage Praise(Node ui)
-    {
-        var part = ui.Child("Praise");
-        return part.Add(
+    static ComboGratificationMessage Praise(Node part) =>
+        part.Add(
             new ComboGratificationMessage { textContent = part.Text(Top(120).Wide(1400).Up(-60), Skin.Text.Praise) }
         );
-    }
 
     static MinigameTensionElement Reel(Node ui)
     {
