@@ -21,10 +21,12 @@ public enum JoyKind
 }
 
 /// <summary>A fish that has bitten, and how it went.</summary>
+/// <param name="Temper">How its species fights, as the design names it.</param>
 /// <param name="Share">Its weight as a share of the heaviest of its species.</param>
 /// <param name="Seconds">From the strike until it was beaten or gone.</param>
 public readonly record struct Struggled(
     RarityEnumProto Rarity,
+    string Temper,
     float Share,
     bool IsCaught,
     double Seconds,
@@ -155,6 +157,7 @@ public sealed class Angler
         Fish.Add(
             new(
                 rarity,
+                species.agressionId!.Split('.')[1],
                 fish.weight / species.maxWeight,
                 isCaught,
                 (end.Step - struck) * FightSimulation.StepSeconds,

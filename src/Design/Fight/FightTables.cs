@@ -30,14 +30,14 @@ sealed class FightTables : IContentPart
         draft.Text("tap.hook", "Strike!");
         draft.Text("tap.reelin", "Reel");
 
-        foreach (var rarity in Enum.GetValues<Rarity>())
+        foreach (var species in World.Fisheries.SelectMany(f => f.Species).DistinctBy(Pulls.Id))
         {
             var chart = new FishAggressionProto
             {
-                id = Pulls.Id(rarity),
+                id = Pulls.Id(species),
                 modifierType = FishAggressionModifierTypeProto.DEFAULT,
             };
-            foreach (var (time, force) in Pulls.Chart(rarity))
+            foreach (var (time, force) in Pulls.Chart(species))
                 chart.aggression.Add(new() { time = (float)time, force = (float)force });
             draft.Root.fishAggressionTable.Add(chart);
         }

@@ -2,77 +2,84 @@ using Tarnhook.Design.Fisheries;
 
 namespace Tarnhook.Design.Fight;
 
-/// <summary>How fish of a rarity pull: a chart of forces from −1 (towards the angler) to 1, played forth and back.</summary>
+/// <summary>
+/// How a species pulls: a chart of forces from −1 (towards the angler) to 1, played forth and back. Its temper gives the
+/// chart its shape, its rarity the strength and the haste.
+/// </summary>
 static class Pulls
 {
-    public static string Id(Rarity rarity) => "pull." + rarity.ToString().ToLowerInvariant();
+    public static string Id(SpeciesDesign species) => $"pull.{species.Temper}.{species.Rarity}".ToLowerInvariant();
 
-    public static IReadOnlyList<(double Time, double Force)> Chart(Rarity rarity) =>
-        rarity switch
+    public static IEnumerable<(double Time, double Force)> Chart(SpeciesDesign species)
+    {
+        var (strength, haste) = species.Rarity switch
         {
-            // Slow swings that teach to press and let go.
-            Rarity.Common =>
+            Rarity.Common => (0.7, 1),
+            Rarity.Rare => (0.78, 1.04),
+            Rarity.Epic => (0.84, 1.08),
+            Rarity.Mythical => (0.9, 1.14),
+            _ => (0.95, 1.2),
+        };
+        return Shape(species.Temper)
+            .Select(pull => (Math.Round(pull.Time / haste, 2), Math.Round(pull.Force * strength, 3)));
+    }
+
+    static IEnumerable<(double Time, double Force)> Shape(Temper temper) =>
+        temper switch
+        {
+            Temper.Steady =>
             [
                 (0, 0),
-                (1.6, 0.65),
-                (3.2, 0.3),
-                (3.7, -0.6),
-                (5.4, -0.3),
-                (5.9, 0.7),
-                (7.6, 0.3),
-                (8.2, -0.65),
+                (1.6, 0.95),
+                (3.2, 0.45),
+                (3.7, -0.9),
+                (5.4, -0.45),
+                (5.9, 1),
+                (7.6, 0.45),
+                (8.2, -0.95),
             ],
-            Rarity.Rare =>
-            [
-                (0, 0),
-                (1.2, 0.75),
-                (3, 0.45),
-                (3.5, -0.75),
-                (5.2, -0.4),
-                (5.8, 0.75),
-                (7.4, 0.3),
-                (7.9, -0.7),
-            ],
-            // Two pulls the same way, then the turn.
-            Rarity.Epic =>
-            [
-                (0, 0),
-                (1, 0.8),
-                (2.6, 0.5),
-                (3, -0.8),
-                (4.6, -0.3),
-                (5.6, -0.85),
-                (6, 0.8),
-                (7.6, 0.5),
-                (8.1, -0.7),
-            ],
-            Rarity.Mythical =>
+            Temper.Darter =>
             [
                 (0, 0),
                 (0.8, 0.9),
-                (2.2, 0.6),
-                (2.6, -0.85),
-                (4, -0.6),
-                (5, 0.4),
-                (5.4, -0.85),
-                (6.6, -0.5),
-                (7, 0.9),
-                (9, 0.4),
+                (1.5, 0.2),
+                (1.9, -0.8),
+                (2.7, -0.2),
+                (3.1, 0.9),
+                (3.8, 0.1),
+                (5, -0.1),
+                (5.5, -0.95),
+                (6.3, -0.3),
+                (6.7, 0.8),
+                (7.4, 0.1),
             ],
-            // Long runs that ask for patience, with sudden turns between.
-            _ =>
+            Temper.Diver => [(0, 0), (1, 1), (3.8, 0.85), (4.8, -0.5), (6, -0.4), (6.8, 1), (9, 0.8), (9.8, -0.6)],
+            Temper.Runner =>
             [
                 (0, 0),
-                (0.7, 0.95),
-                (2.8, 0.7),
-                (3.2, -0.9),
-                (4.6, -0.6),
-                (5, 0.9),
-                (6.8, 0.6),
-                (7.2, -0.95),
-                (8.4, -0.5),
-                (8.8, 0.95),
-                (10.5, 0.7),
+                (0.7, 1),
+                (3.2, 0.4),
+                (3.6, -1),
+                (6, -0.4),
+                (6.4, 1),
+                (8.8, 0.4),
+                (9.2, -1),
+                (10.8, -0.5),
             ],
+            Temper.Leaper =>
+            [
+                (0, 0),
+                (1.4, 0.9),
+                (2.6, 0.7),
+                (2.8, -0.95),
+                (3.5, -0.7),
+                (3.9, 0.5),
+                (5.2, 0.95),
+                (5.4, -1),
+                (6.1, -0.6),
+                (6.5, 0.4),
+                (8, 0.8),
+            ],
+            _ => [(0, 0), (2, 0.8), (4.6, 1), (5.6, -0.3), (7.2, -0.85), (9.4, -1), (10.4, 0.3), (12, 0.9)],
         };
 }

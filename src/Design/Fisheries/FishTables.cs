@@ -34,19 +34,19 @@ sealed class FishTables : IContentPart
             maxPoints = Catches.MostPoints(fishery, species.Rarity),
             scPerPoint = (float)Catches.CoinsPerPoint,
             weightRounding = species.Record < 2 ? 3u : 2u,
-            agressionId = Pulls.Id(species.Rarity),
+            agressionId = Pulls.Id(species),
             iconAssetBundleEntry = Asset("fish", species.Id + "-icon"),
             modelAssetBundleEntry = Asset("fish", species.Id),
             tags = new() { tagsList = { species.Rarity.ToString().ToLowerInvariant(), fishery.Id } },
         };
 
     /// <summary>
-    /// A carp looks big beside a roach, though not by as much as it is: ten times the weight is a fifth of the height more.
+    /// A marlin looks big beside a perch, though not by as much as it is: ten times the weight is a sixth of the view more.
     /// </summary>
     static MinMaxProto SizeOnScreen(double record)
     {
-        var largest = Math.Clamp(0.6 + 0.19 * Math.Log10(record), 0.5, 1);
-        return Range(0.68 * largest, largest);
+        var largest = Math.Clamp(0.52 + 0.165 * Math.Log10(record), 0.42, 1);
+        return Range(0.7 * largest, largest);
     }
 
     static StarMeterSizeRewardsProto SizeRewards(SpeciesDesign species)

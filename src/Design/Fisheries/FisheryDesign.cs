@@ -33,6 +33,31 @@ public sealed record SpeciesDesign(
 {
     /// <summary>What the album says about it.</summary>
     public required string About { get; init; }
+
+    /// <summary>How it fights.</summary>
+    public Temper Temper { get; init; }
+}
+
+/// <summary>What it is like to have a fish on the line. Its rarity says how hard it pulls, this says when.</summary>
+public enum Temper
+{
+    /// <summary>Swings forth and back, so that one learns to press and to let go.</summary>
+    Steady,
+
+    /// <summary>Small quick turns, with a breath between.</summary>
+    Darter,
+
+    /// <summary>Pulls for the bottom, long and evenly, and turns slowly.</summary>
+    Diver,
+
+    /// <summary>One long run that fades, then all at once another way.</summary>
+    Runner,
+
+    /// <summary>Jumps: a strained line is slack in an instant.</summary>
+    Leaper,
+
+    /// <summary>Leans into the water with all its weight and takes its time.</summary>
+    Anchor,
 }
 
 /// <summary>The lure made for one species.</summary>

@@ -22,10 +22,12 @@ static class LarchLake
             new("bream", "Common bream", Rarity.Common, 1.6, 10.3, new("Bronze Leaf", LureForm.Spoon))
             {
                 About = "As flat as a tray and almost as eager to fight, until it turns its side to the current.",
+                Temper = Temper.Anchor,
             },
             new("tench", "Tench", Rarity.Rare, 1.5, 6.9, new("Lily Crawler", LureForm.Shad))
             {
                 About = "Sends up strings of small bubbles from the mud. Patient people see them first.",
+                Temper = Temper.Anchor,
             },
             new("eel", "European eel", Rarity.Rare, 0.6, 3.6, new("Night Ribbon", LureForm.Shad))
             {
@@ -34,18 +36,22 @@ static class LarchLake
             new("zander", "Zander", Rarity.Epic, 2.2, 11.5, new("Glass Eye", LureForm.Minnow))
             {
                 About = "Its glassy eyes see best at dusk, when everything else sees worst.",
+                Temper = Temper.Diver,
             },
             new("carp", "Common carp", Rarity.Epic, 5, 34.4, new("Golden Crumb", LureForm.Fly))
             {
                 About = "Remembers hooks. The old ones have seen every trick in the box.",
+                Temper = Temper.Runner,
             },
             new("pike", "Northern pike", Rarity.Mythical, 4.5, 25, new("Reed Hopper", LureForm.Popper))
             {
                 About = "Hangs between the lilies without moving a fin. Then it moves all of them.",
+                Temper = Temper.Runner,
             },
             new("catfish", "Wels catfish", Rarity.Legendary, 20, 135, new("Abyss Runner", LureForm.Minnow))
             {
                 About = "Longer than the boat, say some. The boat was longer then, say others.",
+                Temper = Temper.Anchor,
             },
         ],
     };

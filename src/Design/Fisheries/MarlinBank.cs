@@ -14,38 +14,47 @@ static class MarlinBank
             new("skipjack", "Skipjack tuna", Rarity.Common, 3, 20.5, new("Feather Jet", LureForm.Fly))
             {
                 About = "Striped below, restless above, and already somewhere else.",
+                Temper = Temper.Darter,
             },
             new("mahi", "Mahi-mahi", Rarity.Common, 8, 39.9, new("Lime Skipper", LureForm.Popper))
             {
                 About = "Lights up gold and green on the hook. It grows up in a year.",
+                Temper = Temper.Leaper,
             },
             new("wahoo", "Wahoo", Rarity.Common, 12, 83.5, new("Zebra Torpedo", LureForm.Minnow))
             {
                 About = "The first run takes a hundred metres of line and most of your breath.",
+                Temper = Temper.Runner,
             },
             new("yellowfin", "Yellowfin tuna", Rarity.Rare, 35, 193.7, new("Sunbar", LureForm.Spoon))
             {
                 About = "Hunts under dolphins. Watch the birds, then the bent rod.",
+                Temper = Temper.Diver,
             },
             new("sailfish", "Sailfish", Rarity.Rare, 30, 100.2, new("Ribbon Skirt", LureForm.Fly))
             {
                 About = "Herds its prey with a raised sail and is the quickest thing in the book.",
+                Temper = Temper.Leaper,
             },
             new("swordfish", "Swordfish", Rarity.Epic, 70, 536, new("Midnight Glow", LureForm.Shad))
             {
                 About = "Hunts in the deep by day and warms its eyes to see there.",
+                Temper = Temper.Diver,
             },
             new("tuna", "Bluefin tuna", Rarity.Epic, 150, 678.6, new("Blue Comet", LureForm.Minnow))
             {
                 About = "Warm-blooded, built like a torpedo, and able to cross an ocean in weeks.",
+                Temper = Temper.Runner,
             },
             new("marlin", "Blue marlin", Rarity.Mythical, 120, 624, new("Royal Popper", LureForm.Popper))
             {
                 About = "Changes colour when it is excited. So will you.",
+                Temper = Temper.Leaper,
             },
             new("shark", "Great white shark", Rarity.Legendary, 600, 1208, new("White Bell", LureForm.Crank))
             {
                 About = "Feels your heartbeat through the water. It is only curious.",
+                Temper = Temper.Runner,
             },
         ],
     };

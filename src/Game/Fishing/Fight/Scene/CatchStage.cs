@@ -13,6 +13,9 @@ sealed class CatchStage : Component
     /// <summary>From mouth to tail, for the largest fish of all.</summary>
     const float Longest = 850;
     const float Below = -1250;
+
+    /// <summary>Room over the mouth.</summary>
+    const float Above = 130;
     const float TurnTime = 5;
     const float LightTime = .45f;
 
@@ -31,6 +34,7 @@ sealed class CatchStage : Component
     float wigglesAt;
     float age;
     float light;
+    float sword;
 
     public CatchStage(string bundle) => this.bundle = bundle;
 
@@ -141,19 +145,20 @@ sealed class CatchStage : Component
         shine.Art?.Dispose();
     }
 
-    /// <summary>The painted fish is centred in its box; its mouth is not.</summary>
+    /// <summary>The painted fish is centred in its box; its mouth is not. A sword stands above it and needs room there.</summary>
     void HangByTheMouth(string species, float length)
     {
+        sword = 0;
         fish.Node.SetSize(length * .62f, length);
         if (FishShape.Of(species) is not { } body)
             return;
         float along = body.Right - body.Left,
             high = body.Below - body.Above,
-            scale = MathF.Min(length / along, length * .62f / high);
-        fish.Node.AnchoredPosition = new(
-            (body.Above + body.Below) / 2 * scale,
-            (length - along * scale) / 2 - body.Left * scale
-        );
+            whole = length * along / body.Right,
+            scale = MathF.Min(whole / along, whole * .62f / high);
+        sword = -body.Left * scale;
+        fish.Node.SetSize(whole * .62f, whole);
+        fish.Node.AnchoredPosition = new((body.Above + body.Below) / 2 * scale, (whole - along * scale) / 2 + sword);
     }
 
     /// <summary>On a wide screen the view is cut above and below; the fish hangs there whole all the same.</summary>
@@ -162,7 +167,7 @@ sealed class CatchStage : Component
         var high = Node.FromScreen(new(0, Screen.Height)).Y - Node.FromScreen(Vector2.Zero).Y;
         var fit = high > 0 ? Math.Min(1, high / FisheryScene.Height) : 1;
         swing.Scale = new(fit);
-        swing.AnchoredPosition = new(Hook.X, float.Lerp(Below, Hook.Y * fit, Lifted));
+        swing.AnchoredPosition = new(Hook.X, float.Lerp(Below, (Hook.Y - Math.Max(0, sword - Above)) * fit, Lifted));
     }
 
     void Shine()
