@@ -64,6 +64,7 @@ public class ContentTests
             { "no LEGENDARY fish lives there", c => c.fisheryTable[0].listOfFish.Remove("catfish") },
             { "nothing to draw", c => c.rodPropertiesBasketTable[3].properties.Clear() },
             { "level 45 cannot be reached", c => c.fisheryTable[1].minimalLevel = new() { level = 45 } },
+            { "levelTable[level.41]: error TH1: all lures together", c => c.levelTable[40].expNeeded = 1_000_000 },
             { "level 999 cannot be reached", c => c.fisheryTable[5].minimalLevel = new() { level = 999 } },
         };
 

@@ -74,7 +74,7 @@ public sealed class TextTests : IDisposable
             [
                 $"{file}(3): error TH1: \"boat\" has other {{places}} than in English: {{0}} boats",
                 $"{file}(4): error TH1: there is no English text \"old\"",
-                "texts/de: warning TH2: no \"new\" yet; the player reads it in English: New",
+                "texts/de: warning TH2: 1 texts show in English until they stand here: new",
             ],
             report.Lines
         );

@@ -44,8 +44,7 @@ static class ReachCheck
         foreach (var fishery in content.fisheryTable.OrderBy(f => f.order))
         {
             var level = fishery.minimalLevel?.level ?? 0;
-            var needed = content.levelTable.Where(l => l.order <= level).Sum(l => (long)l.expNeeded);
-            if (content.levelTable.TrueForAll(l => l.order < level) || needed > experience)
+            if (content.levelTable.TrueForAll(l => l.order < level) || ExperienceTo(level, content) > experience)
                 report.Error(
                     $"content.fisheryTable[{fishery.id}].minimalLevel",
                     $"level {level} cannot be reached by then"
@@ -55,5 +54,13 @@ static class ReachCheck
                 .SelectMany(l => l.listOfUpgrades)
                 .Sum(id => (long)(steps[id].FirstOrDefault()?.fuseExpReward ?? 0));
         }
+
+        // A reward that nobody can win is a promise broken.
+        foreach (var level in content.levelTable.Where(l => l.rewardIdSpecified))
+            if (ExperienceTo(level.order, content) > experience)
+                report.Error($"content.levelTable[{level.id}]", "all lures together do not lead there");
     }
+
+    static long ExperienceTo(int level, GameModelProto content) =>
+        content.levelTable.Where(l => l.order <= level).Sum(l => (long)l.expNeeded);
 }

@@ -17,8 +17,11 @@ public static partial class TranslationCheck
                 report.Error(translated.PlaceOf(key), $"there is no English text \"{key}\"");
             else if (!PlacesIn(text).SetEquals(PlacesIn(original)))
                 report.Error(translated.PlaceOf(key), $"\"{key}\" has other {{places}} than in English: {original}");
-        foreach (var key in texts.Keys)
-            report.Warning(folder, $"no \"{key}\" yet; the player reads it in English: {texts[key]}");
+        if (texts.Count > 0)
+            report.Warning(
+                folder,
+                $"{texts.Count} texts show in English until they stand here: {string.Join(", ", texts.Keys)}"
+            );
     }
 
     static HashSet<string> PlacesIn(string text) => [.. Place.Matches(text).Select(match => match.Value)];

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Reflection;
 using Tarnhook.Assets;
 using Tarnhook.Protocol;
@@ -26,6 +27,7 @@ public static partial class LiveContent
 
     public static void Init(GameModelProto gameModel)
     {
+        var start = Stopwatch.GetTimestamp();
         Reset();
         IsValid = true;
         AssetBundleEntryModel.SetupTemplates(
@@ -39,6 +41,8 @@ public static partial class LiveContent
         LinkPredefinedRods();
         LinkFisheries();
         IsInitialized = true;
+        var time = (int)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        Log.Info($"[Init Content]All init content jobs are done in time: {time}", LogTags.LIVE_CONTENT_TAG);
     }
 
     public static void Reset()
