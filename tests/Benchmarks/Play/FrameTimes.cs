@@ -62,6 +62,8 @@ static class FrameTimes
         await Watch("fight", () => Status is not (MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING));
         await hand;
         await Watch("catch");
+        Press(KeyCode.Space);
+        await Watch("cast again", () => Status == MinigameStatus.WAIT_FOR_ACTION);
         Desktop.Quit();
     }
 
@@ -79,6 +81,12 @@ static class FrameTimes
         }
         if (holds)
             InputQueue.Add(new InputEvent(InputKind.KeyUp, Key: KeyCode.Space));
+    }
+
+    static void Press(KeyCode key)
+    {
+        InputQueue.Add(new InputEvent(InputKind.KeyDown, Key: key));
+        InputQueue.Add(new InputEvent(InputKind.KeyUp, Key: key));
     }
 
     /// <param name="isOver">without it, some seconds will do</param>

@@ -28,10 +28,9 @@ static class LongPlayer
         using (var client = new BareClient(server.Port))
         {
             var angler = new Angler(client, clock, content, seed: 0);
-            client.Send(new NameChangeRequest { newName = "Old Salt", source = NameChangeRequest.Source.POPUP });
+            client.Send(new NameChangeRequest { newName = "Old Salt" });
             foreach (var lesson in content.Root.ftueBlocksTable)
                 client.Send(new FtueBlockFinishedNotification { blockId = lesson.id });
-            client.Send(new NotifyStarMeterWindowSeen());
             Console.WriteLine(
                 "hours  level  waters  upgrades  ready    coins   fish  best rod  longest without joy, min"
             );
@@ -42,9 +41,6 @@ static class LongPlayer
                     // What the end brings waits to be spent by hand.
                     angler.PlayUntil(hour * 3600 - 1200);
                     angler.Saves = true;
-                    var seen = new MarkLureAsSeenRequest();
-                    seen.lureIds.AddRange(content.Lures.Select(lure => lure.id));
-                    client.Send(seen);
                 }
                 angler.PlayUntil(hour * 3600);
                 client.Heard.Clear();

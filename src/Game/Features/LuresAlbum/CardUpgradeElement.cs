@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -63,7 +62,7 @@ public sealed class CardUpgradeElement
         AsDelta(Phrasel.Values.PercentConverter.Convert((int)MathF.Round(probability)), asDelta);
 
     public static string XpFormatYEET(float xp, bool asDelta) =>
-        AsDelta(Phrasel.Values.XpConverter.Convert(xp.ToString("N0", CultureInfo.CurrentCulture)), asDelta);
+        AsDelta(Phrasel.Values.XpConverter.Convert((int)xp), asDelta);
 
     static string AsDelta(string text, bool asDelta) =>
         asDelta ? Phrasel.Values.BiggerAmountConverter.Convert(text) : text;

@@ -41,6 +41,7 @@ namespace Tarnhook.Fishing.Fight
         bool changingFish;
         bool outcomeTold;
         string? failure;
+        long allocatedWhenCleared;
         FightWindows? windows;
 
         public MinigameModel? CurrentMinigame { get; private set; }
@@ -302,8 +303,7 @@ namespace Tarnhook.Fishing.Fight
             switch (happened.Kind)
             {
                 case FightEventKind.StatusChanged when (MinigameStatus)happened.Value == MinigameStatus.WAIT_FOR_CATCH:
-                    // While nothing happens but rings on the water: it would take a frame of the fight.
-                    GC.Collect(1, GCCollectionMode.Forced, blocking: true);
+                    ClearMemory();
                     break;
                 case FightEventKind.Ended when CurrentProtocol is { } protocol:
                     MainThread.Forget(Finish(minigame, manager, protocol));
@@ -312,6 +312,17 @@ namespace Tarnhook.Fishing.Fight
                     failure ??= "fishing.noAnswer";
                     break;
             }
+        }
+
+        /// <summary>While nothing happens but rings on the water: else it might take a frame of the fight.</summary>
+        void ClearMemory()
+        {
+            const long WorthIt = 16 << 20;
+            var allocated = GC.GetTotalAllocatedBytes();
+            if (allocated - allocatedWhenCleared < WorthIt)
+                return;
+            allocatedWhenCleared = allocated;
+            GC.Collect(1, GCCollectionMode.Forced, blocking: true);
         }
 
         static SonarMinigamePanelModel CreateSonarPanel(MinigameModel minigame)

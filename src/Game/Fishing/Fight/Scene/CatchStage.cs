@@ -18,6 +18,7 @@ sealed class CatchStage : Component
     const float Above = 130;
     const float TurnTime = 5;
     const float LightTime = .45f;
+    const float BarelySeen = .004f;
 
     readonly string bundle;
     Picture behind = null!;
@@ -33,6 +34,9 @@ sealed class CatchStage : Component
     float wiggle;
     float wigglesAt;
     float age;
+
+    /// <summary>Frames; below 0 it has been done.</summary>
+    int toPaintAhead;
     float light;
     float sword;
 
@@ -45,7 +49,6 @@ sealed class CatchStage : Component
         set
         {
             field = value;
-            behind.Node.Active = value > 0;
             behindFade.Alpha = value;
         }
     }
@@ -68,6 +71,8 @@ sealed class CatchStage : Component
         HangByTheMouth(species, Longest * Math.Clamp(size, .27f, 1));
         (turned, turnSpeed, wiggle, age) = (0, 0, 0, 0);
         wigglesAt = Dice.Common.Range(2f, 3f);
+        if (toPaintAhead == 0)
+            toPaintAhead = 2;
     }
 
     /// <summary>Water runs off it.</summary>
@@ -91,7 +96,6 @@ sealed class CatchStage : Component
         (shine.Effect, shine.Keep, shine.CatchesPointer) = (PaintEffect.Additive, true, false);
         shine.Art = PaintShine();
         shineFade = shine.Node.Add(new CanvasGroup());
-        shine.Node.Active = false;
 
         swing = this.Child(Centre(0, 0), "Catch");
         swing.Box(Centre(3, 900).Turn(.5f, 0).Up(450), Colour.Hex("#FFFDF2")).CatchesPointer = false;
@@ -120,6 +124,8 @@ sealed class CatchStage : Component
     protected override void EachFrame()
     {
         Shine();
+        if (toPaintAhead > 0)
+            PaintAhead();
         if (!swing.Active)
             return;
         Place();
@@ -170,10 +176,17 @@ sealed class CatchStage : Component
         swing.AnchoredPosition = new(Hook.X, float.Lerp(Below, (Hook.Y - Math.Max(0, sword - Above)) * fit, Lifted));
     }
 
+    /// <summary>For one frame while the player waits for the bite: background and light are then kept, ready for the lift.</summary>
+    void PaintAhead()
+    {
+        behindFade.Alpha = shineFade.Alpha = toPaintAhead == 2 ? BarelySeen : 0;
+        if (--toPaintAhead == 0)
+            toPaintAhead = -1;
+    }
+
     void Shine()
     {
         light = Math.Clamp(light + (Calm >= 1 ? 1 : -4) * Clock.Delta / LightTime, 0, 1);
-        shine.Node.Active = light > 0;
         shineFade.Alpha = light;
     }
 

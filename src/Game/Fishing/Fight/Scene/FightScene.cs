@@ -343,7 +343,10 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         stage.Lifted = stage.Calm > 0 ? stage.Lifted + seconds / ClearTime * .8f : 0;
     }
 
-    /// <summary>What is wholly covered need not be painted: the water would cost most of a frame.</summary>
+    /// <summary>
+    /// What is wholly covered need not be painted: the water would cost most of a frame. It only fades out, and keeps its
+    /// images for the moment when it is seen again.
+    /// </summary>
     void Calm(float calm)
     {
         if (calm == stage.Calm)
@@ -352,7 +355,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         var front = water.Held.Parent!;
         foreach (var layer in front.Parent!.Children)
             if (layer != front)
-                layer.Active = calm < 1;
+                (layer.Get<CanvasGroup>() ?? layer.Add(new CanvasGroup())).Alpha = calm < 1 ? 1 : 0;
     }
 
     void Finish(float seconds)

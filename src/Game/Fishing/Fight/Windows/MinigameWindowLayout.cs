@@ -75,9 +75,13 @@ static class MinigameWindowLayout
 
     static Node Advice(Node part, string key, Tone tone)
     {
-        var text = part.Child(Bottom(70).Wide(560).Up(166).Along(-198), "Advice");
+        // Beside the hand that has to do it.
+        var text = part.Child(Spot(1, 0, 640, 70).Inset(0, 0, 350, 330), "Advice");
         text.Add(
-            new Label { Style = Skin.Text.Title.Sized(54).In(tone.Light).Edged(Colour.Mix(tone.Deep, Skin.Ink, .5f)) }
+            new Label
+            {
+                Style = Skin.Text.Title.Sized(54).In(tone.Light).Edged(Colour.Mix(tone.Deep, Skin.Ink, .5f)).ToRight,
+            }
         );
         text.Add(new PhraselText { TranslationId = key });
         return text;
@@ -133,7 +137,7 @@ static class MinigameWindowLayout
         var pointer = tension.Child(Spot(0, 0, 62, 125).Turn(.5f, 0).Up(-18), "Pointer");
         pointer.Add(new TensionFloat());
 
-        tension.Guide("fight", "tutorial.fight", Spot(.5f, 1, 560, 110).Up(240).Along(-50));
+        tension.Guide("fight", "tutorial.fight", Spot(.5f, 1, 560, 110).Up(170).Along(-50));
 
         var combo = part.Panel(Spot(0, 0, 246, 158).Inset(40, 0, 0, 50), Skin.Panel);
         var extra = combo.Bar(Bottom(22).Inset(22, 0, 22, 18), Skin.Red);
