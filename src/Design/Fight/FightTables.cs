@@ -28,7 +28,7 @@ sealed class FightTables : IContentPart
         foreach (var (multiplier, text) in praise)
             draft.Text(Praise(multiplier), text);
         draft.Text("tap.hook", "Strike!");
-        draft.Text("tap.reelin", "Reel");
+        draft.Text("tap.reelin", "Reel in");
 
         foreach (var species in World.Fisheries.SelectMany(f => f.Species).DistinctBy(Pulls.Id))
         {

@@ -77,6 +77,7 @@ static class MinigameOutcomeLayout
                 bottomAnchor = new(null, 1, -162),
             }
         );
+        var coins = Third(panel, 2, "coin", "fight.coins");
         var view = new MinigameOutcomeWindow
         {
             windowPanel = panel,
@@ -97,7 +98,8 @@ static class MinigameOutcomeLayout
             bestWeight = bestWeight,
             fishPointsText = Third(panel, 0, "medal", "fight.points"),
             bonusComboPercent = Third(panel, 1, "tension", "fight.combo"),
-            softCurrencyRewardText = Third(panel, 2, "coin", "fight.coins"),
+            softCurrencyRewardText = coins,
+            scRewardInfoButton = coins.Above<PanelFace>()!.Node.Add(new GestureHandlers()),
             bestFishContainer = ranking,
             bestFishLabel = rankingLabel,
             bestFishPlace = place,

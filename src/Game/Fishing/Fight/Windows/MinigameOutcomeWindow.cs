@@ -41,6 +41,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     public required Label fishPointsText;
     public required Label bonusComboPercent;
     public required Label softCurrencyRewardText;
+
+    /// <summary>On the coins: tells for how many more fish of the day they are paid in full.</summary>
+    public required GestureHandlers scRewardInfoButton;
     public required Node bestFishContainer;
     public required Label bestFishLabel;
     public required Label bestFishPlace;
@@ -96,6 +99,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         claimButton.OnClick.AddListener(CloseButtonClicked.Invoke);
         castAgainButton.OnClick.AddListener(castAgainClicked.Invoke);
         blende.OnClick.AddListener(blendeClicked.Invoke);
+        scRewardInfoButton.tap.Add(OnCoinsTapped);
         fishTouchListener.tap.Add(OnFishTapped);
         fishTouchListener.move.Add(OnFishDragged);
     }
@@ -106,6 +110,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         claimButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
         castAgainButton.OnClick.RemoveListener(castAgainClicked.Invoke);
         blende.OnClick.RemoveListener(blendeClicked.Invoke);
+        scRewardInfoButton.tap.Remove(OnCoinsTapped);
         fishTouchListener.tap.Remove(OnFishTapped);
         fishTouchListener.move.Remove(OnFishDragged);
     }
@@ -157,6 +162,22 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         && !LockFeature.GetLockModel(LockFeatureType.FISH_COLLECTION).Locked
             ? Model.GetFinishedModel<DefaultFishingMinigameFinishedModel>()?.StarPoints ?? 0
             : 0;
+
+    bool OnCoinsTapped(TouchInfo touch)
+    {
+        if (Model.FinishedModel?.FishingCap is not { } cap)
+            return false;
+        var left = Math.Max(0, cap.Limit - cap.Caught);
+        ControlAccess?.Overlay?.ShowTooltip(
+            TooltipModel.CreateWithText(
+                scRewardInfoButton,
+                left > 0 ? Phrasel.GetPhrasel("fight.pay", left) : Phrasel.GetPhrasel("fight.pay.over"),
+                isPhraselText: false
+            ),
+            nonBlocking: true
+        );
+        return true;
+    }
 
     bool OnFishTapped(TouchInfo touch)
     {
