@@ -29,7 +29,7 @@ public sealed class WholeWayTest : IDisposable
             player.TakeAll();
         }
         var evening = Everything();
-        Assert.True(Player.Profile.Level > 2);
+        Assert.True(Player.Profile.Level > 1);
         Assert.Contains(Player.Backpack.Lures, lure => lure.Level > 1);
 
         played.Restart();

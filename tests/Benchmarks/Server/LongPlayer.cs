@@ -28,7 +28,7 @@ static class LongPlayer
         using (var client = new BareClient(server.Port))
         {
             var angler = new Angler(client, clock, content, seed: 0);
-            client.Send(new NameChangeRequest { newName = "Old Salt" });
+            client.Send(new NameChangeRequest { newName = "Old Salt", source = NameChangeRequest.Source.SETTINGS });
             foreach (var lesson in content.Root.ftueBlocksTable)
                 client.Send(new FtueBlockFinishedNotification { blockId = lesson.id });
             Console.WriteLine(
