@@ -44,11 +44,14 @@ static class Packs
                 Draw(from.Where(lure => RarityOf(lure) == rarity?.rank));
             }
 
+            double Use(LureProto lure) => Wanted(player, lure) > lures.GetValueOrDefault(lure.id!) ? 1 : 0;
+
             void Draw(IEnumerable<LureProto> some)
             {
                 // A water without such a lure gives one of its others.
-                List<LureProto> these = [.. some];
-                if (player.World.Dice.Pick(these.Count > 0 ? these : from, _ => 1) is { } lure)
+                var dice = player.World.Dice;
+                var lure = dice.Pick([.. some], Use) ?? dice.Pick(from, Use) ?? dice.Pick(from, _ => 1);
+                if (lure != null)
                     lures[lure.id!] = lures.GetValueOrDefault(lure.id!) + 1;
             }
         }
@@ -117,16 +120,17 @@ static class Packs
         IEnumerable<LureProto> CardsOf(FisheryProto water) =>
             content.LuresIn(water).Where(lure => RarityOf(lure) != null);
 
-        List<LureProto> WantedIn(FisheryProto water) => [.. CardsOf(water).Where(WantsCards)];
+        List<LureProto> WantedIn(FisheryProto water) => [.. CardsOf(water).Where(lure => Wanted(player, lure) > 0)];
+    }
 
-        bool WantsCards(LureProto lure)
-        {
-            var owned = player.LureBox.Find(lure.id);
-            int wants = 1;
-            for (int level = (owned?.Level ?? 0) + 1; content.StepOf(lure, level) is { } step; level++)
-                wants += step.fusionQuantity;
-            return (owned?.Amount ?? 0) < wants;
-        }
+    /// <summary>Cards that the lure can still use, with the one that is the lure itself.</summary>
+    static int Wanted(Player player, LureProto lure)
+    {
+        var owned = player.LureBox.Find(lure.id);
+        int wanted = 1 - (owned?.Amount ?? 0);
+        for (int level = (owned?.Level ?? 0) + 1; player.World.Content.StepOf(lure, level) is { } step; level++)
+            wanted += step.fusionQuantity;
+        return wanted;
     }
 
     /// <summary>None for a water's own lure, which is in no pack.</summary>

@@ -56,6 +56,9 @@ public sealed class MinigameSoundController
                 Sound.PlaySoundEffect(SoundName.MINIGAME_STRIKE);
                 Sound.PlayReelSoundMinigame();
                 break;
+            case FightEventKind.Leap:
+                PlayFishOutSplashSound();
+                break;
             case FightEventKind.Damage:
                 Sound.PlaySmall("damage");
                 break;

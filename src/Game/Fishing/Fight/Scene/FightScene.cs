@@ -58,7 +58,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
 
     public Vector2? FishOnScreen =>
         now.Status is MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING or MinigameStatus.PULL_IN
-            ? water.World.ToScreen(fish.Place)
+            ? water.World.ToScreen(fish.Place with { Y = fish.Height })
             : null;
 
     public Task WhenReady()
@@ -99,6 +99,10 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
             case FightEventKind.FirstStrike:
                 jolt = 1;
                 fish.Splash(1.6f);
+                break;
+            case FightEventKind.Leap:
+                jolt = Math.Max(jolt, .6f);
+                fish.Leap();
                 break;
             case FightEventKind.Damage:
                 jolt = Math.Max(jolt, .35f);
@@ -386,6 +390,6 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     /// <summary>Null for the float.</summary>
     Vector2? LineEnd() =>
         flying.Active ? flying.ToScreen(Vector3.Zero)
-        : now.Status is MinigameStatus.FIGHTING or MinigameStatus.PULL_IN ? water.World.ToScreen(fish.Place)
+        : now.Status is MinigameStatus.FIGHTING or MinigameStatus.PULL_IN ? water.World.ToScreen(fish.Mouth)
         : null;
 }

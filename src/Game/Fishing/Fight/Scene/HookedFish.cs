@@ -13,11 +13,19 @@ sealed class HookedFish
     /// <summary>Metres in a second: a fish that drifts does not turn for it.</summary>
     const float SlowestTurn = .8f;
 
+    /// <summary>Seconds in the air.</summary>
+    const float LeapTime = .95f;
+
     readonly FishView shadow;
+    readonly FishView leaper;
     readonly SplashView[] splashes;
     readonly RingsView wake;
     int nextSplash;
     float yaw = 180;
+
+    /// <summary>Seconds since it left the water; none while it is in it.</summary>
+    float? leapt;
+    float size;
 
     public HookedFish(Node world)
     {
@@ -26,6 +34,8 @@ sealed class HookedFish
         shadow.Effect = PaintEffect.Silhouette(Colour.Hex("#081C3A"));
         // Lying in the water it is seen from above at a flat angle.
         shadow.Node.Scale = new(1, .42f, 1);
+        leaper = world.Child(Centre(3.2f, 1.5f), "Leap").Add(new FishView { Swing = .5f, CatchesPointer = false });
+        leaper.Node.Active = false;
         splashes =
         [
             world.Child(Centre(4.4f, 3.3f).Turn(.5f, .17f), "Splash").Add(new SplashView()),
@@ -37,6 +47,12 @@ sealed class HookedFish
     /// <summary>On the water, in metres.</summary>
     public Vector3 Place { get; private set; }
 
+    /// <summary>Where the line ends.</summary>
+    public Vector3 Mouth { get; private set; }
+
+    /// <summary>How far it is out of the water, in metres.</summary>
+    public float Height => leapt is null ? 0 : leaper.Node.Position.Y;
+
     /// <summary>0 too deep to be seen, 1 right under the surface.</summary>
     public float Seen
     {
@@ -44,7 +60,9 @@ sealed class HookedFish
         set
         {
             field = value;
-            shadow.Node.Active = value > .01f;
+            if (value <= 0)
+                Dive();
+            shadow.Node.Active = value > .01f && leapt is null;
             shadow.Tint = Colour.White with { A = .62f * Math.Clamp(value, 0, 1) };
         }
     }
@@ -57,8 +75,51 @@ sealed class HookedFish
 
     public void Show(Art? skin, string species, float size)
     {
-        shadow.Show(skin, species);
-        shadow.Node.SetSize(1.3f + 2.6f * size, (1.3f + 2.6f * size) * .5f);
+        this.size = size;
+        var length = 1.3f + 2.6f * size;
+        foreach (var view in (FishView[])[shadow, leaper])
+        {
+            view.Show(skin, species);
+            view.Node.SetSize(length, length * .5f);
+        }
+    }
+
+    /// <summary>Out of the water and back.</summary>
+    public void Leap()
+    {
+        if (leapt is not null)
+            return;
+        leapt = 0;
+        Splash(.7f + .9f * size);
+    }
+
+    void Dive()
+    {
+        leapt = null;
+        leaper.Node.Active = false;
+    }
+
+    void Fly(float seconds)
+    {
+        if (leapt is not { } since)
+            return;
+        var way = (since + seconds) / LeapTime;
+        if (way >= 1)
+        {
+            Dive();
+            Splash(.8f + size);
+            return;
+        }
+        leapt = since + seconds;
+        leaper.Node.Active = true;
+        leaper.Node.Position = Place with { Y = (.9f + 1.7f * size) * 4 * way * (1 - way) - .2f, Z = Place.Z - .02f };
+        // Snout first out of the water, and snout first back.
+        var side = yaw > 90 ? 1 : -1;
+        var tilt = 62 * (1 - 2 * way);
+        leaper.Node.Euler = new(0, 0, side * tilt);
+        var (up, along) = MathF.SinCos(tilt * MathF.PI / 180);
+        Mouth = leaper.Node.Position + .38f * leaper.Node.Size.X * new Vector3(side * along, up, 0);
+        leaper.Yaw = yaw;
     }
 
     /// <param name="hurry">Strokes of its tail in a second.</param>
@@ -71,9 +132,10 @@ sealed class HookedFish
             yaw += Math.Clamp(wanted - yaw, -TurnSpeed * seconds, TurnSpeed * seconds);
         }
         (shadow.Yaw, shadow.Pace) = (yaw, hurry);
-        Place = place;
+        Place = Mouth = place;
         shadow.Node.Position = place with { Y = -Depth };
         wake.Node.Position = place with { Z = place.Z + .05f };
+        Fly(seconds);
     }
 
     /// <param name="size">1 for a strong fish in full fight.</param>

@@ -17,6 +17,9 @@ public enum FightEventKind
     /// <summary>Show a hit; its value is the damage since the last one.</summary>
     Damage,
 
+    /// <summary>The fish turns so suddenly that it leaves the water.</summary>
+    Leap,
+
     ComboEntered,
     ComboLeft,
 

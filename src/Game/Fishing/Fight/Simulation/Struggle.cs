@@ -10,6 +10,10 @@ internal sealed class Struggle
 {
     const double Dt = FightSimulation.StepSeconds;
 
+    /// <summary>How much the pull of a fish changes in a second when it jumps, and the seconds until it can again.</summary>
+    const double LeapHaste = 3.6;
+    const double LeapRest = 1.5;
+
     readonly FightTuning tuning;
     readonly FightTerms terms;
     readonly SeededDice looks;
@@ -23,6 +27,9 @@ internal sealed class Struggle
     double unshownDamage;
     double sinceDamage;
     double nextDamage;
+    double sinceLeap;
+    float force;
+    float forceBefore;
 
     public Struggle(FightTuning tuning, FightTerms terms, Vector2 fish, SeededDice looks, Action<FightEvent> tell)
     {
@@ -71,6 +78,7 @@ internal sealed class Struggle
             MoveRod(pressed);
             ShowDamage(beforeHit - FishHp);
             MoveFish();
+            Leap();
         }
         Warn();
         return End();
@@ -78,7 +86,8 @@ internal sealed class Struggle
 
     void Pull(float targetReelTension)
     {
-        var force = chart.GetForce((float)(steps * Dt), false);
+        forceBefore = force;
+        force = chart.GetForce((float)(steps * Dt), false);
         var pull = tuning.ReelTensionImpact * ReelTension + (1 - tuning.ReelTensionImpact) * force;
         LineTension = pull * tuning.MinigameDifficulty / terms.LineMax + 0.5f;
         ReelTension += (targetReelTension - ReelTension) * Math.Clamp((float)(tuning.Inertia * Dt), 0, 1);
@@ -124,6 +133,15 @@ internal sealed class Struggle
         var tired = terms.FishHp > 0 ? (float)(1 - FishHp / terms.FishHp) : 1;
         var place = new Vector2(Math.Clamp(2 * LineTension - 1, -1, 1), 1 - 1.9f * tired);
         FishPosition += (place - FishPosition) * 0.15f;
+    }
+
+    void Leap()
+    {
+        sinceLeap += Dt;
+        if (sinceLeap < LeapRest || Math.Abs(force - forceBefore) < LeapHaste * Dt)
+            return;
+        sinceLeap = 0;
+        tell(new(FightEventKind.Leap));
     }
 
     void Warn()
