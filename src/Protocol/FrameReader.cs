@@ -3,24 +3,24 @@ namespace Tarnhook.Protocol;
 /// <summary>Puts frames together from a stream that delivers them in pieces.</summary>
 public sealed class FrameReader
 {
-    readonly FrameCodec _codec = new();
-    byte[] _buffer = new byte[4096];
-    int _start;
-    int _end;
+    readonly FrameCodec codec = new();
+    byte[] buffer = new byte[4096];
+    int start;
+    int end;
 
     /// <summary>Takes over bytes that came another way, such as those behind the reply to a handshake.</summary>
     public void Add(ReadOnlySpan<byte> piece)
     {
         piece.CopyTo(Room(piece.Length).Span);
-        _end += piece.Length;
+        end += piece.Length;
     }
 
     /// <summary>The next whole frame among the bytes that have arrived, or null until more come.</summary>
     /// <exception cref="ProtoException">The stream is broken: no later frame can be found in it.</exception>
     public Frame? Next()
     {
-        var frame = _codec.Decode(_buffer.AsSpan(_start), _end - _start, out int read);
-        _start += read;
+        var frame = codec.Decode(buffer.AsSpan(start), end - start, out int read);
+        start += read;
         return frame;
     }
 
@@ -34,24 +34,24 @@ public sealed class FrameReader
                 return frame;
             int read = await stream.ReadAsync(Room(1), cancel);
             if (read == 0)
-                return _start == _end ? null : throw new ProtoException("The stream ends inside a frame.");
-            _end += read;
+                return start == end ? null : throw new ProtoException("The stream ends inside a frame.");
+            end += read;
         }
     }
 
     /// <summary>Free space behind the bytes held, at least as much as asked for. A frame never needs more than 1 MiB.</summary>
     Memory<byte> Room(int length)
     {
-        int held = _end - _start;
-        if (_buffer.Length - _end < length)
+        int held = end - start;
+        if (buffer.Length - end < length)
         {
             var target =
-                _buffer.Length - held < Math.Max(length, _buffer.Length / 2)
-                    ? new byte[Math.Max(held + length, 2 * _buffer.Length)]
-                    : _buffer;
-            _buffer.AsSpan(_start.._end).CopyTo(target);
-            (_buffer, _start, _end) = (target, 0, held);
+                buffer.Length - held < Math.Max(length, buffer.Length / 2)
+                    ? new byte[Math.Max(held + length, 2 * buffer.Length)]
+                    : buffer;
+            buffer.AsSpan(start..end).CopyTo(target);
+            (buffer, start, end) = (target, 0, held);
         }
-        return _buffer.AsMemory(_end);
+        return buffer.AsMemory(end);
     }
 }

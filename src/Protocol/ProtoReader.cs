@@ -12,34 +12,34 @@ ref struct ProtoReader
 {
     const int DeepestNesting = 64;
 
-    readonly ReadOnlySpan<byte> _data;
-    int _pos;
-    int _end;
-    int _fieldStart;
-    WireType _type;
-    int _depth;
+    readonly ReadOnlySpan<byte> data;
+    int pos;
+    int end;
+    int fieldStart;
+    WireType type;
+    int depth;
 
     /// <summary>
     /// Two bytes are enough to ask for an empty record, whose object may take two thousand. Real content needs
     /// six times its length in all; what asks for far more is refused before it is made.
     /// </summary>
-    long _allowance;
+    long allowance;
 
     public ProtoReader(ReadOnlySpan<byte> data)
     {
-        _data = data;
-        _end = data.Length;
-        _allowance = (1 << 20) + 32L * data.Length;
+        this.data = data;
+        end = data.Length;
+        allowance = (1 << 20) + 32L * data.Length;
     }
 
     /// <summary>The number of the next field, or 0 at the end of the record.</summary>
     public int Next()
     {
-        if (_pos == _end)
+        if (pos == end)
             return 0;
-        _fieldStart = _pos;
+        fieldStart = pos;
         ulong header = Varint();
-        _type = (WireType)(header & 7);
+        type = (WireType)(header & 7);
         int field = header <= uint.MaxValue ? (int)(header >> 3) : 0;
         return field > 0 ? field : throw Error("a field number that cannot be");
     }
@@ -47,10 +47,10 @@ ref struct ProtoReader
     /// <summary>Goes on to the next field if it carries this number too.</summary>
     public bool Again(int field)
     {
-        int here = _pos;
-        if (_pos != _end && Next() == field)
+        int here = pos;
+        if (pos != end && Next() == field)
             return true;
-        _pos = here;
+        pos = here;
         return false;
     }
 
@@ -62,31 +62,31 @@ ref struct ProtoReader
     {
         if (to == 0)
         {
-            if (_type != WireType.Bytes)
+            if (type != WireType.Bytes)
             {
                 to = -1;
                 return true;
             }
             int length = Length();
-            to = _pos + length;
-            _type = packedAs;
+            to = pos + length;
+            type = packedAs;
         }
-        if (to > 0 && _pos > to)
+        if (to > 0 && pos > to)
             throw Error("a packed list that ends inside a number");
-        return _pos < to;
+        return pos < to;
     }
 
     public T Message<T>(T into)
         where T : ProtoMessage
     {
         int length = Length();
-        int outerEnd = _end;
+        int outerEnd = end;
         Charge(into.Weight);
         Deeper();
-        _end = _pos + length;
+        end = pos + length;
         into.Read(ref this);
-        _end = outerEnd;
-        _depth--;
+        end = outerEnd;
+        depth--;
         return into;
     }
 
@@ -115,7 +115,7 @@ ref struct ProtoReader
     public int Int32()
     {
         long value = Int64();
-        if (value == (int)value || _type == WireType.Varint && value == (uint)value)
+        if (value == (int)value || type == WireType.Varint && value == (uint)value)
             return (int)value;
         throw Error("a number too large for its field");
     }
@@ -126,10 +126,10 @@ ref struct ProtoReader
         return value <= uint.MaxValue ? (uint)value : throw Error("a number too large for its field");
     }
 
-    public long Int64() => _type == WireType.Fixed32 ? (int)Fixed32() : (long)UInt64();
+    public long Int64() => type == WireType.Fixed32 ? (int)Fixed32() : (long)UInt64();
 
     public ulong UInt64() =>
-        _type switch
+        type switch
         {
             WireType.Varint => Varint(),
             WireType.Fixed32 => Fixed32(),
@@ -147,7 +147,7 @@ ref struct ProtoReader
 
     public float Float()
     {
-        if (_type == WireType.Fixed32)
+        if (type == WireType.Fixed32)
             return BitConverter.UInt32BitsToSingle(Fixed32());
         double value = Double();
         return float.IsInfinity((float)value) && !double.IsInfinity(value)
@@ -156,7 +156,7 @@ ref struct ProtoReader
     }
 
     public double Double() =>
-        _type switch
+        type switch
         {
             WireType.Fixed32 => BitConverter.UInt32BitsToSingle(Fixed32()),
             WireType.Fixed64 => BitConverter.UInt64BitsToDouble(Fixed64()),
@@ -166,14 +166,14 @@ ref struct ProtoReader
     /// <summary>Keeps a field that the class does not declare.</summary>
     public void Unknown(int field, ProtoMessage owner)
     {
-        int start = _fieldStart;
+        int start = fieldStart;
         Skip(field);
-        (owner.Unknown ??= new()).Add(_data[start.._pos]);
+        (owner.Unknown ??= new()).Add(data[start..pos]);
     }
 
     void Skip(int field)
     {
-        switch (_type)
+        switch (type)
         {
             case WireType.Varint:
                 Varint();
@@ -199,31 +199,31 @@ ref struct ProtoReader
     {
         Deeper();
         int field;
-        while ((field = Next()) > 0 && _type != WireType.GroupEnd)
+        while ((field = Next()) > 0 && type != WireType.GroupEnd)
             Skip(field);
         if (field != group)
             throw Error("a group without its end");
-        _depth--;
+        depth--;
     }
 
     void Deeper()
     {
-        if (++_depth > DeepestNesting)
+        if (++depth > DeepestNesting)
             throw Error("records nested too deep");
     }
 
     void Charge(int bytes)
     {
-        if ((_allowance -= bytes) < 0)
+        if ((allowance -= bytes) < 0)
             throw Error("far more records than its length justifies");
     }
 
     int Length()
     {
-        if (_type != WireType.Bytes)
+        if (type != WireType.Bytes)
             throw WrongType();
         ulong length = Varint();
-        return length <= (ulong)(_end - _pos) ? (int)length : throw Error("a length past the end");
+        return length <= (ulong)(end - pos) ? (int)length : throw Error("a length past the end");
     }
 
     uint Fixed32() => BinaryPrimitives.ReadUInt32LittleEndian(Take(4));
@@ -232,26 +232,26 @@ ref struct ProtoReader
 
     ReadOnlySpan<byte> Take(int length)
     {
-        if (length > _end - _pos)
+        if (length > end - pos)
             throw Error("a value cut short");
-        _pos += length;
-        return _data.Slice(_pos - length, length);
+        pos += length;
+        return data.Slice(pos - length, length);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     ulong Varint()
     {
-        if (_pos < _end && _data[_pos] < 0x80)
-            return _data[_pos++];
+        if (pos < end && data[pos] < 0x80)
+            return data[pos++];
         return LongVarint();
     }
 
     ulong LongVarint()
     {
         ulong value = 0;
-        for (int shift = 0; _pos < _end; shift += 7)
+        for (int shift = 0; pos < end; shift += 7)
         {
-            byte part = _data[_pos++];
+            byte part = data[pos++];
             if (shift == 63 && part > 1)
                 throw Error("a number longer than 64 bits");
             value |= (ulong)(part & 0x7f) << shift;
@@ -261,7 +261,7 @@ ref struct ProtoReader
         throw Error("a value cut short");
     }
 
-    readonly ProtoException WrongType() => Error($"a value of wire type {_type} where another belongs");
+    readonly ProtoException WrongType() => Error($"a value of wire type {type} where another belongs");
 
-    readonly ProtoException Error(string what) => new($"The message has {what}, before byte {_pos}.");
+    readonly ProtoException Error(string what) => new($"The message has {what}, before byte {pos}.");
 }

@@ -11,13 +11,13 @@ namespace Tarnhook.Protocol;
 /// </summary>
 ref struct ProtoWriter : IDisposable
 {
-    byte[] _buffer;
-    int _start;
+    byte[] buffer;
+    int start;
 
     ProtoWriter(int size)
     {
-        _buffer = ArrayPool<byte>.Shared.Rent(size);
-        _start = _buffer.Length;
+        buffer = ArrayPool<byte>.Shared.Rent(size);
+        start = buffer.Length;
     }
 
     public static ProtoWriter Encode(ProtoMessage message)
@@ -35,15 +35,15 @@ ref struct ProtoWriter : IDisposable
         }
     }
 
-    public readonly ReadOnlySpan<byte> Written => _buffer.AsSpan(_start);
+    public readonly ReadOnlySpan<byte> Written => buffer.AsSpan(start);
 
-    public readonly void Dispose() => ArrayPool<byte>.Shared.Return(_buffer);
+    public readonly void Dispose() => ArrayPool<byte>.Shared.Return(buffer);
 
     public void Message(int field, ProtoMessage value)
     {
-        int after = _buffer.Length - _start;
+        int after = buffer.Length - start;
         Body(value);
-        Length(field, _buffer.Length - _start - after);
+        Length(field, buffer.Length - start - after);
     }
 
     public void String(int field, string value)
@@ -117,18 +117,18 @@ ref struct ProtoWriter : IDisposable
 
     Span<byte> Take(int length)
     {
-        if (_start < length)
+        if (start < length)
             Grow(length);
-        return _buffer.AsSpan(_start -= length, length);
+        return buffer.AsSpan(start -= length, length);
     }
 
     void Grow(int length)
     {
         var written = Written;
-        var larger = ArrayPool<byte>.Shared.Rent(Math.Max(2 * _buffer.Length, checked(written.Length + length)));
+        var larger = ArrayPool<byte>.Shared.Rent(Math.Max(2 * buffer.Length, checked(written.Length + length)));
         written.CopyTo(larger.AsSpan(larger.Length - written.Length));
-        _start = larger.Length - written.Length;
-        ArrayPool<byte>.Shared.Return(_buffer);
-        _buffer = larger;
+        start = larger.Length - written.Length;
+        ArrayPool<byte>.Shared.Return(buffer);
+        buffer = larger;
     }
 }

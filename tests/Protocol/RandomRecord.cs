@@ -8,7 +8,7 @@ namespace Tarnhook.Protocol.Tests;
 /// <summary>Writes a random record in proto2 form, from the schema alone, and remembers its single values by name.</summary>
 sealed class RandomRecord(Random dice, double filled)
 {
-    readonly MemoryStream _bytes = new();
+    readonly MemoryStream written = new();
 
     public Dictionary<string, object> Values { get; } = [];
 
@@ -20,7 +20,7 @@ sealed class RandomRecord(Random dice, double filled)
         return record;
     }
 
-    public byte[] Bytes => _bytes.ToArray();
+    public byte[] Bytes => written.ToArray();
 
     void Add(FieldDescriptorProto field)
     {
@@ -71,11 +71,11 @@ sealed class RandomRecord(Random dice, double filled)
                 return value;
             case Kind.TypeFloat:
                 float single = dice.NextSingle();
-                _bytes.Write(BitConverter.GetBytes(single));
+                written.Write(BitConverter.GetBytes(single));
                 return single;
             case Kind.TypeDouble:
                 double real = dice.NextDouble();
-                _bytes.Write(BitConverter.GetBytes(real));
+                written.Write(BitConverter.GetBytes(real));
                 return real;
             case Kind.TypeString:
                 var text = string.Concat(Enumerable.Repeat("å𝄞x", dice.Next(60)));
@@ -94,16 +94,16 @@ sealed class RandomRecord(Random dice, double filled)
         }
     }
 
-    void Block(byte[] bytes)
+    void Block(byte[] block)
     {
-        Varint((ulong)bytes.Length);
-        _bytes.Write(bytes);
+        Varint((ulong)block.Length);
+        written.Write(block);
     }
 
     void Varint(ulong value)
     {
         for (; value >= 0x80; value >>= 7)
-            _bytes.WriteByte((byte)(value | 0x80));
-        _bytes.WriteByte((byte)value);
+            written.WriteByte((byte)(value | 0x80));
+        written.WriteByte((byte)value);
     }
 }

@@ -152,7 +152,8 @@ public sealed class SoundManager : AbstractGameManager, ISoundManager
     async Task Start(SoundContentModel ambient)
     {
         var clip = await AssetFiles.LoadAsync<SoundClip>(ambient.Clip.DefaultModel.Path);
-        if (clip is null || ambient != currentAmbient)
+        // The player may be elsewhere by now, or have left and come back before it was read.
+        if (clip is null || ambient != currentAmbient || ambientSource.Clip is not null)
         {
             if (clip is not null)
                 AssetFiles.Release(clip);

@@ -6,7 +6,7 @@ namespace Tarnhook.Tools.Schema;
 /// <summary>One generated class: its properties, and the code that reads and writes them.</summary>
 sealed class MessageClass(DescriptorProto message, TypeNames types)
 {
-    readonly StringBuilder _text = new();
+    readonly StringBuilder text = new();
 
     public string Text()
     {
@@ -14,7 +14,7 @@ sealed class MessageClass(DescriptorProto message, TypeNames types)
         Line(0, $"public sealed class {message.Name} : ProtoMessage");
         Line(0, "{");
         foreach (var e in message.EnumTypes)
-            _text.Append(EnumFile.Declaration(e, "    "));
+            text.Append(EnumFile.Declaration(e, "    "));
         foreach (var field in fields)
             Line(1, field.Declaration);
 
@@ -36,8 +36,8 @@ sealed class MessageClass(DescriptorProto message, TypeNames types)
             Line(2, field.Write);
         Line(1, "}");
         Line(0, "}");
-        return _text.ToString();
+        return text.ToString();
     }
 
-    void Line(int depth, string text) => _text.Append(' ', 4 * depth).Append(text).Append('\n');
+    void Line(int depth, string line) => text.Append(' ', 4 * depth).Append(line).Append('\n');
 }

@@ -5,7 +5,8 @@ namespace Tarnhook.Tools.Schema;
 /// <summary>The C# names of the schema's types: one namespace for all, enums inside the message that declares them.</summary>
 sealed class TypeNames
 {
-    readonly Dictionary<string, EnumDescriptorProto> _enums = [];
+    readonly Dictionary<string, EnumDescriptorProto> enums = [];
+    readonly string[] packages;
 
     public TypeNames(FileDescriptorSet files)
     {
@@ -17,20 +18,18 @@ sealed class TypeNames
             foreach (var e in message.EnumTypes)
                 Add($"{message.Name}.{e.Name}", e);
         }
-        _packages = [.. files.Files.Select(f => $".{f.Package}.").OrderByDescending(p => p.Length)];
+        packages = [.. files.Files.Select(f => $".{f.Package}.").OrderByDescending(p => p.Length)];
     }
 
-    readonly string[] _packages;
-
-    public IReadOnlyDictionary<string, EnumDescriptorProto> Enums => _enums;
+    public IReadOnlyDictionary<string, EnumDescriptorProto> Enums => enums;
 
     /// <summary>Takes a name as fields refer to it, with its package.</summary>
-    public string Of(string fullName) => fullName[_packages.First(fullName.StartsWith).Length..];
+    public string Of(string fullName) => fullName[packages.First(fullName.StartsWith).Length..];
 
     void Add(string name, EnumDescriptorProto e)
     {
         // Both files may declare an enum, but then it has to be the same one.
-        if (!_enums.TryAdd(name, e) && !Values(_enums[name]).SequenceEqual(Values(e)))
+        if (!enums.TryAdd(name, e) && !Values(enums[name]).SequenceEqual(Values(e)))
             throw new InvalidDataException($"Two different enums are named {name}.");
     }
 

@@ -88,9 +88,9 @@ sealed class Wave(int length)
         for (var i = 0; i < fade; i++)
         {
             // Equal power: two unrelated noises keep their loudness while they cross.
-            var (gone, come) = Math.SinCos(Math.PI / 2 * i / fade);
+            var (come, gone) = Math.SinCos(Math.PI / 2 * i / fade);
             ref var sample = ref loop.Samples[loop.Length - fade + i];
-            sample = (float)(sample * come + Samples[i] * gone);
+            sample = (float)(sample * gone + Samples[i] * come);
         }
         return loop;
     }

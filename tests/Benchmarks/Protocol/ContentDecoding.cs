@@ -7,25 +7,25 @@ namespace Tarnhook.Benchmarks.Protocol;
 [MemoryDiagnoser]
 public class ContentDecoding
 {
-    readonly byte[] _data = Content.Make();
-    readonly GameModelProto _ours;
-    readonly object _theirs;
+    readonly byte[] data = Content.Make();
+    readonly GameModelProto ours;
+    readonly object theirs;
 
     public ContentDecoding()
     {
-        _ours = ProtoMessage.Parse<GameModelProto>(_data);
-        _theirs = GoogleContent.Decode(_data);
+        ours = ProtoMessage.Parse<GameModelProto>(data);
+        theirs = GoogleContent.Decode(data);
     }
 
     [Benchmark]
-    public object Decode() => ProtoMessage.Parse<GameModelProto>(_data);
+    public object Decode() => ProtoMessage.Parse<GameModelProto>(data);
 
     [Benchmark]
-    public object DecodeWithGoogle() => GoogleContent.Decode(_data);
+    public object DecodeWithGoogle() => GoogleContent.Decode(data);
 
     [Benchmark]
-    public byte[] Encode() => _ours.ToBytes();
+    public byte[] Encode() => ours.ToBytes();
 
     [Benchmark]
-    public byte[] EncodeWithGoogle() => GoogleContent.Encode(_theirs);
+    public byte[] EncodeWithGoogle() => GoogleContent.Encode(theirs);
 }
