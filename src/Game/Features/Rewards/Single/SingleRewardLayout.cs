@@ -65,7 +65,7 @@ static class SingleRewardLayout
             var all = Winnings.Ground(ui);
             all.Ribbon(Top(96).Wide(900).Up(-56), "")
                 .Node.Add(new Localization.PhraselText { TranslationId = "yourRewards" });
-            var list = all.List(Centre(Width + 40, 2 * SizeOf(1).Y + 40).Up(20), Flow.Down(20, new(0, 10, 0, 10)));
+            var list = all.List(Centre(Width + 40, HeightOfList(false)).Up(20), Flow.Down(20, new(0, 10, 0, 10)));
             var quick = all.Button(Bottom(92).Wide(420).Along(240).Up(56), Skin.Blue);
             ui.PopsUp(all);
             return new()
@@ -82,6 +82,9 @@ static class SingleRewardLayout
     );
 
     public static Vector2 WholeWindow { get; } = new(Width, 640);
+
+    /// <summary>Room for two rows, or for the one entry that has it all.</summary>
+    public static float HeightOfList(bool isAlone) => isAlone ? WholeWindow.Y + 20 : 2 * SizeOf(1).Y + 40;
 
     /// <summary>As high as its rows of things.</summary>
     public static Vector2 SizeOf(int things)

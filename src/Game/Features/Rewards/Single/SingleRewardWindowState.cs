@@ -50,6 +50,7 @@ public sealed class MainSingleRewardsController
             group.MarkRewardsAsSubscriptionRewards();
         var entries = Model.AllRewards.Select(entry => new SingleRewardGroupModel(entry)).ToList();
         var isAlone = entries.Count == 1;
+        View.rewardGroupContainer.Above<ScrollArea>()!.Node.SetSize(null, SingleRewardLayout.HeightOfList(isAlone));
         return new()
         {
             RewardGroupsAdapter = new TkUniformListAdapter<

@@ -93,7 +93,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
                 Enter((MinigameStatus)happened.Value);
                 break;
             case FightEventKind.LureSplash:
-                fish.Splash(FishingGround.ToWater(Staging.CatchPoint), .34f);
+                fish.Splash(FishingGround.ToWater(Staging.CatchPoint), .6f);
                 tackle.Rings.Play();
                 break;
             case FightEventKind.FirstStrike:
@@ -282,10 +282,10 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         flying.Active = false;
         line.Slack = .42f;
         water.Look = 0;
-        var near = Math.Clamp((now.StatusProgress - .35f) / .65f, 0, 1);
+        var near = Math.Clamp((now.StatusProgress - .2f) / .8f, 0, 1);
         var around = now.TimeInStatus * 1.5f;
         var circle = new Vector2(MathF.Sin(around), .35f * MathF.Cos(around)) * (.12f + .75f * (1 - near));
-        fish.Seen = near * near * .85f;
+        fish.Seen = near * MathF.Sqrt(near) * .9f;
         fish.MoveTo(FishingGround.ToWater(Staging.CatchPoint + circle + new Vector2(0, .1f)), seconds, .9f);
         var nibble = near > .72f ? MathF.Max(0, MathF.Sin(now.TimeInStatus * 9)) * .3f * near : 0;
         PlaceFloat(nibble);
