@@ -27,7 +27,7 @@ sealed class FishTables : IContentPart
             descriptionTranslationId = draft.Text(species.Id + ".description", species.About),
             infoTranslationId = species.Id + ".description",
             rank = species.Rarity.ToString().ToUpperInvariant(),
-            hp = 100,
+            hp = Strength(species.Record),
             comboSizeZone = 0.42f - 0.02f * (int)species.Rarity,
             sizeOnScreen = SizeOnScreen(species.Record),
             maxWeight = (float)species.Record,
@@ -39,6 +39,9 @@ sealed class FishTables : IContentPart
             modelAssetBundleEntry = Asset("fish", species.Id),
             tags = new() { tagsList = { species.Rarity.ToString().ToLowerInvariant(), fishery.Id } },
         };
+
+    /// <summary>Whoever has a giant on the line shall remember the fight: ten times the weight holds out for a third longer.</summary>
+    static int Strength(double record) => (int)(100 * (1 + 0.35 * Math.Max(0, Math.Log10(record / 10))));
 
     /// <summary>
     /// A marlin looks big beside a perch, though not by as much as it is: ten times the weight is a sixth of the view more.

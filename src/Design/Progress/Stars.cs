@@ -1,3 +1,5 @@
+using Tarnhook.Design.Fisheries;
+
 namespace Tarnhook.Design.Progress;
 
 /// <summary>What the stars of a fishery bring: at each step coins, a pack, cards of the water's own lure and now and then pearls.</summary>
@@ -9,7 +11,7 @@ public static class Stars
 {
     public static readonly IReadOnlyList<StarStep> Steps = [.. Build()];
 
-    /// <summary>A step every few stars at first, every ten later, up to what a master of the water can reach.</summary>
+    /// <summary>A step every few stars at first, every ten later, and one for a master who has them all.</summary>
     static IEnumerable<StarStep> Build()
     {
         var stars = 0;
@@ -24,5 +26,6 @@ public static class Stars
                 i < 6 ? CardPacks.Small : CardPacks.Big
             );
         }
+        yield return new(World.Fisheries[0].Species.Count * Sizes.All.Count, 1500, 60, 100, CardPacks.Chest);
     }
 }

@@ -11,6 +11,9 @@ sealed record Bite(FishProto Fish, float Share)
     /// <summary>Hit points that a fish loses in a second: a common one is tired after nine, a legendary one after fifteen.</summary>
     const float SecondsOfCommon = 9;
     const float SecondsForRarity = 1.5f;
+
+    /// <summary>Of a fish that holds out for so long; the giants have more and hold out longer.</summary>
+    const float UsualHp = 100;
     const float FirstStrike = 10;
 
     /// <summary>How often another fish takes what was meant for one species: often enough that no cast is quite sure.</summary>
@@ -92,7 +95,7 @@ sealed record Bite(FishProto Fish, float Share)
             weight = Weight,
             fishHP = Fish.hp,
             damage =
-                (Fish.hp - FirstStrike) / (SecondsOfCommon + SecondsForRarity * rarity) / fierceness.Stamina * strength,
+                (UsualHp - FirstStrike) / (SecondsOfCommon + SecondsForRarity * rarity) / fierceness.Stamina * strength,
             firstStrikeDamage = FirstStrike * strike,
             sonarResultType = SonarResultType.NONE,
             maxComboFraction = 1,

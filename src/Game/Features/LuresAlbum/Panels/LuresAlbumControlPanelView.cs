@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -38,7 +39,7 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
         upgradeLureButton.Interactable = equipButton.Interactable = !Model.IsBusy;
         upgradeLureInfoText.Node.Active = Model.UpgradeExpReward > 0;
         upgradeLureInfoText.Text = Phrasel.Values.BiggerAmountConverter.Convert(
-            Phrasel.Values.XpConverter.Convert(Model.UpgradeExpReward)
+            Phrasel.Values.XpConverter.Convert(Model.UpgradeExpReward.ToString("N0", CultureInfo.CurrentCulture))
         );
         hintText.Node.Active = Model.Hint.Length > 0;
         hintText.Text = Model.Hint;

@@ -16,7 +16,7 @@ public sealed class RewardSlot : Component
     {
         Node.Active = reward is not null;
         Icon.Setup(reward?.IconModel);
-        Amount.Text = reward?.Amount.ToString(CultureInfo.CurrentCulture) ?? "";
+        Amount.Text = reward?.Amount.ToString("N0", CultureInfo.CurrentCulture) ?? "";
     }
 }
 

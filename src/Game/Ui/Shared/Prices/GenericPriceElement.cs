@@ -77,7 +77,7 @@ public sealed class GenericPriceElement : BaseElement<PriceElementUpdatableModel
     {
         var amount = TranslationId is { Length: > 0 } key
             ? Phrasel.GetPhrasel(key, price.Price)
-            : price.Price.ToString(CultureInfo.CurrentCulture);
+            : price.Price.ToString("N0", CultureInfo.CurrentCulture);
         var id = price.ResourceType.Id;
         Show(
             id is ResourceTypes.SOFT_CURRENCY or ResourceTypes.HARD_CURRENCY or ResourceTypes.EXPERIENCE

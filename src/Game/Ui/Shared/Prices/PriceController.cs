@@ -108,5 +108,5 @@ public sealed class PriceController : BaseViewModelController<PriceView, PriceMo
     string Number(int n) =>
         roundAmount || View is { RoundAmount: true }
             ? TextFormatUtils.GetRoundedFormat(n, ImportantDigits)
-            : n.ToString(CultureInfo.CurrentCulture);
+            : n.ToString("N0", CultureInfo.CurrentCulture);
 }

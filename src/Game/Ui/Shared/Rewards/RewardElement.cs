@@ -67,7 +67,7 @@ public class SimpleRewardElement : BaseRewardElement
     public override void SetupAmount(int amount)
     {
         if (amountText.Live is { } label)
-            label.Text = Phrasel.Values.AmountConverter.Convert(amount.ToString(CultureInfo.CurrentCulture));
+            label.Text = Phrasel.Values.AmountConverter.Convert(amount.ToString("N0", CultureInfo.CurrentCulture));
     }
 
     /// <summary>Ends in any case, also when the element goes before its time.</summary>
