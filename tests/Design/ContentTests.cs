@@ -1,8 +1,6 @@
 using Tarnhook.Design.Content;
-using Tarnhook.Design.Fisheries;
 using Tarnhook.Design.Texts;
 using Tarnhook.Protocol;
-using Tarnhook.Rules.Content;
 
 namespace Tarnhook.Design.Tests;
 

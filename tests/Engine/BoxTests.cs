@@ -1,5 +1,4 @@
 using System.Numerics;
-using Tarnhook.Engine;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Engine.Tests;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using SkiaSharp;
-using Tarnhook.Engine;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Engine.Tests;

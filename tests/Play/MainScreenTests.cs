@@ -3,7 +3,6 @@ using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
 using Tarnhook.Features.Profile;
-using Tarnhook.Features.Rewards;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear;
 using Tarnhook.Gear.Packs;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tarnhook.Gear;
 using Tarnhook.Player;
 
 namespace Tarnhook.Tests.Play;

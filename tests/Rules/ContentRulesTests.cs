@@ -1,4 +1,3 @@
-using Tarnhook.Protocol;
 using Tarnhook.Rules.Catches;
 using Tarnhook.Rules.Content;
 using Tarnhook.Rules.Progress;

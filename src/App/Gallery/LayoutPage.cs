@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnhook.Engine;
 using static Tarnhook.Engine.At;
 

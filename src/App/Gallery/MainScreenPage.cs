@@ -1,6 +1,5 @@
 using System.Numerics;
 using Tarnhook.Engine;
-using Tarnhook.Framework.Mvc;
 using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tarnhook.Engine;
 
 /// <summary>The surface that is drawn on, in pixels.</summary>

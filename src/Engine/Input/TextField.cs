@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Tarnhook.Engine;
 
 /// <summary>Lets the player type a line. It is shown by the label below it, or on its node.</summary>

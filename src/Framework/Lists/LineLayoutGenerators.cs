@@ -1,5 +1,4 @@
 using System.Numerics;
-using Tarnhook.Engine;
 
 namespace Tarnhook.Framework.Lists;
 

@@ -1,6 +1,5 @@
 using System.Reflection;
 using Tarnhook.Engine;
-using Tarnhook.Framework.Root;
 
 namespace Tarnhook.Framework.Looks;
 

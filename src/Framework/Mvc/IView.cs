@@ -1,5 +1,3 @@
-using Tarnhook.Framework.Root;
-
 namespace Tarnhook.Framework.Mvc;
 
 /// <summary>Shows a model.</summary>

@@ -1,5 +1,3 @@
-using Tarnhook.Engine;
-
 namespace Tarnhook.Framework.Mvc;
 
 /// <summary>Where an asset comes from.</summary>

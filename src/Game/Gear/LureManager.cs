@@ -1,9 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.LuresAlbum;
-using Tarnhook.Features.Shop;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
-using Tarnhook.Net;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 

@@ -1,6 +1,5 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Buffs;
-using Tarnhook.Protocol;
 
 namespace Tarnhook.Player;
 

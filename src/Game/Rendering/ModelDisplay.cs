@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tarnhook.Rendering;
 
 /// <summary>What is known of the thing that is shown.</summary>

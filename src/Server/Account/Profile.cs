@@ -1,6 +1,5 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Progress;
-using Tarnhook.Server.Rewards;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Account;

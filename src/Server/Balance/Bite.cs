@@ -1,6 +1,5 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Catches;
-using Tarnhook.Server.Gear;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Balance;

@@ -3,7 +3,6 @@ using SkiaSharp;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
-using Tarnhook.Framework.Root;
 using Tarnhook.Loading;
 using Tarnhook.Net;
 using Tarnhook.Rules.Content;

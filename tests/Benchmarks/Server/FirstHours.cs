@@ -1,4 +1,3 @@
-using Tarnhook.Protocol;
 using Tarnhook.Rules;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server;

@@ -1,5 +1,3 @@
-using Tarnhook.Framework.Common;
-
 namespace Tarnhook.Framework.Tests.Common;
 
 public class ConfigTests

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tarnhook.Framework.Common;
 
 namespace Tarnhook.Framework.Tests.Common;
 

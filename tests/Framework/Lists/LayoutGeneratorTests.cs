@@ -1,5 +1,4 @@
 using System.Numerics;
-using Tarnhook.Framework.Lists;
 
 namespace Tarnhook.Framework.Tests.Lists;
 

@@ -1,5 +1,3 @@
-using Tarnhook.Framework.Mvc;
-
 namespace Tarnhook.Framework.Tests.Mvc;
 
 public class EventDispatcherTests

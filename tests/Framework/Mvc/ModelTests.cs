@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
-using Tarnhook.Framework.Mvc;
 
 namespace Tarnhook.Framework.Tests.Mvc;
 

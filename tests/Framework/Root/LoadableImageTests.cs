@@ -1,6 +1,4 @@
 using System.Reflection;
-using Tarnhook.Framework.Mvc;
-using Tarnhook.Framework.Root;
 
 namespace Tarnhook.Framework.Tests.Root;
 

@@ -1,5 +1,3 @@
-using Tarnhook.Framework.Root;
-
 namespace Tarnhook.Framework.Tests.Root;
 
 public class ServicesTests

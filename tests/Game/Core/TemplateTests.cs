@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Tarnhook.Tests.Core;
 
 public sealed class TemplateTests : IDisposable

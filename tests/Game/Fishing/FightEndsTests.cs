@@ -1,6 +1,5 @@
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
-using Tarnhook.Rules.Fight;
 
 namespace Tarnhook.Tests.Fishing;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnhook.Content;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Net;

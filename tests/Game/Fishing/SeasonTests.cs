@@ -1,4 +1,3 @@
-using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Protocol;
 using Tarnhook.Tests.Gear;
 

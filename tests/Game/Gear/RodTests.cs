@@ -1,6 +1,5 @@
 using Tarnhook.Gear;
 using Tarnhook.Localization;
-using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Gear;

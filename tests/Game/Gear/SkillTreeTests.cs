@@ -1,7 +1,5 @@
-using Tarnhook.Content;
 using Tarnhook.Gear;
 using Tarnhook.Protocol;
-using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Gear;
 

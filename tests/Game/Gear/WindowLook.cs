@@ -1,4 +1,3 @@
-using Tarnhook.Engine;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Gear;

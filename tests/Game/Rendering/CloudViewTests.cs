@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Tarnhook.Rendering;
 
 namespace Tarnhook.Tests.Rendering;

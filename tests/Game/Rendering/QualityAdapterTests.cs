@@ -1,4 +1,3 @@
-using Tarnhook.Framework.Root;
 using Tarnhook.Rendering.Quality;
 
 namespace Tarnhook.Tests.Rendering;

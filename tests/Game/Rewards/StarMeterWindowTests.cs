@@ -2,7 +2,6 @@ using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear.Packs;
-using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Tests.Gear;
 using Tarnhook.Ui.Shared;

@@ -1,4 +1,3 @@
-using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Ui;

@@ -1,5 +1,4 @@
 using Tarnhook.Engine;
-using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Protocol;
 

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Tarnhook.Net;
-using Tarnhook.Protocol;
 using Tarnhook.Server.Wire;
 
 namespace Tarnhook.Server.Tests.Wire;

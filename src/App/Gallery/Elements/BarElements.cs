@@ -1,4 +1,3 @@
-using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Framework.Common;
 using Tarnhook.Framework.Lists;

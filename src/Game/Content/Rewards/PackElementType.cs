@@ -38,3 +38,13 @@ public enum PackElementType
     VANITY_MONSTER_TROPY_PE = 33,
     FEATURE_PE = 34,
 }
+
+/// <summary>The kinds of pack elements that belong together.</summary>
+public static class PackElementTypes
+{
+    public static bool IsVanity(this PackElementType type) =>
+        type
+            is (>= PackElementType.VANITY_AVATAR and <= PackElementType.VANITY_BADGE)
+                or PackElementType.VANITY_BOAT_SKIN_PE
+                or PackElementType.VANITY_BOAT_STICKER_PE;
+}

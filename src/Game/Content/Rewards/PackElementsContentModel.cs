@@ -1,4 +1,3 @@
-using System.Collections.Frozen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Protocol;
 
@@ -7,19 +6,6 @@ namespace Tarnhook.Content;
 /// <summary>The things in a reward: all of them in the order in which windows show them, and by kind.</summary>
 public sealed class PackElementsContentModel
 {
-    static readonly FrozenSet<PackElementType> allVanityPackElementTypes =
-    [
-        PackElementType.VANITY_BADGE,
-        PackElementType.VANITY_EMOTE,
-        PackElementType.VANITY_AVATAR,
-        PackElementType.VANITY_GEAR_SKIN,
-        PackElementType.VANITY_CARD_FRAME,
-        PackElementType.VANITY_AVATAR_FRAME,
-        PackElementType.VANITY_CARD_BACKGROUND,
-        PackElementType.VANITY_BOAT_SKIN_PE,
-        PackElementType.VANITY_BOAT_STICKER_PE,
-    ];
-
     readonly ILookup<PackElementType, PackAmountElementContentModel> unsorted;
     readonly ILookup<PackElementType, PackAmountElementContentModel> sorted;
 
@@ -52,7 +38,7 @@ public sealed class PackElementsContentModel
     public List<PackAmountElementContentModel> BoosterPackElementModels => [.. sorted[PackElementType.BOOSTER]];
     public List<PackAmountElementContentModel> LurePackElementModels => [.. sorted[PackElementType.LURE]];
     public List<PackAmountElementContentModel> VanityPackElementModels =>
-        PackElementModels.FindAll(e => allVanityPackElementTypes.Contains(e.Pack!.Type));
+        PackElementModels.FindAll(e => e.Pack!.Type.IsVanity());
     public List<PackAmountElementContentModel> BuffElementModels => [.. unsorted[PackElementType.BUFF]];
     public List<PackAmountElementContentModel> VipPointsElementModels => [.. unsorted[PackElementType.VIP_POINTS]];
     public List<PackAmountElementContentModel> CouponElementModels => [.. unsorted[PackElementType.COUPON]];

@@ -1,5 +1,3 @@
-using Tarnhook.Ui.Shared;
-
 namespace Tarnhook.States;
 
 /// <summary>Tells the player why the game does not begin, and offers a way on.</summary>

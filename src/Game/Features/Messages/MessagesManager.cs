@@ -1,6 +1,5 @@
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
-using Tarnhook.Features.Rewards;
 using Tarnhook.Protocol;
 
 namespace Tarnhook

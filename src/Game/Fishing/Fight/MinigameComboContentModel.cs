@@ -70,7 +70,7 @@ public sealed class ComboGratificationMessageContentModel
     public Colour Color { get; }
 
     internal static Colour Read(ColorProto? color) =>
-        color is null ? throw new ContentLookupException("A praise has no colour") : new(color.r, color.g, color.b);
+        color?.ToColour() ?? throw new ContentLookupException("A praise has no colour");
 }
 
 /// <summary>A word for how well the pendulum was stopped.</summary>

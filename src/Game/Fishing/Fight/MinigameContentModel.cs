@@ -1,6 +1,5 @@
 using Tarnhook.Content;
 using Tarnhook.Fishing.Fight.Simulation;
-using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Fishing.Fight;

@@ -1,7 +1,5 @@
 using System.Globalization;
-using System.Numerics;
 using Tarnhook.Features.Rewards;
-using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.Step;

@@ -1,5 +1,4 @@
 using Tarnhook.Player;
-using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Gear;
 

@@ -1,5 +1,4 @@
 using Tarnhook.Content;
-using Tarnhook.Rendering;
 using Tarnhook.Rendering.Quality;
 
 namespace Tarnhook

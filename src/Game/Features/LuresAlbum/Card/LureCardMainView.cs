@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;

@@ -1,5 +1,4 @@
 using Tarnhook.Features.Tutorials;
-using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 using static Tarnhook.Engine.Step;

@@ -105,13 +105,3 @@ public abstract class ClaimableRewardItemModel<T>(
 {
     public T Item => item;
 }
-
-/// <summary>The kinds of pack elements that belong together.</summary>
-public static class PackElementTypes
-{
-    public static bool IsVanity(this PackElementType type) =>
-        type
-            is (>= PackElementType.VANITY_AVATAR and <= PackElementType.VANITY_BADGE)
-                or PackElementType.VANITY_BOAT_SKIN_PE
-                or PackElementType.VANITY_BOAT_STICKER_PE;
-}

@@ -2,7 +2,6 @@ using System.Collections.Frozen;
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Player;
-using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Rewards;
 

@@ -1,6 +1,4 @@
 using System.Globalization;
-using Tarnhook.Assets;
-using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;

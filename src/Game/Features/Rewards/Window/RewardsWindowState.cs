@@ -1,5 +1,3 @@
-using Tarnhook.Ui.Shared;
-
 namespace Tarnhook.Features.Rewards;
 
 /// <summary>Shows what the player has won. Its result tells whether he wants all packs opened at once.</summary>

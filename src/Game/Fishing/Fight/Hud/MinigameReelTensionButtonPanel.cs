@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 

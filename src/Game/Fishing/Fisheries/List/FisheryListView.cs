@@ -1,5 +1,3 @@
-using Tarnhook.Ui.Shared;
-
 namespace Tarnhook.Fishing.Fisheries;
 
 /// <summary>Shows fisheries one below the other.</summary>

@@ -1,4 +1,3 @@
-using Tarnhook.Content;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Protocol;

@@ -1,6 +1,5 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
-using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.Step;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Tarnhook.Content;
-using Tarnhook.Localization;
 
 namespace Tarnhook.Ui.Shared;
 

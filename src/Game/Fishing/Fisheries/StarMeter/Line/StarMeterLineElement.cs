@@ -1,6 +1,3 @@
-using Tarnhook.Player;
-using Tarnhook.Ui.Shared;
-
 namespace Tarnhook.Fishing.Fisheries;
 
 /// <summary>The ladder of a fishery: star after star, with a reward at each step.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Ui.Shared;
 
