@@ -23,9 +23,9 @@ static class LevelUpLayout
             {
                 Everything = all,
                 levelText = level,
-                nextWaterText = all.Text(Bottom(48).Up(6), Skin.Text.Value.Sized(34).Edged()),
+                nextWaterText = all.Text(Bottom(48).Up(16), Skin.Text.Value.Sized(34).Edged()),
                 rewardListView = Winnings.List(all, 330, -174),
-                claimButton = all.PhraseButton(Bottom(104).Wide(440).Up(72), Skin.Gold, "claim"),
+                claimButton = all.PhraseButton(Bottom(104).Wide(440).Up(78), Skin.Gold, "claim"),
             };
         }
     );

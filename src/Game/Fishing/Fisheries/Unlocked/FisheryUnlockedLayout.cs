@@ -23,11 +23,18 @@ static class FisheryUnlockedLayout
                 .Add(
                     new Box
                     {
-                        Ramp = new Ramp((0, Colour.Hex("#04202AE6")), (.62f, Colour.Hex("#04202A00"))),
+                        Ramp = new Ramp((0, Colour.Hex("#04202AE6")), (.74f, Colour.Hex("#04202A00"))),
                         RampAngle = 90,
                     }
                 );
-            var name = frame.Text(Bottom(110).Inset(56, 0, 56, 0).Up(164), Skin.Text.FishName.ToLeft.Edged());
+            var name = frame.Text(Bottom(110).Inset(56, 0, 56, 0).Up(252), Skin.Text.FishName.ToLeft.Edged());
+            var about = frame.Text(
+                Bottom(92).Inset(58, 0, 58, 0).Up(166),
+                Skin.Text.Value.Sized(34).ToLeft.Edged() with
+                {
+                    Wrap = true,
+                }
+            );
             var row = frame.Child(Spot(1, 0, 620, 112).Inset(0, 0, 44, 46), "Rewards");
             row.Add(new PackLayout { Align = new(1, .5f), elementSeparation = 14 });
             var pack = row.Panel(Centre(340, 104), Skin.Small);
@@ -41,6 +48,7 @@ static class FisheryUnlockedLayout
                 Rewards = row.Add(new RewardRow(RewardRow.OnTile)),
                 fisheryThumbnail = picture,
                 fisheryNameText = name,
+                aboutText = about,
                 boosterIcon = pack.Image(Left(112).Inset(14, 6, 0, 6)),
                 boosterTitle = pack.Text(Fill.Inset(130, 0, 30, 0), Skin.Text.Value.ToLeft),
                 closeAndClaimButton = all.PhraseButton(

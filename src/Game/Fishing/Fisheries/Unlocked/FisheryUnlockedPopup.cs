@@ -43,6 +43,9 @@ public sealed class FisheryUnlockedContext : TarnhookContext
 public sealed class FisheryUnlockedPopupViewModel : IModel
 {
     public string? FisheryName { get; set; }
+
+    /// <summary>What to expect there.</summary>
+    public string About { get; set; } = "";
     public ILoadEntry? FisheryThumbnail { get; set; }
 
     /// <summary>The first pack of the reward, if there is any.</summary>
@@ -88,6 +91,7 @@ public sealed class FisheryUnlockedPopupController
         return new()
         {
             FisheryName = fishery?.Name,
+            About = fishery is null ? "" : Localization.Phrasel.GetPhrasel(fishery.DescriptionId),
             FisheryThumbnail = fishery?.SmallIcon?.ToDefaultEntry(),
             BoosterIcon = pack?.LargeIcon?.ToDefaultEntry(),
             Rewards =
@@ -132,6 +136,7 @@ public sealed class FisheryUnlockedPopupView : BaseMainView<FisheryUnlockedPopup
     public required TkButton closeAndClaimButton;
     public required TkButton goToFisheryButton;
     public required Label fisheryNameText;
+    public required Label aboutText;
     public required Label boosterTitle;
     public required LoadableImage fisheryThumbnail;
     public required LoadableImage boosterIcon;
@@ -157,6 +162,7 @@ public sealed class FisheryUnlockedPopupView : BaseMainView<FisheryUnlockedPopup
     {
         base.OnModelChanged(oldModel, newModel);
         fisheryNameText.Text = newModel.FisheryName ?? "";
+        aboutText.Text = newModel.About;
         fisheryThumbnail.Setup(newModel.FisheryThumbnail);
         Booster.Active = newModel.BoosterIcon is not null;
         Rewards.Setup(newModel.Rewards);
