@@ -60,7 +60,7 @@ sealed class GlobalSettings : IContentPart
         draft.Root.playerNameChangeSettings = new()
         {
             maxAllowedChanges = 3,
-            nameLength = Range(3, 16),
+            nameLength = Range(2, 16),
             popupEnabled = true,
             popupCoolDown = 3600,
         };
