@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -63,8 +64,17 @@ public sealed class MinigameWaitForCatchWindow : BaseUpdatableMainView<MinigameM
     public required Label hint;
     public required MinigameBossElement bossElement;
 
+    bool isWaiting;
+
     public override void OnModelUpdated()
     {
+        if (Model.Status == MinigameStatus.WAIT_FOR_CATCH && !isWaiting)
+        {
+            isWaiting = true;
+            // The strike is no moment to paint its button.
+            var zoom = Vector2.Distance(Node.ToScreen(Vector3.Zero), Node.ToScreen(Vector3.UnitX));
+            ReelFace.PaintAhead(MinigameWindowLayout.ReelWidth, zoom);
+        }
         // Before the server has put a fish on the line there is nothing to let go.
         backButton.Node.Active = Game.Instance.FishingManager.CurrentManager is { CanCancel: true };
         hint.Node.Parent!.Active = Model.Status == MinigameStatus.WAIT_FOR_CATCH;
@@ -76,6 +86,7 @@ public sealed class MinigameWaitForCatchWindow : BaseUpdatableMainView<MinigameM
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
     {
+        isWaiting = false;
         hint.Text = Phrasel.GetPhrasel("fight.wait");
         bossElement.Setup(newModel);
         base.OnModelChanged(oldModel, newModel);

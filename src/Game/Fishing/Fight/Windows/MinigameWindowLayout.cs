@@ -10,6 +10,8 @@ namespace Tarnhook.Fishing.Fight;
 /// <summary>Where everything stands in a fight: the eye is on the fish, tension lies right below it, the hand at the right.</summary>
 static class MinigameWindowLayout
 {
+    public const float ReelWidth = 300;
+
     [Window(
         typeof(DefaultMinigameWindowState),
         ShowFishery = true,
@@ -209,7 +211,7 @@ static class MinigameWindowLayout
 
     static MinigameReelTensionButtonPanel ReelButton(Node part)
     {
-        var panel = part.Child(Spot(1, 0, 300, 300).Inset(0, 0, 64, 50), "Button");
+        var panel = part.Child(Spot(1, 0, ReelWidth, ReelWidth).Inset(0, 0, 64, 50), "Button");
         var calling = panel.Child().Add(new CallingRings());
         var button = panel.ReelButton(Fill, "");
         button.ClickSound = null;

@@ -6,29 +6,75 @@ namespace Tarnhook.Ui.Shared;
 /// <summary>The reel button of the fight: a spool full of line in a red rim, some 300 wide and high.</summary>
 public sealed class ReelFace : Floating
 {
+    const float Around = 70;
+
+    /// <summary>Each look in the size of the window. It takes half a frame to paint, and in a fight it changes with every press.</summary>
+    static readonly Dictionary<(bool Sunk, bool Disabled), SKImage> looks = [];
+    static int looksWidth;
+
     public ReelFace()
     {
         Keep = true;
-        Spill = 70;
+        Spill = Around;
+    }
+
+    /// <summary>Before it is needed at once.</summary>
+    /// <param name="zoom">Pixels to a unit.</param>
+    public static void PaintAhead(float width, float zoom)
+    {
+        using var paint = new SKPaint { IsAntialias = true };
+        LookOf(new Vector2(width), zoom, (false, false), paint);
+        LookOf(new Vector2(width), zoom, (true, false), paint);
     }
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
+        var m = c.TotalMatrix;
+        float zoom = MathF.Sqrt(MathF.Abs(m.ScaleX * m.ScaleY - m.SkewX * m.SkewY));
+        var look = LookOf(size, zoom, (Sunk, Disabled), paint);
+        c.DrawImage(
+            look,
+            SKRect.Create(-Around, -Around, look.Width / zoom, look.Height / zoom),
+            SKSamplingOptions.Default
+        );
+    }
+
+    static SKImage LookOf(Vector2 size, float zoom, (bool Sunk, bool Disabled) key, SKPaint paint)
+    {
+        int width = (int)MathF.Ceiling((size.X + 2 * Around) * zoom);
+        if (width != looksWidth)
+        {
+            looks.Clear();
+            looksWidth = width;
+        }
+        if (looks.TryGetValue(key, out var known))
+            return known;
+        using var surface = SKSurface.Create(
+            new SKImageInfo(width, width, SKImageInfo.PlatformColorType, SKAlphaType.Premul)
+        );
+        surface.Canvas.Scale(zoom);
+        surface.Canvas.Translate(Around, Around);
+        PaintLook(surface.Canvas, size, key.Sunk, key.Disabled, paint);
+        return looks[key] = surface.Snapshot();
+    }
+
+    static void PaintLook(SKCanvas c, Vector2 size, bool isSunk, bool isDisabled, SKPaint paint)
+    {
         float r = size.X / 2,
             spool = r * .7f;
         var rim = new SKRect(0, 0, size.X, size.X);
-        var tone = Disabled ? Skin.Grey : Skin.Red;
-        c.Shadow(rim, r, Sunk ? 6 : 16, Sunk ? 8 : 18, .6f, paint);
-        c.Fill(new SKRect(-6, -6, size.X + 6, size.X + (Sunk ? 9 : 14)), r + 6, paint, Skin.Ink);
+        var tone = isDisabled ? Skin.Grey : Skin.Red;
+        c.Shadow(rim, r, isSunk ? 6 : 16, isSunk ? 8 : 18, .6f, paint);
+        c.Fill(new SKRect(-6, -6, size.X + 6, size.X + (isSunk ? 9 : 14)), r + 6, paint, Skin.Ink);
         var lip = rim;
-        lip.Offset(0, Sunk ? 4 : 10);
+        lip.Offset(0, isSunk ? 4 : 10);
         c.Fill(lip, r, paint, Colour.Mix(tone.Deep, Skin.Ink, .12f));
         c.Fill(
             rim,
             r,
             paint,
-            Sunk ? tone.Body : tone.Light,
-            Colour.Mix(tone.Body, tone.Deep, Sunk ? .3f : 0),
+            isSunk ? tone.Body : tone.Light,
+            Colour.Mix(tone.Body, tone.Deep, isSunk ? .3f : 0),
             Colour.Mix(tone.Body, tone.Deep, .6f)
         );
         c.Rim(rim, r, 4, paint, Colour.White with { A = .8f }, tone.Light with { A = .1f });
