@@ -69,6 +69,20 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void A_player_whose_catches_are_lost_is_told_so_once()
+    {
+        played.ReachMainScreen();
+        foreach (var file in Directory.EnumerateFiles(Path.Combine(Files.Persistent, "..", "server"), "players*"))
+            File.Delete(file);
+        played.Restart();
+        played.UntilOpen<SimplePopupState>();
+        Assert.Equal(Texts.Get("lostCatches.title"), played.Find<SimpleMainPopupView>().Below<Label>()!.Text);
+
+        played.Restart();
+        played.ReachMainScreen();
+    }
+
+    [Fact]
     public void When_the_server_has_gone_the_game_goes_on_with_another_one()
     {
         played.ReachMainScreen();

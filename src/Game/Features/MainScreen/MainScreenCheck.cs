@@ -4,6 +4,7 @@ namespace Tarnhook.Features.MainScreen;
 public enum MainScreenCheck
 {
     DiskRoom,
+    LostCatches,
     DuelReconnect,
     SkirmishReconnect,
     DeeplinkMessage,

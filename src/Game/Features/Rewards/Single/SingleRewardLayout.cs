@@ -81,7 +81,8 @@ static class SingleRewardLayout
         }
     );
 
-    public static Vector2 WholeWindow { get; } = new(Width, 640);
+    /// <summary>All that the list has room for, so that nothing of it has to be scrolled to.</summary>
+    public static Vector2 WholeWindow { get; } = new(Width, 2 * SizeOf(1).Y + 20);
 
     /// <summary>Room for two rows, or for the one entry that has it all.</summary>
     public static float HeightOfList(bool isAlone) => isAlone ? WholeWindow.Y + 20 : 2 * SizeOf(1).Y + 40;
