@@ -16,15 +16,17 @@ public static class FisheryScenes
             scene.Address == $"{bundle}/scene"
         ) ?? Lake;
 
-    /// <summary>Reads all pictures of a scene, side by side. A scene made then finds them ready.</summary>
+    /// <summary>Reads all pictures of a scene, side by side, and what a fight adds to it. A scene made then finds them ready.</summary>
     public static Task<Art?[]> Read(string bundle)
     {
         var address = Of(bundle).Address;
+        var folder = address[..(address.IndexOf('/') + 1)];
         return Task.WhenAll(
-            from name in FisheryScene.Pictures
-            let path = address[..(address.IndexOf('/') + 1)] + name
-            where AssetFiles.Exists(path)
-            select AssetFiles.LoadAsync<Art>(path)
+            FisheryScene
+                .Pictures.Select(name => folder + name)
+                .Append("effects/splash")
+                .Where(AssetFiles.Exists)
+                .Select(path => AssetFiles.LoadAsync<Art>(path))
         );
     }
 
