@@ -1,5 +1,3 @@
-using System.Buffers;
-
 namespace Tarnhook.Protocol;
 
 /// <summary>The base of every message and content record; the classes themselves are generated from schema/.</summary>
@@ -22,18 +20,6 @@ public abstract class ProtoMessage
     {
         using var w = ProtoWriter.Encode(this);
         return w.Written.ToArray();
-    }
-
-    public void WriteTo(IBufferWriter<byte> target)
-    {
-        using var w = ProtoWriter.Encode(this);
-        target.Write(w.Written);
-    }
-
-    public void WriteTo(Stream target)
-    {
-        using var w = ProtoWriter.Encode(this);
-        target.Write(w.Written);
     }
 
     /// <exception cref="ProtoException">The bytes are no T.</exception>

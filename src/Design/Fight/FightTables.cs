@@ -21,8 +21,8 @@ sealed class FightTables : IContentPart
     public void Write(ContentDraft draft)
     {
         // The ids are those that the player's choice of control is stored under.
-        draft.Root.minigameTable.Add(Minigame(draft, "orginal.button", ReelTypeEnumProto.BUTTON));
-        draft.Root.minigameTable.Add(Minigame(draft, "orginal.linear", ReelTypeEnumProto.LINEAR));
+        draft.Root.minigameTable.Add(Minigame("orginal.button", ReelTypeEnumProto.BUTTON));
+        draft.Root.minigameTable.Add(Minigame("orginal.linear", ReelTypeEnumProto.LINEAR));
         foreach (var (index, text) in congratulations.Index())
             draft.Text(Congratulation(index), text);
         foreach (var (multiplier, text) in praise)
@@ -65,7 +65,7 @@ sealed class FightTables : IContentPart
     /// these and earns a third to a half of the combo; who only holds the button loses five of six. How much wilder the
     /// heavy and the rare ones are, the server decides.
     /// </summary>
-    static MinigameProto Minigame(ContentDraft draft, string id, ReelTypeEnumProto reel)
+    static MinigameProto Minigame(string id, ReelTypeEnumProto reel)
     {
         var combo = new MinigameComboProto
         {

@@ -15,7 +15,7 @@ sealed class FishTables : IContentPart
         {
             draft.Root.fishTable.Add(Fish(draft, fishery, species));
             draft.Root.starMeterSizeRewardsTable.Add(SizeRewards(species));
-            draft.Root.fishRewards.Add(Card(draft, species));
+            draft.Root.fishRewards.Add(Card(species));
         }
         WriteSizes(draft);
     }
@@ -67,7 +67,7 @@ sealed class FishTables : IContentPart
     }
 
     /// <summary>The card of a species' lure that a catch can bring; the result of a fight names it once for each card.</summary>
-    static FishRewardProto Card(ContentDraft draft, SpeciesDesign species) =>
+    static FishRewardProto Card(SpeciesDesign species) =>
         new()
         {
             id = species.Id + ".card",

@@ -67,8 +67,4 @@ public static class EnumText
     /// <summary>The value 0 when the text cannot be read.</summary>
     public static T OrZero<T>(string? text)
         where T : struct, Enum => Enum.TryParse<T>(text, out var value) ? value : default;
-
-    /// <summary>Fails when the text cannot be read.</summary>
-    public static T Strict<T>(string text)
-        where T : struct, Enum => Enum.Parse<T>(text);
 }

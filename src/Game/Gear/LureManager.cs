@@ -20,8 +20,6 @@ namespace Tarnhook.Gear
     /// </summary>
     public partial class LureManager : AbstractRequestGameManager
     {
-        const int Priority = 100;
-
         List<string> seenLures = [];
 
         /// <summary>A lure has risen by a level, or by several.</summary>

@@ -23,9 +23,6 @@ public sealed class MinigameFishingModel(MinigameContentModel content) : Updatab
     public float ReelSpeed => frame.ReelSpeed;
     public float RodLineTension => frame.RodLineTension;
 
-    /// <summary>How hard the bite shakes the rod, 0 to 1.</summary>
-    public float RodShake => frame.RodShake;
-
     /// <summary>On the fishing ground: x and z from -1 to 1.</summary>
     public Vector3 FishPosition => new(frame.FishPosition.X, 0, frame.FishPosition.Y);
     public float PullInProgress => frame.Status == MinigameStatus.PULL_IN ? frame.StatusProgress : 0;

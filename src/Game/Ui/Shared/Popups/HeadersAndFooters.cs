@@ -53,13 +53,9 @@ public class FooterModel : IModel
 public abstract class BaseFooterView<TModel> : BaseView<TModel>
     where TModel : FooterModel
 {
-    public required Template<ButtonElement> buttonTemplate;
-
     /// <summary>One entry can serve several types.</summary>
     public IReadOnlyList<(PopupButtonType Id, ITemplate Template)> buttonTemplates = [];
     public required ViewContainer buttonsContainer;
-
-    public Template<ButtonElement> ButtonTemplate => buttonTemplate;
 
     public ITemplate? ButtonPrefabForType(PopupButtonType type)
     {

@@ -55,7 +55,6 @@ public static class SimplePopups
             footer.Add(
                 new SimpleFooterView
                 {
-                    buttonTemplate = Buttons.Text,
                     buttonTemplates = buttons,
                     buttonsContainer = footer.Add(new LayoutGroupViewContainer()),
                 }

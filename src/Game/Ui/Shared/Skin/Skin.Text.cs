@@ -6,8 +6,8 @@ public static partial class Skin
 {
     /// <summary>
     /// The text styles. On panels they stand as they are; over pictures and on buttons they get an edge with
-    /// <see cref="SkinText.Edged"/>. All shrink to their box; <see cref="SkinText.ToLeft"/> and
-    /// <see cref="SkinText.ToRight"/> align them.
+    /// <see cref="SkinText.Edged"/>. All shrink to their box; <c>ToLeft</c> and
+    /// <c>ToRight</c> align them.
     /// </summary>
     public static class Text
     {
