@@ -63,7 +63,7 @@ public sealed class PhraselText : BaseUpdatable<string>, ILocalizedText
         if (string.IsNullOrEmpty(key) || !PhraselInstance.IsSetup || Text is not { } label)
             return false;
         if (key != currentTranslationId)
-            label.Text = ReplaceColourTags(PhraselInstance.GetPhrasel(key));
+            label.Text = ReplaceColourTags(BracketTags.Replace(PhraselInstance.GetPhrasel(key)));
         return true;
     }
 

@@ -103,6 +103,16 @@ public sealed class TextsTests : IDisposable
         Assert.Equal(shown, Phrasel.Values.WeightConverter.Convert(kilograms));
 
     [Theory]
+    [InlineData("[b]bold[/b] and [i]x[/i]", "<b>bold</b> and <i>x</i>")]
+    [InlineData("[b]one [i]in[/i] another[/b]", "<b>one <i>in</i> another</b>")]
+    [InlineData("[i][b]crossed[/i][/b]", "[i][b]crossed[/i][/b]")]
+    [InlineData("[b]open", "[b]open")]
+    [InlineData("[/b]closed", "[/b]closed")]
+    [InlineData("a list [1] of [bad] things", "a list [1] of [bad] things")]
+    public void Bold_and_italic_are_shown_where_their_tags_match(string text, string shown) =>
+        Assert.Equal(shown, BracketTags.Replace(text));
+
+    [Theory]
     [InlineData("A [color:A1E382]b[/color] c", "A <color=#A1E382>b</color> c")]
     [InlineData("[COLOR:ffffff]b[/COLOR]", "<color=#ffffff>b</color>")]
     [InlineData("cut [color:A1", "cut [color:A1")]

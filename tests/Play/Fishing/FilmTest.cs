@@ -50,6 +50,12 @@ public sealed class FilmTest : IDisposable
         Shoot("11-weight");
         played.Engine.Run(360);
         Shoot("12-catch");
+        var stars = played.Find<MinigameOutcomeWindow>().starMeterLine;
+        var meter = played.Game.FisheryManager.CurrentFisheryModel!.StarMeter!;
+        Assert.Equal(
+            $"{meter.Points}/{meter.Thresholds.First(step => step.StarsRequired >= meter.Points).StarsRequired}",
+            stars.starsText.Text
+        );
         Assert.Equal(scenes.Length, next);
     }
 
