@@ -113,6 +113,16 @@ public sealed class ClaimTests : IDisposable
     }
 
     [Fact]
+    public void A_lone_reward_is_seen_whole()
+    {
+        Game.Instance.ClaimableRewardManager.ShowRewards([Make()], autoClaim: false, groupUp: true);
+        Until(() => Top is SingleRewardWindowState { IsActive: true });
+        engine.Run(30);
+        var more = View<MainSingleRewardsView>().Below<MoreToSee>()!;
+        Assert.Equal((false, false), (more.Up.Active, more.Down.Active));
+    }
+
+    [Fact]
     public void Two_who_claim_the_same_reward_both_hear_of_its_end()
     {
         ClaimableRewardModel one = Make(),

@@ -27,13 +27,14 @@ public sealed class StarMeterGainElement : BaseElement<StarMeterModel>
     /// <summary>The step of the ladder that is shown.</summary>
     StarMeterThresholdModel? goal;
     int before;
+    bool isCounted;
 
     public OrderedDelegate goToStarMeterWindow { get; } = new();
 
     /// <summary>Comes in and counts up from the stars before the catch.</summary>
     public Step[] Show(int from)
     {
-        goal = null;
+        (goal, isCounted) = (null, false);
         claimStateSwitch.Switch(false);
         ShowStars(from + OnTheWay);
         return
@@ -48,8 +49,15 @@ public sealed class StarMeterGainElement : BaseElement<StarMeterModel>
                 Curve.EaseOut
             ),
             Step.Punch(star, .35f, .3f),
-            Step.Call(ShowReward),
+            Step.Call(OnCounted),
         ];
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        foreach (var step in Model.Thresholds)
+            ModelObserver.Observe(step, ShowClaim);
     }
 
     protected override void RegisterEvents()
@@ -80,13 +88,24 @@ public sealed class StarMeterGainElement : BaseElement<StarMeterModel>
         starsText.Text = $"{(int)stars}/{next.StarsRequired}";
     }
 
-    void ShowReward()
+    void OnCounted()
     {
-        if (!Model.CurrentThreshold.CanBeClaimed)
+        isCounted = true;
+        ShowClaim();
+        if (!claimStateSwitch.IsOn)
             return;
         Sound.PlaySoundEffect(SoundName.ACHIEVEMENT_COMPLETE);
-        claimStateSwitch.Switch(true);
         Sequence.Run(button, Step.Punch(button, .06f, .3f));
+    }
+
+    /// <summary>A reward that waits is shown in place of the next one, until it is taken.</summary>
+    void ShowClaim()
+    {
+        if (!isCounted)
+            return;
+        var waiting = Model.Thresholds.FirstOrDefault(step => step.NeedClaim);
+        claimStateSwitch.Switch(waiting is not null);
+        rewards.Setup(ModelHandlers.PackModelHandlerInstance.Convert((waiting ?? goal!).Reward));
     }
 }
 
