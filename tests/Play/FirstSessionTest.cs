@@ -18,7 +18,7 @@ namespace Tarnhook.Tests.Play;
 
 /// <summary>
 /// The first minutes of a new player, pressed through the real windows: fish, the cards they bring, the first upgrade, a
-/// name, the first pack and the first new level. Pictures of the way lie in "out/film/session" afterwards.
+/// name, packs, levels, and the first new water. Pictures of the way lie in "out/film/session" afterwards.
 /// </summary>
 [Trait("Speed", "Slow")]
 public sealed class FirstSessionTest : IDisposable
@@ -31,11 +31,12 @@ public sealed class FirstSessionTest : IDisposable
     PlayerModel Player => played.Game.PlayerManager.Player;
 
     [Fact]
-    public void Fish_bring_cards_cards_make_lures_better_and_that_brings_levels()
+    public void Fish_bring_cards_cards_make_lures_better_and_that_leads_to_a_new_water()
     {
         played.ReachMainScreen();
-        var player = new Newcomer(played) { Meets = Look };
-        for (var fish = 0; fish < 12 && Player.Profile.Level < 2; fish++)
+        var player = new Newcomer(played) { Meets = Look, IsCurious = true };
+        var next = played.Game.FisheryManager.GetFishery("reef")!;
+        for (var fish = 0; fish < 80 && !next.IsUnlocked; fish++)
         {
             player.Fish();
             CompareWithServer();
@@ -44,8 +45,13 @@ public sealed class FirstSessionTest : IDisposable
             player.Upgrade();
             player.TakeAll();
             CompareWithServer();
+            player.TakeWhatIsReady();
+            CompareWithServer();
         }
-        Assert.True(Player.Profile.Level >= 2);
+        Assert.Equal((true, next.Id), (next.IsUnlocked, Player.CurrentFisheryId));
+        player.Fish();
+        CompareWithServer();
+        Assert.Single(next.CaughtFish);
         Assert.Superset(
             new HashSet<string>
             {
@@ -54,6 +60,8 @@ public sealed class FirstSessionTest : IDisposable
                 "LevelUpWindowState",
                 "BoosterCardsState",
                 "SetPlayerNameState",
+                "StarMeterWindowState",
+                "FisheryUnlockedPopupState",
             },
             seen.ToHashSet()
         );

@@ -20,6 +20,9 @@ sealed class Newcomer(PlayedGame played)
     /// <summary>Called at the first sight of each window, but for the main screen.</summary>
     public Action<IState>? Meets { get; init; }
 
+    /// <summary>Goes to a new water as soon as it opens.</summary>
+    public bool IsCurious { get; init; }
+
     /// <summary>One cast, and everything that comes of it.</summary>
     public void Fish()
     {
@@ -39,6 +42,18 @@ sealed class Newcomer(PlayedGame played)
             calm = played.Window is MainScreenWindowState { IsActive: true } ? calm + 1 : 0;
             return calm > 30;
         });
+    }
+
+    /// <summary>Stars and free packs, where the round buttons at the edge say that something is ready.</summary>
+    public void TakeWhatIsReady()
+    {
+        var buttons = new List<RoundButtonView>();
+        SceneTree.Top.All(buttons);
+        foreach (var button in buttons.Where(each => each.Model.IsReady))
+        {
+            played.Engine.Tap(button.button);
+            TakeAll();
+        }
     }
 
     /// <summary>Makes every lure better for which there are cards and coins.</summary>
@@ -81,13 +96,27 @@ sealed class Newcomer(PlayedGame played)
                 played.Engine.Tap(played.Find<LevelUpWindowView>().claimButton);
                 break;
             case FisheryUnlockedPopupState:
-                played.Engine.Tap(played.Find<FisheryUnlockedPopupView>().closeAndClaimButton);
+                var popup = played.Find<FisheryUnlockedPopupView>();
+                played.Engine.Tap(IsCurious ? popup.goToFisheryButton : popup.closeAndClaimButton);
                 break;
             case SetPlayerNameState:
                 played.Engine.Tap(played.Find<SetPlayerNameWindowMainView>().confirmButton);
                 break;
             case BoosterCardsState:
                 played.Engine.Tap(KeyCode.Space);
+                break;
+            case BoosterSummaryState:
+                played.Engine.Tap(played.Find<BoosterSummaryMainView>().claimAllButton);
+                break;
+            case StarMeterTutorialWindowState:
+                played.Engine.Tap(KeyCode.Escape);
+                break;
+            case StarMeterWindowState:
+                var all = played.Find<StarMeterWindow>().claimAllButton;
+                if (all.Node.ActiveInTree)
+                    played.Engine.Tap(all);
+                else
+                    played.Engine.Tap(KeyCode.Escape);
                 break;
         }
     }
