@@ -118,6 +118,37 @@ public sealed class PlayedGame : IDisposable
         Engine.Run(1);
     }
 
+    /// <summary>Wallet, lures and rods as the windows show them.</summary>
+    public IEnumerable<string> TellPlayer() =>
+        [
+            $"{Coins} coins",
+            $"{Player.Resources.HardCurrency.Amount} pearls",
+            .. Player
+                .Backpack.Lures.Where(lure => lure.Amount > 0)
+                .Select(lure => $"{lure.Id} {lure.Amount} {lure.Level}")
+                .Order(),
+            .. Player.Backpack.Rods.Select(rod => $"rod {rod.InstanceId} {rod.Level}").Order(),
+        ];
+
+    /// <summary>The same as the server has written it down.</summary>
+    public IEnumerable<string> TellServerRecord()
+    {
+        var record = Ask<MyProfileReply>(new MyProfileRequest()).playerInfo!;
+        long Amount(string resource) => (long)record.resources.Single(each => each.type!.id == resource).value;
+        return
+        [
+            $"{Amount(ResourceTypes.SOFT_CURRENCY)} coins",
+            $"{Amount(ResourceTypes.HARD_CURRENCY)} pearls",
+            .. record
+                .backpack!.lures.Where(lure => lure.amount > 0)
+                .Select(lure => $"{lure.id} {lure.amount} {lure.level}")
+                .Order(),
+            .. record
+                .backpack.rods.Select(rod => $"rod {rod.rodInstanceInfo!.instanceId} {rod.rodInstanceInfo.level}")
+                .Order(),
+        ];
+    }
+
     public void Dispose()
     {
         Engine.Dispose();

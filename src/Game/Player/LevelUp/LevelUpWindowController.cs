@@ -33,7 +33,12 @@ public sealed class LevelUpWindowController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        handOver = new(Context.RewardsContext.RewardManager, Model.Reward, Context.GoBackToPreviousState);
+        handOver = new(
+            Context.RewardsContext.RewardManager,
+            Model.Reward,
+            () => Status == Status.Active,
+            Context.GoBackToPreviousState
+        );
         Winnings.Fit(View.rewardListView, Model.Reward?.Summary.Items.Count ?? 0);
         SetupChild(
             rewardListController,

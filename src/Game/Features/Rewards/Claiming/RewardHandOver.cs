@@ -4,13 +4,19 @@ namespace Tarnhook.Features.Rewards;
 /// Hands out the rewards that a window shows. The window stays below the packs until all are open, and closes then.
 /// Should it go before, the rewards are claimed without a word.
 /// </summary>
-sealed class RewardHandOver(RewardManager manager, IReadOnlyList<ClaimableRewardModel> rewards, Action close)
+/// <param name="isOnTop">Whether nothing lies over the window.</param>
+sealed class RewardHandOver(
+    RewardManager manager,
+    IReadOnlyList<ClaimableRewardModel> rewards,
+    Func<bool> isOnTop,
+    Action close
+)
 {
     bool hasBegun;
     bool isOver;
 
-    public RewardHandOver(RewardManager manager, ClaimableRewardModel? reward, Action close)
-        : this(manager, reward is null ? [] : [reward], close) { }
+    public RewardHandOver(RewardManager manager, ClaimableRewardModel? reward, Func<bool> isOnTop, Action close)
+        : this(manager, reward is null ? [] : [reward], isOnTop, close) { }
 
     /// <summary>Only once, however often it is asked for.</summary>
     /// <param name="joy">Played first.</param>
@@ -43,8 +49,16 @@ sealed class RewardHandOver(RewardManager manager, IReadOnlyList<ClaimableReward
         }
         finally
         {
-            if (!isOver)
-                close();
+            await Close();
         }
+    }
+
+    /// <summary>Not before whatever the player has opened over the window is closed: that would go in its place.</summary>
+    async Task Close()
+    {
+        while (!isOver && !isOnTop())
+            await Frames.Next(FramePoint.End);
+        if (!isOver)
+            close();
     }
 }

@@ -35,7 +35,12 @@ public sealed class MainSingleRewardsController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        handOver = new(Context.RewardManager, Model.AllRewardsFlat, Context.GoBackToPreviousState);
+        handOver = new(
+            Context.RewardManager,
+            Model.AllRewardsFlat,
+            () => Status == Status.Active,
+            Context.GoBackToPreviousState
+        );
     }
 
     protected override void CreateDispatcher()

@@ -107,7 +107,12 @@ public sealed class FisheryUnlockedPopupController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        handOver = new(Context.RewardManager, Model.Reward, Context.GoBackToPreviousState);
+        handOver = new(
+            Context.RewardManager,
+            Model.Reward,
+            () => Status == Status.Active,
+            Context.GoBackToPreviousState
+        );
     }
 
     protected override void CreateDispatcher()
