@@ -1,4 +1,5 @@
 using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Player;
@@ -179,5 +180,24 @@ public sealed class LuresAlbumTests : IDisposable
         played.Until(() => lure.IsEquipped);
         played.UntilCalm();
         Assert.True(played.Shore.IsActive);
+    }
+
+    [Fact]
+    public void An_arrow_points_at_the_next_upgrade_as_long_as_the_player_is_new()
+    {
+        var lure = played.Lure("roach.lure");
+        var arrow = Open(new(lure, startFromTop: false)).controlPanelView.upgradeLureButton.Node.Get<HintArrow>()!;
+        Assert.False(arrow.Picture.Active);
+        played.Game.GameStateMachine.RemoveLastState();
+        played.UntilCalm();
+        OpenUpgrade(lure);
+        played.Engine.Tap(played.View<CardUpgradeWindowMainView>().upgradeButton);
+        played.Until(() => lure.Level == 1);
+        played.Game.GameStateMachine.PopManyStates(static state => state is PlayedGame.ShoreState);
+        played.UntilCalm();
+        arrow = Open(new(lure, startFromTop: false)).controlPanelView.upgradeLureButton.Node.Get<HintArrow>()!;
+        Assert.True(arrow.Picture.Active);
+        Arrows.SetValue(ArrowVariables.PLAYER_LEVEL, 6);
+        played.Until(() => !arrow.Picture.Active);
     }
 }

@@ -110,6 +110,15 @@ public sealed class PlayedGame : IDisposable
             message
         );
 
+    /// <summary>Past every window.</summary>
+    public T Ask<T>(ProtoMessage request)
+        where T : ProtoMessage
+    {
+        var reply = Game.ConnectionManager.SendDataAndRegister<T>(request);
+        Until(() => reply.IsCompleted);
+        return reply.Result;
+    }
+
     /// <summary>Nobody waits for the server any more, and nothing changes on the stack of windows.</summary>
     public void UntilCalm()
     {

@@ -100,18 +100,11 @@ public sealed class StarMeterWindowTests : IDisposable
     {
         for (var i = 0; i < fish; i++)
         {
-            Ask<StartFishingReply>(new StartFishingRequest());
+            played.Ask<StartFishingReply>(new StartFishingRequest());
             played.ServerClock.Leap(60);
-            Ask<FinishFishingReply>(
+            played.Ask<FinishFishingReply>(
                 new FinishFishingRequest { result = FinishFishingRequest.FishingResult.SUCCESS, comboBonus = 1 }
             );
         }
-    }
-
-    void Ask<T>(ProtoMessage request)
-        where T : ProtoMessage
-    {
-        var reply = played.Game.ConnectionManager.SendDataAndRegister<T>(request);
-        played.Until(() => reply.IsCompleted);
     }
 }

@@ -25,6 +25,7 @@ namespace Tarnhook.Features.Tutorials
         public event Action<IFtueTriggerInput>? OnTrigger;
 
         PlayerProfileModel Profile => Game.PlayerManager.Player.Profile;
+        BackpackModel Backpack => Game.PlayerManager.Player.Backpack;
 
         public override void OnGameStarted()
         {
@@ -37,6 +38,7 @@ namespace Tarnhook.Features.Tutorials
         {
             base.OnGameModelAvailable();
             Profile.Register(OnProfileChanged);
+            Backpack.Register(OnBackpackChanged);
             Game.FreeRewardManager.PackCollectedCallback.Add(() =>
                 OnTrigger?.Invoke(new FtueTriggerInput(FtueTriggerType.RetentionPackCollected))
             );
@@ -62,6 +64,7 @@ namespace Tarnhook.Features.Tutorials
             Tell(FtueTriggerType.LevelGained, playerLevel);
             Tell(FtueTriggerType.FishCaughtAmount, fishCaughtAmount);
             Tell(FtueTriggerType.LureUpgraded, lureUpgradesAmount);
+            TellBuffs();
             if (Game.GameStateMachine.CurrentState is { IsActive: true } state)
                 OnScreenEntered(state);
         }
@@ -81,6 +84,21 @@ namespace Tarnhook.Features.Tutorials
                 Tell(FtueTriggerType.LevelGained, playerLevel = Profile.Level);
             if (fishCaughtAmount != Profile.CaughtFishAmount)
                 Tell(FtueTriggerType.FishCaughtAmount, fishCaughtAmount = Profile.CaughtFishAmount);
+        }
+
+        /// <summary>Only the first buff is news.</summary>
+        void OnBackpackChanged()
+        {
+            if (TellBuffs())
+                Backpack.Unregister(OnBackpackChanged);
+        }
+
+        bool TellBuffs()
+        {
+            var owned = Backpack.Buffs.Sum(buff => buff.Amount);
+            if (owned > 0)
+                Tell(FtueTriggerType.BuffOwned, owned);
+            return owned > 0;
         }
 
         void OnLureUpgraded(LureModel lure) => Tell(FtueTriggerType.LureUpgraded, ++lureUpgradesAmount);
@@ -103,6 +121,11 @@ namespace Tarnhook.Features.Tutorials
 
         void OnScreenEntered(IState? state) => Tell(FtueTriggerType.ScreenEntered, state?.GetType().Name ?? "null");
 
-        void Tell<T>(FtueTriggerType type, T value) => OnTrigger?.Invoke(new FtueTriggerInput<T>(type, value));
+        void Tell<T>(FtueTriggerType type, T value)
+        {
+            Game.ArrowManager.SetValue(ArrowVariables.PLAYER_LEVEL, playerLevel);
+            Game.ArrowManager.SetValue(ArrowVariables.PLAYER_LURE_UPGRADES, lureUpgradesAmount);
+            OnTrigger?.Invoke(new FtueTriggerInput<T>(type, value));
+        }
     }
 }

@@ -26,6 +26,10 @@ public static class ArrowVariables
     public const string MAINSCREEN_BAIT_BAG_IS_OPEN = "mainscreen.bait_bag.is_open";
     public const string MAINSCREEN_BAIT_BAG_IS_SELECTED = "mainscreen.bait_bag.is_selected";
 
+    /// <summary>Two numbers.</summary>
+    public const string PLAYER_LEVEL = "player.level",
+        PLAYER_LURE_UPGRADES = "player.lure_upgrades";
+
     /// <summary>A number: the level of a house.</summary>
     public static string VILLAGE_HOUSE_LEVEL(string houseId) => $"village.house.{houseId}.level";
 }
