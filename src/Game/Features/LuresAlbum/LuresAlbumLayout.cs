@@ -84,9 +84,9 @@ static class LuresAlbumLayout
         grid.Add(
             new GridGroup
             {
-                CellSize = new(90, 50),
+                CellSize = new(72, 80),
                 Spacing = new(6, 6),
-                Columns = 4,
+                Columns = 5,
             }
         );
         return panel.Node.Add(
