@@ -15,10 +15,10 @@ static class Pulls
         var (strength, haste) = species.Rarity switch
         {
             Rarity.Common => (0.7, 1),
-            Rarity.Rare => (0.78, 1.04),
-            Rarity.Epic => (0.84, 1.08),
-            Rarity.Mythical => (0.9, 1.14),
-            _ => (0.95, 1.2),
+            Rarity.Rare => (0.75, 1.04),
+            Rarity.Epic => (0.8, 1.08),
+            Rarity.Mythical => (0.86, 1.12),
+            _ => (0.92, 1.16),
         };
         return Shape(species.Temper)
             .Select(pull => (Math.Round(pull.Time / haste, 2), Math.Round(pull.Force * strength, 3)));
@@ -71,12 +71,12 @@ static class Pulls
                 (0, 0),
                 (1.4, 0.9),
                 (2.6, 0.7),
-                (2.8, -0.95),
-                (3.5, -0.7),
+                (2.8, -0.75),
+                (3.3, -0.35),
                 (3.9, 0.5),
-                (5.2, 0.95),
-                (5.4, -1),
-                (6.1, -0.6),
+                (5.2, 0.85),
+                (5.4, -0.7),
+                (5.9, -0.3),
                 (6.5, 0.4),
                 (8, 0.8),
             ],

@@ -11,7 +11,7 @@ internal sealed class Struggle
     const double Dt = FightSimulation.StepSeconds;
 
     /// <summary>How much the pull of a fish changes in a second when it jumps, and the seconds until it can again.</summary>
-    const double LeapHaste = 3.6;
+    const double LeapHaste = 3.3;
     const double LeapRest = 1.5;
 
     readonly FightTuning tuning;
