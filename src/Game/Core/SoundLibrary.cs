@@ -6,6 +6,16 @@ static class SoundLibrary
     static readonly Dictionary<string, SoundClip> clips = [];
     static bool preloaded;
 
+    /// <summary>Those that a fight plays by their file: there they may not be late.</summary>
+    static readonly string[] small =
+    [
+        "damage",
+        "fish-jump",
+        .. Enumerable.Range(1, 8).Select(note => $"combo-{note}"),
+        "combo-full",
+        "booster-card-reveal",
+    ];
+
     public static string FileOf(SoundName name) => name.ToString().ToLowerInvariant().Replace('_', '-');
 
     /// <summary>Silence for a sound that is missing, which the log has then told.</summary>
@@ -23,8 +33,9 @@ static class SoundLibrary
 
     static async Task LoadAll()
     {
-        foreach (var name in Enum.GetValues<SoundName>())
-            if (name != SoundName.NONE && await AssetFiles.LoadAsync<SoundClip>("effects/" + FileOf(name)) is { } clip)
-                clips.TryAdd(FileOf(name), clip);
+        var named = Enum.GetValues<SoundName>().Where(name => name != SoundName.NONE).Select(FileOf);
+        foreach (var file in small.Concat(named))
+            if (await AssetFiles.LoadAsync<SoundClip>("effects/" + file) is { } clip)
+                clips.TryAdd(file, clip);
     }
 }

@@ -16,13 +16,27 @@ sealed class PictureSteps
     static readonly ConditionalWeakTable<SKImage, PictureSteps> known = [];
 
     readonly List<SKImage> sizes;
+    readonly Lock gate = new();
 
     PictureSteps(SKImage whole) => sizes = [whole];
 
     public static PictureSteps Of(SKImage picture) => known.GetValue(picture, static whole => new(whole));
 
+    /// <summary>Makes them all on another thread. Whoever asks holds the art until it is done.</summary>
+    public static Task Prepare(Art art)
+    {
+        var picture = art.Pixels;
+        return Task.Run(() => Of(picture).For(0));
+    }
+
     /// <summary>The smallest that has at least this part of the whole width.</summary>
     public SKImage For(float scale)
+    {
+        lock (gate)
+            return Find(scale);
+    }
+
+    SKImage Find(float scale)
     {
         float wanted = sizes[0].Width * scale;
         int i = 0;

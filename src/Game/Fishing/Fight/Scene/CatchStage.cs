@@ -71,6 +71,11 @@ sealed class CatchStage : Component
         HangByTheMouth(species, Longest * Math.Clamp(size, .27f, 1));
         (turned, turnSpeed, wiggle, age) = (0, 0, 0, 0);
         wigglesAt = Dice.Common.Range(2f, 3f);
+    }
+
+    /// <summary>While nothing moves: background and light take longer than a frame to paint.</summary>
+    public void PrepareLift()
+    {
         if (toPaintAhead == 0)
             toPaintAhead = 2;
     }
@@ -176,7 +181,7 @@ sealed class CatchStage : Component
         swing.AnchoredPosition = new(Hook.X, float.Lerp(Below, (Hook.Y - Math.Max(0, sword - Above)) * fit, Lifted));
     }
 
-    /// <summary>For one frame while the player waits for the bite: background and light are then kept, ready for the lift.</summary>
+    /// <summary>Seen for one frame, both are kept.</summary>
     void PaintAhead()
     {
         behindFade.Alpha = shineFade.Alpha = toPaintAhead == 2 ? BarelySeen : 0;

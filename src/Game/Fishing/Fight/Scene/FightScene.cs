@@ -72,6 +72,8 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     {
         var entry = model.AssetModel?.ToDefaultEntry();
         var loaded = entry is null ? null : await AssetFiles.LoadAsync<Art>(entry.Path, Node.Lifetime);
+        if (loaded is not null)
+            await PictureSteps.Prepare(loaded);
         ForgetNext();
         next = (loaded, entry?.AssetName ?? "", model.SonarModel.Minigame.FishSizeOnScreen);
     }
@@ -208,6 +210,9 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     {
         switch (status)
         {
+            case MinigameStatus.WAIT_FOR_CATCH:
+                stage.PrepareLift();
+                break;
             case MinigameStatus.WAIT_FOR_ACTION:
                 jolt = .8f;
                 tackle.Rings.Play();
