@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -23,6 +24,7 @@ public static class Guides
 {
     /// <summary>Above everything of its window, but below tooltips.</summary>
     const int Order = 50;
+    const float Nudge = 9;
 
     public static readonly Template<GuideView> Hint = new(
         "tutorials/hint",
@@ -37,8 +39,8 @@ public static class Guides
             skip.Phrase(Fill, Skin.Text.Small.Sized(24), "tutorial.skip");
             ui.Add(
                 new Sequence(
-                    Step.Scale(paper, 1.04f, .65f, Curve.EaseInOut),
-                    Step.Scale(paper, 1, .65f, Curve.EaseInOut)
+                    Step.Value(0, Nudge, .65f, Point, Curve.EaseInOut),
+                    Step.Value(Nudge, 0, .65f, Point, Curve.EaseInOut)
                 )
                 {
                     Loops = -1,
@@ -51,8 +53,20 @@ public static class Guides
                 text = text,
                 skipButton = skip,
             };
+
+            // Moved, not scaled: paper and text would have to be painted anew for each size.
+            void Point(float way) => paper.Node.AnchoredPosition = way * Towards(paper.Side);
         }
     );
+
+    static Vector2 Towards(ArrowSide side) =>
+        side switch
+        {
+            ArrowSide.Bottom => -Vector2.UnitY,
+            ArrowSide.Top => Vector2.UnitY,
+            ArrowSide.Left => -Vector2.UnitX,
+            _ => Vector2.UnitX,
+        };
 
     extension(INode ui)
     {
