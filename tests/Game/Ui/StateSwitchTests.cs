@@ -62,4 +62,31 @@ public sealed class StateSwitchTests : IDisposable
         look.Switch(place);
         Assert.Equal(state, look.Current);
     }
+
+    [Fact]
+    public void A_sonar_that_is_there_does_not_come_again()
+    {
+        var look = element.Add(new StateSwitch<SonarAvailability>());
+        look.Show(element.Child(), SonarAvailability.ON);
+        look.Switch(enabled: true, immediate: true);
+        look.stateChangeStarted += () => told.Add($"{look.Current}");
+        look.Switch(enabled: true, immediate: true);
+        Assert.Empty(told);
+        look.Switch(enabled: false, immediate: true);
+        Assert.Equal(["BASIC"], told);
+    }
+
+    [Fact]
+    public void An_element_is_hidden_until_it_is_made_visible()
+    {
+        var part = element.Child();
+        var look = new StateSwitch<ElementVisibility>();
+        look.Show(part, ElementVisibility.VISIBLE);
+        element.Add(look);
+        Assert.Equal((false, false), (look.Visible, part.Active));
+        look.Visible = true;
+        Assert.Equal((true, true), (look.Visible, part.Active));
+        look.Visible = false;
+        Assert.Equal((false, false), (look.Visible, part.Active));
+    }
 }
