@@ -130,8 +130,9 @@ public sealed class FishView : Visual
 
         using var vertices = SKVertices.CreateCopy(SKVertexMode.Triangles, places, skinPlaces, null, Mesh());
         using var shader = pixels.ToShader(
-            SKShaderTileMode.Decal,
-            SKShaderTileMode.Decal,
+            // Nothing beyond the picture is seen either way, but the other one takes four times as long.
+            SKShaderTileMode.Clamp,
+            SKShaderTileMode.Clamp,
             new SKSamplingOptions(SKFilterMode.Linear)
         );
         paint.Shader = shader;

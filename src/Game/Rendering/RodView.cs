@@ -124,8 +124,9 @@ public sealed class RodView : Visual
         c.Translate(-bounds.Left, -bounds.Top);
         using var vertices = SKVertices.CreateCopy(SKVertexMode.Triangles, places, picture, null, Triangles);
         using var shader = pixels.ToShader(
-            SKShaderTileMode.Decal,
-            SKShaderTileMode.Decal,
+            // Nothing beyond the picture is seen either way, but the other one takes four times as long.
+            SKShaderTileMode.Clamp,
+            SKShaderTileMode.Clamp,
             new SKSamplingOptions(SKFilterMode.Linear),
             SKMatrix.CreateScale(dense, dense)
         );

@@ -77,7 +77,7 @@ sealed class CatchStage : Component
     public void PrepareLift()
     {
         if (toPaintAhead == 0)
-            toPaintAhead = 2;
+            toPaintAhead = 3;
     }
 
     /// <summary>Water runs off it.</summary>
@@ -181,10 +181,11 @@ sealed class CatchStage : Component
         swing.AnchoredPosition = new(Hook.X, float.Lerp(Below, (Hook.Y - Math.Max(0, sword - Above)) * fit, Lifted));
     }
 
-    /// <summary>Seen for one frame, both are kept.</summary>
+    /// <summary>Seen for one frame, each is kept.</summary>
     void PaintAhead()
     {
-        behindFade.Alpha = shineFade.Alpha = toPaintAhead == 2 ? BarelySeen : 0;
+        behindFade.Alpha = toPaintAhead == 3 ? BarelySeen : 0;
+        shineFade.Alpha = toPaintAhead == 2 ? BarelySeen : 0;
         if (--toPaintAhead == 0)
             toPaintAhead = -1;
     }
