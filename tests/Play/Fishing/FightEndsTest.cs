@@ -33,10 +33,10 @@ public sealed class FightEndsTest : IClassFixture<PlayedGame>
         Assert.True(reward > 0);
         Assert.Equal(before + reward, Coins);
 
-        // Impatient: both buttons, more than once, before everything is told.
+        // Impatient: one press before everything is told is enough, and a second one does no harm.
         var window = played.Find<MinigameOutcomeWindow>();
-        played.Engine.Tap(window.castAgainButton);
-        angler.Until(() => !window.blende.Node.ActiveInTree);
+        played.Engine.Run(60);
+        Assert.True(window.blende.Node.ActiveInTree);
         played.Engine.Tap(window.castAgainButton);
         played.Engine.Tap(window.castAgainButton);
         angler.Until(() => angler.Fight is { } next && next != first);

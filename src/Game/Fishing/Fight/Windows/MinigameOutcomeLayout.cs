@@ -34,6 +34,9 @@ static class MinigameOutcomeLayout
         ui.Place(Fill);
         var fish = ui.Child(Left(820), "Fish");
         fish.Add(new HitBox());
+        // Below the panel, so that its buttons are pressed and not this.
+        var hurry = ui.Button(Fill, Colour.White with { A = 0 });
+        hurry.ClickSound = null;
         var panel = ui.Panel(
             Centre(940, MinigameOutcomeWindow.FullHeight).Along(390).Up(-8),
             Skin.Panel with
@@ -110,9 +113,13 @@ static class MinigameOutcomeLayout
             fishTouchListener = fish.Add(new GestureHandlers()),
             claimButton = Button(panel, Spot(0, 0, 330, 92).Inset(56, 0, 0, 22), Skin.Blue, "", "claim"),
             castAgainButton = Button(panel, Spot(1, 0, 468, 92).Inset(0, 0, 56, 22), Skin.Red, "cast", "fight.again"),
-            blende = ui.Button(Fill, Colour.White with { A = 0 }),
+            blende = hurry,
         };
-        view.blende.ClickSound = null;
+        // Where the panel has nothing to press, a press goes through to that.
+        var faces = new List<PanelFace>();
+        panel.All(faces, inactive: true);
+        foreach (var face in faces)
+            face.CatchesPointer = face.Above<TkButton>() is not null || face.Above<GestureHandlers>() is not null;
         return view;
     }
 

@@ -48,10 +48,7 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
         Dispatcher.RegisterEvent(View.castAgainClicked, CastAgain);
         Dispatcher.RegisterEvent(View.fishTurned, degrees => Context.FishingManager.Scene.TurnCatch(degrees));
         Dispatcher.RegisterEvent(View.fishTapped, OnFishTapped);
-        Dispatcher.RegisterEvent(
-            View.starMeterLine.goToStarMeterWindow,
-            () => Context.StarMeterManager.OpenStarMeterWindow(StarMeterWindowEnterSource.MINIGAME_RESULT)
-        );
+        Dispatcher.RegisterEvent(View.starMeterLine.goToStarMeterWindow, OpenStars);
     }
 
     protected override void OnFirstResumeState() => View.Reveal();
@@ -59,8 +56,12 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
     void OnAnimationFinished()
     {
         allowClose = true;
-        if (wanted is { } how)
-            View.Linger(() => Leave(how));
+        if (wanted is not null)
+            View.Linger(() =>
+            {
+                if (wanted is { } how)
+                    Leave(how);
+            });
     }
 
     /// <summary>Asked too early, it hurries, and leaves once the player has seen the result.</summary>
@@ -89,6 +90,13 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
 
     void CastAgain() =>
         Leave(() => Context.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(Model.Fishery)));
+
+    /// <summary>What was asked before is forgotten: it would close the stars.</summary>
+    void OpenStars()
+    {
+        wanted = null;
+        Context.StarMeterManager.OpenStarMeterWindow(StarMeterWindowEnterSource.MINIGAME_RESULT);
+    }
 
     void OnFishTapped()
     {
