@@ -63,7 +63,8 @@ public sealed class WindowTextTests : IDisposable
         );
         look.At<RodUpgradeWindowState, UpgradeRodWindowModel>(
             "rod-upgrade",
-            UpgradeRodWindowModel.Create(rods.First(), rods)
+            UpgradeRodWindowModel.Create(rods.First(), rods),
+            () => played.Engine.Tap(played.View<RodUpgradeWindowView>().autoSelectButton)
         );
         Assert.Empty(look.Faults);
     }

@@ -9,6 +9,22 @@ static class RodUpgradeLayout
     [Window(typeof(RodUpgradeWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<RodUpgradeWindowView> Window = new("gear/upgrade-rod", Build);
 
+    static readonly Template<SingleRodPropertyElement> Property = new(
+        "gear/given-property",
+        ui =>
+        {
+            ui.Place(Centre(130, 38));
+            var button = ui.Add(new TkButton());
+            var plate = ui.Panel(Fill, Skin.Small);
+            return new()
+            {
+                icon = plate.Image(Left(28).High(28).Along(12)),
+                perkValue = plate.Text(Fill.Inset(44, 2, 8, 2), Skin.Text.Small.Sized(25)),
+                tooltipButton = button,
+            };
+        }
+    );
+
     static RodUpgradeWindowView Build(Node ui)
     {
         ui.Add(new Box { Tint = Skin.Shade });
@@ -33,6 +49,16 @@ static class RodUpgradeLayout
         var auto = popup.PhraseButton(Spot(0, 0, 480, 90).Inset(50, 0, 0, 40), Skin.Blue, "rodUpgrade.choose");
         var confirm = popup.PhraseButton(Spot(1, 0, 480, 90).Inset(0, 0, 50, 40), Skin.Green, "upgrade.button", "up");
 
+        var given = popup.Child(Bottom(112).Inset(540, 0, 540, 34), "Given");
+        given.Phrase(Top(30), Skin.Text.Small.Sized(24), "rodUpgrade.given");
+        var properties = new List<SingleRodPropertyElement>();
+        foreach (var row in (Node[])[given.Child(Top(38).Up(-32), "Row"), given.Child(Top(38).Up(-74), "Row")])
+        {
+            row.Add(new HorizontalGroup { Spacing = 8, Align = new(.5f, .5f) });
+            for (var i = 0; i < 3; i++)
+                properties.Add(row.Put(Property, Centre(130, 38)));
+        }
+
         var prize = popup.Group(Centre(860, 300));
         prize.Panel(Fill, Skin.Popup);
         var sparks = prize.Child(Centre(10, 10), "Sparks").Add(CardUpgradeLayout.Sparks());
@@ -44,6 +70,8 @@ static class RodUpgradeLayout
         {
             closeButton = popup.Close,
             confirmButton = confirm,
+            given = given,
+            givenProperties = properties,
             autoSelectButton = auto,
             rodPicture = picture,
             rodName = name,

@@ -108,6 +108,7 @@ public sealed class RodUpgradeWindowController
     {
         for (var i = 0; i < places.Count; i++)
             places[i].UpdateRodModel(Rods.AddedRods.ElementAtOrDefault(i));
+        View.ShowGiven(Rods.AddedRods.LastOrDefault());
         var eligible = Eligible.Count;
         ViewModel.IsConfirmButtonEnabled.Value = Rods.MaxRodsAdded && !IsUpgrading;
         ViewModel.IsAutoSelectButtonEnabled.Value = FreePlaces > 0 && eligible >= FreePlaces && !IsUpgrading;

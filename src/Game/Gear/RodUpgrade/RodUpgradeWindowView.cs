@@ -18,6 +18,10 @@ public sealed class RodUpgradeWindowView : BaseMainView<RodUpgradeWindowViewMode
     public required ViewContainer rodsSelectedContainer;
     public required Template<RodThumbnailElement> rodThumbnailElement;
 
+    /// <summary>What the rod chosen last is good at, with its title.</summary>
+    public required Node given;
+    public required List<SingleRodPropertyElement> givenProperties;
+
     [States("on", "off")]
     public required TarnhookStateSwitch isRodListEmptyStateSwitch;
 
@@ -36,6 +40,19 @@ public sealed class RodUpgradeWindowView : BaseMainView<RodUpgradeWindowViewMode
                 element => ((RodThumbnailElement)element).Selected.Remove(onClicked)
             )
         );
+
+    /// <param name="rod">It will be gone.</param>
+    public void ShowGiven(RodModel? rod)
+    {
+        given.Active = rod is not null;
+        foreach (var (number, element) in givenProperties.Index())
+        {
+            var property = rod?.Properties.ElementAtOrDefault(number);
+            element.Node.Active = property is not null;
+            if (property is not null)
+                element.Setup(property);
+        }
+    }
 
     public void PlayAnimation(RodModel rod, Action onEnd)
     {
