@@ -14,6 +14,11 @@ public static class Texts
 {
     public static IPhrasel? Source { get; set; }
 
+    /// <summary>Counts the times when everything written before became outdated: another language, other units.</summary>
+    public static int Edition { get; private set; }
+
+    public static void BeginEdition() => Edition++;
+
     /// <summary>A missing text shows as "#" and its key.</summary>
     public static string Get(string key) => Source?.GetPhrasel(key) ?? "#" + key;
 

@@ -1,4 +1,5 @@
 using Tarnhook.Engine;
+using Tarnhook.Framework.Common;
 using Tarnhook.Framework.Root;
 
 namespace Tarnhook.Framework.Mvc;
@@ -14,6 +15,7 @@ public abstract class BaseElement<T> : Component, ISetupableElement<T>
     bool isInitialized;
     bool isFeatureLockInitialized;
     IObserver? modelObserver;
+    int edition;
 
     /// <summary>The next set-up runs even for the model that is shown already.</summary>
     public bool ForceNextSetup { get; set; }
@@ -28,7 +30,7 @@ public abstract class BaseElement<T> : Component, ISetupableElement<T>
         protected set => controlAccess = value;
     }
 
-    /// <summary>Shows a model; nothing happens when it is shown already.</summary>
+    /// <summary>Shows a model; nothing happens when it is shown already, in the present language and units.</summary>
     public virtual void Setup(T model) => Setup(model, false);
 
     public void ForceSetup(T model) => Setup(model, true);
@@ -79,8 +81,15 @@ public abstract class BaseElement<T> : Component, ISetupableElement<T>
 
     void Setup(T model, bool force)
     {
-        if (!force && !ForceNextSetup && Model is not null && EqualityComparer<T>.Default.Equals(Model, model))
+        if (
+            !force
+            && !ForceNextSetup
+            && edition == Texts.Edition
+            && Model is not null
+            && EqualityComparer<T>.Default.Equals(Model, model)
+        )
             return;
+        edition = Texts.Edition;
         ForceNextSetup = false;
         InitializeIfNeeded();
         if (!isFeatureLockInitialized && ControlAccess is not null)

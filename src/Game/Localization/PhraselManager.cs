@@ -112,8 +112,10 @@ namespace Tarnhook.Localization
 
             var wasMetric = UseMetricSystem;
             measurementSystem = preferences.MeasuremementSystem ?? PlayerPreferences.DEFAULT_MEASUREMENT_SYSTEM;
-            if (UseMetricSystem != wasMetric)
-                MeasurementSystemChanged.Invoke();
+            if (UseMetricSystem == wasMetric)
+                return;
+            Texts.BeginEdition();
+            MeasurementSystemChanged.Invoke();
         }
 
         void OnAllTranslationsLoaded()
@@ -145,6 +147,7 @@ namespace Tarnhook.Localization
         /// <summary>What is on the screen already shows the texts that were there before.</summary>
         static void RefreshTexts()
         {
+            Texts.BeginEdition();
             var shown = new List<ILocalizedText>();
             SceneTree.Top.All(shown, inactive: true);
             foreach (var text in shown)

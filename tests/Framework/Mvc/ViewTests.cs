@@ -58,6 +58,20 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
+    public void An_element_writes_anew_after_the_units_have_changed()
+    {
+        var score = new Score();
+        var element = new ScoreElement();
+        new Node().Add(element);
+        element.Setup(score);
+        element.Setup(score);
+        Texts.BeginEdition();
+        element.Setup(score);
+        element.Setup(score);
+        Assert.Equal("init new 0 new 0 ", element.Heard);
+    }
+
+    [Fact]
     public void A_view_that_redraws_itself_does_so_while_it_is_disabled_too()
     {
         var score = new Score();
