@@ -22,6 +22,10 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     List<RodModel> RodsOf(FisheryModel fishery) =>
         [.. Context.PlayerManager.Player.Backpack.GetRodsForExtendedGearId(fishery.ExtendedGearModel?.Id ?? "")];
 
+    /// <summary>Nothing is new behind a lock.</summary>
+    List<RodModel> ToLookAt(FisheryModel fishery) =>
+        fishery.ExtendedGearModel is { RodsFullyUnlocked: true } ? RodsOf(fishery) : [];
+
     protected override void InitializeControllers()
     {
         base.InitializeControllers();
@@ -49,7 +53,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
             pickerController,
             View.picker,
             new FisheryListModel(
-                [.. fisheries.Select(fishery => new FisheryWrapperModel(fishery, new(RodsOf(fishery))))],
+                [.. fisheries.Select(fishery => new FisheryWrapperModel(fishery, new(ToLookAt(fishery))))],
                 Fishery,
                 StartFromTop: false
             ),
@@ -119,7 +123,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     void ShowRods()
     {
         var rods = Rods;
-        newRods.Set(rods);
+        newRods.Set(ToLookAt(Fishery));
         SetupChild(
             rodPanelController,
             View.rodPanelView,
