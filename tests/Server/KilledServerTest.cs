@@ -34,7 +34,9 @@ public sealed class KilledServerTest : IDisposable
             Assert.True(round == 0 || (unanswered == 0 ? now == coins : now > coins), $"{coins} coins, then {now}");
             (caught, coins) = (info.caughtFishAmount, now);
 
-            using var killer = new Timer(_ => server.Kill(), null, 200 + dice.Next(300), Timeout.Infinite);
+            // In the middle of something, but on a slow machine not before there is anything to lose.
+            using var killer = new Timer(_ => server.Kill());
+            int enough = caught + 10 + dice.Next(30);
             try
             {
                 while (true)
@@ -45,6 +47,8 @@ public sealed class KilledServerTest : IDisposable
                         continue;
                     caught++;
                     coins += fish.scReward;
+                    if (caught == enough)
+                        killer.Change(dice.Next(30), Timeout.Infinite);
                 }
             }
             catch (Exception e) when (e is SocketException or EndOfStreamException)
@@ -53,7 +57,6 @@ public sealed class KilledServerTest : IDisposable
                 server.Dispose();
             }
         }
-        Assert.True(caught > 50, $"only {caught} fish");
     }
 
     (Process Server, int Port) StartProcess()

@@ -66,9 +66,6 @@ public sealed class MinigameModel : UpdatableModel
     public MinigameStatus Status { get; private set; }
     public MinigameStatus PreviousStatus { get; private set; }
     public float TimeInStatus { get; private set; }
-
-    /// <summary>How far a throw, a bite, a pull-in or a lift is, 0 to 1.</summary>
-    public float StatusProgress { get; private set; }
     public bool IsMinigameActive => Status != MinigameStatus.UNDEFINED;
     public bool IsMinigameRunning =>
         Status
@@ -161,7 +158,7 @@ public sealed class MinigameModel : UpdatableModel
         if (status == Status && !force)
             return;
         Log.Info($"Update minigame status: {status}", TAG);
-        (PreviousStatus, Status, TimeInStatus, StatusProgress) = (Status, status, 0, 0);
+        (PreviousStatus, Status, TimeInStatus) = (Status, status, 0);
         StatusChanged.Invoke(status);
         InstantCatch.NotifyMinigameStatusChanged(status);
         NotifyChanged();
@@ -213,7 +210,7 @@ public sealed class MinigameModel : UpdatableModel
         Combo.Show(frame);
         FishDamage.Show(frame);
         if (frame.Status == Status)
-            (TimeInStatus, StatusProgress) = (frame.TimeInStatus, frame.StatusProgress);
+            TimeInStatus = frame.TimeInStatus;
     }
 
     /// <summary>Once a frame: everything that shows the fight redraws.</summary>
