@@ -27,7 +27,8 @@ public sealed class BiteTest : IDisposable
                 new FinishFishingRequest { result = FinishFishingRequest.FishingResult.FAILURE_LINE_TENSION_TOO_LOW }
             );
         }
-        Assert.InRange(bitten.Count(fish => fish == "perch"), 130, 180);
+        Assert.InRange(bitten.Count(fish => fish == "perch"), 120, 160);
+        Assert.DoesNotContain(string.Concat(Enumerable.Repeat("perch ", 10)), string.Join(' ', bitten));
         Assert.True(bitten.Distinct().Count() > 4, string.Join(' ', bitten.Distinct()));
     }
 }

@@ -15,8 +15,11 @@ sealed record Bite(FishProto Fish, float Share)
     const float UsualHp = 100;
     const float FirstStrike = 10;
 
-    /// <summary>How often another fish takes what was meant for one species: often enough that no cast is quite sure.</summary>
-    const float Visitor = 0.25f;
+    /// <summary>
+    /// How often another fish takes what was meant for one species, and as much more after each of that species: no cast
+    /// is quite sure, and nobody lands the same fish ten times in a row.
+    /// </summary>
+    const float Visitor = 0.12f;
 
     /// <summary>A fish that weighs nothing worth telling would show as 0.</summary>
     public float Weight =>
@@ -36,11 +39,17 @@ sealed record Bite(FishProto Fish, float Share)
             return new(first, world.Dice.Between(start!.weight!.min, start.weight.max));
 
         // Whatever it is, it comes as to the water's own lure: seldom, and no bigger for a lure made for others.
-        if (world.Content.FishOf(lure) is not null && world.Dice.Chance(Visitor))
+        var called = world.Content.FishOf(lure);
+        if (called is not null && world.Dice.Chance(Visitor * (1 + player.Catches.SameAgain)))
             (lure, owned) = player.LureBox.Owned(player.Travels.Here.defaultLure);
         var fish =
             world.Content.FishOf(lure)
-            ?? AnyFish(player, RodLuck.Bonus(world, rod, RodModificatorTypeEnumProto.ROD_CHANCE_MODIFICATOR, lure));
+            ?? AnyFish(
+                player,
+                RodLuck.Bonus(world, rod, RodModificatorTypeEnumProto.ROD_CHANCE_MODIFICATOR, lure),
+                except: called
+            );
+        player.Catches.SameAgain = fish == called ? player.Catches.SameAgain + 1 : 0;
         int level = owned.Level + (int)player.Helpers.EffectOf(BuffTypeEnumProto.LURE_LEVEL);
         var step = world.Content.StepOf(lure, Math.Min(level, lure.listOfUpgrades.Count - 1))!;
         float share = Share();
@@ -63,7 +72,7 @@ sealed record Bite(FishProto Fish, float Share)
             );
     }
 
-    static FishProto AnyFish(Player player, float bonus)
+    static FishProto AnyFish(Player player, float bonus, FishProto? except)
     {
         var world = player.World;
         var here = player.Travels.Here;
@@ -72,8 +81,9 @@ sealed record Bite(FishProto Fish, float Share)
             here.probabilities,
             each => each.probability * (each.rarity == RarityEnumProto.COMMON ? 1 : luck)
         );
-        List<FishProto> some = [.. world.Content.FishIn(here).Where(fish => fish.rank == rarity?.rarity.ToString())];
-        return world.Dice.Pick(some.Count > 0 ? some : [.. world.Content.FishIn(here)], _ => 1)!;
+        List<FishProto> all = [.. world.Content.FishIn(here).Where(fish => fish != except)];
+        var some = all.FindAll(fish => fish.rank == rarity?.rarity.ToString());
+        return world.Dice.Pick(some.Count > 0 ? some : all, _ => 1)!;
     }
 
     /// <summary>How this fish fights against the player's gear.</summary>

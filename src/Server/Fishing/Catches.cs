@@ -37,6 +37,9 @@ public sealed class CaughtBest
 /// <summary>The fish that the player has caught.</summary>
 public sealed class Catches : PlayerPart
 {
+    /// <summary>How often in a row a species' lure has brought its species.</summary>
+    public int SameAgain { get; set; }
+
     public Dictionary<string, CaughtBest> Fish { get; set; } = [];
 
     /// <summary>Those of the day that counts towards the limit of full pay.</summary>
