@@ -28,6 +28,7 @@ public sealed class OwnedRod
             level = (uint)Level,
             isNew = IsNew,
             isFavourite = IsFavourite,
+            bestScore = Properties.Sum(each => each.Value),
         };
         info.properties.AddRange(Properties.Select(each => new RodProperty { id = each.Id, value = each.Value }));
         info.assignedLures.AddRange(Lures);

@@ -38,7 +38,7 @@ public sealed class DisplayRodsController
             rods,
             Among(Model.SelectedRod.Value) ?? Among(Model.InitialRod) ?? rods.FirstOrDefault()
         );
-        available.SetSortingFlags(SortingFlags.ByLevel | SortingFlags.ByRarity);
+        available.SetSortingFlags(SortingFlags.ByLevel | SortingFlags.ByRarity | SortingFlags.ByScore);
         return available;
     }
 
@@ -115,9 +115,11 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
             button.OnClick.RemoveListener(Sort);
     }
 
+    /// <summary>Among equals the best comes first.</summary>
     void Sort() =>
         SortClicked.Invoke(
-            (sortByNewButton.IsToggled ? SortingFlags.ByNew : 0)
+            SortingFlags.ByScore
+                | (sortByNewButton.IsToggled ? SortingFlags.ByNew : 0)
                 | (sortByLevelButton.IsToggled ? SortingFlags.ByLevel : 0)
                 | (sortByRarityButton.IsToggled ? SortingFlags.ByRarity : 0)
         );
