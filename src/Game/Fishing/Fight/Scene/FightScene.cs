@@ -47,6 +47,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
 
     /// <summary>Not shown before the last catch has gone: it would give away what bites next.</summary>
     (Art? Skin, string Species, float Size)? next;
+    int fishAskedFor;
     FightFrame now = new() { LineTension = .5f };
     Vector2 released;
     float leaning;
@@ -70,10 +71,18 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
 
     public async Task LoadFish(MinigameFishModel model)
     {
+        var mine = ++fishAskedFor;
         var entry = model.AssetModel?.ToDefaultEntry();
         var loaded = entry is null ? null : await AssetFiles.LoadAsync<Art>(entry.Path, Node.Lifetime);
         if (loaded is not null)
             await PictureSteps.Prepare(loaded);
+        // Another fish may have taken its place meanwhile, or the scene may be gone.
+        if (mine != fishAskedFor || IsDestroyed)
+        {
+            if (loaded is not null)
+                AssetFiles.Release(loaded);
+            return;
+        }
         ForgetNext();
         next = (loaded, entry?.AssetName ?? "", model.SonarModel.Minigame.FishSizeOnScreen);
     }

@@ -44,6 +44,8 @@ public sealed class ReelFace : Floating
         int width = (int)MathF.Ceiling((size.X + 2 * Around) * zoom);
         if (width != looksWidth)
         {
+            foreach (var old in looks.Values)
+                old.Dispose();
             looks.Clear();
             looksWidth = width;
         }
