@@ -82,13 +82,17 @@ public sealed class FileTests : IDisposable
         Assert.Equal((0.25f, "Ann", 7), (Prefs.Float("volume"), Prefs.Text("name"), Prefs.Int("none", 7)));
         Assert.Equal([1, 2, 3], Files.Read("deep/save")!);
         var kept = Directory.GetFiles(folder, "*", SearchOption.AllDirectories);
-        Assert.Equal(2, kept.Length);
+        Assert.Equal(["prefs.json", "prefs.spare.json", "save"], kept.Select(Path.GetFileName).Order());
         foreach (string file in kept)
             if (!OperatingSystem.IsWindows())
                 Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
 
-        // Unreadable counts as missing.
+        // Settings outlive a damaged file; when both are unreadable, they start anew.
         File.WriteAllText(Path.Combine(Files.Persistent, "prefs.json"), "{ half");
+        Files.Use(folder);
+        Assert.Equal("Ann", Prefs.Text("name"));
+        File.WriteAllText(Path.Combine(Files.Persistent, "prefs.json"), "");
+        File.WriteAllText(Path.Combine(Files.Persistent, "prefs.spare.json"), "{ half");
         Files.Use(folder);
         Assert.False(Prefs.Has("name"));
     }

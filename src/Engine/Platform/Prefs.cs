@@ -7,6 +7,9 @@ namespace Tarnhook.Engine;
 public static class Prefs
 {
     const string FileName = "prefs.json";
+
+    // The key to the player's account is among them: one damaged file must not lock him out.
+    const string SpareName = "prefs.spare.json";
     static readonly Lock Gate = new();
     static readonly Timer Saver = new(static _ => Flush());
     static Dictionary<string, string>? values;
@@ -57,7 +60,9 @@ public static class Prefs
             if (!changed || values is null)
                 return;
             changed = false;
-            Files.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(values));
+            var file = JsonSerializer.SerializeToUtf8Bytes(values);
+            Files.Write(FileName, file);
+            Files.Write(SpareName, file);
         }
     }
 
@@ -81,19 +86,18 @@ public static class Prefs
         Saver.Change(1000, Timeout.Infinite);
     }
 
-    static Dictionary<string, string> Load()
+    static Dictionary<string, string> Load() => values ??= Read(FileName) ?? Read(SpareName) ?? [];
+
+    static Dictionary<string, string>? Read(string name)
     {
-        if (values is not null)
-            return values;
         try
         {
-            if (Files.Read(FileName) is { } file)
-                values = JsonSerializer.Deserialize<Dictionary<string, string>>(file);
+            return Files.Read(name) is { } file ? JsonSerializer.Deserialize<Dictionary<string, string>>(file) : null;
         }
         catch (JsonException e)
         {
-            EngineLog.Write(LogKind.Warning, $"The settings are unreadable and start anew: {e.Message}");
+            EngineLog.Write(LogKind.Warning, $"The settings in {name} are unreadable: {e.Message}");
+            return null;
         }
-        return values ??= [];
     }
 }
