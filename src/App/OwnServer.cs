@@ -1,5 +1,6 @@
 using System.Net.Sockets;
 using Tarnhook.Engine;
+using Tarnhook.Framework.Common;
 using Tarnhook.Net;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server;
@@ -42,7 +43,8 @@ static class OwnServer
             running = LocalServer.Start(
                 folder,
                 GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes")),
-                log: line => EngineLog.Write(LogKind.Log, "[Server] " + line)
+                log: line => EngineLog.Write(LogKind.Log, "[Server] " + line),
+                obeysDevelopers: Config.DebugControlsEnabled
             );
             return running.Port;
         }

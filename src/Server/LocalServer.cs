@@ -26,6 +26,7 @@ public sealed class LocalServer : IDisposable
     /// <param name="content">The same design as the client has.</param>
     /// <param name="clock">What buffs, packs and fights take for the time.</param>
     /// <param name="port">0 takes any free one.</param>
+    /// <param name="obeysDevelopers">Lures and money for whoever asks.</param>
     /// <exception cref="IOException">Another server uses this folder.</exception>
     public static LocalServer Start(
         string folder,
@@ -33,7 +34,8 @@ public sealed class LocalServer : IDisposable
         TimeProvider? clock = null,
         SeededDice? dice = null,
         Action<string>? log = null,
-        int port = 0
+        int port = 0,
+        bool obeysDevelopers = false
     )
     {
         var world = new World(
@@ -42,7 +44,10 @@ public sealed class LocalServer : IDisposable
             clock ?? TimeProvider.System,
             dice ?? new SeededDice((ulong)Random.Shared.NextInt64()),
             log ?? (_ => { })
-        );
+        )
+        {
+            ObeysDevelopers = obeysDevelopers,
+        };
         LocalServer? server = null;
         try
         {

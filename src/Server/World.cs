@@ -29,6 +29,9 @@ public sealed class World : IDisposable
     public SeededDice Dice { get; }
     public Action<string> Log { get; }
 
+    /// <summary>Whoever plays here may ask for anything.</summary>
+    public bool ObeysDevelopers { get; init; }
+
     public DateTimeOffset Now => Clock.GetUtcNow();
 
     /// <summary>The player with this id; a new one if there is none yet.</summary>

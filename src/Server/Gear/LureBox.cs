@@ -52,6 +52,14 @@ public sealed class LureBox : PlayerPart
         Rise(owned, step);
     }
 
+    /// <summary>The last level, for nothing.</summary>
+    public void Complete(LureProto lure)
+    {
+        if (Find(lure.id) is not { Amount: > 0 })
+            Add(lure.id!, 1);
+        Lures[lure.id!].Level = lure.listOfUpgrades.Count - 1;
+    }
+
     /// <summary>Shows what a mysterious lure is; here every copy may go.</summary>
     public void Uncover(string? id)
     {

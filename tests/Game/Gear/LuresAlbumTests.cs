@@ -201,3 +201,43 @@ public sealed class LuresAlbumTests : IDisposable
         played.Until(() => !arrow.Picture.Active);
     }
 }
+
+public sealed class DebugPanelTests : IDisposable
+{
+    readonly ConfigFile before = Config.File;
+
+    public void Dispose() => Config.File = before;
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_developers_are_given_lures(bool isDeveloper)
+    {
+        Config.File = new(
+            $"""
+            production = false
+            variant = desktop
+            serverName = local
+            versionCode = 100
+            debugControlsEnabled = {(isDeveloper ? "true" : "false")}
+            """
+        );
+        using var played = new PlayedGame();
+        var album = played.Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new());
+        played.Until(() => album.IsActive);
+        var panel = played.View<LuresAlbumMainView>().debugPanelView;
+        Assert.Equal(isDeveloper, panel.Node.Active);
+        var lure = played.Lure("roach.lure");
+        var owned = lure.Amount;
+
+        panel.OnAddAllLuresButtonClicked.Invoke(100);
+        played.UntilCalm();
+        Assert.Equal(isDeveloper ? owned + 100 : owned, lure.Amount);
+        panel.OnDebugUpgradeAllLuresButtonClicked.Invoke();
+        played.UntilCalm();
+        panel.DebugOnMaxAllLuresClicked.Invoke();
+        played.UntilCalm();
+        Assert.Equal(isDeveloper, lure.NextUpgrade is null);
+        Assert.Equal(played.TellServerRecord(), played.TellPlayer());
+    }
+}

@@ -60,7 +60,8 @@ public sealed class PlayedGame : IDisposable
             new GameContent(design),
             ServerClock,
             dice: new SeededDice(7),
-            log: ServerLog.Add
+            log: ServerLog.Add,
+            obeysDevelopers: Config.DebugControlsEnabled
         );
         ConfigManager.StartLocalServer = () => server.Port;
         GameScenes.Start();

@@ -45,6 +45,9 @@ static class LuresAlbumLayout
             luresListView = lures,
             fishInfoView = info,
             controlPanelView = buttons,
+            debugPanelView = LuresAlbumDebugPanelView.Build(
+                stage.Child(Spot(0, 0, 320, 230).Inset(24, 0, 0, 250), "Debug")
+            ),
             backgroundView = background,
             fishView = fish.Node.Add(new LuresAlbumFishView { Fish = model, Group = fish }),
             currencyPanelView = stage.Put(Currencies.Panel, Spot(1, 1, 800, 56).Inset(0, 38, 46, 0)),

@@ -18,6 +18,7 @@ public sealed class LuresAlbumMainController
     LuresListController luresListController = null!;
     LuresAlbumControlPanelController controlPanelController = null!;
     LuresAlbumFishInfoController fishInfoController = null!;
+    LuresAlbumDebugPanelController debugPanelController = null!;
     CurrencyPanelController currencyPanelController = null!;
     LureModel? currentInitLure;
     FisheryModel? resumeFisheryChange;
@@ -35,6 +36,7 @@ public sealed class LuresAlbumMainController
         luresListController = new();
         controlPanelController = new();
         fishInfoController = new();
+        debugPanelController = new();
         currencyPanelController = new();
     }
 
@@ -56,6 +58,12 @@ public sealed class LuresAlbumMainController
         SetupChild(luresListController, View.luresListView, GetLuresListModel(), Context);
         SetupChild(fishInfoController, View.fishInfoView, currentSelectionModel, Context);
         SetupChild(controlPanelController, View.controlPanelView, currentSelectionModel, Context);
+        SetupChild(
+            debugPanelController,
+            View.debugPanelView,
+            new LuresAlbumDebugPanelModel(currentSelectionModel, () => LuresOfSelectedFishery),
+            Context
+        );
         SetupChild(
             currencyPanelController,
             View.currencyPanelView,

@@ -11,6 +11,7 @@ public sealed class LuresAlbumMainView : BaseMainView<LuresAlbumWindowModel>
     public required LuresListView luresListView;
     public required LuresAlbumFishInfoView fishInfoView;
     public required LuresAlbumControlPanelView controlPanelView;
+    public required LuresAlbumDebugPanelView debugPanelView;
     public required LuresAlbumBackgroundView backgroundView;
     public required LuresAlbumFishView fishView;
     public required CurrencyPanelView currencyPanelView;

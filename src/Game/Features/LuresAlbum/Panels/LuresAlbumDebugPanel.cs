@@ -1,0 +1,96 @@
+using Tarnhook.Framework.Common;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.LuresAlbum;
+
+/// <summary>What the buttons for developers change.</summary>
+/// <param name="Lures">All of the water that is shown.</param>
+public sealed record LuresAlbumDebugPanelModel(LuresAlbumCurrentSelectionModel Selection, Func<List<LureModel>> Lures)
+    : IModel
+{
+    public static bool Active => Config.DebugControlsEnabled;
+}
+
+/// <summary>Buttons for developers: more copies, free upgrades, the last level.</summary>
+public sealed class LuresAlbumDebugPanelController
+    : BaseController<LuresAlbumDebugPanelView, LuresAlbumDebugPanelModel, LuresAlbumContext>
+{
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent<int>(View.OnAddLureButtonClicked, amount => Add(Chosen, amount));
+        Dispatcher.RegisterEvent<int>(View.OnAddAllLuresButtonClicked, amount => Add(Model.Lures(), amount));
+        Dispatcher.RegisterEvent(
+            View.OnDebugUpgradeLureButtonClicked,
+            () => Context.LureManager.DebugUpgradeLuresForFree(Chosen)
+        );
+        Dispatcher.RegisterEvent(
+            View.OnDebugUpgradeAllLuresButtonClicked,
+            () => Context.LureManager.DebugUpgradeLuresForFree(Model.Lures())
+        );
+        Dispatcher.RegisterEvent(
+            View.DebugOnMaxLureClicked,
+            () => Chosen.ForEach(lure => MainThread.Forget(Context.LureManager.DebugMaxLure(Fishery, lure.Id)))
+        );
+        Dispatcher.RegisterEvent(
+            View.DebugOnMaxAllLuresClicked,
+            () => MainThread.Forget(Context.LureManager.DebugMaxAllLures(Fishery))
+        );
+    }
+
+    string Fishery => Model.Selection.SelectedFishery?.Id ?? "";
+    List<LureModel> Chosen => Model.Selection.SelectedLure is { } lure ? [lure] : [];
+
+    void Add(List<LureModel> lures, int amount) =>
+        lures.ForEach(lure => MainThread.Forget(Context.LureManager.DebugAddLure(lure.Id, amount)));
+}
+
+/// <inheritdoc cref="LuresAlbumDebugPanelController"/>
+public sealed class LuresAlbumDebugPanelView : BaseView<LuresAlbumDebugPanelModel>
+{
+    public OrderedDelegate<int> OnAddLureButtonClicked { get; } = new();
+    public OrderedDelegate<int> OnAddAllLuresButtonClicked { get; } = new();
+    public OrderedDelegate OnDebugUpgradeLureButtonClicked { get; } = new();
+    public OrderedDelegate OnDebugUpgradeAllLuresButtonClicked { get; } = new();
+    public OrderedDelegate DebugOnMaxLureClicked { get; } = new();
+    public OrderedDelegate DebugOnMaxAllLuresClicked { get; } = new();
+
+    /// <summary>Two columns: the chosen lure, and all of the water.</summary>
+    public static LuresAlbumDebugPanelView Build(Node place)
+    {
+        var view = new LuresAlbumDebugPanelView();
+        Row(
+            place,
+            0,
+            "+1",
+            () => view.OnAddLureButtonClicked.Invoke(1),
+            () => view.OnAddAllLuresButtonClicked.Invoke(1)
+        );
+        Row(
+            place,
+            1,
+            "+100",
+            () => view.OnAddLureButtonClicked.Invoke(100),
+            () => view.OnAddAllLuresButtonClicked.Invoke(100)
+        );
+        Row(
+            place,
+            2,
+            "Level",
+            view.OnDebugUpgradeLureButtonClicked.Invoke,
+            view.OnDebugUpgradeAllLuresButtonClicked.Invoke
+        );
+        Row(place, 3, "Max", view.DebugOnMaxLureClicked.Invoke, view.DebugOnMaxAllLuresClicked.Invoke);
+        place.Active = LuresAlbumDebugPanelModel.Active;
+        return place.Add(view);
+    }
+
+    static void Row(Node place, int number, string text, Action one, Action all)
+    {
+        var at = Spot(0, 1, 150, 50).Up(number * -58);
+        place.Button(at, Skin.Grey, text).OnClick.AddListener(one);
+        place.Button(at.Along(160), Skin.Grey, text + " all").OnClick.AddListener(all);
+    }
+}

@@ -1,0 +1,35 @@
+using Tarnhook.Content;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Gear;
+
+/// <summary>For developers: the server of everybody else refuses all of this.</summary>
+public sealed partial class LureManager
+{
+    public async Task DebugAddLure(string lureId, int amount) =>
+        await SendRequest<DebugAddLureReply>(new DebugAddLureRequest { lureId = lureId, amount = amount });
+
+    public async Task DebugMaxLure(string fisheryId, string lureId) =>
+        await SendRequest<DebugMaxLureReply>(new DebugMaxLureRequest { fisheryId = fisheryId, lureId = lureId });
+
+    public async Task DebugMaxAllLures(string fisheryId) =>
+        await SendRequest<DebugMaxAllLuresReply>(new DebugMaxAllLuresRequest { fisheryId = fisheryId });
+
+    /// <summary>Each by one level, with the money for it.</summary>
+    public void DebugUpgradeLuresForFree(IEnumerable<LureModel> lures)
+    {
+        foreach (var lure in lures)
+            if (lure.NextUpgrade?.UpgradePrice.DefaultPrice is { } price)
+            {
+                Game.ConnectionManager.SendData(
+                    new AddResourceRequest
+                    {
+                        resourceType = new() { id = price.ResourceType.ToString() },
+                        amount = (uint)price.Price,
+                    }
+                );
+                RequestUpgradeLure(lure, price, null, null);
+            }
+    }
+}
