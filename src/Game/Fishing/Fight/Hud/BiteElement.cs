@@ -43,8 +43,8 @@ public sealed class BiteElement : BaseUpdatableView<MinigameModel>
     void ShowHooked()
     {
         var word = hooked.Node;
-        // Below the fish: the damage flies off above it.
-        word.AnchoredPosition = sign.AnchoredPosition - new Vector2(0, 250);
+        // Below the fish, where the damage flies off above it, and above what a beginner is told.
+        word.AnchoredPosition = sign.AnchoredPosition - new Vector2(0, 165);
         hookedPops ??= Node.Sequence(
             Step.Call(() =>
             {
