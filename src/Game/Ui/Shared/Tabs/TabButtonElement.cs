@@ -118,6 +118,9 @@ public class NotificationTabButtonElement<T> : BaseTabButtonElement<T>
                 button,
                 TooltipPosition.BelowMiddle
             );
+        // A tab is too low for a lock that hangs at its corner.
+        if (lockElement is LockFeatureCanvas { lockIcon: { } icon })
+            icon.Node.Place(Spot(1, .5f, 40, 40).Along(-10));
     }
 
     protected override void OnSelectionChanged() => button.IsToggled = Model.IsSelected;
