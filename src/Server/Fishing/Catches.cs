@@ -68,18 +68,24 @@ public sealed class Catches : PlayerPart
     {
         foreach (var (id, best) in Fish)
         {
-            var record = new FishInstance { fishId = id, stats = Describe(best) };
+            var record = Record(id)!;
             info.fishRecords.Add(record);
             if (info.bestFish == null || info.bestFish.stats!.points < best.Points)
                 info.bestFish = record;
         }
     }
 
-    CaughtFishStats Describe(CaughtBest best) =>
-        new()
-        {
-            points = best.Points,
-            weight = best.Weight,
-            fishSizeId = World.Content.Root.fishSizeCategoriesTable[best.Size].id,
-        };
+    public FishInstance? Record(string fish) =>
+        Best(fish) is not { } best
+            ? null
+            : new()
+            {
+                fishId = fish,
+                stats = new()
+                {
+                    points = best.Points,
+                    weight = best.Weight,
+                    fishSizeId = World.Content.Root.fishSizeCategoriesTable[best.Size].id,
+                },
+            };
 }

@@ -163,6 +163,7 @@ public sealed class LuresAlbumMainController
         if (wrapper.Fishery == currentSelectionModel.SelectedFishery)
             return;
         currentSelectionModel.SelectedFishery = wrapper.Fishery;
+        Context.FishScoreManager.OnFisherySelected(wrapper.Fishery);
         currentSelectionModel.SelectedLure = GetCurrentLureForSelectedFishery();
         ShowPage();
         luresListController.Setup(GetLuresListModel());

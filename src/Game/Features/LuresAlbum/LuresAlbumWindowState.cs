@@ -42,6 +42,9 @@ public sealed class LuresAlbumContext : TarnhookContext
     public FisheryManager FisheryManager { get; private set; } = null!;
 
     [Inject]
+    public FishScoreManager FishScoreManager { get; private set; } = null!;
+
+    [Inject]
     public LureManager LureManager { get; private set; } = null!;
 
     [Inject]

@@ -1,0 +1,83 @@
+using Tarnhook.Content;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public FishRankingManager FishRankingManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Fishing.Fisheries
+{
+    /// <summary>Asks the server for the world's best catches, and remembers those of a fishery.</summary>
+    public sealed class FishRankingManager : AbstractRequestGameManager
+    {
+        FishRankingModel? known;
+
+        /// <summary>At once when the fishery's records are known.</summary>
+        public void GetRecords(string fisheryId, Action<FishRankingModel>? callback)
+        {
+            if (known?.IsFisheryPopulated(fisheryId) == true)
+                callback?.Invoke(known);
+            else
+                Request(LiveContent.GetFishery(fisheryId)!.Fish.Select(fish => fish.Id), fisheryId, callback);
+        }
+
+        public void GetNewRecords(string fisheryId, Action<FishRankingModel>? callback)
+        {
+            known = null;
+            GetRecords(fisheryId, callback);
+        }
+
+        public void GetSpecialFishRecords(IEnumerable<string> fishIds, Action<FishRankingModel>? callback)
+        {
+            if (known?.IsSpecialFishPopulated == true)
+                callback?.Invoke(known);
+            else
+                Request(fishIds, null, callback);
+        }
+
+        public void GetRecordsForSingleFish(string fishId, Action<SingleFishRankingModel>? callback) =>
+            SendGeneralRequestAndHandleReply<WorldFishRankingRequest, WorldFishRankingReply>(
+                new() { fishId = fishId },
+                reply => callback?.Invoke(new(reply, fishId, Game.PlayerManager.Player.Profile))
+            );
+
+        /// <summary>What a player of the ranking has caught his fish with.</summary>
+        public void GetExtendedGearSimpleInfo(
+            string fishId,
+            PlayerProfileModel player,
+            Action<ExtendedGearSimpleInfo>? callback
+        ) =>
+            SendGeneralRequestAndHandleReply<WorldFishRankingUsedGearRequest, WorldFishRankingUsedGearReply>(
+                new() { fishId = fishId, playerId = player.Id },
+                reply => callback?.Invoke(reply.gearInfo!)
+            );
+
+        void Request(IEnumerable<string> fishIds, string? fisheryId, Action<FishRankingModel>? callback)
+        {
+            var request = new WorldFishRecordRequest();
+            request.fishIds.AddRange(fishIds.Where(Game.FisheryManager.VisibleFish.IsFishActive));
+            SendGeneralRequestAndHandleReply<WorldFishRecordRequest, WorldFishRecordReply>(
+                request,
+                reply => callback?.Invoke(Take(reply, fisheryId))
+            );
+        }
+
+        FishRankingModel Take(WorldFishRecordReply reply, string? fisheryId)
+        {
+            var all = Game.FisheryManager.AllFisheries;
+            if (known is null)
+                (known = new(Game.FisheryManager.CurrentFisheryModel)).Update(reply, fisheryId, all);
+            else if (fisheryId is null)
+                known.Update(reply, null, []);
+            else if (!known.IsFisheryPopulated(fisheryId))
+                known.Update(reply, fisheryId, all);
+            return known;
+        }
+    }
+}

@@ -1,0 +1,101 @@
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Gear;
+using Tarnhook.Protocol;
+using Tarnhook.Tests.Gear;
+
+namespace Tarnhook.Tests.Fishing;
+
+/// <summary>What others have caught, what a lure may bring, and what a boat is worth.</summary>
+public sealed class RankingTests : IDisposable
+{
+    readonly PlayedGame played = new(change: design =>
+    {
+        design.gearManagerSettings!.fishAlbumScoreEnabled = true;
+        design.gearManagerSettings.fishAlbumScoreSettingsId = "album";
+        design.gearManagerScoreSettingsTable.Add(new() { id = "album" });
+    });
+
+    public void Dispose() => played.Dispose();
+
+    static WorldFishRecordEntry Record(string fish, string player, int points) =>
+        new()
+        {
+            fishId = fish,
+            worldRecord = new()
+            {
+                player = new() { name = player },
+                fish = new()
+                {
+                    fishId = fish,
+                    stats = new() { points = points, fishSizeId = "SMALL" },
+                },
+            },
+        };
+
+    [Fact]
+    public void Equal_points_share_a_place_and_other_waters_keep_their_lines()
+    {
+        var waters = played.Game.FisheryManager.AllFisheries;
+        var ranking = new FishRankingModel(null);
+        var lake = new WorldFishRecordReply();
+        lake.entries.AddRange([Record("perch", "Ann", 300), Record("roach", "Bo", 500), Record("pike", "Cy", 500)]);
+        lake.entries.Add(Record("clownfish", "Di", 900));
+        ranking.Update(lake, "lake", waters);
+        Assert.Equal(
+            [("Bo", 1), ("Cy", 1), ("Ann", 3)],
+            ranking.GetRankingForFishery("lake").Select(line => (line.Player.Name, line.Place))
+        );
+        Assert.False(ranking.IsFisheryPopulated("reef"));
+        ranking.Update(new(), "reef", waters);
+        Assert.True(ranking.IsFisheryPopulated("lake"));
+    }
+
+    [Fact]
+    public void Who_fishes_alone_holds_no_records_until_he_has_caught_something()
+    {
+        FishRankingModel? told = null;
+        played.Game.FishRankingManager.GetRecords("lake", model => told = model);
+        played.Until(() => told is not null);
+        Assert.False(told!.IsFisheryPopulated("lake"));
+        Assert.Same(played.Game.FisheryManager.CurrentFisheryModel, told.CurrentFishery);
+    }
+
+    [Fact]
+    public void One_answer_serves_all_who_wait_for_a_lure_but_not_those_who_have_gone()
+    {
+        var scores = played.Game.FishScoreManager;
+        var lure = played.Player.Backpack.Lures.First(each => each is { IsFishery: false, IsAvailable: true });
+        List<int?> heard = [];
+        void Hear(FishScoreUIData? data) => heard.Add(data?.GetPossibleScore()?.CurrentValue);
+        void Gone(FishScoreUIData? data) => heard.Add(-1);
+
+        scores.GetFishScoreData(played.Lure("lake.lure"), FishScoreTargetWindow.FishAlbum, Hear);
+        Assert.Equal([null], heard);
+
+        scores.GetFishScoreData(lure, FishScoreTargetWindow.FishAlbum, Hear);
+        scores.GetFishScoreData(lure, FishScoreTargetWindow.FishAlbum, Hear);
+        scores.GetFishScoreData(lure, FishScoreTargetWindow.FishAlbum, Gone);
+        played.Engine.Run(2);
+        scores.DisconnectFromFishScoreEvent(Gone);
+        var answer = new FishingGearManagerPossibleScoreNotification { lureId = lure.Id };
+        answer.possibleScores.Add(new() { currentValue = 70 });
+        played.Hear(answer);
+        played.Hear(answer);
+        Assert.Equal([null, 70, 70], heard);
+    }
+
+    [Fact]
+    public void A_fishery_has_power_once_the_server_tells_of_it()
+    {
+        var powers = played.Game.FisheryPowerManager;
+        Assert.False(powers.TryGetModel("lake", out _));
+        played.Hear(
+            new FisheryPowerNotification
+            {
+                scores = new() { fisheryId = "lake", total = 12 },
+            }
+        );
+        Assert.True(powers.TryGetModel("lake", out var model));
+        Assert.Equal(12, model.Total);
+    }
+}
