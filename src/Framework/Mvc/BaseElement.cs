@@ -15,6 +15,7 @@ public abstract class BaseElement<T> : Component, ISetupableElement<T>
     bool isInitialized;
     bool isFeatureLockInitialized;
     IObserver? modelObserver;
+    List<(IBaseDispatchDelegate Source, Action Listener)>? listening;
     int edition;
 
     /// <summary>The next set-up runs even for the model that is shown already.</summary>
@@ -47,10 +48,20 @@ public abstract class BaseElement<T> : Component, ISetupableElement<T>
     /// <summary>Names the models to watch, with <see cref="ModelObserver"/>.</summary>
     protected virtual void SetupObserver() { }
 
-    /// <summary>When enabled: listen to buttons and the like.</summary>
+    /// <summary>When enabled: <see cref="Listen"/> to buttons and the like.</summary>
     protected virtual void RegisterEvents() { }
 
+    /// <summary>When disabled: end what <see cref="Listen"/> does not end by itself.</summary>
     protected virtual void UnregisterEvents() { }
+
+    /// <summary>Hears a button until this element is disabled. A layout may have left the button out.</summary>
+    protected void Listen(IBaseDispatchDelegate? source, Action listener)
+    {
+        if (source is null)
+            return;
+        source.DoAdd(listener);
+        (listening ??= []).Add((source, listener));
+    }
 
     /// <param name="oldModel">Null before the first model.</param>
     protected virtual void OnModelChanged(T? oldModel, T newModel) { }
@@ -70,6 +81,8 @@ public abstract class BaseElement<T> : Component, ISetupableElement<T>
     protected override void WhenDisabled()
     {
         Faults.Run(this, static e => e.UnregisterEvents());
+        listening?.ForEach(static each => each.Source.DoRemove(each.Listener));
+        listening?.Clear();
         modelObserver?.Detach();
     }
 

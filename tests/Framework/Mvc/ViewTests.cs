@@ -57,6 +57,35 @@ public sealed class ViewTests : IDisposable
         Assert.Equal("init new 0 1 2 4 new 4 ", element.Heard);
     }
 
+    sealed class Bell(OrderedDelegate rung, OrderedDelegate? missing) : BaseElement<Score>
+    {
+        public int Heard;
+
+        protected override void RegisterEvents()
+        {
+            Listen(rung, () => Heard++);
+            Listen(missing, () => Heard += 100);
+        }
+    }
+
+    [Fact]
+    public void An_element_listens_while_it_is_enabled_and_never_twice()
+    {
+        var rung = new OrderedDelegate();
+        var node = SceneTree.Top.Child();
+        var bell = node.Add(new Bell(rung, null));
+        rung.Invoke();
+        node.Active = false;
+        rung.Invoke();
+        node.Active = true;
+        rung.Invoke();
+        Assert.Equal(2, bell.Heard);
+        node.Destroy();
+        engine.Run(1);
+        rung.Invoke();
+        Assert.Equal(2, bell.Heard);
+    }
+
     [Fact]
     public void An_element_writes_anew_after_the_units_have_changed()
     {

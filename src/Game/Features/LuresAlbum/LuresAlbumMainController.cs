@@ -163,7 +163,6 @@ public sealed class LuresAlbumMainController
         if (wrapper.Fishery == currentSelectionModel.SelectedFishery)
             return;
         currentSelectionModel.SelectedFishery = wrapper.Fishery;
-        Context.FishScoreManager.OnFisherySelected(wrapper.Fishery);
         currentSelectionModel.SelectedLure = GetCurrentLureForSelectedFishery();
         ShowPage();
         luresListController.Setup(GetLuresListModel());
@@ -175,6 +174,7 @@ public sealed class LuresAlbumMainController
         if (currentSelectionModel.SelectedFishery is not { } fishery)
             return;
         View.backgroundView.Show(fishery.AlbumMaterialProperties.MaterialProperties);
+        Context.FishScoreManager.OnFisherySelected(fishery);
         fishInfoController.RefreshStarMeter(fishery.Id);
     }
 

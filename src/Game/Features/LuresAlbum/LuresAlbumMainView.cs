@@ -19,12 +19,6 @@ public sealed class LuresAlbumMainView : BaseMainView<LuresAlbumWindowModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        base.UnregisterEvents();
-        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
+        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
     }
 }

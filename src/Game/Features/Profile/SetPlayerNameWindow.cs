@@ -37,13 +37,7 @@ public sealed class SetPlayerNameWindowMainView : BaseMainView<SetPlayerNameMode
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
-        base.UnregisterEvents();
+        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
     }
 
     static SetPlayerNameWindowMainView Build(Node ui)

@@ -84,15 +84,8 @@ public class WalletElementView : BaseUpdatableView<WalletElementViewModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        elementButton.Live?.OnClick.AddListener(ElementClicked.Invoke);
-        actionButton.OnClick.AddListener(ActionClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        elementButton.Live?.OnClick.RemoveListener(ElementClicked.Invoke);
-        actionButton.OnClick.RemoveListener(ActionClicked.Invoke);
-        base.UnregisterEvents();
+        Listen(elementButton.Live?.OnClick, ElementClicked.Invoke);
+        Listen(actionButton.OnClick, ActionClicked.Invoke);
     }
 
     protected override void SetupObserver()

@@ -51,15 +51,8 @@ public sealed class CardUpgradeWindowMainView : BaseMainView<CardUpgradeViewMode
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        upgradeButton.OnClick.AddListener(Upgrade.Invoke);
-        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        base.UnregisterEvents();
-        upgradeButton.OnClick.RemoveListener(Upgrade.Invoke);
-        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
+        Listen(upgradeButton.OnClick, Upgrade.Invoke);
+        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
     }
 
     void Show()

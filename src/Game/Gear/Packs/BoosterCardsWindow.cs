@@ -119,17 +119,9 @@ public sealed class BoosterCardsWindow : BaseMainView<BoosterCardsWindowModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        blendeButton.OnClick.AddListener(OnCardClicked);
-        skipButton.OnClick.AddListener(skip.Invoke);
-        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        blendeButton.OnClick.RemoveListener(OnCardClicked);
-        skipButton.OnClick.RemoveListener(skip.Invoke);
-        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
-        base.UnregisterEvents();
+        Listen(blendeButton.OnClick, OnCardClicked);
+        Listen(skipButton.OnClick, skip.Invoke);
+        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
     }
 
     protected override void WhenDestroyed()

@@ -87,16 +87,8 @@ public sealed class RodUpgradeWindowView : BaseMainView<RodUpgradeWindowViewMode
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-        confirmButton.OnClick.AddListener(OnConfirmButtonClicked.Invoke);
-        autoSelectButton.OnClick.AddListener(OnAutoSelectButtonClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        base.UnregisterEvents();
-        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
-        confirmButton.OnClick.RemoveListener(OnConfirmButtonClicked.Invoke);
-        autoSelectButton.OnClick.RemoveListener(OnAutoSelectButtonClicked.Invoke);
+        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
+        Listen(confirmButton.OnClick, OnConfirmButtonClicked.Invoke);
+        Listen(autoSelectButton.OnClick, OnAutoSelectButtonClicked.Invoke);
     }
 }

@@ -20,13 +20,7 @@ public sealed class SingleRodPropertyElement : BaseElement<RodPropertyModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        tooltipButton.OnClick.AddListener(ShowTooltip);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        tooltipButton.OnClick.RemoveListener(ShowTooltip);
-        base.UnregisterEvents();
+        Listen(tooltipButton.OnClick, ShowTooltip);
     }
 
     void ShowTooltip() =>

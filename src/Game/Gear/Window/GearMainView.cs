@@ -15,12 +15,6 @@ public sealed class GearMainView : BaseMainView<GearStateModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        base.UnregisterEvents();
-        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
+        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
     }
 }

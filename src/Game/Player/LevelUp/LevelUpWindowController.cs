@@ -94,12 +94,6 @@ public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        claimButton.OnClick.AddListener(Claimed.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        claimButton.OnClick.RemoveListener(Claimed.Invoke);
-        base.UnregisterEvents();
+        Listen(claimButton.OnClick, Claimed.Invoke);
     }
 }

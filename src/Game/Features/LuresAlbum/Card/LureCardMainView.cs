@@ -98,13 +98,7 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        button.OnClick.AddListener(OnLureClick.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        button.OnClick.RemoveListener(OnLureClick.Invoke);
-        base.UnregisterEvents();
+        Listen(button.OnClick, OnLureClick.Invoke);
     }
 
     protected override void SetupObserver()

@@ -61,13 +61,7 @@ public sealed class LureCardPopupMainView : BaseMainView<LureCardPopupWindowMode
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
-        base.UnregisterEvents();
+        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
     }
 }
 

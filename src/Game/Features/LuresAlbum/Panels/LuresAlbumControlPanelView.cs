@@ -53,17 +53,9 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
         base.RegisterEvents();
         rodThumbnail.Setup(rod);
         rodThumbnail.DisableShowNew();
-        upgradeLureButton.OnClick.AddListener(OnUpgradeLureButtonClick.Invoke);
-        equipButton.OnClick.AddListener(OnEquipButtonClick.Invoke);
-        tutorialButton.OnClick.AddListener(OnTutorialButtonClick.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        base.UnregisterEvents();
-        upgradeLureButton.OnClick.RemoveListener(OnUpgradeLureButtonClick.Invoke);
-        equipButton.OnClick.RemoveListener(OnEquipButtonClick.Invoke);
-        tutorialButton.OnClick.RemoveListener(OnTutorialButtonClick.Invoke);
+        Listen(upgradeLureButton.OnClick, OnUpgradeLureButtonClick.Invoke);
+        Listen(equipButton.OnClick, OnEquipButtonClick.Invoke);
+        Listen(tutorialButton.OnClick, OnTutorialButtonClick.Invoke);
     }
 
     protected override void WhenDestroyed()

@@ -56,15 +56,8 @@ public sealed class BoosterDetailsPopupView : BaseMainView<BoosterDetailsPopupMo
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-        fullscreenCloseButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
-        fullscreenCloseButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
-        base.UnregisterEvents();
+        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
+        Listen(fullscreenCloseButton.OnClick, CloseButtonClicked.Invoke);
     }
 }
 

@@ -46,15 +46,8 @@ public sealed class MainSingleRewardsView : BaseMainView<SingleRewardViewModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        claimButton.OnClick.AddListener(Claim);
-        quickClaimButton.OnClick.AddListener(QuickClaim);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        claimButton.OnClick.RemoveListener(Claim);
-        quickClaimButton.OnClick.RemoveListener(QuickClaim);
-        base.UnregisterEvents();
+        Listen(claimButton.OnClick, Claim);
+        Listen(quickClaimButton.OnClick, QuickClaim);
     }
 
     void Claim() => Claimed.Invoke(false);

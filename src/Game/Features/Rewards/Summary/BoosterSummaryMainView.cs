@@ -13,13 +13,7 @@ public sealed class BoosterSummaryMainView : BaseMainView<BoosterSummaryModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        claimAllButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        claimAllButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
-        base.UnregisterEvents();
+        Listen(claimAllButton.OnClick, CloseButtonClicked.Invoke);
     }
 }
 

@@ -111,13 +111,7 @@ public sealed class FeatureTutorialMainView : BaseMainView<FeatureTutorialViewMo
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
-        base.UnregisterEvents();
+        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
     }
 
     void ShowBanner(ILoadEntry? entry)

@@ -32,9 +32,7 @@ public sealed class InstantCatchElement : BaseUpdatableView<InstantCatchModel>
             ShowAmount(Model.Amount);
     }
 
-    protected override void RegisterEvents() => button.OnClick.AddListener(use.Invoke);
-
-    protected override void UnregisterEvents() => button.OnClick.RemoveListener(use.Invoke);
+    protected override void RegisterEvents() => Listen(button.OnClick, use.Invoke);
 
     void ShowAmount(int shown) => amount.Text = $"{shown}/{Model.MaxAmount}";
 }

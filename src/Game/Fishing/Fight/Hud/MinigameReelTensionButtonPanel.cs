@@ -33,14 +33,12 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
 
     protected override void RegisterEvents()
     {
-        button.Pressed.Add(Press);
-        button.Released.Add(Release);
+        Listen(button.Pressed, Press);
+        Listen(button.Released, Release);
     }
 
     protected override void UnregisterEvents()
     {
-        button.Pressed.Remove(Press);
-        button.Released.Remove(Release);
         spacePressed = false;
         Release();
     }

@@ -80,9 +80,7 @@ public sealed class MinigameWaitForCatchWindow : BaseUpdatableMainView<MinigameM
         hint.Node.Parent!.Active = Model.Status == MinigameStatus.WAIT_FOR_CATCH;
     }
 
-    protected override void RegisterEvents() => backButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-
-    protected override void UnregisterEvents() => backButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
+    protected override void RegisterEvents() => Listen(backButton.OnClick, CloseButtonClicked.Invoke);
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
     {

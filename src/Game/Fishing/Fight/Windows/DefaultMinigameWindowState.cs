@@ -86,14 +86,8 @@ public sealed class MinigameWindow : BaseUpdatableMainView<MinigameModel>
 
     protected override void RegisterEvents()
     {
-        backButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-        blende.OnClick.AddListener(skipOutcomeClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        backButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
-        blende.OnClick.RemoveListener(skipOutcomeClicked.Invoke);
+        Listen(backButton.OnClick, CloseButtonClicked.Invoke);
+        Listen(blende.OnClick, skipOutcomeClicked.Invoke);
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)

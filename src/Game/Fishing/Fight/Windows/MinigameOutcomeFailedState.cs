@@ -76,16 +76,9 @@ public sealed class MinigameOutcomeFailedWindow : BaseMainView<MinigameModel>
 
     protected override void RegisterEvents()
     {
-        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-        freeRestartButton.OnClick.AddListener(FreeRestartButtonClicked.Invoke);
-        paidRestartButton.OnClick.AddListener(PaidRestartButtonClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
-        freeRestartButton.OnClick.RemoveListener(FreeRestartButtonClicked.Invoke);
-        paidRestartButton.OnClick.RemoveListener(PaidRestartButtonClicked.Invoke);
+        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
+        Listen(freeRestartButton.OnClick, FreeRestartButtonClicked.Invoke);
+        Listen(paidRestartButton.OnClick, PaidRestartButtonClicked.Invoke);
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)

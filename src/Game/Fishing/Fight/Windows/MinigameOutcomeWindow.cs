@@ -96,9 +96,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
 
     protected override void RegisterEvents()
     {
-        claimButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-        castAgainButton.OnClick.AddListener(castAgainClicked.Invoke);
-        blende.OnClick.AddListener(blendeClicked.Invoke);
+        Listen(claimButton.OnClick, CloseButtonClicked.Invoke);
+        Listen(castAgainButton.OnClick, castAgainClicked.Invoke);
+        Listen(blende.OnClick, blendeClicked.Invoke);
         scRewardInfoButton.tap.Add(OnCoinsTapped);
         fishTouchListener.tap.Add(OnFishTapped);
         fishTouchListener.move.Add(OnFishDragged);
@@ -107,9 +107,6 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     protected override void UnregisterEvents()
     {
         Sound.StopSoundEffect(SoundName.FISH_OUT_COUNTER);
-        claimButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
-        castAgainButton.OnClick.RemoveListener(castAgainClicked.Invoke);
-        blende.OnClick.RemoveListener(blendeClicked.Invoke);
         scRewardInfoButton.tap.Remove(OnCoinsTapped);
         fishTouchListener.tap.Remove(OnFishTapped);
         fishTouchListener.move.Remove(OnFishDragged);

@@ -34,13 +34,7 @@ public sealed class FisheryGroupHeaderElement : BaseElement<FisheryGroupHeaderMo
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        hintButton.Live?.OnClick.AddListener(OnHintButtonClicked);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        hintButton.Live?.OnClick.RemoveListener(OnHintButtonClicked);
-        base.UnregisterEvents();
+        Listen(hintButton.Live?.OnClick, OnHintButtonClicked);
     }
 
     static void Show(PhraselText? label, string? key)

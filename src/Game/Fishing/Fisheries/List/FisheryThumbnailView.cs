@@ -52,13 +52,7 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        button.OnClick.AddListener(OnClick);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        base.UnregisterEvents();
-        button.OnClick.RemoveListener(OnClick);
+        Listen(button.OnClick, OnClick);
     }
 
     void OnClick() => Picked?.Invoke(Model);

@@ -58,19 +58,10 @@ public sealed class StarMeterWindow : BaseMainView<StarMeterStateModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-        claimAllButton.OnClick.AddListener(claimAll.Invoke);
-        goFishingButton.OnClick.AddListener(goFishing.Invoke);
-        tutorialButton.OnClick.AddListener(showTutorial.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
-        claimAllButton.OnClick.RemoveListener(claimAll.Invoke);
-        goFishingButton.OnClick.RemoveListener(goFishing.Invoke);
-        tutorialButton.OnClick.RemoveListener(showTutorial.Invoke);
-        base.UnregisterEvents();
+        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
+        Listen(claimAllButton.OnClick, claimAll.Invoke);
+        Listen(goFishingButton.OnClick, goFishing.Invoke);
+        Listen(tutorialButton.OnClick, showTutorial.Invoke);
     }
 
     protected override void WhenDestroyed()

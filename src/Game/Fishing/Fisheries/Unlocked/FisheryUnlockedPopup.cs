@@ -178,14 +178,7 @@ public sealed class FisheryUnlockedPopupView : BaseMainView<FisheryUnlockedPopup
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        closeAndClaimButton.OnClick.AddListener(CloseAndClaim.Invoke);
-        goToFisheryButton.OnClick.AddListener(GoToFishery.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        closeAndClaimButton.OnClick.RemoveListener(CloseAndClaim.Invoke);
-        goToFisheryButton.OnClick.RemoveListener(GoToFishery.Invoke);
-        base.UnregisterEvents();
+        Listen(closeAndClaimButton.OnClick, CloseAndClaim.Invoke);
+        Listen(goToFisheryButton.OnClick, GoToFishery.Invoke);
     }
 }

@@ -142,13 +142,7 @@ public sealed class BoosterCardElement : BaseElement<ClaimableRewardItemModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        cardButton.OnClick.AddListener(OnClick);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        cardButton.OnClick.RemoveListener(OnClick);
-        base.UnregisterEvents();
+        Listen(cardButton.OnClick, OnClick);
     }
 
     void OnClick() => cardClicked.Invoke(this);

@@ -33,12 +33,13 @@ static class BoosterCards
         ui =>
         {
             ui.Place(Centre(CardParts.Width, CardParts.Height));
+            // They fly out from behind the card: what it shows stays clear.
+            var sparks = ui.Child(Centre(10, 10), "Sparks").Add(Sparks());
             var card = ui.Child(Fill, "Card");
             var glow = card.Child(Fill, "Glow").Add(new CardGlow { Tint = Skin.Sun with { A = 0 } });
             var back = card.Child(Fill, "Back").Add(new CardBackFace());
             var face = card.Put(Face, Fill);
             var ring = Gained(card);
-            var sparks = ui.Child(Centre(10, 10), "Sparks").Add(Sparks());
             return new()
             {
                 Card = card,
@@ -74,8 +75,8 @@ static class BoosterCards
         {
             Burst = 24,
             Life = .9f,
-            Speed = 620,
-            Gravity = 420,
-            SizeOverLife = new Curve(new CurveKey(0, 3), new(.25f, 2.4f), new(1, .3f)),
+            Speed = 1100,
+            Gravity = 700,
+            SizeOverLife = new Curve(new CurveKey(0, 3), new(.4f, 2.4f), new(1, .3f)),
         };
 }

@@ -105,14 +105,7 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
     {
         base.RegisterEvents();
         foreach (var button in SortButtons)
-            button.OnClick.AddListener(Sort);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        base.UnregisterEvents();
-        foreach (var button in SortButtons)
-            button.OnClick.RemoveListener(Sort);
+            Listen(button.OnClick, Sort);
     }
 
     /// <summary>Among equals the best comes first.</summary>

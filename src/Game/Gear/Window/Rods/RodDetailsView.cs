@@ -57,19 +57,10 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        perksButton.OnClick.AddListener(OnPerkTabClicked);
-        luresButton.OnClick.AddListener(OnLureTabClicked);
-        favouriteButton.OnClick.AddListener(FavouriteButtonClicked.Invoke);
-        statusButton.OnClick.AddListener(ShowStatus);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        base.UnregisterEvents();
-        perksButton.OnClick.RemoveListener(OnPerkTabClicked);
-        luresButton.OnClick.RemoveListener(OnLureTabClicked);
-        favouriteButton.OnClick.RemoveListener(FavouriteButtonClicked.Invoke);
-        statusButton.OnClick.RemoveListener(ShowStatus);
+        Listen(perksButton.OnClick, OnPerkTabClicked);
+        Listen(luresButton.OnClick, OnLureTabClicked);
+        Listen(favouriteButton.OnClick, FavouriteButtonClicked.Invoke);
+        Listen(statusButton.OnClick, ShowStatus);
     }
 
     void ShowStatus()
@@ -134,13 +125,7 @@ public sealed class RodsLurePropertyElement : BaseElement<NewLureThumbnailModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        addButton.OnClick.AddListener(OnAssignClicked);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        base.UnregisterEvents();
-        addButton.OnClick.RemoveListener(OnAssignClicked);
+        Listen(addButton.OnClick, OnAssignClicked);
     }
 
     void OnUpdate()

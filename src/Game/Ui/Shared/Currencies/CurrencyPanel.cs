@@ -74,13 +74,7 @@ public sealed class CurrencyPanelView : BaseView<CurrencyPanelViewModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        closeButton.Live?.OnClick.AddListener(CloseClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        closeButton.Live?.OnClick.RemoveListener(CloseClicked.Invoke);
-        base.UnregisterEvents();
+        Listen(closeButton.Live?.OnClick, CloseClicked.Invoke);
     }
 
     protected override void OnModelChanged(CurrencyPanelViewModel? oldModel, CurrencyPanelViewModel newModel)

@@ -34,13 +34,7 @@ public sealed class GenericResourceDisplayView : BaseUpdatableView<GenericResour
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        button.OnClick.AddListener(ButtonTapped.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        button.OnClick.RemoveListener(ButtonTapped.Invoke);
-        base.UnregisterEvents();
+        Listen(button.OnClick, ButtonTapped.Invoke);
     }
 
     protected override void OnModelChanged(GenericResourceDisplayModel? oldModel, GenericResourceDisplayModel newModel)

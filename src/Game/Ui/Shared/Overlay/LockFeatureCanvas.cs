@@ -52,13 +52,7 @@ public sealed class LockFeatureCanvas : BaseElement<ILockFeatureModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        internalLockButton.Live?.OnClick.AddListener(ShowTooltip);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        internalLockButton.Live?.OnClick.RemoveListener(ShowTooltip);
-        base.UnregisterEvents();
+        Listen(internalLockButton.Live?.OnClick, ShowTooltip);
     }
 
     protected override void OnModelChanged(ILockFeatureModel? oldModel, ILockFeatureModel newModel)

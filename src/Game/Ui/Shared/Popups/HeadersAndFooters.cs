@@ -26,13 +26,7 @@ public sealed class HeaderView : BaseView<HeaderModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
-        base.UnregisterEvents();
+        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
     }
 
     protected override void OnModelChanged(HeaderModel oldModel, HeaderModel newModel)

@@ -7,13 +7,7 @@ public abstract class BaseMainPopupView<T>(Label titleText, TkButton closeButton
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
-        base.UnregisterEvents();
+        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
     }
 
     protected override void OnModelChanged(T? oldModel, T newModel)

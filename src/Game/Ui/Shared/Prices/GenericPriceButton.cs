@@ -32,13 +32,7 @@ public sealed class GenericPriceButtonView : BaseView<PriceElementUpdatableModel
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        button.OnClick.AddListener(OnButtonClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        button.OnClick.RemoveListener(OnButtonClicked.Invoke);
-        base.UnregisterEvents();
+        Listen(button.OnClick, OnButtonClicked.Invoke);
     }
 
     protected override void OnModelChanged(PriceElementUpdatableModel? oldModel, PriceElementUpdatableModel newModel)

@@ -39,13 +39,7 @@ public abstract class BaseRewardElement : BaseElement<IPackElementModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        button.Live?.OnClick.AddListener(OnClick);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        button.Live?.OnClick.RemoveListener(OnClick);
-        base.UnregisterEvents();
+        Listen(button.Live?.OnClick, OnClick);
     }
 
     protected override void OnModelChanged(IPackElementModel? oldModel, IPackElementModel newModel)
@@ -184,13 +178,7 @@ public class RewardElementWithAction : CompositeRewardElement
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        actionButton.OnClick.AddListener(OnAction);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        actionButton.OnClick.RemoveListener(OnAction);
-        base.UnregisterEvents();
+        Listen(actionButton.OnClick, OnAction);
     }
 
     void ShowAction() =>

@@ -99,13 +99,7 @@ public sealed class RewardListView : BaseView<RewardsViewModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        moreRewardsButton.Live?.OnClick.AddListener(OnMoreRewardsClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        moreRewardsButton.Live?.OnClick.RemoveListener(OnMoreRewardsClicked.Invoke);
-        base.UnregisterEvents();
+        Listen(moreRewardsButton.Live?.OnClick, OnMoreRewardsClicked.Invoke);
     }
 
     protected override void OnModelChanged(RewardsViewModel? oldModel, RewardsViewModel newModel)

@@ -47,17 +47,9 @@ public sealed class RodThumbnailElement : BaseElement<NewRodThumbnailModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        thumbnailButton.Live?.OnClick.AddListener(OnClick);
-        addButton.Live?.OnClick.AddListener(OnAdd);
-        removeButton.Live?.OnClick.AddListener(OnRemove);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        thumbnailButton.Live?.OnClick.RemoveListener(OnClick);
-        addButton.Live?.OnClick.RemoveListener(OnAdd);
-        removeButton.Live?.OnClick.RemoveListener(OnRemove);
-        base.UnregisterEvents();
+        Listen(thumbnailButton.Live?.OnClick, OnClick);
+        Listen(addButton.Live?.OnClick, OnAdd);
+        Listen(removeButton.Live?.OnClick, OnRemove);
     }
 
     protected override void SetupObserver()

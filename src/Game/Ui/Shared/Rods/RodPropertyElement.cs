@@ -34,15 +34,8 @@ public sealed class RodPropertyElement : BaseElement<RodPropertyModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        upgradeButton.Live?.OnClick.AddListener(UpgradeClicked.Invoke);
-        tooltipButton.Live?.OnClick.AddListener(ShowTooltip);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        upgradeButton.Live?.OnClick.RemoveListener(UpgradeClicked.Invoke);
-        tooltipButton.Live?.OnClick.RemoveListener(ShowTooltip);
-        base.UnregisterEvents();
+        Listen(upgradeButton.Live?.OnClick, UpgradeClicked.Invoke);
+        Listen(tooltipButton.Live?.OnClick, ShowTooltip);
     }
 
     void Refresh()

@@ -74,13 +74,7 @@ public class NotificationTabButtonElement<T> : BaseTabButtonElement<T>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        button.OnClick.AddListener(Select);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        button.OnClick.RemoveListener(Select);
-        base.UnregisterEvents();
+        Listen(button.OnClick, Select);
     }
 
     protected override void SetupObserver()

@@ -31,12 +31,11 @@ public sealed class StarMeterFishElement : BaseElement<StarMeterFishModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        claimButton.OnClick.AddListener(OnClicked);
+        Listen(claimButton.OnClick, OnClicked);
     }
 
     protected override void UnregisterEvents()
     {
-        claimButton.OnClick.RemoveListener(OnClicked);
         ClaimAnimation.Rewind();
         base.UnregisterEvents();
     }

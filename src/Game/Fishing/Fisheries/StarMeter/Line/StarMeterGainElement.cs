@@ -63,13 +63,7 @@ public sealed class StarMeterGainElement : BaseElement<StarMeterModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        button.OnClick.AddListener(goToStarMeterWindow.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        button.OnClick.RemoveListener(goToStarMeterWindow.Invoke);
-        base.UnregisterEvents();
+        Listen(button.OnClick, goToStarMeterWindow.Invoke);
     }
 
     void ShowStars(float stars)

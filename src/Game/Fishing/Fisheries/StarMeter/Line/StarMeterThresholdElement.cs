@@ -26,13 +26,7 @@ public sealed class StarMeterThresholdElement : BaseElement<StarMeterStep>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        claimButton.OnClick.AddListener(Claim);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        claimButton.OnClick.RemoveListener(Claim);
-        base.UnregisterEvents();
+        Listen(claimButton.OnClick, Claim);
     }
 
     protected override void OnModelChanged(StarMeterStep? oldModel, StarMeterStep newModel)

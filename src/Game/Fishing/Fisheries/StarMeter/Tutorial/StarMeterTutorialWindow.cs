@@ -38,15 +38,8 @@ public sealed class StarMeterTutorialWindow : BaseMainView<StarMeterTutorialMode
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        okButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-        closeButton.OnClick.AddListener(CloseButtonClicked.Invoke);
-    }
-
-    protected override void UnregisterEvents()
-    {
-        okButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
-        closeButton.OnClick.RemoveListener(CloseButtonClicked.Invoke);
-        base.UnregisterEvents();
+        Listen(okButton.OnClick, CloseButtonClicked.Invoke);
+        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
     }
 }
 
