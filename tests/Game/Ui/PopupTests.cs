@@ -63,6 +63,23 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void Escape_says_no_but_only_where_there_is_a_no()
+    {
+        var answers = new List<bool>();
+        Game.PopupsManager.OpenOkCancelPopup("title", "text", answers.Add);
+        Assert.True(engine.Until(() => !shore.IsActive && !States.IsChanging));
+        States.OnNativeBackButtonClicked();
+        UntilClosed();
+        engine.Run(5);
+        Assert.Equal([false], answers);
+
+        var told = Open(() => Game.PopupsManager.OpenOkPopup("title", "text"));
+        States.OnNativeBackButtonClicked();
+        engine.Run(60);
+        Assert.True(told.IsActive);
+    }
+
+    [Fact]
     public void A_popup_that_another_one_replaces_answers_too()
     {
         PopupButtonType? answer = null;

@@ -10,14 +10,18 @@ static class GearLayout
     /// <summary>Three rods stand side by side, with a gap.</summary>
     const float Cell = 216;
 
-    public static readonly Template<GroupTitleElement> GroupTitle = Title("gear/rods-title", 3 * Cell - 16);
-    static readonly Template<GroupTitleElement> LuresTitle = Title("gear/lures-title", 700);
+    const float LureHeight = 74;
+
+    public static readonly Template<GroupTitleElement> GroupTitle = Title("gear/rods-title", 3 * Cell - 16, 54);
+
+    /// <summary>As high as a lure, so that the list rests on whole rows.</summary>
+    static readonly Template<GroupTitleElement> LuresTitle = Title("gear/lures-title", 700, LureHeight);
 
     static readonly Template<RodsLurePropertyElement> LureRow = new(
         "gear/lure-row",
         ui =>
         {
-            ui.Place(Centre(700, 74));
+            ui.Place(Centre(700, LureHeight));
             var row = ui.Panel(Fill, Skin.Well);
             var rarity = row.Box(Left(8).Inset(10, 14, 0, 14), Colour.White);
             rarity.Radius = 4;
@@ -62,12 +66,12 @@ static class GearLayout
         };
     }
 
-    static Template<GroupTitleElement> Title(string address, float width) =>
+    static Template<GroupTitleElement> Title(string address, float width, float height) =>
         new(
             address,
             ui =>
             {
-                ui.Place(Centre(width, 54));
+                ui.Place(Centre(width, height));
                 return new() { titleText = ui.Phrase(Fill.Inset(8, 0, 8, 0), Skin.Text.Value.Sized(30).ToLeft) };
             }
         );

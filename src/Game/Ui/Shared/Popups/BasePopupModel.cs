@@ -51,6 +51,11 @@ public partial class BasePopupModel : IModel
     public string? Description { get; set; }
     public bool ShowCloseButton { get; set; }
 
+    /// <summary>Escape says no, where a press on the corner or on a plain "Cancel" would.</summary>
+    public bool ClosesOnBack =>
+        ShowCloseButton
+        || Buttons?.Exists(button => button is { Id: (int)PopupButtonType.Cancel, ClickAction: null }) == true;
+
     /// <summary>From left to right; null for a popup without a footer.</summary>
     public List<ButtonModel>? Buttons { get; set; }
     public PopupType Type { get; set; }

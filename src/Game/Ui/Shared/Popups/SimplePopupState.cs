@@ -15,8 +15,7 @@ public class SimplePopupState
     >,
         IPopup
 {
-    /// <summary>Where a press on the corner closes it, Escape does, too.</summary>
-    protected override bool CloseOnNativeBackButtonClicked => StateModel?.ShowCloseButton == true;
+    protected override bool CloseOnNativeBackButtonClicked => StateModel?.ClosesOnBack == true;
 
     /// <summary>Tells the button, once, when the popup has closed.</summary>
     public virtual void WaitForResultAsync(Action<PopupButtonType>? onResult) =>
@@ -35,8 +34,7 @@ public class SimpleCriticalPopupState
     >,
         IPopup
 {
-    /// <summary>Where a press on the corner closes it, Escape does, too.</summary>
-    protected override bool CloseOnNativeBackButtonClicked => StateModel?.ShowCloseButton == true;
+    protected override bool CloseOnNativeBackButtonClicked => StateModel?.ClosesOnBack == true;
 
     /// <inheritdoc cref="SimplePopupState.WaitForResultAsync"/>
     public virtual void WaitForResultAsync(Action<PopupButtonType>? onResult) =>
