@@ -1,4 +1,6 @@
 using Tarnhook.Engine;
+using Tarnhook.Framework.Common;
+using Tarnhook.Framework.Root;
 using Tarnhook.Loading;
 using Tarnhook.Options;
 
@@ -19,6 +21,9 @@ static class Program
 
     static int Play()
     {
+        EngineLog.IsQuiet = true;
+        Log.Logger.AddLogProcessor(new FileLogProcessor());
+        Log.Logger.Initialize(LogLevel.Info);
         OwnServer.Offer();
         LoadingScreenLayout.ReadAhead();
         try

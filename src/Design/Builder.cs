@@ -1,4 +1,5 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.Settings;
 using Tarnhook.Design.Texts;
 using Tarnhook.Protocol;
 
@@ -34,12 +35,9 @@ public static class Builder
     public static GameModelProto Draft(TextTable texts, Report report)
     {
         var draft = new ContentDraft(texts, report);
-        var parts = typeof(IContentPart)
-            .Assembly.GetTypes()
-            .Where(t => t.IsClass && t.IsAssignableTo(typeof(IContentPart)))
-            .OrderBy(t => t.FullName, StringComparer.Ordinal);
-        foreach (var part in parts)
-            ((IContentPart)Activator.CreateInstance(part)!).Write(draft);
+        // The settings of the whole game come first, so that a feature can change what is its own in them.
+        foreach (var part in Found.All<IContentPart>().OrderBy(part => part is not GlobalSettings))
+            part.Write(draft);
 
         // The client makes a model of each settings record: an absent one would stop it, an empty one means "off".
         foreach (

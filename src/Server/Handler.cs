@@ -1,3 +1,5 @@
+using Tarnhook.Protocol;
+
 namespace Tarnhook.Server;
 
 /// <summary>
@@ -9,14 +11,22 @@ public abstract class Handler
     protected internal World World { get; internal set; } = null!;
 }
 
-/// <summary>
-/// The player asks for what he may not have. Nothing of the request happens, and the reply stays empty, which means no.
-/// </summary>
-public sealed class RefusedException(string reason) : Exception(reason)
+/// <summary>For handlers, or single methods of them, that give whatever is asked for: everybody else is refused.</summary>
+[AttributeUsage(AttributeTargets.Class | AttributeTargets.Method)]
+public sealed class ForDevelopersAttribute : Attribute;
+
+/// <summary>The player asks for what he may not have. Nothing of the request happens.</summary>
+/// <param name="reply">
+/// Says why not. Without one the reply stays empty, which means no; where an empty one would mean yes there is none, and
+/// the client's request ends unanswered.
+/// </param>
+public sealed class RefusedException(string reason, ProtoMessage? reply = null) : Exception(reason)
 {
-    public static void Unless(bool allowed, string reason)
+    public ProtoMessage? Reply => reply;
+
+    public static void Unless(bool allowed, string reason, ProtoMessage? reply = null)
     {
         if (!allowed)
-            throw new RefusedException(reason);
+            throw new RefusedException(reason, reply);
     }
 }

@@ -8,13 +8,15 @@ namespace Tarnhook.Server;
 /// <summary>Finds every handler of the server, and the one for a message.</summary>
 sealed class Handlers
 {
-    readonly Dictionary<Type, (Handler Handler, MethodInfo Method, bool NeedsPlayer)> byMessage = [];
+    sealed record Known(Handler Handler, MethodInfo Method, bool NeedsPlayer, bool IsForDevelopers);
+
+    readonly Dictionary<Type, Known> byMessage = [];
 
     public Handlers(World world)
     {
-        foreach (var type in typeof(Handler).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(Handler))))
+        foreach (var handler in world.Features.Make<Handler>())
         {
-            var handler = (Handler)Activator.CreateInstance(type)!;
+            var type = handler.GetType();
             handler.World = world;
             foreach (
                 var method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
@@ -23,7 +25,16 @@ sealed class Handlers
                     method.GetParameters() is [var who, var message]
                     && message.ParameterType.IsSubclassOf(typeof(ProtoMessage))
                 )
-                    byMessage.Add(message.ParameterType, (handler, method, who.ParameterType == typeof(Player)));
+                    byMessage.Add(
+                        message.ParameterType,
+                        new(
+                            handler,
+                            method,
+                            who.ParameterType == typeof(Player),
+                            type.IsDefined(typeof(ForDevelopersAttribute))
+                                || method.IsDefined(typeof(ForDevelopersAttribute))
+                        )
+                    );
         }
     }
 
@@ -32,25 +43,48 @@ sealed class Handlers
     /// <summary>The reply, or none for a message that is only told.</summary>
     public ProtoMessage? Handle(Session session, ProtoMessage message)
     {
-        var (handler, method, needsPlayer) = byMessage[message.GetType()];
+        var known = byMessage[message.GetType()];
+        RefusedException.Unless(
+            !known.IsForDevelopers || known.Handler.World.ObeysDevelopers,
+            "this is no server for developers"
+        );
         object who = session;
-        if (needsPlayer)
+        if (known.NeedsPlayer)
             who = session.Owner ?? throw new RefusedException("nobody has logged in");
-        return (ProtoMessage?)method.Invoke(handler, BindingFlags.DoNotWrapExceptions, null, [who, message], null);
+        return (ProtoMessage?)
+            known.Method.Invoke(known.Handler, BindingFlags.DoNotWrapExceptions, null, [who, message], null);
     }
 
-    /// <summary>The reply that says nothing: what the handler would return, or else what is named after the request.</summary>
+    /// <summary>
+    /// The empty reply of the type that the handler would return, or else of the one that is named after the request.
+    /// None when it cannot be written or would say yes.
+    /// </summary>
     public ProtoMessage? EmptyReply(ProtoMessage request)
     {
         const string Ending = "Request";
         var name = request.GetType().FullName!;
-        var reply =
+        var type =
             byMessage.TryGetValue(request.GetType(), out var known) ? known.Method.ReturnType
             : name.EndsWith(Ending, StringComparison.Ordinal)
                 ? typeof(ProtoMessage).Assembly.GetType(name[..^Ending.Length] + "Reply")
             : null;
-        return reply?.IsSubclassOf(typeof(ProtoMessage)) == true
-            ? (ProtoMessage)Activator.CreateInstance(reply)!
-            : null;
+        if (type?.IsSubclassOf(typeof(ProtoMessage)) != true || SaysYes(type))
+            return null;
+        var empty = (ProtoMessage)Activator.CreateInstance(type)!;
+        try
+        {
+            empty.ToBytes();
+            return empty;
+        }
+        catch (ProtoException)
+        {
+            return null;
+        }
     }
+
+    /// <summary>Enums of outcomes begin with success.</summary>
+    static bool SaysYes(Type reply) =>
+        reply
+            .GetProperties()
+            .Any(field => field is { Name: "result" or "status" or "state", PropertyType.IsEnum: true });
 }

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Tarnhook.Rules;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server.Wire;
@@ -9,8 +10,11 @@ public sealed class LocalServer : IDisposable
 {
     const string PortFile = "port";
 
+    static readonly TimeSpan beat = TimeSpan.FromSeconds(1);
+
     readonly World world;
     readonly FrameServer frames;
+    readonly ITimer heart;
     readonly string portFile;
 
     LocalServer(World world, string folder, int port)
@@ -18,6 +22,7 @@ public sealed class LocalServer : IDisposable
         this.world = world;
         portFile = Path.Combine(folder, PortFile);
         frames = new FrameServer(port, world.Answer, world.Log);
+        heart = world.Clock.CreateTimer(_ => frames.Do(world.Beat), null, beat, beat);
     }
 
     public int Port => frames.Port;
@@ -27,6 +32,7 @@ public sealed class LocalServer : IDisposable
     /// <param name="clock">What buffs, packs and fights take for the time.</param>
     /// <param name="port">0 takes any free one.</param>
     /// <param name="obeysDevelopers">Lures and money for whoever asks.</param>
+    /// <param name="features">Where else there are parts, handlers and the like: in tests.</param>
     /// <exception cref="IOException">Another server uses this folder.</exception>
     public static LocalServer Start(
         string folder,
@@ -35,7 +41,8 @@ public sealed class LocalServer : IDisposable
         SeededDice? dice = null,
         Action<string>? log = null,
         int port = 0,
-        bool obeysDevelopers = false
+        bool obeysDevelopers = false,
+        IEnumerable<Assembly>? features = null
     )
     {
         var world = new World(
@@ -43,7 +50,8 @@ public sealed class LocalServer : IDisposable
             folder,
             clock ?? TimeProvider.System,
             dice ?? new SeededDice((ulong)Random.Shared.NextInt64()),
-            log ?? (_ => { })
+            log ?? (_ => { }),
+            features ?? []
         )
         {
             ObeysDevelopers = obeysDevelopers,
@@ -57,6 +65,7 @@ public sealed class LocalServer : IDisposable
         }
         catch
         {
+            server?.heart.Dispose();
             server?.frames.Dispose();
             world.Dispose();
             throw;
@@ -72,6 +81,7 @@ public sealed class LocalServer : IDisposable
 
     public void Dispose()
     {
+        heart.Dispose();
         frames.Dispose();
         // Gone before the folder is free for the next server.
         File.Delete(portFile);

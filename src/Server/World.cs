@@ -1,38 +1,71 @@
+using System.Reflection;
 using Tarnhook.Protocol;
 using Tarnhook.Rules;
 using Tarnhook.Rules.Content;
+using Tarnhook.Rules.Time;
+using Tarnhook.Server.People;
+using Tarnhook.Server.Rewards;
 using Tarnhook.Server.State;
 using Tarnhook.Server.Wire;
 
 namespace Tarnhook.Server;
 
 /// <summary>
-/// What all features share: the design, the time, the dice and the players. It handles one frame at a time, so
-/// handlers need no locks.
+/// What all features share: the design, the time, the dice and the people. It handles one frame or beat at a time, so
+/// features need no locks.
 /// </summary>
 public sealed class World : IDisposable
 {
     readonly Dictionary<string, Player> players = [];
     readonly PlayerStore store;
     readonly Handlers handlers;
-    readonly HashSet<Type> unanswered = [];
+    readonly HashSet<string> logged = [];
 
-    internal World(GameContent content, string folder, TimeProvider clock, SeededDice dice, Action<string> log)
+    internal World(
+        GameContent content,
+        string folder,
+        TimeProvider clock,
+        SeededDice dice,
+        Action<string> log,
+        IEnumerable<Assembly> features
+    )
     {
         (Content, Clock, Dice, Log) = (content, clock, dice, log);
-        store = new PlayerStore(folder, log);
+        Days = new(clock.LocalTimeZone);
+        Crowd = new(this);
+        Features = new(features);
+        RewardKinds = Features
+            .Make<RewardKind>()
+            .SelectMany(kind => kind.Types, (kind, type) => KeyValuePair.Create(type, kind))
+            .ToDictionary();
         handlers = new Handlers(this);
+        store = new PlayerStore(folder, log);
     }
 
     public GameContent Content { get; }
     public TimeProvider Clock { get; }
+    public Days Days { get; }
+
+    /// <summary>For what happens once. What has to come out the same again needs dice of its own, from a seed.</summary>
     public SeededDice Dice { get; }
     public Action<string> Log { get; }
+
+    /// <summary>Everybody else who plays.</summary>
+    public Crowd Crowd { get; }
+    internal Features Features { get; }
+    internal IReadOnlyDictionary<PackElementTypeEnumProto, RewardKind> RewardKinds { get; }
 
     /// <summary>Whoever plays here may ask for anything.</summary>
     public bool ObeysDevelopers { get; init; }
 
     public DateTimeOffset Now => Clock.GetUtcNow();
+
+    /// <summary>For what would else be said again and again.</summary>
+    internal void LogOnce(string line)
+    {
+        if (logged.Add(line))
+            Log(line);
+    }
 
     /// <summary>The player with this id; a new one if there is none yet.</summary>
     internal Player PlayerOf(string authId)
@@ -43,6 +76,31 @@ public sealed class World : IDisposable
     }
 
     internal long CountPlayers() => store.CountPlayers();
+
+    /// <summary>Lets happen what is due for those who play now. For all others it waits until they come back.</summary>
+    internal void Beat()
+    {
+        foreach (var player in players.Values)
+            if (player is { KnowsProfile: true, Session: { IsConnected: true } session })
+                Calmly(() =>
+                {
+                    if (player.Beat() is { Count: > 0 } messages)
+                        Send(session, 0, messages);
+                });
+    }
+
+    /// <summary>For what nobody has asked for, so nobody can be told that it failed.</summary>
+    void Calmly(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception e)
+        {
+            LogOnce($"Not done: {e}");
+        }
+    }
 
     /// <summary>Answers a frame with exactly one frame, whatever it asks.</summary>
     /// <exception cref="ProtoException">The frame holds no message.</exception>
@@ -61,19 +119,25 @@ public sealed class World : IDisposable
     }
 
     /// <summary>Sends a player something of the server's own accord.</summary>
-    internal static void Push(Session session, ProtoMessage message) => Send(session, 0, [message]);
+    internal void Push(Session session, ProtoMessage message) => Send(session, 0, [message]);
 
-    static void Send(Session session, int requestNo, List<ProtoMessage> messages)
+    void Send(Session session, int requestNo, List<ProtoMessage> messages)
     {
-        if (messages.Count == 1)
-        {
-            session.Send(MessageCodes.CodeOf(messages[0]), requestNo, messages[0].ToBytes());
-            return;
-        }
         var all = new MultiMessageReply();
         foreach (var message in messages)
-            all.replies.Add(new() { code = (uint)MessageCodes.CodeOf(message), data = message.ToBytes() });
-        session.Send(MessageCodes.CodeOf(all), requestNo, all.ToBytes());
+            try
+            {
+                all.replies.Add(new() { code = (uint)MessageCodes.CodeOf(message), data = message.ToBytes() });
+            }
+            catch (ProtoException e)
+            {
+                // One that lacks what its schema demands must not cost the player the others.
+                LogOnce($"{message.GetType().Name} cannot be sent: {e.Message}");
+            }
+        if (all.replies is [{ data: { } data } only])
+            session.Send((int)only.code, requestNo, data);
+        else
+            session.Send(MessageCodes.CodeOf(all), requestNo, all.ToBytes());
     }
 
     void Answer(Session session, ProtoMessage request, List<ProtoMessage> replies)
@@ -82,16 +146,21 @@ public sealed class World : IDisposable
         ProtoMessage? reply;
         try
         {
-            if (!handlers.Knows(request) && unanswered.Add(request.GetType()))
-                Log($"{name}: nobody answers this yet");
+            // What was due before the player asked has happened before he did.
+            if (session.Owner is Player before)
+                replies.AddRange(before.Beat());
+            if (!handlers.Knows(request))
+                LogOnce($"{name}: nobody answers this yet");
             reply = handlers.Knows(request) ? handlers.Handle(session, request) : handlers.EmptyReply(request);
+            // One that cannot be written is a failure while it can still be undone.
+            reply?.ToBytes();
             if (session.Owner is Player player)
                 replies.AddRange(player.Commit());
         }
         catch (Exception e)
         {
             (session.Owner as Player)?.Rollback();
-            reply = handlers.EmptyReply(request);
+            reply = (e as RefusedException)?.Reply ?? handlers.EmptyReply(request);
             if (e is RefusedException)
                 Log($"{name} refused: {e.Message}");
             else
@@ -102,6 +171,9 @@ public sealed class World : IDisposable
         }
         if (reply != null)
             replies.Add(reply);
+        // From here on the client can make something of what it hears.
+        if (reply is MyProfileReply { playerInfo: not null } && session.Owner is Player newcomer)
+            Calmly(() => replies.AddRange(newcomer.Greet()));
     }
 
     static ProtoMessage Decode(int code, byte[] data)

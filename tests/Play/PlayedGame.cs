@@ -91,6 +91,7 @@ public sealed class PlayedGame : IDisposable
         {
             Assert.True(DateTime.UtcNow < end, $"The game stands still at {Window?.Name}");
             Engine.Run();
+            Assert.True(Engine.Faults.Count == 0, Engine.Faults.FirstOrDefault());
         }
     }
 

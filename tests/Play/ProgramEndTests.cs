@@ -12,6 +12,18 @@ public sealed class ProgramEndTests : IDisposable
 
     public void Dispose() => Directory.Delete(home, recursive: true);
 
+    /// <summary>The terminal is quiet; the file has everything.</summary>
+    bool HasLogged(string what) =>
+        Directory
+            .GetFiles(home, "LogFile_*.log", SearchOption.AllDirectories)
+            .Any(log =>
+            {
+                using var reader = new StreamReader(
+                    File.Open(log, FileMode.Open, FileAccess.Read, FileShare.ReadWrite)
+                );
+                return reader.ReadToEnd().Contains(what);
+            });
+
     [Theory]
     [InlineData("TERM")]
     [InlineData("INT")]
@@ -34,9 +46,12 @@ public sealed class ProgramEndTests : IDisposable
         var errors = program.StandardError.ReadToEndAsync();
         try
         {
-            while (await program.StandardOutput.ReadLineAsync() is { } line && !line.Contains("MainscreenLoaded")) { }
-            Assert.False(program.HasExited, "The main screen never came.");
             var rest = program.StandardOutput.ReadToEndAsync();
+            while (!HasLogged("MainscreenLoaded"))
+            {
+                Assert.False(program.HasExited, "The main screen never came.");
+                await Task.Delay(100);
+            }
             string server = Path.GetDirectoryName(
                 Assert.Single(Directory.GetFiles(home, "port", SearchOption.AllDirectories))
             )!;

@@ -29,7 +29,7 @@ public sealed class StartTests : IDisposable
         {
             played.Engine.Resize(width, height);
             played.Engine.Run(2);
-            Assert.False(played.Find<MainScreenElementsContainer>().HasAnyOverlaps(printDebug: true));
+            Assert.Null(played.Find<MainScreenElementsContainer>().FindOverlap());
         }
     }
 

@@ -49,6 +49,15 @@ public sealed class BareClient : IDisposable
         }
     }
 
+    /// <summary>Waits for something that the server says of its own accord.</summary>
+    public List<ProtoMessage> Listen()
+    {
+        var frame = ReceiveFrame();
+        var messages = Unfold(frame.code, frame.payload).ToList();
+        Heard.AddRange(messages);
+        return messages;
+    }
+
     public MyProfileReply LogIn(string authId)
     {
         Ask<HelloWorldReply>(new HelloWorld { versionCode = 1, authId = authId });

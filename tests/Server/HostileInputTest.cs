@@ -42,6 +42,27 @@ public sealed class HostileInputTest : IDisposable
         Assert.NotNull(honest.Ask<StartFishingReply>(new StartFishingRequest()).mainFish);
     }
 
+    /// <summary>Also what nobody handles yet, and where an empty reply cannot be written.</summary>
+    [Fact]
+    public void Whatever_is_asked_gets_an_answer()
+    {
+        using var client = played.Connect();
+        client.LogIn("anna");
+        for (int code = 1; code <= MessageCodes.Count; code++)
+            if (Activator.CreateInstance(MessageCodes.TypeOf(code)) is ProtoMessage message and not LoginRequest)
+                try
+                {
+                    message.ToBytes();
+                    client.Send(message);
+                }
+                catch (ProtoException)
+                {
+                    // No client can ask this without saying more.
+                }
+        Assert.NotNull(client.Ask<StartFishingReply>(new StartFishingRequest()).mainFish);
+        Assert.DoesNotContain(played.Log, line => line.Contains("cannot be sent"));
+    }
+
     [Fact]
     public void Random_bytes_never_reach_another_player()
     {

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Tarnhook.Rules;
 using Tarnhook.Rules.Content;
 
@@ -12,7 +13,16 @@ public sealed class PlayedServer : IDisposable
 
     public string Folder { get; } = Directory.CreateTempSubdirectory("tarnhook-server-").FullName;
 
-    public PlayedServer() => Server = Start();
+    readonly Assembly[] features;
+
+    /// <param name="features">Where there are more of them than the server has.</param>
+    public PlayedServer(Assembly? features = null, GameContent? content = null)
+    {
+        this.features = features == null ? [] : [features];
+        Server = Start(this.content = content ?? Content);
+    }
+
+    GameContent content;
 
     public LocalServer Server { get; private set; }
     public HandClock Clock { get; } = new();
@@ -24,11 +34,19 @@ public sealed class PlayedServer : IDisposable
     public void Restart(GameContent? content = null)
     {
         Server.Dispose();
-        Server = Start(content);
+        Server = Start(this.content = content ?? this.content);
     }
 
-    LocalServer Start(GameContent? content = null) =>
-        LocalServer.Start(Folder, content ?? Content, Clock, new SeededDice(7), Log.Add);
+    LocalServer Start(GameContent content) =>
+        LocalServer.Start(
+            Folder,
+            content,
+            Clock,
+            new SeededDice(7),
+            Log.Add,
+            obeysDevelopers: features.Length > 0,
+            features: features
+        );
 
     public void Dispose()
     {

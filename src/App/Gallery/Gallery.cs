@@ -1,5 +1,6 @@
 using System.Reflection;
 using Tarnhook.Engine;
+using Tarnhook.Localization;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.App.Gallery;
@@ -17,6 +18,8 @@ sealed class Gallery : Component
     /// <summary>Opens the page whose name begins so, else the first one.</summary>
     public static void Open(string name)
     {
+        _ = LocalizationsService.Setup(language: null);
+        new PhraselManager().Setup(new WrittenTexts());
         var screen = SceneTree.Top.Child("Gallery");
         screen.Add(new CanvasScaler());
         screen.Add(new Canvas());
@@ -80,4 +83,12 @@ sealed class Gallery : Component
             orderby about.Place, about.Name
             select (about, method),
         ];
+}
+
+/// <summary>What is no key stands as it is written: the pages of the gallery say it themselves.</summary>
+sealed class WrittenTexts : IPhraselModel
+{
+    readonly PhraselModel texts = new();
+
+    public string GetPhrasel(string? id) => texts.GetPhrasel(id) is var text && text == "#" + id ? id! : text;
 }

@@ -21,6 +21,8 @@ public static class ContentCheck
         }
         LinkCheck.Check(content, report);
         ReachCheck.Check(content, report);
+        foreach (var check in Found.All<IContentCheck>())
+            check.Check(content, report);
     }
 
     static bool IsText(string field) => textFields.Any(e => field.EndsWith(e, StringComparison.OrdinalIgnoreCase));

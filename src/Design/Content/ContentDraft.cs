@@ -24,6 +24,46 @@ public sealed class ContentDraft(TextTable texts, Report report)
         return key;
     }
 
+    /// <summary>Opens a feature from this level on; from the other one on its lock can be seen.</summary>
+    public void Lock(string feature, int openFrom, int? shownFrom = null)
+    {
+        Root.lockFeatureTable.Add(
+            new()
+            {
+                id = feature,
+                hint = "lock.level",
+                lockStrategy = Level(openFrom),
+                showLockStrategy = shownFrom is { } level ? Level(level) : null,
+            }
+        );
+
+        static LockStrategyProto Level(int level) => new() { type = LockTypeEnumProto.LVL, unlockValue = level };
+    }
+
+    /// <summary>Something that can stand in a wallet.</summary>
+    public string Resource(string id, string name, string icon)
+    {
+        Text(id.ToLowerInvariant(), name);
+        Root.resourceIconTable.Add(
+            new()
+            {
+                id = id,
+                smallIconAssetBundleEntry = Asset("icons", icon),
+                largeIconAssetBundleEntry = Asset("icons", icon),
+            }
+        );
+        return id;
+    }
+
+    /// <summary>A reward, to be named by its id.</summary>
+    public string Pack(string id, params IEnumerable<PackElementProto> elements)
+    {
+        var pack = new PackProto { id = id };
+        pack.packElements.AddRange(elements);
+        Root.packTable.Add(pack);
+        return id;
+    }
+
     /// <summary>The picture, view or sound <paramref name="asset"/> of a bundle, that is, of a folder in <c>art</c> or <c>sounds</c>.</summary>
     public static AssetBundleEntryProto Asset(string bundle, string asset) =>
         new() { bundleName = bundle, assetName = asset };

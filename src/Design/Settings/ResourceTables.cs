@@ -1,5 +1,4 @@
 using Tarnhook.Design.Content;
-using static Tarnhook.Design.Content.ContentDraft;
 
 namespace Tarnhook.Design.Settings;
 
@@ -24,16 +23,6 @@ sealed class ResourceTables : IContentPart
     public void Write(ContentDraft draft)
     {
         foreach (var (id, name, icon) in resources)
-        {
-            draft.Text(id.ToLowerInvariant(), name);
-            draft.Root.resourceIconTable.Add(
-                new()
-                {
-                    id = id,
-                    smallIconAssetBundleEntry = Asset("icons", icon),
-                    largeIconAssetBundleEntry = Asset("icons", icon),
-                }
-            );
-        }
+            draft.Resource(id, name, icon);
     }
 }

@@ -14,16 +14,22 @@ public sealed class TextTable
         AllowTrailingCommas = true,
     };
     readonly SortedDictionary<string, (string Text, string Place)> texts = new(StringComparer.Ordinal);
+    readonly HashSet<string> families = [];
 
     public IEnumerable<KeyValuePair<string, string>> All => texts.Select(t => KeyValuePair.Create(t.Key, t.Value.Text));
 
     public bool Has(string key) => texts.ContainsKey(Normal(key));
+
+    /// <summary>There is a text whose key begins with this word and a dot, in just this spelling.</summary>
+    public bool HasFamily(string word) => families.Contains(word);
 
     /// <summary>The file and line where the text stands, or the table that gave it.</summary>
     public string PlaceOf(string key) => texts[Normal(key)].Place;
 
     public void Add(string key, string text, string place, Report report)
     {
+        if (key.IndexOf('.') is > 0 and var dot)
+            families.Add(key[..dot]);
         key = Normal(key);
         if (key.Length == 0 || string.IsNullOrWhiteSpace(text))
             report.Error(place, $"the text \"{key}\" is empty");

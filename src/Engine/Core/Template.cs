@@ -9,6 +9,9 @@ public interface ITemplate
 
     /// <summary>One inactive copy, to read sizes and settings from; never shown.</summary>
     Component Sample { get; }
+
+    /// <summary>A copy with something in it, for pictures.</summary>
+    Component MakeExample(INode? parent);
 }
 
 /// <summary>Makes copies of a view by running its builder again.</summary>
@@ -18,6 +21,12 @@ public sealed class Template<T>(string address, Func<Node, T> build) : ITemplate
     T? sample;
 
     public string Address => address;
+
+    /// <summary>Gives a copy something to show, for pictures.</summary>
+    public Action<T>? Example { get; init; }
+
+    public Component MakeExample(INode? parent) => Make(parent, Example);
+
     public Type View => typeof(T);
 
     public T Sample => sample.Live ?? (sample = Make(null));

@@ -143,7 +143,7 @@ public sealed class Headless : IDisposable
         where T : Component => Png(parent => t.Make(parent, setUp), file);
 
     /// <summary>The same for a template whose view is not known by type.</summary>
-    public static void Png(ITemplate t, string file) => Png(t.Make, file);
+    public static void Png(ITemplate t, string file) => Png(t.MakeExample, file);
 
     static void Png(Func<INode, Component> make, string file)
     {

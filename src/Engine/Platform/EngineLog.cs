@@ -18,6 +18,9 @@ public static class EngineLog
     [ThreadStatic]
     static bool telling;
 
+    /// <summary>The terminal gets warnings and worse; everything else goes to the listeners only.</summary>
+    public static bool IsQuiet { get; set; }
+
     /// <summary>Kind, text, and where it came from: a stack trace or the object it is about.</summary>
     public static event Action<LogKind, string, string>? Line;
 
@@ -35,13 +38,8 @@ public static class EngineLog
 
     static void Tell(LogKind kind, string text, string from)
     {
-        lock (Gate)
-        {
-            var to = kind is LogKind.Log ? Console.Out : Console.Error;
-            to.WriteLine(kind is LogKind.Log ? text : $"{kind}: {text}");
-            if (kind is LogKind.Exception)
-                to.WriteLine(from);
-        }
+        if (!IsQuiet || kind is not LogKind.Log)
+            Print(kind, text, from);
         // A listener that logs would be called for its own line for ever.
         if (telling || Line is not { } line)
             return;
@@ -63,6 +61,17 @@ public static class EngineLog
         finally
         {
             telling = false;
+        }
+    }
+
+    static void Print(LogKind kind, string text, string from)
+    {
+        lock (Gate)
+        {
+            var to = kind is LogKind.Log ? Console.Out : Console.Error;
+            to.WriteLine(kind is LogKind.Log ? text : $"{kind}: {text}");
+            if (kind is LogKind.Exception)
+                to.WriteLine(from);
         }
     }
 

@@ -161,7 +161,7 @@ public class TkUniformListAdapter<TController, TView, TModel, TViewModel, TConte
 
     protected virtual TController CreateController(TModel model) => controllerGenerator?.Invoke() ?? new();
 
-    TContext GetContext() => context ??= new();
+    TContext GetContext() => context ??= baseController.ContextOf<TContext>();
 }
 
 /// <summary>The same for elements that show the model itself.</summary>

@@ -16,9 +16,12 @@ public interface IContext : IResolvable
     void Resolve(IResolver resolver);
 }
 
-/// <summary>The services that every controller has. A feature adds its managers as properties marked with Inject.</summary>
+/// <summary>The services that every controller has.</summary>
 public class BaseContext : IContext
 {
+    readonly Dictionary<Type, IContext> others = [];
+    IResolver? resolver;
+
     [Inject]
     public IStateMachine StateMachine { get; set; } = null!;
 
@@ -45,6 +48,24 @@ public class BaseContext : IContext
 
     public void GoBackToPreviousState() => StateMachine.RemoveLastState();
 
-    /// <summary>A context with contexts inside resolves those too.</summary>
-    public virtual void Resolve(IResolver resolver) => resolver.Resolve(this);
+    /// <summary>The context of a part that has one of its own kind: this one if it serves, else always the same other.</summary>
+    public T Of<T>()
+        where T : class, IContext, new()
+    {
+        if (this is T own)
+            return own;
+        if (others.TryGetValue(typeof(T), out var known))
+            return (T)known;
+        var made = new T();
+        others[typeof(T)] = made;
+        if (resolver is not null)
+            made.Resolve(resolver);
+        return made;
+    }
+
+    public virtual void Resolve(IResolver resolver)
+    {
+        this.resolver = resolver;
+        resolver.Resolve(this);
+    }
 }

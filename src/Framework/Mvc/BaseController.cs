@@ -187,6 +187,14 @@ public abstract class BaseController<TView, TModel, TViewModel, TContext>
         return isNew;
     }
 
+    /// <summary>The same; the child gets the context that it wants.</summary>
+    protected bool SetupChild<TV, TM, TVM, TC>(IController<TV, TM, TVM, TC> controller, TV view, TM model)
+        where TV : class, IView<TVM>
+        where TC : class, IContext, new() => SetupChild(controller, view, model, Context.Of<TC>());
+
+    public T ContextOf<T>()
+        where T : class, IContext, new() => Context.Of<T>();
+
     public virtual void RemoveChild(IController controller)
     {
         childControllers.Remove(controller);

@@ -108,6 +108,10 @@ public abstract class BaseWindowState<TState, TController, TView, TModel, TViewM
                 $"View {window.ControlAccess.MainView} not compatible with type {typeof(TView)}"
             );
         Controller.Setup(view, StateModel);
+        List<IWindowPart> parts = [];
+        (view as Component)?.All(parts, inactive: true);
+        foreach (var part in parts)
+            Faults.Run(part, Controller, static (p, controller) => p.Setup(controller));
         MainThread.Forget(window.Load());
         OnWindowLoaded();
     }
@@ -275,8 +279,30 @@ public abstract class BaseWindowState<TState, TController, TView, TModel, TViewM
     /// <summary>Chooses what is shown while the window loads; the base wants nothing.</summary>
     protected virtual void OverrideLoadingState() => StateMachine.SetLoadingState(null);
 
+    /// <summary>
+    /// Gets what the window needs before it is shown, such as a reply for its model; it is asked where
+    /// <see cref="LoadingRequired"/> says so. When it is false, or fails, the window does not come.
+    /// </summary>
+    protected virtual Task<bool> LoadDependencies() => Task.FromResult(true);
+
     /// <summary>Starts loading what the window needs, and calls the base when that is there.</summary>
-    protected virtual void OverrideLoadingDependencies() => LoadingState = LoadingState.DependenciesLoaded;
+    protected virtual void OverrideLoadingDependencies() => MainThread.Forget(Load());
+
+    async Task Load()
+    {
+        var hasAll = false;
+        try
+        {
+            hasAll = await LoadDependencies();
+        }
+        finally
+        {
+            if (hasAll)
+                LoadingState = LoadingState.DependenciesLoaded;
+            else
+                StateStatus = Status.Destroyed;
+        }
+    }
 
     /// <summary>Register the events that the state itself listens to while it is active.</summary>
     protected virtual void CreateDispatcher() { }

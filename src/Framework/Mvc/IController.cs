@@ -16,6 +16,10 @@ public interface IController
         where TV : class, IView<TVM>
         where TC : IContext;
     void RemoveChild(IController controller);
+
+    /// <summary>The context for a part of this kind, with the same services.</summary>
+    T ContextOf<T>()
+        where T : class, IContext, new();
 }
 
 /// <inheritdoc/>

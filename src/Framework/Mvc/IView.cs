@@ -23,6 +23,13 @@ public interface IView : IVisible
 /// <inheritdoc/>
 public interface IView<in T> : IView, ISetupableElement<T>, IFtueView;
 
+/// <summary>A part of a window that needs no line in its controller: the layout has it, and it sets itself up.</summary>
+public interface IWindowPart
+{
+    /// <summary>Each time that the window opens, with another controller.</summary>
+    void Setup(IController window);
+}
+
 /// <summary>Marks the view on the root of a window.</summary>
 public interface IMainView;
 

@@ -63,6 +63,7 @@ public abstract class AbstractRequestGameManager : AbstractGameManager
                     Complete<Reply>(pending, false);
                     throw;
                 }
+                Complete<Reply>(pending, true);
             },
             () => Complete<Reply>(pending, false)
         );

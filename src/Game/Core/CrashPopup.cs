@@ -12,7 +12,7 @@ public sealed class CrashPopupView : Component
         {
             ui.Place(Fill);
             ui.Add(new Box { Tint = Skin.Shade });
-            var popup = ui.Popup(Centre(980, 460), "");
+            var popup = ui.Popup(Centre(980, 460));
             popup.Close.Node.Active = false;
             var restart = popup.Button(Bottom(92).Wide(420).Up(56), Skin.Green);
             return new()

@@ -35,6 +35,8 @@ public partial class Game : BaseGame
         Interlocked.Exchange(ref restartGameReason, reason);
     }
 
+    protected override IResolver CreateResolver() => base.CreateResolver().Register(this, true);
+
     /// <summary>Tells every manager that the game has crashed.</summary>
     public void OnGameCrashed() => ForEachManager(static m => m.OnGameCrashed());
 

@@ -1,3 +1,4 @@
+using Tarnhook.Assets;
 using Tarnhook.Gear;
 using Tarnhook.Player;
 
@@ -26,6 +27,9 @@ namespace Tarnhook.Gear
         LureModel? lureModel;
         bool isExtendedGearPremium;
         bool rodsFullyUnlocked;
+
+        /// <summary>What is shown is not the player's own.</summary>
+        bool isTemporary;
 
         /// <summary>Another piece is shown.</summary>
         public OrderedDelegate Changed { get; } = new();
@@ -78,14 +82,25 @@ namespace Tarnhook.Gear
         /// <summary>Shows what the player has equipped, whatever was shown before.</summary>
         public void OnEquipmentForceUpdate()
         {
+            isTemporary = false;
             ChangeGear(EquipmentModel.ExtendedGearModel, EquipmentModel.LureModel);
             ChangeLure(EquipmentModel.LureModel);
+        }
+
+        /// <summary>Shows other gear until <see cref="OnEquipmentForceUpdate"/>; none for what the player has himself.</summary>
+        public void ForceEquipment(AssetBundleEntryModel? rodEntry, AssetBundleEntryModel? lureEntry)
+        {
+            isTemporary = true;
+            if (rodEntry is not null)
+                MainThread.Forget(Load(rod, rodEntry.DefaultModel.Path));
+            if (lureEntry is not null)
+                MainThread.Forget(Load(lure, lureEntry.DefaultModel.Path));
         }
 
         /// <summary>Nobody changes the rod in the middle of a fight; what has changed then shows after it.</summary>
         void OnEquipmentUpdated()
         {
-            if (Game.FishingManager.IsMinigameRunning)
+            if (isTemporary || Game.FishingManager.IsMinigameRunning)
                 return;
             if (ShouldChangeGear())
                 ChangeGear(EquipmentModel.ExtendedGearModel, EquipmentModel.LureModel);

@@ -64,6 +64,10 @@ public partial class PlayerProfileModel : UpdatableModel
     public bool IsPowerScoreEnabled => PowerScoreModel.PowerScoreEnabled;
     public FishRecordModel BestFish { get; } = new();
     public LureModel? BestFishLure { get; private set; }
+
+    /// <summary>His best fish.</summary>
+    public ILoadEntry Avatar =>
+        LoadEntry.CreateFromResource(BestFish.Fish?.SmallIcon?.DefaultModel.Path ?? "fish/perch-icon");
     public AssetBundleEntryModel? FlagBundle => AssetBundleEntryModel.GetFlagAssetBundleEntry(country);
 
     /// <summary>It is the player who sits here.</summary>

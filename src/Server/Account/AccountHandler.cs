@@ -44,22 +44,12 @@ public sealed partial class AccountHandler : Handler
 
     public MyProfileReply Profile(Player player, MyProfileRequest request)
     {
-        player.FreePacks.Refresh();
-        // A client that has the profile is told of every change from here on.
-        player.KnowsProfile = true;
-        player.Send(player.Lessons.Describe());
-        if (player.RewardBook.Pending.Count > 0)
-            player.Send(player.RewardBook.DescribePending());
         var profile = new MyProfileReply { playerInfo = player.TellAll() };
         FeatureLocks.Describe(player, profile);
         return profile;
     }
 
-    public void Refresh(Player player, RefreshRequest request)
-    {
-        player.FreePacks.Refresh();
-        player.Send(player.TellAll());
-    }
+    public void Refresh(Player player, RefreshRequest request) => player.Send(player.TellAll());
 
     public AppsflyerEvents Events(Player player, RequestAppsflyerEvents request) => new();
 

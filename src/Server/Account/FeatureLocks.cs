@@ -6,6 +6,10 @@ namespace Tarnhook.Server.Account;
 /// <summary>Opens features to players who have come far enough, as the design has it.</summary>
 static class FeatureLocks
 {
+    /// <summary>What the design does not lock is open.</summary>
+    public static bool IsOpen(Player player, LockedFeatureType feature) =>
+        All(player).All(each => each.Item1 != feature || IsReached(each.Item2.lockStrategy, player.Profile.Level));
+
     /// <summary>Names what is locked for the player now, and of that what he may see.</summary>
     public static void Describe(Player player, MyProfileReply profile)
     {

@@ -1,5 +1,7 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Progress;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Account;
@@ -23,6 +25,13 @@ public sealed class Profile : PlayerPart
         Name = $"Angler {Number}";
     }
 
+    [Command("Raises the player by so many levels")]
+    public void Rise(int levels = 1)
+    {
+        for (int i = 0; i < levels && World.Content.ExperienceFor(Level + 1) is { } needed; i++)
+            Gain(needed);
+    }
+
     /// <summary>Adds experience; each level that it reaches brings its reward, and perhaps a new fishery.</summary>
     public void Gain(int experience)
     {
@@ -38,6 +47,7 @@ public sealed class Profile : PlayerPart
         if (Level == before)
             return;
         FeatureLocks.Announce(Player, before);
+        Player.Did(new(DeedKind.LevelReached) { Level = Level });
         Player.Travels.OpenWhatIsDue();
     }
 

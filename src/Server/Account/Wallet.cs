@@ -1,4 +1,6 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Account;
@@ -8,6 +10,9 @@ public sealed class Wallet : PlayerPart
 {
     public const string Coins = "SOFT_CURRENCY";
     public const string Pearls = "HARD_CURRENCY";
+
+    /// <summary>Never in the wallet: a reward turns it into coins.</summary>
+    public const string Purse = "PURSE";
     public const string Experience = "EXPERIENCE";
 
     /// <summary>Clients count in 32 bits.</summary>
@@ -18,7 +23,16 @@ public sealed class Wallet : PlayerPart
     public long this[string resource]
     {
         get => Amounts.GetValueOrDefault(resource);
-        set => Amounts[resource] = Math.Clamp(value, 0, Most);
+        internal set => Amounts[resource] = Math.Clamp(value, 0, Most);
+    }
+
+    /// <summary>The only way in for whatever is earned.</summary>
+    [Command("Adds coins, pearls or any other resource")]
+    public void Add(string resource, long amount)
+    {
+        this[resource] += amount;
+        if (amount > 0)
+            Player.Did(new(DeedKind.Earned, resource, amount));
     }
 
     public override void Begin()
@@ -41,11 +55,14 @@ public sealed class Wallet : PlayerPart
         Take(way.resource!, (long)way.price * times);
     }
 
+    /// <summary>The only way out.</summary>
     /// <exception cref="RefusedException">There is too little.</exception>
     public void Take(string resource, long amount)
     {
         RefusedException.Unless(amount >= 0 && this[resource] >= amount, $"{amount} {resource} are too much");
         this[resource] -= amount;
+        if (amount > 0)
+            Player.Did(new(DeedKind.Spent, resource, amount));
     }
 
     public override void Tell(PlayerInfo info)

@@ -5,8 +5,15 @@ using Tarnhook.Server.State;
 namespace Tarnhook.Server.Balance;
 
 /// <summary>A fish on the hook, as the dice have it.</summary>
-sealed record Bite(FishProto Fish, float Share)
+/// <param name="Share">Its weight as a share of the heaviest of its species.</param>
+public sealed record Bite(FishProto Fish, float Share)
 {
+    /// <summary>The feature that sent it, by which it knows its fish when that is landed.</summary>
+    public string? By { get; init; }
+
+    /// <summary>How the client shows the fight.</summary>
+    public StartFishingReply.MinigameMode Mode { get; init; } = StartFishingReply.MinigameMode.SOLO_FISHING;
+
     /// <summary>Hit points that a fish loses in a second: a common one is tired after nine, a legendary one after fifteen.</summary>
     const float SecondsOfCommon = 9;
     const float SecondsForRarity = 1.5f;
@@ -37,18 +44,14 @@ sealed record Bite(FishProto Fish, float Share)
         var start = world.Content.Start.forcedFish;
         if (player.Profile.CaughtFish == 0 && world.Content.Fish.Find(start?.id) is { } first)
             return new(first, world.Dice.Between(start!.weight!.min, start.weight.max));
+        if (player.WantedBite() is { } wanted)
+            return wanted;
 
         // Whatever it is, it comes as to the water's own lure: seldom, and no bigger for a lure made for others.
         var called = world.Content.FishOf(lure);
         if (called is not null && world.Dice.Chance(Visitor * (1 + player.Catches.SameAgain)))
             (lure, owned) = player.LureBox.Owned(player.Travels.Here.defaultLure);
-        var fish =
-            world.Content.FishOf(lure)
-            ?? AnyFish(
-                player,
-                RodLuck.Bonus(world, rod, RodModificatorTypeEnumProto.ROD_CHANCE_MODIFICATOR, lure),
-                except: called
-            );
+        var fish = world.Content.FishOf(lure) ?? AnyFish(player, player.Bonus(Bonus.RareFish, lure), except: called);
         player.Catches.SameAgain = fish == called ? player.Catches.SameAgain + 1 : 0;
         int level = owned.Level + (int)player.Helpers.EffectOf(BuffTypeEnumProto.LURE_LEVEL);
         var step = world.Content.StepOf(lure, Math.Min(level, lure.listOfUpgrades.Count - 1))!;
@@ -59,7 +62,7 @@ sealed record Bite(FishProto Fish, float Share)
             || world.Dice.Chance(RodLuck.Bonus(world, rod, RodModificatorTypeEnumProto.ROD_VERY_BIG_FISH_CHANCE, lure))
         )
             share = MathF.Max(share, Share());
-        share *= 1 + RodLuck.Bonus(world, rod, RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR, lure);
+        share *= 1 + player.Bonus(Bonus.Weight, lure);
         return new(fish, MathF.Min(share, 1));
 
         float Share() =>
@@ -76,7 +79,7 @@ sealed record Bite(FishProto Fish, float Share)
     {
         var world = player.World;
         var here = player.Travels.Here;
-        float luck = 1 + bonus + player.Helpers.EffectOf(BuffTypeEnumProto.FISH_PROBABILITY);
+        float luck = 1 + bonus;
         var rarity = world.Dice.Pick(
             here.probabilities,
             each => each.probability * (each.rarity == RarityEnumProto.COMMON ? 1 : luck)
@@ -87,17 +90,12 @@ sealed record Bite(FishProto Fish, float Share)
     }
 
     /// <summary>How this fish fights against the player's gear.</summary>
-    public StartFishingFishInfo Describe(Player player, Fierceness fierceness)
+    internal StartFishingFishInfo Describe(Player player, Fierceness fierceness)
     {
         var lure = player.Travels.Lure;
-        var rod = player.RodRack.RodFor(lure);
         int rarity = Enum.TryParse<RarityEnumProto>(Fish.rank, out var rank) ? (int)rank : 0;
-        float strength =
-            1
-            + player.Helpers.EffectOf(BuffTypeEnumProto.DAMAGE)
-            + RodLuck.Bonus(player.World, rod, RodModificatorTypeEnumProto.ROD_DPS_MODIFICATOR, lure);
-        float strike =
-            1 + RodLuck.Bonus(player.World, rod, RodModificatorTypeEnumProto.ROD_STRIKE_DAMAGE_MODIFICATOR, lure);
+        float strength = 1 + player.Bonus(Bonus.Damage, lure);
+        float strike = 1 + player.Bonus(Bonus.Strike, lure);
         var info = new StartFishingFishInfo
         {
             id = Fish.id,

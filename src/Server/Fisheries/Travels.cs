@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Deeds;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Fisheries;
@@ -72,6 +73,7 @@ public sealed class Travels : PlayerPart
     {
         Fisheries[fishery.id!] = new() { Lure = fishery.defaultLure! };
         LastOpened = fishery.id!;
+        Player.Did(new(DeedKind.WaterOpened, fishery.id!) { Water = fishery.id });
         if (Player.LureBox.Find(fishery.defaultLure) is not { Amount: > 0 })
             Player.LureBox.Add(fishery.defaultLure!, 1);
         foreach (var rod in World.Content.Rods.Where(rod => rod.isDefault && rod.fishery == fishery.id))

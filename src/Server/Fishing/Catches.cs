@@ -44,15 +44,16 @@ public sealed class Catches : PlayerPart
 
     /// <summary>Those of the day that counts towards the limit of full pay.</summary>
     public int Today { get; set; }
-    public DateTime Day { get; set; }
+    public int CountedOn { get; set; }
 
     public CaughtBest? Best(string fish) => Fish.GetValueOrDefault(fish);
 
     /// <summary>Fish of today before this one.</summary>
     public int CountToday()
     {
-        if (Day != World.Now.UtcDateTime.Date)
-            (Day, Today) = (World.Now.UtcDateTime.Date, 0);
+        int day = World.Days.Day(World.Now);
+        if (CountedOn != day)
+            (CountedOn, Today) = (day, 0);
         return Today++;
     }
 
@@ -61,7 +62,7 @@ public sealed class Catches : PlayerPart
         {
             caught = Today,
             limit = Math.Max(1, World.Content.Settings.fullRewardedCaughtFish),
-            timeToNext = (int)(Day.AddDays(1) - World.Now.UtcDateTime).TotalSeconds,
+            timeToNext = (int)(World.Days.StartOf(CountedOn + 1) - World.Now).TotalSeconds,
         };
 
     public override void Tell(PlayerInfo info)

@@ -1,16 +1,27 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Fight;
 using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Fishing;
 
-/// <summary>A fish that has bitten, with all that its catch will be worth.</summary>
+/// <summary>A fish that has bitten, with all that its catch will be worth; or whatever else is fought with.</summary>
 public sealed class HookedFish
 {
     public string Fish { get; set; } = "";
+
+    /// <summary>None in a fight that has rules of its own.</summary>
     public string Lure { get; set; } = "";
     public float Share { get; set; }
+
+    /// <summary>The feature that has sent it; none for whatever swims there.</summary>
+    public string? By { get; set; }
+
+    public StartFishingReply.MinigameMode Mode { get; set; } = StartFishingReply.MinigameMode.SOLO_FISHING;
+
+    /// <summary>Lure, rod and buffs that were in use when it bit.</summary>
+    public List<string> With { get; set; } = [];
 
     /// <summary>The fight cannot be won in less.</summary>
     public double Seconds { get; set; }
@@ -37,17 +48,41 @@ public sealed class Fight : PlayerPart
     }
 
     bool IsKnown(HookedFish? hooked) =>
-        hooked != null && World.Content.Fish.Has(hooked.Fish) && World.Content.Lures.Has(hooked.Lure);
+        hooked is { Lure: "" }
+        || hooked != null && World.Content.Fish.Has(hooked.Fish) && World.Content.Lures.Has(hooked.Lure);
+
+    /// <summary>Begins a fight that another feature judges: with a boss, a monster. It takes the place of any other.</summary>
+    /// <param name="seconds">It cannot be won in less: see <see cref="FightLength"/>.</param>
+    public void Begin(string by, string opponent, double seconds) =>
+        Hooked = new()
+        {
+            By = by,
+            Fish = opponent,
+            Seconds = seconds,
+            Since = World.Now,
+        };
+
+    /// <summary>Ends such a fight, and answers whether it is won. Who claims that too soon has lost it.</summary>
+    /// <exception cref="RefusedException">There is no such fight, or it has ended before.</exception>
+    public bool End(string by, string opponent, bool isWon)
+    {
+        RefusedException.Unless(Hooked is { Lure: "" } && (Hooked.By, Hooked.Fish) == (by, opponent), "no such fight");
+        return End(isWon).IsCaught;
+    }
 
     internal StartFishingReply Start(Bite bite)
     {
         var fierceness = Fierceness.Of(Player, bite);
         var fish = bite.Describe(Player, fierceness);
-        Before = Hooked ?? Before;
+        Before = Hooked is { Lure: not "" } ? Hooked : Before;
+        var lure = Player.Travels.Lure;
         Hooked = new()
         {
             Fish = bite.Fish.id!,
-            Lure = Player.Travels.Lure.id!,
+            Lure = lure.id!,
+            By = bite.By,
+            Mode = bite.Mode,
+            With = [lure.id!, .. Player.Helpers.EquippedBuffs],
             Share = bite.Share,
             Seconds = FightLength.Seconds(fish.fishHP, fish.firstStrikeDamage, fish.damage),
             Since = World.Now,
@@ -58,7 +93,7 @@ public sealed class Fight : PlayerPart
             lineMax = LineStrength() * fierceness.Line,
             lineBreakDuration = fierceness.LineBreakDuration,
             comboZoneSizeModifier = 1,
-            minigameMode = StartFishingReply.MinigameMode.SOLO_FISHING,
+            minigameMode = bite.Mode,
             // Until the first fish is in the boat no line breaks: the fight waits until the tension is mended.
             tutorialType =
                 Player.Profile.CaughtFish == 0
@@ -67,24 +102,16 @@ public sealed class Fight : PlayerPart
             instantCatchGained = Player.SavedCatches.News.Remove(Player.Travels.Current),
         };
         reply.aggressionPoints.AddRange(Pull.Draw(World, bite.Fish, fierceness));
+        if (Player.RodRack.RodFor(lure) is { } rod)
+            Hooked.With.Add(rod.Kind);
+        Player.Did(new(DeedKind.Cast, lure.id) { Water = Player.Travels.Current, In = bite.By });
         return reply;
     }
 
     float LineStrength()
     {
         var rules = World.Content.Minigames.Find(World.Content.Settings.minigameAndroid) ?? World.Content.Minigames[0];
-        var lure = Player.Travels.Lure;
-        return rules.minigameLineMax
-            * (
-                1
-                + Player.Helpers.EffectOf(BuffTypeEnumProto.FISHING_LINE)
-                + RodLuck.Bonus(
-                    World,
-                    Player.RodRack.RodFor(lure),
-                    RodModificatorTypeEnumProto.ROD_LINE_STRENGTH_MODIFICATOR,
-                    lure
-                )
-            );
+        return rules.minigameLineMax * (1 + Player.Bonus(Balance.Bonus.Line, Player.Travels.Lure));
     }
 
     /// <summary>Ends the fight. Who claims a fish that cannot be beaten yet has lost it.</summary>
@@ -94,7 +121,7 @@ public sealed class Fight : PlayerPart
         var hooked = Hooked ?? throw new RefusedException("nothing is on the hook");
         isCaught &= atOnce || (World.Now - hooked.Since).TotalSeconds >= hooked.Seconds - Tolerance;
         // A fish that was landed never bites again.
-        (Hooked, Before) = (null, isCaught ? null : hooked);
+        (Hooked, Before) = (null, isCaught || hooked.Lure == "" ? null : hooked);
         return (hooked, isCaught);
     }
 }

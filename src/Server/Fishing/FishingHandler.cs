@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Fishing;
@@ -36,11 +37,14 @@ public sealed class FishingHandler : Handler
     public StartFishingReply GoBack(Player player, PreviousFishingRequest request)
     {
         var before = player.Fight.Before ?? throw new RefusedException("no fish got away");
-        return player.Fight.Start(new(World.Content.Fish[before.Fish], before.Share));
+        return player.Fight.Start(
+            new(World.Content.Fish[before.Fish], before.Share) { By = before.By, Mode = before.Mode }
+        );
     }
 
     public FinishFishingReply Finish(Player player, FinishFishingRequest request)
     {
+        RefusedException.Unless(player.Fight.Hooked is { Lure: not "" }, "nothing is on the hook");
         bool claims = request.result == FinishFishingRequest.FishingResult.SUCCESS;
         var water = player.Travels.Current;
         bool atOnce = claims && request.instantCatchUsed && player.SavedCatches.Use(water);
@@ -48,6 +52,16 @@ public sealed class FishingHandler : Handler
         var bite = new Bite(World.Content.Fish[hooked.Fish], hooked.Share);
         if (!isCaught && request.result != FinishFishingRequest.FishingResult.CANCELED)
             player.SavedCatches.InARow = 0;
+        if (!isCaught)
+            player.Did(
+                new(DeedKind.FishLost, hooked.Fish)
+                {
+                    Rarity = bite.Fish.rank,
+                    Water = water,
+                    With = hooked.With,
+                    In = hooked.By,
+                }
+            );
         if (!isCaught)
             return new()
             {
@@ -62,6 +76,6 @@ public sealed class FishingHandler : Handler
             : 0;
         if (!atOnce)
             player.SavedCatches.Landed(water);
-        return Landing.Take(player, bite, World.Content.Lures[hooked.Lure], combo);
+        return Landing.Take(player, bite, hooked, combo);
     }
 }

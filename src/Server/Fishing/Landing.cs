@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Fishing;
@@ -7,9 +8,10 @@ namespace Tarnhook.Server.Fishing;
 /// <summary>A fish has been landed: it is paid, and its size is written down.</summary>
 static class Landing
 {
-    public static FinishFishingReply Take(Player player, Bite bite, LureProto lure, float combo)
+    public static FinishFishingReply Take(Player player, Bite bite, HookedFish hooked, float combo)
     {
         var content = player.World.Content;
+        var lure = content.Lures[hooked.Lure];
         var bait = player.Helpers.BaitFor(bite.Fish.rank);
         if (bait != null)
         {
@@ -17,10 +19,9 @@ static class Landing
             player.Helpers.UseBait(bait);
         }
         var score = CatchScore.Of(content, bite.Fish, bite.Share, combo);
-        var rod = player.RodRack.RodFor(lure);
-        float market = RodLuck.Bonus(player.World, rod, RodModificatorTypeEnumProto.ROD_SC_MODIFICATOR_PERCENT, lure);
-        int coins = DailyPay.Of(content, bite.Fish, score.Coins * (1 + market), player.Catches.CountToday());
-        player.Wallet[Account.Wallet.Coins] += coins;
+        float price = 1 + player.Bonus(Bonus.Coins, lure);
+        int coins = DailyPay.Of(content, bite.Fish, score.Coins * price, player.Catches.CountToday());
+        player.Wallet.Add(Account.Wallet.Coins, coins);
         player.Profile.CaughtFish++;
         if (lure.isConsumable && player.LureBox.Find(lure.id) is { Uses: > 0 } owned)
             owned.Uses--;
@@ -37,6 +38,18 @@ static class Landing
         var reply = new FinishFishingReply();
         Record(player, bite, score, fish, reply);
         player.Travels.OpenWhatIsDue();
+        player.Did(
+            new(DeedKind.FishCaught, fish.fishId)
+            {
+                Rarity = bite.Fish.rank,
+                Water = content.FisheryOf(bite.Fish).id,
+                Weight = bite.Weight,
+                Points = score.Total,
+                Stars = score.Size + 1,
+                With = bait == null ? hooked.With : [.. hooked.With, bait.id],
+                In = hooked.By,
+            }
+        );
         reply.successInfo = new() { mainFish = fish, capInfo = player.Catches.DescribeCap() };
         return reply;
     }

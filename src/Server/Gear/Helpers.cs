@@ -1,4 +1,6 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Gear;
@@ -28,6 +30,15 @@ public sealed class Helpers : PlayerPart
     public float EffectOf(BuffTypeEnumProto type) =>
         EquippedBuffs.Select(id => World.Content.Buffs.Find(id)).FirstOrDefault(buff => buff?.type == type)?.modifier
         ?? 0;
+
+    public override float Bonus(Bonus what, LureProto lure) =>
+        what switch
+        {
+            Balance.Bonus.RareFish => EffectOf(BuffTypeEnumProto.FISH_PROBABILITY),
+            Balance.Bonus.Damage => EffectOf(BuffTypeEnumProto.DAMAGE),
+            Balance.Bonus.Line => EffectOf(BuffTypeEnumProto.FISHING_LINE),
+            _ => 0,
+        };
 
     /// <summary>One of a kind at a time: a second one of the same type takes the place of the first.</summary>
     public void EquipBuff(string? id)
@@ -66,7 +77,10 @@ public sealed class Helpers : PlayerPart
     public void UseBuffs()
     {
         foreach (var id in EquippedBuffs.ToList())
+        {
             Use(Buffs, EquippedBuffs, id, 1);
+            Player.Did(new(DeedKind.BuffUsed, id));
+        }
     }
 
     /// <summary>The bait that suits a fish of this rarity.</summary>
@@ -75,7 +89,11 @@ public sealed class Helpers : PlayerPart
             .Select(id => World.Content.Baits.Find(id))
             .FirstOrDefault(bait => bait?.targetRarity.Exists(each => each.ToString() == rarity) == true);
 
-    public void UseBait(BaitProto bait) => Use(Baits, EquippedBaits, bait.id!, 1);
+    public void UseBait(BaitProto bait)
+    {
+        Use(Baits, EquippedBaits, bait.id!, 1);
+        Player.Did(new(DeedKind.BaitUsed, bait.id));
+    }
 
     static void Use(Dictionary<string, int> owned, List<string> equipped, string id, int amount)
     {

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Deeds;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Gear;
@@ -38,6 +39,7 @@ public sealed class LureBox : PlayerPart
         lure.Amount += copies;
         if (isFirst)
             Player.RodRack.AssignLures();
+        Player.Did(Deed(DeedKind.LureGained, id, copies));
     }
 
     /// <summary>One level up, for spare copies and money. It brings experience.</summary>
@@ -49,7 +51,7 @@ public sealed class LureBox : PlayerPart
         // One copy is the lure itself.
         RefusedException.Unless(owned.Amount > step.fusionQuantity, "too few copies");
         Player.Wallet.Pay(step.fusionPrice, priceId);
-        Rise(owned, step);
+        Rise(lure.id!, owned, step);
     }
 
     /// <summary>The last level, for nothing.</summary>
@@ -67,16 +69,28 @@ public sealed class LureBox : PlayerPart
         RefusedException.Unless(lure.rank == Mysterious && owned.Level == 0, "nothing to uncover");
         var step = World.Content.StepOf(lure, 1) ?? throw new RefusedException("no higher level");
         RefusedException.Unless(owned.Amount >= step.fusionQuantity, "too few copies");
-        Rise(owned, step);
+        Rise(lure.id!, owned, step);
     }
 
-    void Rise(OwnedLure owned, LureUpgradeProto step)
+    void Rise(string lure, OwnedLure owned, LureUpgradeProto step)
     {
         owned.Amount -= step.fusionQuantity;
         owned.Level++;
         owned.Uses += step.usesGain;
         Player.Profile.LureUpgrades++;
         Player.Profile.Gain(step.fuseExpReward);
+        Player.Did(Deed(DeedKind.LureUpgraded, lure, 1));
+    }
+
+    Deed Deed(DeedKind kind, string id, int amount)
+    {
+        var lure = World.Content.Lures.Find(id);
+        return new(kind, id, amount)
+        {
+            Rarity = lure?.rank,
+            Water = lure?.fisheryId,
+            Level = Lures[id].Level,
+        };
     }
 
     /// <summary>Spare copies of a lure that has nothing left to learn.</summary>
@@ -92,7 +106,7 @@ public sealed class LureBox : PlayerPart
         );
         RefusedException.Unless(amount > 0 && amount < owned.Amount, "too few copies");
         owned.Amount -= amount;
-        Player.Wallet[lure.sellPrice!.resource!] += (long)lure.sellPrice.price * amount;
+        Player.Wallet.Add(lure.sellPrice!.resource!, (long)lure.sellPrice.price * amount);
     }
 
     public (LureProto Lure, OwnedLure Owned) Owned(string? id)

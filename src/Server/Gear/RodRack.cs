@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Gear;
@@ -60,6 +61,9 @@ public sealed class RodRack : PlayerPart
     {
         Rods.Add(rod);
         AssignLures();
+        Player.Did(
+            new(DeedKind.RodGained, rod.Kind) { Level = rod.Level, Water = World.Content.Rods[rod.Kind].fishery }
+        );
     }
 
     public OwnedRod Owned(ulong id) => Rods.Find(rod => rod.Id == id) ?? throw new RefusedException($"no rod {id}");
@@ -138,7 +142,23 @@ public sealed class RodRack : PlayerPart
         // The last property is the one that the client reveals.
         rod.Properties.AddRange(RodLuck.NewProperty(World, kind, rod));
         AssignLures();
+        Player.Did(new(DeedKind.RodEvolved, kind.id) { Level = rod.Level, Water = kind.fishery });
     }
+
+    public override float Bonus(Bonus what, LureProto lure) =>
+        what switch
+        {
+            Balance.Bonus.Coins => RodModificatorTypeEnumProto.ROD_SC_MODIFICATOR_PERCENT,
+            Balance.Bonus.Weight => RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR,
+            Balance.Bonus.RareFish => RodModificatorTypeEnumProto.ROD_CHANCE_MODIFICATOR,
+            Balance.Bonus.Damage => RodModificatorTypeEnumProto.ROD_DPS_MODIFICATOR,
+            Balance.Bonus.Strike => RodModificatorTypeEnumProto.ROD_STRIKE_DAMAGE_MODIFICATOR,
+            Balance.Bonus.Line => RodModificatorTypeEnumProto.ROD_LINE_STRENGTH_MODIFICATOR,
+            _ => (RodModificatorTypeEnumProto?)null,
+        }
+            is { } property
+            ? RodLuck.Bonus(World, RodFor(lure), property, lure)
+            : 0;
 
     public IEnumerable<OwnedRod> RodsOf(string? fishery) =>
         Rods.Where(rod => World.Content.Rods[rod.Kind].fishery == fishery);

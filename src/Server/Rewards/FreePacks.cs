@@ -15,26 +15,21 @@ public sealed class FreePacks : PlayerPart
 
     public override void Begin() => Since = World.Now;
 
-    /// <summary>Adds what has come meanwhile.</summary>
-    public void Refresh()
-    {
-        if (Kind is not { refreshTime: > 0 } kind)
-            return;
-        var step = TimeSpan.FromSeconds(kind.refreshTime);
-        // A clock that was set back must not keep the next pack away for longer than it ever takes.
-        if (Since > World.Now)
-            Since = World.Now;
-        long come = (long)((World.Now - Since) / step);
-        Available = (int)Math.Min(kind.maxAmount, Available + come);
-        Since = Available == kind.maxAmount ? World.Now : Since + come * step;
-    }
+    /// <summary>A clock that was set back must not keep the next pack away for longer than it ever takes.</summary>
+    public override DateTimeOffset? Due =>
+        Kind is not { refreshTime: > 0 } kind || Available >= kind.maxAmount ? null
+        : Since > World.Now ? World.Now
+        : Since + TimeSpan.FromSeconds(kind.refreshTime);
+
+    public override void Beat() =>
+        (Available, Since) = Since > World.Now ? (Available, World.Now) : (Available + 1, Due!.Value);
 
     public ClaimableReward Take()
     {
-        Refresh();
         RefusedException.Unless(Kind != null && Available > 0, "no free pack has come yet");
-        Available--;
-        return Player.RewardBook.Make(World.Content.Packs[Kind!.reward!].packElements, "FreeReward");
+        if (Available-- == Kind!.maxAmount)
+            Since = World.Now;
+        return Player.RewardBook.Make(World.Content.Packs[Kind.reward!].packElements, "FreeReward");
     }
 
     public override void Tell(PlayerInfo info)

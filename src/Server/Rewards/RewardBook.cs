@@ -1,12 +1,11 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.Gear;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Rewards;
-
-/// <summary>Something that is given: so many of one thing.</summary>
-public sealed record Gift(PackElementTypeEnumProto Kind, string Id, int Amount);
 
 /// <summary>A part of a reward that the player takes in one go: loose things, or a pack that is opened.</summary>
 public sealed class RewardPart
@@ -37,7 +36,40 @@ public sealed class RewardBook : PlayerPart
     public long LastId { get; set; }
     public List<Reward> Pending { get; set; } = [];
 
-    /// <summary>Draws what a reward holds and keeps it until it is claimed.</summary>
+    /// <summary>Made while the player comes in, and told by a message of its own.</summary>
+    readonly HashSet<long> announced = [];
+
+    /// <summary>
+    /// Gives a reward that no message of its own brings. It is shown when the player is on the main screen, or after his
+    /// next login.
+    /// </summary>
+    [Command("Gives a reward of the design")]
+    public void Grant(string? pack, string source)
+    {
+        if (Make(pack, source) is not { } reward)
+            return;
+        if (Player.KnowsProfile)
+            Player.Send(new GivenFishRewardMessage { rewards = reward });
+        else
+            announced.Remove(reward.id);
+    }
+
+    /// <summary>Sells a pack of the design. What has no price is not for sale.</summary>
+    public ClaimableReward Buy(string? pack, PriceModelProto? price, string? priceId, string source)
+    {
+        RefusedException.Unless(price is { prices.Count: > 0 }, $"\"{pack}\" is not for sale");
+        Player.Wallet.Pay(price, priceId);
+        return Make(pack, source) ?? throw new RefusedException($"no pack \"{pack}\"");
+    }
+
+    /// <summary>The same with the elements of a pack of the design; none when there is no such pack.</summary>
+    public ClaimableReward? Make(string? pack, string source) =>
+        World.Content.Packs.Find(pack) is { } found ? Make(found.packElements, source) : null;
+
+    /// <summary>
+    /// Draws what a reward holds and keeps it until it is claimed. The answer goes to the client in a reply, or in the
+    /// message that says what it is for.
+    /// </summary>
     /// <param name="source">What it is for.</param>
     public ClaimableReward Make(IEnumerable<PackElementProto> elements, string source)
     {
@@ -54,6 +86,10 @@ public sealed class RewardBook : PlayerPart
             else if (element.packElementType == PackElementTypeEnumProto.ROD_PE)
                 for (int i = 0; i < amount; i++)
                     loose.Rods.Add(Player.RodRack.Draw(World.Content.Rods[element.id!]));
+            else if (element.id == Account.Wallet.Purse)
+                loose.Gifts.Add(
+                    new(element.packElementType, Account.Wallet.Coins, amount * Stage.Purse(Player.Profile.Level))
+                );
             else
                 loose.Gifts.Add(new(element.packElementType, element.id!, amount));
         }
@@ -64,7 +100,10 @@ public sealed class RewardBook : PlayerPart
                 (key, all) => new Gift(key.Kind, key.Id, all.Sum(each => each.Amount))
             ),
         ];
+        loose.Gifts.AddRange([.. loose.Gifts.SelectMany(Player.Extras)]);
         Pending.Add(reward);
+        if (!Player.KnowsProfile)
+            announced.Add(reward.Id);
         return Describe(reward);
     }
 
@@ -92,41 +131,24 @@ public sealed class RewardBook : PlayerPart
         if (reward.Parts.TrueForAll(each => each.IsClaimed))
             Pending.Remove(reward);
         foreach (var gift in part.Gifts)
-            Give(gift);
+            if (World.RewardKinds.TryGetValue(gift.Kind, out var kind))
+                kind.Give(Player, gift);
+            else
+                World.Log($"Nobody gives out a {gift.Kind} yet: \"{gift.Id}\" is lost");
+        if (part.Pack != null)
+            Player.Did(new(DeedKind.PackOpened, part.Pack));
         foreach (var rod in part.Rods)
             Player.RodRack.Add(rod);
     }
 
-    void Give(Gift gift)
-    {
-        switch (gift.Kind)
-        {
-            case PackElementTypeEnumProto.RESOURCE_PE when gift.Id == Account.Wallet.Experience:
-                Player.Profile.Gain(gift.Amount);
-                break;
-            case PackElementTypeEnumProto.RESOURCE_PE:
-                Player.Wallet[gift.Id] += gift.Amount;
-                break;
-            case PackElementTypeEnumProto.LURE_PE:
-                Player.LureBox.Add(gift.Id, gift.Amount);
-                break;
-            case PackElementTypeEnumProto.BUFF_PE:
-                Player.Helpers.AddBuff(gift.Id, gift.Amount);
-                break;
-            case PackElementTypeEnumProto.BAIT_PE:
-                Player.Helpers.AddBait(gift.Id, gift.Amount);
-                break;
-            default:
-                World.Log($"Nobody gives out a {gift.Kind} yet: \"{gift.Id}\" is lost");
-                break;
-        }
-    }
-
-    public AfterLoginClaimableRewards DescribePending()
+    /// <summary>Tells of everything that still waits, except what another message of this login brings.</summary>
+    public override void Greet()
     {
         var all = new AfterLoginClaimableRewards();
-        all.rewards.AddRange(Pending.Select(Describe));
-        return all;
+        all.rewards.AddRange(Pending.Where(reward => !announced.Contains(reward.Id)).Select(Describe));
+        announced.Clear();
+        if (all.rewards.Count > 0)
+            Player.Send(all);
     }
 
     ClaimableReward Describe(Reward reward)
@@ -161,27 +183,7 @@ public sealed class RewardBook : PlayerPart
         if (World.Content.Boosters.Find(part.Pack) is { } pack)
             message.boosterInfo = new() { boosterId = pack.id, translationId = pack.translationId };
         foreach (var gift in part.Gifts)
-            switch (gift.Kind)
-            {
-                case PackElementTypeEnumProto.RESOURCE_PE:
-                    message.resources.Add(
-                        new()
-                        {
-                            type = new() { id = gift.Id },
-                            amount = gift.Amount,
-                        }
-                    );
-                    break;
-                case PackElementTypeEnumProto.LURE_PE:
-                    message.lures.Add(new() { id = gift.Id, amount = gift.Amount });
-                    break;
-                case PackElementTypeEnumProto.BUFF_PE:
-                    message.buffs.Add(new() { id = gift.Id, amount = gift.Amount });
-                    break;
-                case PackElementTypeEnumProto.BAIT_PE:
-                    message.baits.Add(new() { id = gift.Id, amount = gift.Amount });
-                    break;
-            }
+            World.RewardKinds.GetValueOrDefault(gift.Kind)?.Describe(gift, message);
         message.rods.AddRange(part.Rods.Select(rod => rod.Describe()));
         return message;
     }

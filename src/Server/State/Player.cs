@@ -1,5 +1,7 @@
 using System.Text.Json;
 using Tarnhook.Protocol;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Rewards;
 using Tarnhook.Server.Wire;
 
 namespace Tarnhook.Server.State;
@@ -15,18 +17,20 @@ public sealed partial class Player
         IgnoreReadOnlyProperties = true,
     };
 
-    static readonly Type[] partTypes =
-    [
-        .. typeof(Player).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(PlayerPart)) && !t.IsAbstract),
-    ];
-
     readonly PlayerStore store;
+
+    // Each part as the last step left it, and for those that are not in the file yet what it has instead.
     readonly Dictionary<string, byte[]> saved;
+    readonly Dictionary<string, byte[]?> unsaved = [];
     readonly Dictionary<Type, PlayerPart> parts = [];
 
-    // Those that a request has looked at, and may have changed.
+    // Those that the step under way has looked at, and may have changed.
     readonly HashSet<PlayerPart> touched = [];
+
+    // Those that have changed since the client was told of them.
+    readonly HashSet<string> news = [];
     readonly List<ProtoMessage> outgoing = [];
+    int keptMessages;
 
     internal Player(string authId, World world, PlayerStore store)
     {
@@ -47,12 +51,12 @@ public sealed partial class Player
     public Session? Session { get; internal set; }
 
     /// <summary>Once the client has the whole profile, it is told of each change.</summary>
-    internal bool KnowsProfile { get; set; }
+    public bool KnowsProfile { get; internal set; }
 
     public T Part<T>()
         where T : PlayerPart => (T)Part(typeof(T));
 
-    PlayerPart Part(Type type)
+    internal PlayerPart Part(Type type)
     {
         if (!parts.TryGetValue(type, out var part))
         {
@@ -90,62 +94,132 @@ public sealed partial class Player
 
     /// <summary>
     /// Sends a message that nobody asked for. During a request it travels before the reply and after the changes that
-    /// it builds on.
+    /// it builds on; until the client has its profile it waits.
     /// </summary>
     public void Send(ProtoMessage message) => outgoing.Add(message);
+
+    /// <summary>What all parts add together, as a share.</summary>
+    public float Bonus(Bonus what, LureProto lure) =>
+        World.Features.PartsWith(nameof(Bonus)).Sum(part => Part(part).Bonus(what, lure));
+
+    internal IEnumerable<Gift> Extras(Gift gift) =>
+        World.Features.PartsWith(nameof(Extras)).SelectMany(part => Part(part).Extras(gift));
+
+    /// <summary>The fish that some part wants on the hook; of several the first.</summary>
+    internal Bite? WantedBite() =>
+        World
+            .Features.PartsWith(nameof(PlayerPart.Bite))
+            .Select(part => Part(part).Bite(Travels.Here))
+            .FirstOrDefault(bite => bite != null);
 
     /// <summary>Everything that the client sees of this player.</summary>
     internal PlayerInfo TellAll()
     {
+        foreach (var type in World.Features.Parts)
+            Part(type);
+        Keep();
+        news.Clear();
+        return Tell(World.Features.Parts);
+    }
+
+    /// <summary>What one part cannot tell does not keep the others from the client.</summary>
+    PlayerInfo Tell(IEnumerable<Type> types)
+    {
         var info = new PlayerInfo();
-        foreach (var type in partTypes)
-            Part(type).Tell(info);
+        foreach (var type in types)
+            Try(type, part => part.Tell(info));
         return info;
     }
 
-    /// <summary>Saves what has changed, and answers what the client has to hear before the reply.</summary>
-    internal List<ProtoMessage> Commit()
+    /// <summary>What nobody has asked for. When it fails the part has done nothing, and the others go on.</summary>
+    bool Try(Type type, Action<PlayerPart> step)
     {
-        var changed = new List<(string Name, byte[] Data)>();
-        var info = new PlayerInfo();
-        bool isTold = false;
+        try
+        {
+            step(Part(type));
+            Keep();
+            return true;
+        }
+        catch (Exception e)
+        {
+            Rollback();
+            World.LogOnce($"{type.Name} failed: {e}");
+            return false;
+        }
+    }
+
+    /// <summary>Ends a step: what it has done stays when a later one fails.</summary>
+    void Keep()
+    {
         foreach (var part in touched)
         {
             var type = part.GetType();
             var data = JsonSerializer.SerializeToUtf8Bytes(part, type, format);
-            if (saved.TryGetValue(type.Name, out var before) && data.AsSpan().SequenceEqual(before))
+            var before = saved.GetValueOrDefault(type.Name);
+            if (before != null && data.AsSpan().SequenceEqual(before))
                 continue;
-            changed.Add((type.Name, data));
+            unsaved.TryAdd(type.Name, before);
+            saved[type.Name] = data;
+            news.Add(type.Name);
         }
-        if (changed.Count > 0)
-        {
-            store.Save(AuthId, changed);
-            foreach (var (name, data) in changed)
-                saved[name] = data;
-            IsNew = false;
-            isTold = KnowsProfile;
-        }
-
-        var messages = new List<ProtoMessage>(outgoing.Count + 1);
-        if (isTold)
-        {
-            foreach (var type in partTypes)
-                if (changed.Exists(part => part.Name == type.Name) || Part(type).IsAlwaysTold)
-                    Part(type).Tell(info);
-            messages.Add(info);
-        }
-        messages.AddRange(outgoing);
-        outgoing.Clear();
         touched.Clear();
-        return messages;
+        (keptMessages, keptDeeds) = (outgoing.Count, deeds.Count);
     }
 
-    /// <summary>Forgets everything since the last commit.</summary>
+    /// <summary>Forgets everything since the last step that succeeded.</summary>
     internal void Rollback()
     {
         foreach (var part in touched)
             parts.Remove(part.GetType());
         touched.Clear();
+        outgoing.RemoveRange(keptMessages, outgoing.Count - keptMessages);
+        deeds.RemoveRange(keptDeeds, deeds.Count - keptDeeds);
+    }
+
+    /// <summary>Saves what has changed, all of it or nothing, and answers what the client has to hear before the reply.</summary>
+    internal List<ProtoMessage> Commit()
+    {
+        Keep();
+        HearDeeds();
+        PlanBeat();
+        Save();
+        if (!KnowsProfile)
+            return [];
+
+        var messages = new List<ProtoMessage>(outgoing.Count + 1);
+        if (news.Count > 0)
+            messages.Add(Tell(World.Features.Parts.Where(type => news.Contains(type.Name) || Part(type).IsAlwaysTold)));
+        news.Clear();
+        messages.AddRange(outgoing);
         outgoing.Clear();
+        keptMessages = 0;
+        return messages;
+    }
+
+    void Save()
+    {
+        if (unsaved.Count == 0)
+            return;
+        try
+        {
+            store.Save(AuthId, [.. unsaved.Keys.Select(name => (name, saved[name]))]);
+            IsNew = false;
+        }
+        catch
+        {
+            foreach (var (name, before) in unsaved)
+                if (before == null)
+                    saved.Remove(name);
+                else
+                    saved[name] = before;
+            parts.Clear();
+            outgoing.Clear();
+            keptMessages = 0;
+            throw;
+        }
+        finally
+        {
+            unsaved.Clear();
+        }
     }
 }

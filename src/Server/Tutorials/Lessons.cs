@@ -8,10 +8,11 @@ public sealed class Lessons : PlayerPart
 {
     public List<string> Finished { get; set; } = [];
 
-    public FtueStateNotification Describe()
+    /// <summary>Also when there is nothing to tell: without it the client knows of no lessons.</summary>
+    public override void Greet()
     {
         var state = new FtueStateNotification { joined = false };
         state.finishedBlockIds.AddRange(Finished);
-        return state;
+        Player.Send(state);
     }
 }

@@ -118,6 +118,14 @@ public sealed class FrameServer : IDisposable
                 handle(session, frame);
     }
 
+    /// <summary>Does something between two frames.</summary>
+    internal void Do(Action action)
+    {
+        lock (world)
+            if (!stopped)
+                action();
+    }
+
     public void Dispose()
     {
         // What is being answered is answered first.

@@ -279,6 +279,33 @@ public sealed class ListTests : IDisposable
         engine.Faults.Clear();
     }
 
+    /// <summary>Views are used again: one that was left small or on its way would be seen so in another row.</summary>
+    [Fact]
+    public void Whatever_moves_ends_whole_and_in_its_place()
+    {
+        list.Animations.Show = list.Animations.Hide = ViewContainerPerElementAnimation.Grow();
+        list.Animations.Reorder = new ConstantTimeReorderAnimation();
+        var adapter = Show(["a", "b", "c"]);
+        engine.Run(60);
+        adapter.Reorder(["c", "new", "a"]);
+        engine.Run(5);
+        var moving = list.CreatedElements.Single(e => e.Position == 0);
+        Assert.InRange(Top(moving.Element), TopOf(list.GetRectForElement(2)), TopOf(list.GetRectForElement(0)) - 1);
+        engine.Run(30);
+        Assert.Equal(["c", "new", "a"], Seen());
+        Show(["d", "e", "f", "g"]);
+        engine.Run(120);
+        Assert.Equal(["d", "e", "f", "g"], Seen());
+        Assert.All(
+            list.CreatedElements,
+            e =>
+            {
+                Assert.Equal(Vector3.One, e.Element.Scale);
+                Assert.Equal(TopOf(list.GetRectForElement(e.Position)), Top(e.Element), 0.1f);
+            }
+        );
+    }
+
     [Fact]
     public void A_list_filled_anew_keeps_each_view_in_its_place()
     {

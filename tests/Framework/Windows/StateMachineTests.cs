@@ -103,6 +103,17 @@ public sealed class StateMachineTests : IDisposable
         Assert.True(first.IsActive);
         Assert.True(added.WaitForClose().IsCompletedSuccessfully);
         Assert.True(added.WaitForOpen().IsCanceled);
+        Open(
+            game,
+            "refused",
+            prepare: p =>
+            {
+                p.LoadsFor = .2f;
+                p.IsRefused = true;
+            }
+        );
+        Assert.Equal("a", Settled(game));
+        Assert.True(first.IsActive);
         Open(game, "c");
         Open(game, "d", ChangeStateFlag.Replace, p => p.FailsToLoad = true);
         Assert.Equal("a", Settled(game));

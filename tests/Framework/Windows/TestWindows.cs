@@ -11,6 +11,9 @@ sealed class Plan : UpdatableModel
     /// <summary>Seconds; infinity for a load that never ends.</summary>
     public float LoadsFor;
 
+    /// <summary>What it needs can't be had.</summary>
+    public bool IsRefused;
+
     public void Call(string hook)
     {
         Calls.Add(hook);
@@ -76,18 +79,10 @@ class PlanState : BaseWindowState<PlanState, PlanController, PlanView, Plan, Bas
             base.OverrideLoadingState();
     }
 
-    protected override void OverrideLoadingDependencies()
-    {
-        if (StateModel.LoadsFor == 0)
-            base.OverrideLoadingDependencies();
-        else if (float.IsFinite(StateModel.LoadsFor))
-            MainThread.Forget(LoadSlowly());
-    }
-
-    async Task LoadSlowly()
+    protected override async Task<bool> LoadDependencies()
     {
         await Frames.Seconds(StateModel.LoadsFor);
-        base.OverrideLoadingDependencies();
+        return !StateModel.IsRefused;
     }
 
     public override int GetWindowIndex() => StateModel.FailsToLoad ? 1 : 0;

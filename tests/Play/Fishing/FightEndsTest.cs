@@ -123,7 +123,7 @@ public sealed class FightEndsTest : IClassFixture<PlayedGame>
         {
             played.Engine.Tap(KeyCode.Escape);
             Assert.NotNull(angler.Fight);
-            played.Engine.Tap(played.Find<MinigameWindow>().backButton);
+            played.Engine.Tap(played.Find<MinigameWindow>().closeButton);
         }
         else
             played.Engine.Tap(KeyCode.Escape);

@@ -40,7 +40,7 @@ static class ElementsPage
             return;
         foreach (var child in page.Children.ToArray())
             child.DestroyNow();
-        new PhraselManager().Setup(new PhraselModel());
+        new PhraselManager().Setup(new WrittenTexts());
         var room = page.Child(Fill.Inset(0, 84, 0, 0), "Elements");
         sections[section].Build(room.Add(new Fitting()).Sheet);
         Tabs(page, 0, 118, [.. Sections], section, chosen => Show(page, chosen, language));

@@ -62,13 +62,8 @@ public static class LoadingScreenLayout
         above.Text(Centre(1500, 280).Up(110), Name, "Tarnhook");
 
         var tooLong = above.Panel(Bottom(110).Wide(1040).Up(200), Skin.Panel).Node;
-        tooLong
-            .Text(Fill.Inset(40, 0, 330, 0), Skin.Text.Body.Sized(30).ToLeft)
-            .Node.Add(new PhraselText { TranslationId = "start.tooLong" });
-        var restart = tooLong.Button(Right(270).High(80).Along(-24), Skin.Blue);
-        restart
-            .Text(Fill.Inset(20, 0, 20, 8), Skin.Text.Button.Sized(34).Edged(Skin.Blue.Deep))
-            .Node.Add(new PhraselText { TranslationId = "crash_popup_restart" });
+        tooLong.Phrase(Fill.Inset(40, 0, 330, 0), Skin.Text.Body.Sized(30).ToLeft, "start.tooLong");
+        var restart = tooLong.Button(Right(270).High(80).Along(-24), Skin.Blue, "crash_popup_restart");
         tooLong.Active = false;
 
         return new()

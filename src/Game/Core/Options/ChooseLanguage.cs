@@ -38,7 +38,7 @@ public sealed class ChooseLanguageWindow : BaseMainView<ChooseLanguageModel>
         foreach (var language in newModel.AllLanguages)
         {
             var tone = language == newModel.CurrentLanguage ? Skin.Green : Skin.Blue;
-            var button = languageSelection.Content.PhraseButton(
+            var button = languageSelection.Content.Button(
                 Top(RowHeight - 14).Inset(8, 0, 8, 0).Up(-y),
                 tone,
                 language.TranslationId
@@ -56,8 +56,7 @@ public sealed class ChooseLanguageWindow : BaseMainView<ChooseLanguageModel>
         {
             ui.Place(Fill);
             ui.Add(new Box { Tint = Skin.Shade });
-            var popup = ui.Popup(Centre(760, 640), "");
-            popup.Title.Node.Add(new PhraselText { TranslationId = "settings.language" });
+            var popup = ui.Popup(Centre(760, 640), "settings.language");
             ui.PopsUp(popup);
             return new() { closeButton = popup.Close, languageSelection = popup.Scroll(Fill.Inset(56, 84, 56, 44)) };
         }
@@ -76,8 +75,8 @@ public sealed class ChooseLanguageController
 
     void OnLanguageChosen(LanguageContentModel language)
     {
-        Context.PlayerPreferencesManager.Preferences.Language = language.Code;
-        Context.PlayerPreferencesManager.NotifyPlayerPreferenceUpdate(
+        Context.Game.PlayerPreferencesManager.Preferences.Language = language.Code;
+        Context.Game.PlayerPreferencesManager.NotifyPlayerPreferenceUpdate(
             PlayerPreference.LANGUAGE,
             Model.CurrentLanguage.Code,
             language.Code
@@ -85,7 +84,7 @@ public sealed class ChooseLanguageController
         if (language == Model.CurrentLanguage)
             Context.GoBackToPreviousState();
         else
-            Context.PopupsManager.OpenOkCancelPopup(
+            Context.Game.PopupsManager.OpenOkCancelPopup(
                 "languageChanged",
                 "languageChangedMessage",
                 () => Game.Instance.Restart("language changed")

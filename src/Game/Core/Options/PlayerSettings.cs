@@ -8,14 +8,7 @@ using Tarnhook.Ui.Shared;
 namespace Tarnhook.Options;
 
 /// <summary>The services of the settings window.</summary>
-public sealed class PlayerSettingsContext : TarnhookContext
-{
-    [Inject]
-    public PlayerPreferencesManager PlayerPreferencesManager { get; private set; } = null!;
-
-    [Inject]
-    public PlayerManager PlayerManager { get; private set; } = null!;
-}
+public sealed class PlayerSettingsContext : TarnhookContext;
 
 /// <summary>What the player has chosen when the window opens.</summary>
 public sealed class PlayerSettingsModel(PlayerPreferences preferences, int playerNumber) : UpdatableModel
@@ -76,7 +69,7 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
 public sealed class PlayerSettingsController
     : BaseMainController<PlayerSettingsView, PlayerSettingsModel, PlayerSettingsContext>
 {
-    PlayerPreferences Preferences => Context.PlayerPreferencesManager.Preferences;
+    PlayerPreferences Preferences => Context.Game.PlayerPreferencesManager.Preferences;
 
     protected override void CreateDispatcher()
     {
@@ -126,7 +119,7 @@ public sealed class PlayerSettingsController
     {
         var old = get(Preferences);
         set(Preferences, value);
-        Context.PlayerPreferencesManager.NotifyPlayerPreferenceUpdate(which, old?.ToString(), value?.ToString());
+        Context.Game.PlayerPreferencesManager.NotifyPlayerPreferenceUpdate(which, old?.ToString(), value?.ToString());
     }
 
     void ChangeLanguage() =>

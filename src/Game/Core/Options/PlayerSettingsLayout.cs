@@ -15,8 +15,7 @@ static class PlayerSettingsLayout
     {
         ui.Place(Fill);
         ui.Add(new Box { Tint = Skin.Shade });
-        var popup = ui.Popup(Centre(880, 760), "");
-        popup.Title.Node.Add(new PhraselText { TranslationId = "settings.title" });
+        var popup = ui.Popup(Centre(880, 760), "settings.title");
         ui.PopsUp(popup);
 
         var rows = popup.Panel(Fill.Inset(44, 76, 44, 96), Skin.Well).Node;
@@ -54,11 +53,7 @@ static class PlayerSettingsLayout
                 Fill.Inset(20, 0, 20, 6),
                 Skin.Text.Button.Sized(34).Edged(Skin.Blue.Deep)
             ),
-            openHelpCenterButton = foot.PhraseButton(
-                Spot(.5f, .5f, 300, 64).Along(20),
-                Skin.Blue,
-                "settings.howToPlay"
-            ),
+            openHelpCenterButton = foot.Button(Spot(.5f, .5f, 300, 64).Along(20), Skin.Blue, "settings.howToPlay"),
             copyUserIdButton = copy,
             playerIdText = copy.Text(Fill.Inset(12, 0, 12, 4), Skin.Text.Button.Sized(28).Edged(Skin.Blue.Deep)),
             versionText = foot.Text(Right(180), Skin.Text.Label.ToRight),

@@ -98,7 +98,7 @@ namespace Tarnhook.Features.Buffs
         protected override void SetupObserver()
         {
             base.SetupObserver();
-            foreach (var buff in Context.PlayerManager.Player.Backpack.Buffs)
+            foreach (var buff in Context.Game.PlayerManager.Player.Backpack.Buffs)
             {
                 ModelObserver.Observe(buff, Refresh);
                 ModelObserver.Observe(buff.IsEquipped, _ => Refresh());
@@ -115,7 +115,7 @@ namespace Tarnhook.Features.Buffs
         {
             if (ViewModel is null)
                 return;
-            ViewModel.Buffs = Context.PlayerManager.Player.Backpack.Buffs;
+            ViewModel.Buffs = Context.Game.PlayerManager.Player.Backpack.Buffs;
             SetActiveState(ViewModel.Buffs.Any(buff => buff.Amount > 0));
             ViewModel.NotifyChanged();
         }
@@ -123,9 +123,9 @@ namespace Tarnhook.Features.Buffs
         void OnBuffClicked(BuffModel buff)
         {
             if (buff.IsEquipped.Value)
-                Context.BuffManager.UnequipBuff(buff);
+                Context.Game.BuffManager.UnequipBuff(buff);
             else
-                Context.BuffManager.EquipBuff(buff, () => Explain(buff));
+                Context.Game.BuffManager.EquipBuff(buff, () => Explain(buff));
         }
 
         /// <summary>What it will do, now that it comes along.</summary>
@@ -144,14 +144,5 @@ namespace Tarnhook.Features.Buffs
                     nonBlocking: true
                 );
         }
-    }
-}
-
-namespace Tarnhook.Features.MainScreen
-{
-    public partial class MainScreenContext
-    {
-        [Inject]
-        public Buffs.BuffManager BuffManager { get; private set; } = null!;
     }
 }

@@ -8,14 +8,7 @@ namespace Tarnhook.Features.Consent;
 
 public sealed class GDPRModel : IModel;
 
-public sealed class GDPRContext : TarnhookContext
-{
-    [Inject]
-    public RodoManager RodoManager { get; private set; } = null!;
-
-    [Inject]
-    public SplashScreenManager SplashScreenManager { get; private set; } = null!;
-}
+public sealed class GDPRContext : TarnhookContext;
 
 /// <summary>The terms of the server: read them, and play.</summary>
 public sealed class GDPRState : BaseWindowState<GDPRState, GDPRController, GDPRView, GDPRModel, GDPRContext>
@@ -36,19 +29,14 @@ public sealed class GDPRView : BaseMainView<GDPRModel>
         {
             ui.Place(Fill);
             ui.Add(new Box { Tint = Skin.Shade });
-            var popup = ui.Popup(Centre(960, 560), "");
+            var popup = ui.Popup(Centre(960, 560), "consent.title");
             popup.Close.Node.Active = false;
-            popup.Title.Node.Add(new PhraselText { TranslationId = "consent.title" });
             popup.Phrase(Fill.Inset(70, 80, 70, 260), Skin.Text.Body.Sized(36), "consent.text");
             return new()
             {
-                privacyPolicyButton = popup.PhraseButton(
-                    Spot(0, 0, 390, 76).Inset(70, 0, 0, 160),
-                    Skin.Blue,
-                    "readAdo"
-                ),
-                termsButton = popup.PhraseButton(Spot(1, 0, 390, 76).Inset(0, 0, 70, 160), Skin.Blue, "readTermsofUse"),
-                playButton = popup.PhraseButton(Bottom(92).Wide(420).Up(44), Skin.Red, "consent.play"),
+                privacyPolicyButton = popup.Button(Spot(0, 0, 390, 76).Inset(70, 0, 0, 160), Skin.Blue, "readAdo"),
+                termsButton = popup.Button(Spot(1, 0, 390, 76).Inset(0, 0, 70, 160), Skin.Blue, "readTermsofUse"),
+                playButton = popup.Button(Bottom(92).Wide(420).Up(44), Skin.Red, "consent.play"),
             };
         }
     );
@@ -67,7 +55,7 @@ public sealed class GDPRController : BaseMainController<GDPRView, GDPRModel, GDP
     protected override void OnResumeState()
     {
         base.OnResumeState();
-        Context.SplashScreenManager.RemoveSplashScreen();
+        Context.Game.SplashScreenManager.RemoveSplashScreen();
         // A server that has published nothing has nothing to read.
         View.privacyPolicyButton.Interactable = Texts.GetOr("ado_url", null) is not null;
         View.termsButton.Interactable = Texts.GetOr("terms_of_use_url", null) is not null;
@@ -76,7 +64,7 @@ public sealed class GDPRController : BaseMainController<GDPRView, GDPRModel, GDP
     static void Open(string addressKey) => Helper.OpenURL(Texts.Get(addressKey));
 
     void Agree() =>
-        Context.RodoManager.ClaimRodo(() =>
+        Context.Game.RodoManager.ClaimRodo(() =>
             Context.ChangeState<MainScreenWindowState, MainScreenModel>(new(), ChangeStateFlag.Replace)
         );
 }

@@ -17,11 +17,9 @@ static class LuresAlbumLayout
 
     static LuresAlbumMainView Build(Node ui)
     {
-        var water = ui.Picture(Fill, "ui/underwater");
-        water.Mode = PictureMode.Cover;
-        water.Keep = true;
-        var background = ui.Add(new LuresAlbumBackgroundView { Water = water });
-        var stage = ui.Stage();
+        var frame = ui.FullWindow("album.title");
+        var background = ui.Add(new LuresAlbumBackgroundView { Water = frame.Water });
+        var stage = frame.Stage;
         var fish = stage.Group(Fill.Inset(400, 130, 540, CardsHeight + 96));
         var model = fish.Model(Fill);
 
@@ -31,16 +29,14 @@ static class LuresAlbumLayout
         );
         var lures = Lures(stage);
         var info = Known(stage.Panel(Spot(1, 1, 452, 390).Inset(0, 130, 38, 0), Skin.Panel));
-        var back = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back");
         var help = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 30, 632, 0), "help");
         var buttons = Buttons(stage.Child(Bottom(92).Up(24), "Buttons"), help);
         buttons
             .hintText.Guide("card", "tutorial.choose", Spot(.5f, 1, 470, 130).Up(505))
             .Follow(() => lures.CardWhere(lure => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE));
-        stage.Phrase(Spot(0, 1, 700, 80).Inset(134, 26, 0, 0), Skin.Text.Title.ToLeft.Edged(), "album.title");
         return new()
         {
-            closeButton = back,
+            closeButton = frame.Close,
             fisheryListView = fisheries,
             luresListView = lures,
             fishInfoView = info,
@@ -50,7 +46,6 @@ static class LuresAlbumLayout
             ),
             backgroundView = background,
             fishView = fish.Node.Add(new LuresAlbumFishView { Fish = model, Group = fish }),
-            currencyPanelView = stage.Put(Currencies.Panel, Spot(1, 1, 800, 56).Inset(0, 38, 46, 0)),
         };
     }
 
@@ -145,7 +140,7 @@ static class LuresAlbumLayout
         upgrade.HintArrow("album.upgrade", Spot(0, 1, 60, 60).Up(58).Along(60));
         var hint = row.Text(Fill, Skin.Text.Value.Sized(32).Edged() with { Wrap = true });
         Wide(hint, 620);
-        var equip = row.PhraseButton(Fill, Skin.Red, "equipAndGoFishing", "cast");
+        var equip = row.Button(Fill, Skin.Red, "equipAndGoFishing", "cast");
         Wide(equip, 400);
         return ui.Add(
             new LuresAlbumControlPanelView

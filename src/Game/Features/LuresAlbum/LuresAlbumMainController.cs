@@ -19,12 +19,11 @@ public sealed class LuresAlbumMainController
     LuresAlbumControlPanelController controlPanelController = null!;
     LuresAlbumFishInfoController fishInfoController = null!;
     LuresAlbumDebugPanelController debugPanelController = null!;
-    CurrencyPanelController currencyPanelController = null!;
     LureModel? currentInitLure;
     FisheryModel? resumeFisheryChange;
     bool isPaused;
 
-    PlayerModel Player => Context.PlayerManager.Player;
+    PlayerModel Player => Context.Game.PlayerManager.Player;
 
     public void ForceChangeFisheryOnResume(FisheryModel fishery) =>
         resumeFisheryChange = fishery == currentSelectionModel.SelectedFishery ? null : fishery;
@@ -37,7 +36,6 @@ public sealed class LuresAlbumMainController
         controlPanelController = new();
         fishInfoController = new();
         debugPanelController = new();
-        currencyPanelController = new();
     }
 
     protected override void SetupControllers()
@@ -52,23 +50,15 @@ public sealed class LuresAlbumMainController
                 [.. fisheries.Select(page => new FisheryWrapperModel(page.Fishery))],
                 currentSelectionModel.SelectedFishery,
                 Model.StartFromTop
-            ),
-            Context
+            )
         );
-        SetupChild(luresListController, View.luresListView, GetLuresListModel(), Context);
-        SetupChild(fishInfoController, View.fishInfoView, currentSelectionModel, Context);
-        SetupChild(controlPanelController, View.controlPanelView, currentSelectionModel, Context);
+        SetupChild(luresListController, View.luresListView, GetLuresListModel());
+        SetupChild(fishInfoController, View.fishInfoView, currentSelectionModel);
+        SetupChild(controlPanelController, View.controlPanelView, currentSelectionModel);
         SetupChild(
             debugPanelController,
             View.debugPanelView,
-            new LuresAlbumDebugPanelModel(currentSelectionModel, () => LuresOfSelectedFishery),
-            Context
-        );
-        SetupChild(
-            currencyPanelController,
-            View.currencyPanelView,
-            new CurrencyPanelModel(Player.Resources),
-            Context.CurrencyPanelContext
+            new LuresAlbumDebugPanelModel(currentSelectionModel, () => LuresOfSelectedFishery)
         );
         ShowPage();
         SelectLure(currentSelectionModel.SelectedLure);
@@ -112,7 +102,7 @@ public sealed class LuresAlbumMainController
         var pages =
             from lure in Player.Backpack.Lures
             where lure.Fishery is not null
-            group lure by Context.FisheryManager.GetFishery(lure.Fishery!.Id) into page
+            group lure by Context.Game.FisheryManager.GetFishery(lure.Fishery!.Id) into page
             where page.Key is { FisheryLock: not ({ HasDateLock: true } or { HasChinaLock: true }) }
             where ShowFisheryToPlayer(page.Key.ShowLevelForFishery)
             orderby page.Key.MinimalLevel
@@ -174,7 +164,7 @@ public sealed class LuresAlbumMainController
         if (currentSelectionModel.SelectedFishery is not { } fishery)
             return;
         View.backgroundView.Show(fishery.AlbumMaterialProperties.MaterialProperties);
-        Context.FishScoreManager.OnFisherySelected(fishery);
+        Context.Game.FishScoreManager.OnFisherySelected(fishery);
         fishInfoController.RefreshStarMeter(fishery.Id);
     }
 
@@ -183,16 +173,16 @@ public sealed class LuresAlbumMainController
         currentSelectionModel.SelectedLure = lure;
         currentSelectionModel.CurrentRod = GetRodForLure(lure);
         if (lure is { IsNew: true })
-            Context.LureManager.MarkLureAsSeen(lure.Id);
+            Context.Game.LureManager.MarkLureAsSeen(lure.Id);
         View.fishView.Show(lure);
         if (lure is not null)
-            Context.FtueTriggerInputManager.OnLureSelected(lure);
+            Context.Game.FtueTriggerInputManager.OnLureSelected(lure);
         currentSelectionModel.NotifyChanged();
     }
 
     RodModel? GetRodForLure(LureModel? lure) =>
         lure is { IsAvailable: true }
-        && Context.FisheryManager.GetFishery(lure.Fishery?.Id)
+        && Context.Game.FisheryManager.GetFishery(lure.Fishery?.Id)
             is { ExtendedGearModel: { AreRodsLocked: false, RodsUnlockedByLevel: true } gear }
             ? Player.Backpack.GetRodsForExtendedGearId(gear.Id).FirstOrDefault(rod => rod.IsLureAssigned(lure.Id))
             : null;

@@ -4,9 +4,8 @@ using Tarnhook.Ui.Shared;
 namespace Tarnhook.Features.LuresAlbum;
 
 /// <summary>The album with its parts.</summary>
-public sealed class LuresAlbumMainView : BaseMainView<LuresAlbumWindowModel>
+public sealed class LuresAlbumMainView : TkMainView<LuresAlbumWindowModel>
 {
-    public required TkButton closeButton;
     public required FisheryListView fisheryListView;
     public required LuresListView luresListView;
     public required LuresAlbumFishInfoView fishInfoView;
@@ -14,11 +13,4 @@ public sealed class LuresAlbumMainView : BaseMainView<LuresAlbumWindowModel>
     public required LuresAlbumDebugPanelView debugPanelView;
     public required LuresAlbumBackgroundView backgroundView;
     public required LuresAlbumFishView fishView;
-    public required CurrencyPanelView currencyPanelView;
-
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
-    }
 }

@@ -33,36 +33,7 @@ public sealed class LuresAlbumWindowModel : IModel
 }
 
 /// <summary>The services of the album.</summary>
-public sealed class LuresAlbumContext : TarnhookContext
-{
-    [Inject]
-    public PlayerManager PlayerManager { get; private set; } = null!;
-
-    [Inject]
-    public FisheryManager FisheryManager { get; private set; } = null!;
-
-    [Inject]
-    public FishScoreManager FishScoreManager { get; private set; } = null!;
-
-    [Inject]
-    public LureManager LureManager { get; private set; } = null!;
-
-    [Inject]
-    public FtueTriggerInputManager FtueTriggerInputManager { get; private set; } = null!;
-
-    [Inject]
-    public StarMeterManager StarMeterManager { get; private set; } = null!;
-
-    public PriceContext PriceContext { get; } = new();
-    public CurrencyPanelContext CurrencyPanelContext { get; } = new();
-
-    public override void Resolve(IResolver resolver)
-    {
-        base.Resolve(resolver);
-        PriceContext.Resolve(resolver);
-        CurrencyPanelContext.Resolve(resolver);
-    }
-}
+public sealed class LuresAlbumContext : TarnhookContext;
 
 /// <summary>All lures of all fisheries: to look at, to make better, and to go fishing with.</summary>
 public sealed class LuresAlbumWindowState

@@ -1,52 +1,13 @@
-using Tarnhook.Features.Messages;
-using Tarnhook.Fishing.Fight;
-using Tarnhook.Fishing.Fisheries;
-using Tarnhook.Gear;
-using Tarnhook.Loading;
-using Tarnhook.Net;
-using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.MainScreen;
 
-/// <summary>The services of the main screen and of its elements. A feature adds its manager in a file of its own.</summary>
-public partial class MainScreenContext : TarnhookContext
+/// <summary>What the elements of the main screen share.</summary>
+public sealed class MainScreenContext : TarnhookContext
 {
-    [Inject]
-    public WindowManager WindowManager { get; private set; } = null!;
-
-    [Inject]
-    public MainScreenWindowManager MainScreenWindowManager { get; private set; } = null!;
-
-    [Inject]
-    public PlayerManager PlayerManager { get; private set; } = null!;
-
-    [Inject]
-    public FisheryManager FisheryManager { get; private set; } = null!;
-
-    [Inject]
-    public FishingManager FishingManager { get; private set; } = null!;
-
-    [Inject]
-    public EquipmentManager EquipmentManager { get; private set; } = null!;
-
-    [Inject]
-    public StarMeterManager StarMeterManager { get; private set; } = null!;
-
-    [Inject]
-    public MessagesManager MessagesManager { get; private set; } = null!;
-
-    [Inject]
-    public SplashScreenManager SplashScreenManager { get; private set; } = null!;
-
-    [Inject]
-    public IConnectionManager ConnectionManager { get; private set; } = null!;
-
-    [Inject]
-    public KeyboardManager KeyboardManager { get; private set; } = null!;
-
     public MainScreenDataContainer DataContainer { get; } = new();
-    public StatusBarContext StatusBarContext { get; } = new();
+
+    public SlidingMsMenuModel Menu { get; } = new();
 
     /// <summary>Set once the screen is there.</summary>
     public MainScreenMainView? MainView { get; set; }
@@ -57,11 +18,5 @@ public partial class MainScreenContext : TarnhookContext
         if (MainView is null)
             Log.Error("WindowElementSource is not set for mainscreen context");
         return MainView?.CurrentLayout?.GetElementByType(type)?.ElementRectTransform;
-    }
-
-    public override void Resolve(IResolver resolver)
-    {
-        base.Resolve(resolver);
-        StatusBarContext.Resolve(resolver);
     }
 }

@@ -1,4 +1,5 @@
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Options;
 
 namespace Tarnhook
 {
@@ -14,6 +15,7 @@ namespace Tarnhook.Features.MainScreen
     public sealed class MainScreenWindowManager : AbstractGameManager
     {
         readonly SortedList<MainScreenCheck, Func<bool>> checks = [];
+        readonly SortedList<SlidingMenuButtonType, SlidingMenuButtonModel> menuRows = [];
         MainScreenLayout? currentLayout;
 
         public OrderedDelegate OnLayoutChanged { get; } = new();
@@ -25,7 +27,24 @@ namespace Tarnhook.Features.MainScreen
         {
             base.OnGameStarted();
             AddCheck(MainScreenCheck.RewardsAfterLogin, ClaimRewardsAfterLogin);
+            AddMenuRow(
+                new(
+                    SlidingMenuButtonType.Settings,
+                    "settings.title",
+                    "settings",
+                    context =>
+                        context.ChangeState<PlayerSettingsWindowState, PlayerSettingsModel>(
+                            new(Game.PlayerPreferencesManager.Preferences, Game.PlayerManager.PlayerNumber)
+                        )
+                )
+            );
         }
+
+        /// <summary>What the side menu offers now, from the top down.</summary>
+        public IReadOnlyList<SlidingMenuButtonModel> MenuRows => [.. menuRows.Values.Where(row => row.IsVisible)];
+
+        /// <summary>A way into a feature that needs no place of its own on the screen.</summary>
+        public void AddMenuRow(SlidingMenuButtonModel row) => menuRows[row.ButtonType] = row;
 
         /// <summary>
         /// Called each time the main screen comes back: opens what the feature has for the player and answers true, or

@@ -9,11 +9,7 @@ namespace Tarnhook.Features.Profile;
 /// <summary>Who has asked for a name: the player, or the game.</summary>
 public sealed record SetPlayerNameModel(NameChangeRequest.Source OpeningSource) : IModel;
 
-public sealed class SetPlayerNameContext : TarnhookContext
-{
-    [Inject]
-    public PlayerManager PlayerManager { get; private set; } = null!;
-}
+public sealed class SetPlayerNameContext : TarnhookContext;
 
 /// <summary>The player types a name; the server takes it or not.</summary>
 public sealed class SetPlayerNameState
@@ -25,26 +21,19 @@ public sealed class SetPlayerNameState
         SetPlayerNameContext
     >;
 
-public sealed class SetPlayerNameWindowMainView : BaseMainView<SetPlayerNameModel>
+public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
 {
-    public required TkButton closeButton;
     public required TkButton confirmButton;
     public required TextField inputField;
 
     [Window(typeof(SetPlayerNameState), Size = WindowSize.POPUP)]
     static readonly Template<SetPlayerNameWindowMainView> Window = new("profile/set-name", Build);
 
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
-    }
-
     static SetPlayerNameWindowMainView Build(Node ui)
     {
         ui.Place(Fill);
         ui.Add(new Box { Tint = Skin.Shade });
-        var popup = ui.Popup(Centre(860, 470), "");
+        var popup = ui.Popup(Centre(860, 470));
         popup.Title.Node.Add(new Localization.PhraselText { TranslationId = "name.title" });
         popup.Phrase(Top(60).Inset(60, 76, 60, 0), Skin.Text.Body, "name.text");
         var well = popup.Panel(Top(92).Inset(90, 170, 90, 0), Skin.Well);
@@ -55,7 +44,7 @@ public sealed class SetPlayerNameWindowMainView : BaseMainView<SetPlayerNameMode
         return new()
         {
             closeButton = popup.Close,
-            confirmButton = popup.PhraseButton(Bottom(92).Wide(360).Up(44), Skin.Green, "ok"),
+            confirmButton = popup.Button(Bottom(92).Wide(360).Up(44), Skin.Green, "ok"),
             inputField = field,
         };
     }
@@ -64,7 +53,7 @@ public sealed class SetPlayerNameWindowMainView : BaseMainView<SetPlayerNameMode
 public sealed class SetPlayerNameMainController
     : BaseMainController<SetPlayerNameWindowMainView, SetPlayerNameModel, SetPlayerNameContext>
 {
-    string CurrentName => Context.PlayerManager.Player.Profile.Name;
+    string CurrentName => Context.Game.PlayerManager.Player.Profile.Name;
 
     protected override void CreateDispatcher()
     {
@@ -100,7 +89,7 @@ public sealed class SetPlayerNameMainController
             return;
         // A refused name can be sent again only after it has been changed.
         View.confirmButton.Interactable = false;
-        Context.PlayerManager.ChangeName(
+        Context.Game.PlayerManager.ChangeName(
             View.inputField.Text,
             Model.OpeningSource,
             () =>

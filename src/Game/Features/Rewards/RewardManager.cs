@@ -1,4 +1,6 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook
 {
@@ -31,21 +33,24 @@ namespace Tarnhook.Features.Rewards
         public virtual bool OnRewardClick(IPackElementModel reward)
         {
             if (reward.Booster is not { } pack)
-                return false;
+                return LiveContent.GetRewardKind(reward.PackElement?.Type)?.Tap?.Invoke(Game, reward) ?? false;
             Game.GameStateMachine.ChangeState<BoosterDetailsPopupState, BoosterDetailsPopupModel>(
                 new(pack, reward.BoosterParams)
             );
             return true;
         }
+
+        /// <summary>The same, and a few words where nothing opens.</summary>
+        public void OnRewardClick(RewardData reward, IControlAccess? shownBy)
+        {
+            if (OnRewardClick(reward.Model) || !reward.Model.HasTooltip)
+                return;
+            var tooltip = TooltipModel.CreateWithText(reward.Element, reward.Model.TooltipId ?? "", true);
+            tooltip.CheckForMaskVisibility = true;
+            shownBy?.Overlay?.ShowTooltip(tooltip, nonBlocking: true);
+        }
     }
 
     /// <summary>For windows with rewards.</summary>
-    public class RewardsContext : Ui.Shared.TarnhookContext
-    {
-        [Inject]
-        public RewardManager RewardManager { get; private set; } = null!;
-
-        [Inject]
-        public SoundManager SoundManager { get; private set; } = null!;
-    }
+    public class RewardsContext : Ui.Shared.TarnhookContext;
 }

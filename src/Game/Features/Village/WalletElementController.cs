@@ -41,7 +41,7 @@ public class WalletElementController
         ViewModel.Amount.Value = Model.Amount;
     }
 
-    protected void OpenResourcePopup() => Context.ShopManager.OpenResourcePopup(Model.Id);
+    protected void OpenResourcePopup() => Context.Game.ShopManager.OpenResourcePopup(Model.Id);
 }
 
 /// <summary>An amount whose button leads to where more can be had.</summary>

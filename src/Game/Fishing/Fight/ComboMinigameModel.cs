@@ -29,6 +29,9 @@ public sealed class ComboMinigameModel(MinigameComboContentModel content) : Upda
 
     /// <summary>The combo grows while <see cref="LineTensionMagnitude"/> is no more than this.</summary>
     public float ComboSize => frame.ComboSize;
+
+    /// <summary>The ends of the bar that strain the line, low and high, as shares of it.</summary>
+    public Vector2 FailZone => frame.FailZones;
     public Vector2 ComboMultiplierCenter => new(frame.ComboCenter);
     public bool IsComboActive => frame.IsComboActive;
     public float ComboGradientFill => frame.ComboGradientFill;

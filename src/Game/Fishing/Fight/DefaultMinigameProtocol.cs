@@ -4,63 +4,45 @@ using Tarnhook.Rules.Fight;
 
 namespace Tarnhook.Fishing.Fight;
 
-/// <summary>The server's side of one kind of fight.</summary>
-public interface IMinigameProtocol
-{
-    MinigameModel CreateMinigame(MinigameInitModel initModel, bool releaseActive, bool effectsPanelActive);
-    IMinigameManager CreateMinigameManager(MinigameModel minigame, FightStaging staging);
-
-    /// <returns>What is on the hook.</returns>
-    /// <exception cref="FishingRefusedException">The server lets nobody fish like this.</exception>
-    Task<FightTerms> OnStartFishing();
-    Task<FightTerms> OnNextFishing();
-    Task<FightTerms> OnPreviousFishing();
-
-    /// <returns>Whether it is a catch.</returns>
-    Task<bool> OnFinishFishing();
-}
-
-/// <summary>The server has refused a cast; the message is the key of the text that says why.</summary>
-public sealed class FishingRefusedException(string textKey) : Exception(textKey);
-
 /// <summary>Free fishing, and every contest that is fought the same way.</summary>
-public sealed class DefaultMinigameProtocol(Game game) : IMinigameProtocol
+public sealed class DefaultMinigameProtocol(Game game) : MinigameProtocol(game)
 {
-    MinigameModel minigame = null!;
+    FishingManager Fishing => Game.FishingManager;
 
-    FishingManager Fishing => game.FishingManager;
-
-    public MinigameModel CreateMinigame(MinigameInitModel initModel, bool releaseActive, bool effectsPanelActive) =>
-        minigame = new(initModel.Minigame ?? Fishing.DefaultMinigame, initModel, releaseActive, effectsPanelActive);
-
-    public IMinigameManager CreateMinigameManager(MinigameModel minigame, FightStaging staging) =>
-        new DefaultMinigameManager(minigame, staging, (ulong)Random.Shared.NextInt64());
-
-    public async Task<FightTerms> OnStartFishing() =>
-        OnStartFishingReply(
-            minigame.Type == MinigameType.RESTART
-                ? await Fishing.RestartFishing(minigame)
-                : await Fishing.StartFishing(minigame)
+    public override Task<MinigameModel> CreateMinigame(
+        MinigameInitModel initModel,
+        bool releaseActive,
+        bool effectsPanelActive
+    ) =>
+        Task.FromResult(
+            Minigame = new(initModel.Minigame ?? Fishing.DefaultMinigame, initModel, releaseActive, effectsPanelActive)
         );
 
-    public Task<FightTerms> OnNextFishing()
+    public override async Task<FightTerms> OnStartFishing() =>
+        OnStartFishingReply(
+            Minigame.Type == MinigameType.RESTART
+                ? await Fishing.RestartFishing(Minigame)
+                : await Fishing.StartFishing(Minigame)
+        );
+
+    public override Task<FightTerms> OnNextFishing()
     {
-        minigame.OnNextFishing();
+        Minigame.OnNextFishing();
         Fishing.SendNextFishing(Report(new NextFishingRequest()));
         return OnStartFishing();
     }
 
-    public async Task<FightTerms> OnPreviousFishing()
+    public override async Task<FightTerms> OnPreviousFishing()
     {
-        minigame.OnNextFishing();
+        Minigame.OnNextFishing();
         return OnStartFishingReply(await Fishing.PreviousFishing());
     }
 
-    public async Task<bool> OnFinishFishing()
+    public override async Task<bool> OnFinishFishing()
     {
-        var request = Report(new FinishFishingRequest { result = ConvertResult(minigame.MinigameResult) });
+        var request = Report(new FinishFishingRequest { result = ConvertResult(Minigame.MinigameResult) });
         var reply = await Fishing.FinishFishing(request);
-        minigame.FinishFishing(reply);
+        Minigame.FinishFishing(reply);
         return reply.successInfo is not null;
     }
 
@@ -74,8 +56,8 @@ public sealed class DefaultMinigameProtocol(Game game) : IMinigameProtocol
             );
         var species = Content.LiveContent.GetFish(reply.mainFish.id);
         var terms = ToTerms(reply, reply.mainFish, species?.ComboSizeZone ?? 0);
-        minigame.DefaultMinigameStartFishing(reply, terms, minigame.Fishery.Player.Backpack);
-        minigame.StartFishing();
+        Minigame.DefaultMinigameStartFishing(reply, terms, Minigame.Fishery.Player.Backpack);
+        Minigame.StartFishing();
         return terms;
     }
 
@@ -97,28 +79,28 @@ public sealed class DefaultMinigameProtocol(Game game) : IMinigameProtocol
 
     FinishFishingRequest Report(FinishFishingRequest request)
     {
-        (request.comboBonus, request.recordCombo) = (minigame.Combo.ResultCombo, minigame.Combo.RecordCombo);
-        request.meanFPS = minigame.Fishing.MeanFPS;
-        request.lineTensionTooLowWarningsNumber = minigame.Fishing.LineTensionTooLowWaningShownNumber;
-        request.lineTensionTooHighWarningNumber = minigame.Fishing.LineTensionTooHighWaningShownNumber;
-        request.qualityLevel = (int)game.QualityManager.QualityLevel;
+        (request.comboBonus, request.recordCombo) = (Minigame.Combo.ResultCombo, Minigame.Combo.RecordCombo);
+        request.meanFPS = Minigame.Fishing.MeanFPS;
+        request.lineTensionTooLowWarningsNumber = Minigame.Fishing.LineTensionTooLowWaningShownNumber;
+        request.lineTensionTooHighWarningNumber = Minigame.Fishing.LineTensionTooHighWaningShownNumber;
+        request.qualityLevel = (int)Game.QualityManager.QualityLevel;
         request.reservedMemory = GC.GetTotalMemory(false);
-        request.instantCatchUsed = minigame.InstantCatch.Used;
+        request.instantCatchUsed = Minigame.InstantCatch.Used;
         request.fishingSessionId = Fishing.FishingSessionId;
-        request.autoSonarActive = minigame.SonarMinigamePanelModel?.WasAutoSonarActive ?? false;
+        request.autoSonarActive = Minigame.SonarMinigamePanelModel?.WasAutoSonarActive ?? false;
         return request;
     }
 
     NextFishingRequest Report(NextFishingRequest request)
     {
-        (request.comboBonus, request.recordCombo) = (minigame.Combo.ResultCombo, minigame.Combo.RecordCombo);
-        request.meanFPS = minigame.Fishing.MeanFPS;
-        request.lineTensionTooLowWarningsNumber = minigame.Fishing.LineTensionTooLowWaningShownNumber;
-        request.lineTensionTooHighWarningNumber = minigame.Fishing.LineTensionTooHighWaningShownNumber;
-        request.qualityLevel = (int)game.QualityManager.QualityLevel;
+        (request.comboBonus, request.recordCombo) = (Minigame.Combo.ResultCombo, Minigame.Combo.RecordCombo);
+        request.meanFPS = Minigame.Fishing.MeanFPS;
+        request.lineTensionTooLowWarningsNumber = Minigame.Fishing.LineTensionTooLowWaningShownNumber;
+        request.lineTensionTooHighWarningNumber = Minigame.Fishing.LineTensionTooHighWaningShownNumber;
+        request.qualityLevel = (int)Game.QualityManager.QualityLevel;
         request.reservedMemory = GC.GetTotalMemory(false);
         request.fishingSessionId = Fishing.FishingSessionId;
-        request.autoSonarActive = minigame.SonarMinigamePanelModel?.WasAutoSonarActive ?? false;
+        request.autoSonarActive = Minigame.SonarMinigamePanelModel?.WasAutoSonarActive ?? false;
         return request;
     }
 

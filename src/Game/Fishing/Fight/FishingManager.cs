@@ -34,6 +34,12 @@ namespace Tarnhook.Fishing.Fight
         public OrderedDelegate<IReadOnlyList<MinigameFishModel>> FishCaught { get; } = new();
         public OrderedDelegate OnNextFishingClicked { get; } = new();
 
+        /// <summary>The player has seen the outcome. Who waits for this one waits once.</summary>
+        public OrderedDelegate outcomeWindowClosed { get; } = new OrderedDelegate().WithMode(OrderedDelegateMode.Clear);
+
+        /// <summary>He fights the same fish again. Who waits for this one waits once.</summary>
+        public OrderedDelegate MinigameRestarted { get; } = new OrderedDelegate().WithMode(OrderedDelegateMode.Clear);
+
         /// <summary>The hand at the reel, -1 to 1 on both axes.</summary>
         public OrderedDelegate<Vector2> ReelTensionChanged { get; } = new();
 
@@ -76,6 +82,8 @@ namespace Tarnhook.Fishing.Fight
             waitingForStartMinigame = true;
             Logger.Info("Start minigame", TAG);
             protocol ??= new DefaultMinigameProtocol(Game);
+            if (initModel.Type == MinigameType.RESTART)
+                MinigameRestarted.Invoke();
             MainThread.Forget(Start(initModel, protocol, releaseActive, effectsPanelActive));
         }
 
@@ -88,10 +96,12 @@ namespace Tarnhook.Fishing.Fight
         {
             try
             {
-                await Scene.WhenReady();
+                // It may lead to another water, which has to be there, too.
+                await WhenReady();
+                var minigame = await protocol.CreateMinigame(initModel, releaseActive, effectsPanelActive);
+                await WhenReady();
                 if (IsReleased)
                     return;
-                var minigame = protocol.CreateMinigame(initModel, releaseActive, effectsPanelActive);
                 minigame.SonarMinigamePanelModel = CreateSonarPanel(minigame);
                 minigame.OnFishingSuccess.Add(() => FishCaught.Invoke(minigame.AllFish));
                 var manager = protocol.CreateMinigameManager(minigame, Scene.Staging);
@@ -104,13 +114,21 @@ namespace Tarnhook.Fishing.Fight
             }
             catch (Exception e)
             {
-                Log.Exception("No fight can start", e, TAG);
-                MinigameCancelled.Invoke("fishing.noStart");
+                if (e is not FishingRefusedException)
+                    Log.Exception("No fight can start", e, TAG);
+                protocol.OnDisposed();
+                MinigameCancelled.Invoke(e is FishingRefusedException ? e.Message : "fishing.noStart");
             }
             finally
             {
                 waitingForStartMinigame = false;
             }
+        }
+
+        async Task WhenReady()
+        {
+            await Game.FisheryManager.Showing;
+            await Scene.WhenReady();
         }
 
         public override void OnGameStarted()
@@ -184,7 +202,11 @@ namespace Tarnhook.Fishing.Fight
         /// <summary>The player has seen enough of the fish being lifted.</summary>
         public void SkipOutcome() => CurrentManager?.Give(new FightOrder.Hurry());
 
-        public void OutcomeWindowClosed() => CurrentManager?.Give(new FightOrder.CloseOutcome());
+        public void OutcomeWindowClosed()
+        {
+            CurrentManager?.Give(new FightOrder.CloseOutcome());
+            outcomeWindowClosed.Invoke();
+        }
 
         public void PauseMinigame() => CurrentMinigame?.Pause();
 
@@ -198,8 +220,11 @@ namespace Tarnhook.Fishing.Fight
             SoundController.StopMinigameSounds();
             if (CurrentManager is not null)
                 CurrentManager.Happened -= OnHappened;
+            var protocol = CurrentProtocol;
             (CurrentMinigame, CurrentManager, CurrentProtocol) = (null, null, null);
             minigame.Destroy();
+            if (protocol is not null)
+                Faults.Run(protocol, static p => p.OnDisposed());
             Scene.OnOver();
             MinigameDisposed.Invoke();
         }

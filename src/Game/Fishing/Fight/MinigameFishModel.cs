@@ -17,6 +17,16 @@ public enum FishBadge
     WORLD_RECORD = 5,
 }
 
+/// <summary>A fish as it comes onto the hook, whoever has put it there.</summary>
+public sealed record FishInitModel(string Id, float Weight, string FishVariant = "")
+{
+    /// <summary>For one that no water has in its list. Without it the design data tells what the fish is.</summary>
+    public AssetBundleEntryModel? AssetModel { get; init; }
+
+    /// <summary>How large it hangs there, from 0 to 1; by default its weight among its species says so.</summary>
+    public float? SizeOnScreen { get; init; }
+}
+
 /// <summary>A fish on the hook; once it is caught, also what it counts.</summary>
 public sealed class MinigameFishModel : UpdatableModel
 {
@@ -38,7 +48,7 @@ public sealed class MinigameFishModel : UpdatableModel
     public DreamFishingModel DreamFishing { get; } = new();
     public bool IsCompetition { get; private set; }
     public bool IsValid => Fish is not null;
-    public AssetBundleEntryModel? AssetModel => Fish?.AssetModel;
+    public AssetBundleEntryModel? AssetModel { get; private set; }
 
     public string FishSizeCategoryId { get; private set; } = "";
     public int NewStarsCount { get; private set; }
@@ -50,10 +60,16 @@ public sealed class MinigameFishModel : UpdatableModel
 
     public void ClearFishModelLoaded() => fishModelLoaded.Clear();
 
+    internal void Update(FishInitModel fish)
+    {
+        Fish = fish.AssetModel is null ? LiveContent.GetFish(fish.Id) : null;
+        AssetModel = fish.AssetModel ?? Fish?.AssetModel;
+        (Weight, FishVariantId) = (fish.Weight, fish.FishVariant);
+    }
+
     internal void Update(StartFishingFishInfo info, BackpackModel? backpack, SonarMode mode)
     {
-        Fish = LiveContent.GetFish(info.id);
-        (Weight, FishVariantId) = (info.weight, info.fishVariantId);
+        Update(new FishInitModel(info.id, info.weight, info.fishVariantId));
         IsCompetition |= info.isCompetitivePerkActive;
         SonarModel.Update(info, backpack, mode);
         DreamFishing.Update(info.dreamFishing);
@@ -61,8 +77,7 @@ public sealed class MinigameFishModel : UpdatableModel
 
     internal void Update(SuccessFinishFishingFishInfo info)
     {
-        Fish = LiveContent.GetFish(info.fishId);
-        (Weight, FishVariantId) = (info.weight, info.fishVariantId);
+        Update(new FishInitModel(info.fishId, info.weight, info.fishVariantId));
         FishSizeCategoryId = info.fishSizeId ?? "";
         NewStarsCount = CountNewStars(FishSizeCategoryId, info.starPoints);
         (BasePoints, BonusComboPoints) = (info.basePoints, info.bonusComboPoints);

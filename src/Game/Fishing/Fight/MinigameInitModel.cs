@@ -12,6 +12,16 @@ public enum MinigameType
     BOSS = 2,
 }
 
+/// <summary>What a fight counts for besides itself: a duel, a round, a hunt.</summary>
+public interface IFightContest : IModel
+{
+    /// <summary>Against other players.</summary>
+    bool IsPvP { get; }
+
+    /// <summary>The outcome may lead straight to the next cast; else it leads back to where the fight began.</summary>
+    bool CanCastAgain => false;
+}
+
 /// <summary>What a screen hands over to start a fight.</summary>
 public sealed class MinigameInitModel
 {
@@ -28,10 +38,28 @@ public sealed class MinigameInitModel
     public FisheryModel Fishery { get; }
     public InstantCatchModel InstantCatch { get; }
     public SinglePriceContentModel? StartPrice { get; private init; }
+    public IFightContest? Contest { get; private init; }
 
     public static MinigameInitModel FromMainScreen(FisheryModel fishery, MinigameContentModel? minigame = null) =>
         new(fishery, minigame);
 
+    /// <summary>From the screen of a match, a round or a hunt.</summary>
+    public static MinigameInitModel FromContest(
+        FisheryModel fishery,
+        IFightContest contest,
+        MinigameContentModel? minigame = null
+    ) => new(fishery, minigame) { Contest = contest };
+
+    /// <summary>The next cast, for the same contest.</summary>
+    public static MinigameInitModel CastAgain(MinigameModel minigame) =>
+        new(minigame.Fishery, null) { Contest = minigame.Contest };
+
+    /// <summary>The same fish once more.</summary>
     public static MinigameInitModel FromRestart(MinigameModel minigame, SinglePriceContentModel? price) =>
-        new(minigame.Fishery, minigame.Content) { Type = MinigameType.RESTART, StartPrice = price };
+        new(minigame.Fishery, minigame.Content)
+        {
+            Type = MinigameType.RESTART,
+            StartPrice = price,
+            Contest = minigame.Contest,
+        };
 }

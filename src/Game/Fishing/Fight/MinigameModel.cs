@@ -23,6 +23,7 @@ public sealed class MinigameModel : UpdatableModel
     {
         Content = content;
         (Type, StartPrice, Fishery, InstantCatch) = (init.Type, init.StartPrice, init.Fishery, init.InstantCatch);
+        Contest = init.Contest;
         (ReleaseActive, EffectPanelActive) = (releaseActive, effectPanelActive);
         var equipment = init.Fishery.Player.Equipment;
         EquippedLure = equipment.LureModel;
@@ -46,6 +47,11 @@ public sealed class MinigameModel : UpdatableModel
     public MinigameType Type { get; private set; }
     public SinglePriceContentModel? StartPrice { get; }
     public FisheryModel Fishery { get; }
+
+    /// <summary>None for free fishing.</summary>
+    public IFightContest? Contest { get; }
+    public bool IsPvP => Contest is { IsPvP: true };
+    public bool CanCastAgain => Contest is null or { CanCastAgain: true };
     public InstantCatchModel InstantCatch { get; }
     public LureModel? EquippedLure { get; }
     public BuffModel? LineBuffModel { get; }
@@ -79,7 +85,10 @@ public sealed class MinigameModel : UpdatableModel
     public MinigameResult MinigameResult { get; private set; }
     public bool IsSuccess => MinigameResult == MinigameResult.SUCCESS;
 
-    /// <summary>What the server gave for it; none until it has answered.</summary>
+    /// <summary>The server has called it a catch.</summary>
+    public bool IsCaught { get; private set; }
+
+    /// <summary>What the server gave for it; none until it has answered, or where a kind of fight has an outcome of its own.</summary>
     public IMinigameFinishedModel? FinishedModel { get; private set; }
 
     public bool IsWarningTutorial { get; private set; }
@@ -107,14 +116,38 @@ public sealed class MinigameModel : UpdatableModel
         return FinishedModel as T;
     }
 
+    /// <summary>There is a fish on the line: the fight can begin. For kinds of fights with messages of their own.</summary>
+    public void StartFishing(FightTerms terms, FishInitModel fish)
+    {
+        MainFish.Update(fish);
+        Take(terms);
+        if (fish.SizeOnScreen is { } size)
+            FishSizeOnScreen = size;
+        StartFishing();
+    }
+
+    void Take(FightTerms terms)
+    {
+        Fishing.Update(terms);
+        Combo.Initialize(terms);
+        FishDamage.Update(terms);
+        IsWarningTutorial = terms.IsWarningTutorial;
+        if (MainFish.Fish is { } species)
+            UpdateFishSizeOnScreen(
+                species.MinFishSizeOnScreen,
+                species.MaxFishSizeOnScreen,
+                species.MinFishWeight,
+                species.MaxFishWeight,
+                MainFish.Weight
+            );
+    }
+
     /// <summary>The server has put fish on the line.</summary>
     internal void DefaultMinigameStartFishing(StartFishingReply reply, FightTerms terms, BackpackModel? backpack)
     {
         var mode = reply.minigameMode.ToContentModel();
-        Fishing.Update(terms);
-        Combo.Initialize(terms);
-        FishDamage.Update(terms);
         MainFish.Update(reply.mainFish!, backpack, mode);
+        Take(terms);
         WeightToBeat = Fishery.Player.Profile.GetFishRecord(reply.mainFish!.id)?.Weight;
         foreach (var fish in otherFish)
             fish.SonarModel.Dispose();
@@ -126,15 +159,6 @@ public sealed class MinigameModel : UpdatableModel
             otherFish.Add(fish);
         }
         InstantCatch.Update(reply.instantCatchGained, reply.instantCatchBlocked, DreamFishingTriggered);
-        if (MainFish.Fish is { } species)
-            UpdateFishSizeOnScreen(
-                species.MinFishSizeOnScreen,
-                species.MaxFishSizeOnScreen,
-                species.MinFishWeight,
-                species.MaxFishWeight,
-                MainFish.Weight
-            );
-        IsWarningTutorial = terms.IsWarningTutorial;
         PowerScoreComboBonus = reply.powerScoreComboBonus;
         NotifyChanged();
     }
@@ -180,19 +204,24 @@ public sealed class MinigameModel : UpdatableModel
     }
 
     /// <summary>The server's word on the end: a catch exactly when it says so.</summary>
+    public void FinishFishing(bool isCaught, IMinigameFinishedModel? finished = null)
+    {
+        (IsCaught, FinishedModel) = (isCaught, finished);
+        NotifyChanged();
+        if (isCaught)
+            OnFishingSuccess.Invoke();
+        OnFinishedFishing.Invoke();
+    }
+
     internal void FinishFishing(FinishFishingReply reply)
     {
-        FinishedModel = DefaultFishingMinigameFinishedModel.Create(reply);
         if (reply.successInfo is { mainFish: { } caught } success)
         {
             MainFish.Update(caught);
             foreach (var (fish, info) in otherFish.Zip(success.otherFishes))
                 fish.Update(info);
         }
-        NotifyChanged();
-        if (reply.successInfo is not null)
-            OnFishingSuccess.Invoke();
-        OnFinishedFishing.Invoke();
+        FinishFishing(reply.successInfo is not null, DefaultFishingMinigameFinishedModel.Create(reply));
     }
 
     /// <summary>Another fish within the same fight.</summary>

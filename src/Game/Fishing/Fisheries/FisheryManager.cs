@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Loading;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 
@@ -27,7 +28,7 @@ namespace Tarnhook.Fishing.Fisheries
 
         readonly OrderedDictionary<string, FisheryModel> fisheryModels = [];
         string? currentFisheryId;
-        string? shownFisheryId;
+        bool isShown;
 
         /// <summary>The models are there, with what the player's profile says of them.</summary>
         public readonly OrderedDelegate initialized = new();
@@ -44,6 +45,9 @@ namespace Tarnhook.Fishing.Fisheries
         public FisheryModel? LastUnlockedFishery { get; private set; }
         public string LastUnlockedFisheryId => LastUnlockedFishery?.Id ?? "";
 
+        /// <summary>Ends when no water is on its way into the picture.</summary>
+        public Task Showing { get; private set; } = Task.CompletedTask;
+
         /// <summary>In the order in which a player reaches them.</summary>
         public IEnumerable<FisheryModel> AllFisheries => fisheryModels.Values;
         public IEnumerable<FisheryModel> ActiveFisheries => AllFisheries.Where(fishery => fishery.IsActive);
@@ -51,7 +55,9 @@ namespace Tarnhook.Fishing.Fisheries
         public virtual FisheryModel? CurrentFisheryModel => GetFishery(currentFisheryId);
         public InstantCatchModel? CurrentInstantCatchModel =>
             currentFisheryId is null ? null : Player.GetInstantCatch(currentFisheryId);
-        public bool IsFisheryLoaded => shownFisheryId is not null && shownFisheryId == Player.CurrentFisheryId;
+        public bool IsFisheryLoaded =>
+            isShown
+            && (TemporaryFisheryEnabled || currentFisheryId is not null && currentFisheryId == Player.CurrentFisheryId);
 
         PlayerModel Player => Game.PlayerManager.Player;
 
@@ -128,8 +134,11 @@ namespace Tarnhook.Fishing.Fisheries
         /// <summary>Shows the current fishery anew, in its present dress.</summary>
         public void ForceChangeCurrentFishery()
         {
-            if (CurrentFisheryModel is { } fishery)
-                MainThread.Forget(Show(fishery));
+            // It comes back when the other water goes.
+            if (CurrentFisheryModel is not { } fishery || TemporaryFisheryEnabled)
+                return;
+            var assets = fishery.HasCustomFisheryAssets ? fishery.CustomFisheryAssets! : fishery.FisheryAssets;
+            MainThread.Forget(Showing = Show(assets, () => fishery.Id == currentFisheryId && !TemporaryFisheryEnabled));
         }
 
         protected override void OnPlayerInfo(PlayerInfo info)
@@ -186,9 +195,10 @@ namespace Tarnhook.Fishing.Fisheries
             ForceChangeCurrentFishery();
         }
 
-        async Task Show(FisheryModel fishery)
+        /// <param name="isWanted">The player may have gone on meanwhile.</param>
+        async Task Show(FisheryAssetsContentModel assets, Func<bool> isWanted)
         {
-            var assets = fishery.HasCustomFisheryAssets ? fishery.CustomFisheryAssets! : fishery.FisheryAssets;
+            isShown = false;
             Game.SoundManager.PlayAmbient(assets.Ambient);
             try
             {
@@ -198,11 +208,13 @@ namespace Tarnhook.Fishing.Fisheries
             catch (Exception e)
             {
                 // Fishing goes on before an empty picture; nobody waits for ever.
-                Log.Exception($"Fishery {fishery.Id} cannot be shown", e, TAG);
+                Log.Exception($"The water {assets.Model?.DefaultModel.Path} cannot be shown", e, TAG);
             }
-            if (fishery.Id != currentFisheryId)
+            if (!isWanted())
                 return;
-            shownFisheryId = fishery.Id;
+            isShown = true;
+            if (!TemporaryFisheryEnabled && assets.Model?.DefaultModel.BundleName is { } bundle)
+                LoadingScreenLayout.Remember(bundle);
             fisheryLoadedEvent.Invoke();
             FisherySceneChangedEvent.Invoke();
         }

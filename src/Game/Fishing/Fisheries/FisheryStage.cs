@@ -55,6 +55,5 @@ public sealed class FisheryStage : Component, IFisheryScenes
         Scene = FisheryScenes.Of(bundle).Make(Node);
         Tackle = Scene.Node.Add(new Tackle { Scene = Scene });
         old.Live?.Node.Destroy();
-        LoadingScreenLayout.Remember(bundle);
     }
 }

@@ -17,7 +17,7 @@ static class CardUpgradeLayout
     {
         ui.Add(new Box { Tint = Skin.Shade });
         var stage = ui.Stage();
-        var popup = stage.Popup(Centre(1240, 720), "");
+        var popup = stage.Popup(Centre(1240, 720));
         popup.Title.Node.Add(new Localization.PhraselText { TranslationId = "upgrade.title" });
 
         var place = popup.Child(Left(560), "Card");
@@ -39,6 +39,8 @@ static class CardUpgradeLayout
             "upgrade.button"
         );
         button.Guide("upgrade", "tutorial.upgrade", Spot(.5f, 0, 470, 130).Up(-162), ArrowSide.Top);
+        // Where the album has it.
+        stage.Money(Spot(1, 1, 800, 56).Inset(0, 38, 46, 0));
         return new()
         {
             cardMainView = card,
@@ -54,8 +56,6 @@ static class CardUpgradeLayout
             singleUpgradePriceView = button.Put(Prices.OnButton, Right(230).Inset(0, 0, 26, 4)),
             upgradeButton = button,
             closeButton = popup.Close,
-            // Where the album has it.
-            currencyPanelView = stage.Put(Currencies.Panel, Spot(1, 1, 800, 56).Inset(0, 38, 46, 0)),
             upgradeFX = [sparks],
             cardAnimation = holder.Sequence(
                 Step.Scale(holder, CardScale * .9f, .08f),

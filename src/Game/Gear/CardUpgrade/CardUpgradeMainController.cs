@@ -12,7 +12,6 @@ public sealed class CardUpgradeMainController
     readonly CardUpgradeElement cardUpgradeElement = new();
     PriceController singleUpgradePriceController = null!;
     LureCardController lureCardController = null!;
-    CurrencyPanelController currencyPanelController = null!;
     bool isSingleUpgradeForFreeForced;
     bool isFreeLureUpgradeAvailable;
 
@@ -38,21 +37,14 @@ public sealed class CardUpgradeMainController
         base.InitializeControllers();
         singleUpgradePriceController = new();
         lureCardController = new();
-        currencyPanelController = new();
     }
 
     protected override void SetupControllers()
     {
         base.SetupControllers();
         lureCardController.ChangeLureWindowContext(LureWindowContext.SINGLE_LURE);
-        SetupChild(lureCardController, View.cardMainView, Lure, Context);
+        SetupChild(lureCardController, View.cardMainView, Lure);
         lureCardController.SetIsClickable(false);
-        SetupChild(
-            currencyPanelController,
-            View.currencyPanelView,
-            new CurrencyPanelModel(Context.PlayerManager.Player.Resources),
-            Context.CurrencyPanelContext
-        );
     }
 
     protected override CardUpgradeViewModel CreateViewModel()
@@ -70,7 +62,7 @@ public sealed class CardUpgradeMainController
     protected override void SetupView(CardUpgradeViewModel model)
     {
         isSingleUpgradeForFreeForced = Model.ForceSingleUpgradeAsFree;
-        View.ActivateCloseButton(!isSingleUpgradeForFreeForced);
+        View.CanClose = !isSingleUpgradeForFreeForced;
         base.SetupView(model);
         View.EnableUpgradeButtons(IsUpgradeable && !isUpgrading);
         ShowSinglePrice();
@@ -80,7 +72,7 @@ public sealed class CardUpgradeMainController
     {
         base.OnResumeState();
         // The player could not pay, and has closed the message that told him so.
-        if (isUpgrading && !isJoyful && !Context.LureManager.WaitingForUpgradeReply)
+        if (isUpgrading && !isJoyful && !Context.Game.LureManager.WaitingForUpgradeReply)
             OnUpgradeFailed();
         // A window above may have done the rest.
         if ((isDone || !Lure.HasNextUpgrade) && !isUpgrading)
@@ -101,16 +93,11 @@ public sealed class CardUpgradeMainController
 
     void ShowSinglePrice()
     {
-        isFreeLureUpgradeAvailable = Model.CheckFreeUpgrade && Context.LureManager.IsFreeLureUpgradeAvailable();
+        isFreeLureUpgradeAvailable = Model.CheckFreeUpgrade && Context.Game.LureManager.IsFreeLureUpgradeAvailable();
         if (Lure.NextUpgrade?.UpgradePrice.DefaultPrice is not { } price)
             return;
         var shown = isSingleUpgradeForFreeForced || isFreeLureUpgradeAvailable ? price.Multiple(0) : price;
-        SetupChild(
-            singleUpgradePriceController,
-            View.SingleUpgradePriceView,
-            new PriceModel(shown),
-            Context.PriceContext
-        );
+        SetupChild(singleUpgradePriceController, View.SingleUpgradePriceView, new PriceModel(shown));
     }
 
     void OnSingleUpgrade()
@@ -119,16 +106,16 @@ public sealed class CardUpgradeMainController
             return;
         isUpgrading = true;
         View.EnableUpgradeButtons(false);
-        View.ActivateCloseButton(false);
+        View.CanClose = false;
         if (isSingleUpgradeForFreeForced)
         {
             Lure.Update(1, Lure.Level + 1);
             OnUpgraded();
         }
         else if (isFreeLureUpgradeAvailable)
-            Context.LureManager.UpgradeLureForFree(Lure, OnUpgraded, OnUpgradeFailed);
+            Context.Game.LureManager.UpgradeLureForFree(Lure, OnUpgraded, OnUpgradeFailed);
         else
-            Context.LureManager.UpgradeLure(Lure, OnUpgraded, OnUpgradeFailed);
+            Context.Game.LureManager.UpgradeLure(Lure, OnUpgraded, OnUpgradeFailed);
     }
 
     void OnUpgraded()
@@ -159,9 +146,9 @@ public sealed class CardUpgradeMainController
     /// <summary>The experience of an upgrade may have brought one. It is not kept for later.</summary>
     bool CelebrateNewLevel()
     {
-        if (!Context.MessagesManager.HasMessage(AsynchronousMessageType.LEVEL_UP))
+        if (!Context.Game.MessagesManager.HasMessage(AsynchronousMessageType.LEVEL_UP))
             return false;
-        Context.MessagesManager.ShowMessagesOfTypes(AsynchronousMessageType.LEVEL_UP);
+        Context.Game.MessagesManager.ShowMessagesOfTypes(AsynchronousMessageType.LEVEL_UP);
         return true;
     }
 
@@ -177,7 +164,7 @@ public sealed class CardUpgradeMainController
     void Continue()
     {
         isSingleUpgradeForFreeForced = false;
-        View.ActivateCloseButton(true);
+        View.CanClose = true;
         View.EnableUpgradeButtons(IsUpgradeable);
     }
 }

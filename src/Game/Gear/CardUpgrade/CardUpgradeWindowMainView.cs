@@ -5,14 +5,12 @@ using Tarnhook.Ui.Shared;
 namespace Tarnhook.Gear;
 
 /// <summary>The card, what it does now, and what the next level adds.</summary>
-public sealed class CardUpgradeWindowMainView : BaseMainView<CardUpgradeViewModel>
+public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
 {
     public required LureCardMainView cardMainView;
     public required LureCardDetailsView cardDetailsView;
     public required PriceView singleUpgradePriceView;
     public required TkButton upgradeButton;
-    public required TkButton closeButton;
-    public required CurrencyPanelView currencyPanelView;
     public required Particles[] upgradeFX;
 
     /// <summary>The joy of a new level, and the greater one of the last.</summary>
@@ -23,8 +21,6 @@ public sealed class CardUpgradeWindowMainView : BaseMainView<CardUpgradeViewMode
     public PriceView SingleUpgradePriceView => singleUpgradePriceView;
 
     public void EnableUpgradeButtons(bool enabled) => upgradeButton.Interactable = enabled;
-
-    public void ActivateCloseButton(bool active) => closeButton.Node.Active = active;
 
     public void PlayUpgradeAnimation(bool isLast, Action onEnd)
     {
@@ -52,7 +48,6 @@ public sealed class CardUpgradeWindowMainView : BaseMainView<CardUpgradeViewMode
     {
         base.RegisterEvents();
         Listen(upgradeButton.OnClick, Upgrade.Invoke);
-        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
     }
 
     void Show()

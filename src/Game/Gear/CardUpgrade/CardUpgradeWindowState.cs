@@ -14,27 +14,7 @@ public sealed record CardUpgradeWindowModel(
 ) : IModel;
 
 /// <summary>The services of the upgrade window.</summary>
-public sealed class CardUpgradeContext : TarnhookContext
-{
-    [Inject]
-    public LureManager LureManager { get; private set; } = null!;
-
-    [Inject]
-    public MessagesManager MessagesManager { get; private set; } = null!;
-
-    [Inject]
-    public PlayerManager PlayerManager { get; private set; } = null!;
-
-    public PriceContext PriceContext { get; } = new();
-    public CurrencyPanelContext CurrencyPanelContext { get; } = new();
-
-    public override void Resolve(IResolver resolver)
-    {
-        base.Resolve(resolver);
-        PriceContext.Resolve(resolver);
-        CurrencyPanelContext.Resolve(resolver);
-    }
-}
+public sealed class CardUpgradeContext : TarnhookContext;
 
 /// <summary>Spare copies of a lure and some coins make it better.</summary>
 public sealed class CardUpgradeWindowState

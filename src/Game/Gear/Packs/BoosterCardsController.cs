@@ -24,8 +24,8 @@ public sealed class BoosterCardsController
         Dispatcher.RegisterEvent(View.skip, Skip);
         Dispatcher.RegisterEvent(View.CloseButtonClicked, Close);
         Dispatcher.RegisterEvent(View.upgradeClicked, Upgrade);
-        Dispatcher.RegisterEvent(View.sellClicked, new SpareCards(Context.LureManager).Sell);
-        Dispatcher.RegisterEvent(Context.KeyboardManager.onClicked(SpaceBar), OnSpaceBar);
+        Dispatcher.RegisterEvent(View.sellClicked, new SpareCards(Context.Game.LureManager).Sell);
+        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked(SpaceBar), OnSpaceBar);
     }
 
     protected override void OnFirstResumeState()

@@ -39,7 +39,7 @@ static class BoosterCardsLayout
         var choice = Choice(stage);
 
         var summary = stage.Child(Fill, "Summary");
-        var done = summary.PhraseButton(Bottom(96).Wide(420).Up(40), Skin.Gold, "packs.done");
+        var done = summary.Button(Bottom(96).Wide(420).Up(40), Skin.Gold, "packs.done");
         return new()
         {
             blendeButton = press,
@@ -55,7 +55,7 @@ static class BoosterCardsLayout
             Table = table,
             Choice = choice,
             summary = BoosterSummaryLayout.Build(summary, done),
-            skipButton = stage.PhraseButton(Spot(1, 1, 240, 80).Inset(0, 40, 40, 0), Skin.Blue, "packs.skip"),
+            skipButton = stage.Button(Spot(1, 1, 240, 80).Inset(0, 40, 40, 0), Skin.Blue, "packs.skip"),
             closeButton = done,
         };
     }
@@ -110,7 +110,7 @@ static class BoosterCardsLayout
     static (Node News, TarnhookStateSwitch Looks) News(Node table)
     {
         var news = table.Child(Top(76).Wide(520).Up(-92), "News");
-        var ribbon = news.Ribbon(Fill, "");
+        var ribbon = news.Ribbon(Fill);
         ribbon.Node.Active = false;
         Node Line(string key)
         {

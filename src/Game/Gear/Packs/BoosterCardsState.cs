@@ -42,11 +42,4 @@ public sealed class BoosterCardsState
 }
 
 /// <summary>The services of the window that opens packs.</summary>
-public sealed class BoosterCardsContext : TarnhookContext
-{
-    [Inject]
-    public KeyboardManager KeyboardManager { get; private set; } = null!;
-
-    [Inject]
-    public LureManager LureManager { get; private set; } = null!;
-}
+public sealed class BoosterCardsContext : TarnhookContext;

@@ -7,7 +7,7 @@ using static Tarnhook.Engine.Step;
 namespace Tarnhook.Gear.Packs;
 
 /// <summary>The table on which a pack is opened. Whatever it plays can be hurried, and ends when the window goes.</summary>
-public sealed class BoosterCardsWindow : BaseMainView<BoosterCardsWindowModel>
+public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
 {
     /// <summary>The next card comes while the last one still flies.</summary>
     const float NextAfter = .16f;
@@ -35,7 +35,6 @@ public sealed class BoosterCardsWindow : BaseMainView<BoosterCardsWindowModel>
     public required PackChoice Choice { get; init; }
     public required BoosterSummaryElement summary;
     public required TkButton skipButton;
-    public required TkButton closeButton;
 
     TaskCompletionSource? press;
     BoosterCardElement? current;
@@ -121,7 +120,6 @@ public sealed class BoosterCardsWindow : BaseMainView<BoosterCardsWindowModel>
         base.RegisterEvents();
         Listen(blendeButton.OnClick, OnCardClicked);
         Listen(skipButton.OnClick, skip.Invoke);
-        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
     }
 
     protected override void WhenDestroyed()

@@ -29,7 +29,7 @@ static class RodUpgradeLayout
     {
         ui.Add(new Box { Tint = Skin.Shade });
         var stage = ui.Stage();
-        var popup = stage.Popup(Centre(1500, 880), "");
+        var popup = stage.Popup(Centre(1500, 880));
         popup.Title.Node.Add(new Localization.PhraselText { TranslationId = "upgrade.title" });
 
         var picture = popup.Image(Spot(0, 1, 640, 150).Inset(50, 70, 0, 0));
@@ -46,8 +46,8 @@ static class RodUpgradeLayout
         GearLayout.Widen(rods);
         var empty = choice.Phrase(Fill.Inset(80, 40, 80, 40), Skin.Text.Body.Sized(34), "rodUpgrade.noRods");
 
-        var auto = popup.PhraseButton(Spot(0, 0, 480, 90).Inset(50, 0, 0, 40), Skin.Blue, "rodUpgrade.choose");
-        var confirm = popup.PhraseButton(Spot(1, 0, 480, 90).Inset(0, 0, 50, 40), Skin.Green, "upgrade.button", "up");
+        var auto = popup.Button(Spot(0, 0, 480, 90).Inset(50, 0, 0, 40), Skin.Blue, "rodUpgrade.choose");
+        var confirm = popup.Button(Spot(1, 0, 480, 90).Inset(0, 0, 50, 40), Skin.Green, "upgrade.button", "up");
 
         var given = popup.Child(Bottom(112).Inset(540, 0, 540, 34), "Given");
         given.Phrase(Top(30), Skin.Text.Small.Sized(24), "rodUpgrade.given");

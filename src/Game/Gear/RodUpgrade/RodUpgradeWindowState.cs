@@ -68,8 +68,7 @@ public sealed class RodUpgradeWindowController
                 Rods,
                 RodThumbnailFlags.ALLOW_NOTHING,
                 [rod => !Rods.AddedRods.Contains(rod)]
-            ),
-            Context
+            )
         );
         places = Enumerable
             .Range(0, Rods.MaxRodsToAdd)
@@ -137,7 +136,7 @@ public sealed class RodUpgradeWindowController
             .ThenBy(rod => rod.BestScore)
             .Take(FreePlaces)
             .ToList();
-        Context.GearManager.MarkRodsAsSeen(chosen, null);
+        Context.Game.GearManager.MarkRodsAsSeen(chosen, null);
         foreach (var rod in chosen)
             Rods.AddOrReplaceRod(rod);
     }
@@ -147,7 +146,12 @@ public sealed class RodUpgradeWindowController
         if (IsUpgrading || !Rods.MaxRodsAdded)
             return;
         SetUpgrading(true);
-        Context.GearManager.EvolveRod(Model.RodToUpgrade, [.. Rods.AddedRods], OnEvolveRodReply, OnEvolveRodFailed);
+        Context.Game.GearManager.EvolveRod(
+            Model.RodToUpgrade,
+            [.. Rods.AddedRods],
+            OnEvolveRodReply,
+            OnEvolveRodFailed
+        );
     }
 
     void OnEvolveRodReply()
@@ -161,13 +165,13 @@ public sealed class RodUpgradeWindowController
         if (Status == Status.Destroyed)
             return;
         SetUpgrading(false);
-        Context.PopupsManager.OpenOkPopup("rodUpgrade.failed.title", "rodUpgrade.failed.text");
+        Context.Game.PopupsManager.OpenOkPopup("rodUpgrade.failed.title", "rodUpgrade.failed.text");
     }
 
     void SetUpgrading(bool isUpgrading)
     {
         IsUpgrading = isUpgrading;
-        View.closeButton.Node.Active = !isUpgrading;
+        View.CanClose = !isUpgrading;
         HandleOrderChanged();
     }
 }

@@ -5,9 +5,8 @@ using Tarnhook.Ui.Shared;
 namespace Tarnhook.Gear;
 
 /// <summary>The rod, the places for others, and those to choose from.</summary>
-public sealed class RodUpgradeWindowView : BaseMainView<RodUpgradeWindowViewModel>
+public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
 {
-    public required TkButton closeButton;
     public required TkButton confirmButton;
     public required TkButton autoSelectButton;
     public required LoadableImage rodPicture;
@@ -87,7 +86,6 @@ public sealed class RodUpgradeWindowView : BaseMainView<RodUpgradeWindowViewMode
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
         Listen(confirmButton.OnClick, OnConfirmButtonClicked.Invoke);
         Listen(autoSelectButton.OnClick, OnAutoSelectButtonClicked.Invoke);
     }

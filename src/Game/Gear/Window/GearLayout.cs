@@ -49,20 +49,15 @@ static class GearLayout
 
     static GearMainView Build(Node ui)
     {
-        var water = ui.Picture(Fill, "ui/underwater");
-        water.Mode = PictureMode.Cover;
-        water.Keep = true;
-        water.Tint = Colour.Hex("#5F98A6");
-        var stage = ui.Stage();
-        var back = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back");
-        stage.Phrase(Spot(0, 1, 240, 80).Inset(134, 26, 0, 0), Skin.Text.Title.ToLeft.Edged(), "gear.title");
+        var frame = ui.FullWindow("gear.title", "#5F98A6");
+        frame.Title.Node.Place(Spot(0, 1, 240, 80).Inset(134, 26, 0, 0));
+        var stage = frame.Stage;
         return new()
         {
-            closeButton = back,
+            closeButton = frame.Close,
             tabsContainer = stage.Put(TabButtons.Row, Spot(0, 1, 580, 76).Inset(390, 28, 0, 0)),
             picker = FisheryThumbnails.List(stage, Left(350).Inset(20, 122, 0, 24)),
             rodPanelView = Rods(stage.Child(Fill.Inset(390, 126, 38, 34), "Rods")),
-            currencyPanelView = stage.Put(Currencies.Panel, Spot(1, 1, 800, 56).Inset(0, 38, 46, 0)),
         };
     }
 
@@ -123,9 +118,8 @@ static class GearLayout
 
     static ToggleButton Sort(PanelFace row, int number, string key)
     {
-        var tab = row.Tab(Left(216).Along(6 + number * 216), "");
+        var tab = row.Tab(Left(216).Along(6 + number * 216), key);
         tab.IsLocked = false;
-        tab.Below<Label>()!.Node.Add(new Localization.PhraselText { TranslationId = key });
         return tab;
     }
 
@@ -184,10 +178,9 @@ static class GearLayout
 
     static ToggleButton Tab(PanelFace row, int number, string key)
     {
-        var tab = row.Tab(Fill, "");
+        var tab = row.Tab(Fill, key);
         tab.Node.AnchorMin = new(number * .5f, 0);
         tab.Node.AnchorMax = new(number * .5f + .5f, 1);
-        tab.Below<Label>()!.Node.Add(new Localization.PhraselText { TranslationId = key });
         return tab;
     }
 

@@ -11,7 +11,6 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
 {
     FisheryListController pickerController = null!;
     RodPanelController rodPanelController = null!;
-    CurrencyPanelController currencyPanelController = null!;
 
     readonly AmountNotificationCounter newRods = new();
 
@@ -20,7 +19,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     List<RodModel> Rods => RodsOf(Fishery);
 
     List<RodModel> RodsOf(FisheryModel fishery) =>
-        [.. Context.PlayerManager.Player.Backpack.GetRodsForExtendedGearId(fishery.ExtendedGearModel?.Id ?? "")];
+        [.. Context.Game.PlayerManager.Player.Backpack.GetRodsForExtendedGearId(fishery.ExtendedGearModel?.Id ?? "")];
 
     /// <summary>Nothing is new behind a lock.</summary>
     List<RodModel> ToLookAt(FisheryModel fishery) =>
@@ -31,23 +30,22 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
         base.InitializeControllers();
         pickerController = new();
         rodPanelController = new();
-        currencyPanelController = new();
     }
 
     protected override void SetupControllers()
     {
         base.SetupControllers();
         var fisheries = Context
-            .FisheryManager.AllFisheries.Where(fishery =>
+            .Game.FisheryManager.AllFisheries.Where(fishery =>
                 fishery.FisheryLock is not ({ HasDateLock: true } or { HasChinaLock: true })
             )
             .OrderByDescending(fishery => fishery.IsPartOfSeason)
             .ThenBy(fishery => fishery.Order)
             .ThenBy(fishery => fishery.MinimalLevel)
             .ToList();
-        Model.InitialFishery ??= Context.FisheryManager.GetFishery(Model.InitialRod?.Fishery?.Id);
+        Model.InitialFishery ??= Context.Game.FisheryManager.GetFishery(Model.InitialRod?.Fishery?.Id);
         Model.SelectedFishery.SetDataWithoutNotify(
-            Model.InitialFishery ?? Context.FisheryManager.CurrentFisheryModel ?? fisheries[0]
+            Model.InitialFishery ?? Context.Game.FisheryManager.CurrentFisheryModel ?? fisheries[0]
         );
         SetupChild(
             pickerController,
@@ -56,14 +54,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
                 [.. fisheries.Select(fishery => new FisheryWrapperModel(fishery, new(ToLookAt(fishery))))],
                 Fishery,
                 StartFromTop: false
-            ),
-            Context
-        );
-        SetupChild(
-            currencyPanelController,
-            View.currencyPanelView,
-            new CurrencyPanelModel(Context.PlayerManager.Player.Resources),
-            Context.CurrencyPanelContext
+            )
         );
         ShowTabs();
         ShowFishery();
@@ -109,7 +100,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
         if (Fishery.HasUpdatedRodsThisSession || !Fishery.IsUnlocked)
             return;
         var asked = Fishery;
-        Context.GearManager.RequestAllRodsFromFishery(
+        Context.Game.GearManager.RequestAllRodsFromFishery(
             asked.Id,
             () =>
             {
@@ -134,10 +125,9 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
                 Rods = () => Rods,
                 SelectedRod = Model.SelectedRod,
                 RodsLocked = rods.Count == 0 || Fishery.ExtendedGearModel is not { RodsFullyUnlocked: true },
-            },
-            Context
+            }
         );
     }
 
-    void MarkRodsAsSeen() => Context.GearManager.MarkRodsAsSeen(Rods, null);
+    void MarkRodsAsSeen() => Context.Game.GearManager.MarkRodsAsSeen(Rods, null);
 }

@@ -27,25 +27,7 @@ public sealed class GearStateModel(GearPanelType type) : IModel
 }
 
 /// <summary>The services of the gear window and of what belongs to it.</summary>
-public class GearContext : TarnhookContext
-{
-    [Inject]
-    public FisheryManager FisheryManager { get; private set; } = null!;
-
-    [Inject]
-    public GearManager GearManager { get; private set; } = null!;
-
-    [Inject]
-    public PlayerManager PlayerManager { get; private set; } = null!;
-
-    public CurrencyPanelContext CurrencyPanelContext { get; } = new();
-
-    public override void Resolve(IResolver resolver)
-    {
-        base.Resolve(resolver);
-        CurrencyPanelContext.Resolve(resolver);
-    }
-}
+public class GearContext : TarnhookContext;
 
 /// <summary>The rods of a fishery: to look at, to choose, and to make better.</summary>
 public sealed class GearWindowState

@@ -28,7 +28,7 @@ static class ConnectivityPopupLayout
         // Seen also while the game starts, when there is nothing else to tell why it does not go on.
         var sign = content.Panel(Centre(1080, 140).Up(-210), Skin.Panel).Node;
         sign.Phrase(Fill.Inset(40, 0, 350, 0), Skin.Text.Body.Sized(32).ToLeft, "connection.lost");
-        var restart = sign.PhraseButton(Right(290).High(84).Along(-26), Skin.Blue, "crash_popup_restart");
+        var restart = sign.Button(Right(290).High(84).Along(-26), Skin.Blue, "crash_popup_restart");
 
         content.Active = throbber.Active = sign.Active = false;
         return ui.Add(

@@ -13,16 +13,10 @@ static class SessionSupersededLayout
     static SessionSupersededMainView Build(Node ui)
     {
         ui.Add(new Box { Tint = Skin.Shade });
-        var popup = ui.Popup(Centre(860, 420), "");
+        var popup = ui.Popup(Centre(860, 420), "session.superseded.title");
         popup.Close.Node.Active = false;
-        popup.Title.Node.Add(new PhraselText { TranslationId = "session.superseded.title" });
-        popup
-            .Text(Fill.Inset(70, 90, 70, 150), Skin.Text.Body.Sized(36))
-            .Node.Add(new PhraselText { TranslationId = "session.superseded.description" });
-        var restart = popup.Button(Bottom(92).Wide(380).Up(44), Skin.Red);
-        restart
-            .Text(Fill.Inset(20, 0, 20, 8), Skin.Text.Button.Edged(Skin.Red.Deep))
-            .Node.Add(new PhraselText { TranslationId = "session.superseded.restart" });
+        popup.Phrase(Fill.Inset(70, 90, 70, 150), Skin.Text.Body.Sized(36), "session.superseded.description");
+        var restart = popup.Button(Bottom(92).Wide(380).Up(44), Skin.Red, "session.superseded.restart");
         return ui.Add(new SessionSupersededMainView { restartButton = restart });
     }
 }

@@ -13,7 +13,7 @@ static class LevelUpLayout
         ui =>
         {
             var all = Winnings.Ground(ui);
-            all.Ribbon(Top(96).Wide(760).Up(-110), "")
+            all.Ribbon(Top(96).Wide(760).Up(-110))
                 .Node.Add(new Localization.PhraselText { TranslationId = "levelUp.title" });
             var hexagon = all.Child(Top(330).Wide(330).Up(-214), "Level");
             hexagon.Add(new HexagonFace());
@@ -25,7 +25,7 @@ static class LevelUpLayout
                 levelText = level,
                 nextWaterText = all.Text(Bottom(48).Up(16), Skin.Text.Value.Sized(34).Edged()),
                 rewardListView = Winnings.List(all, 330, -174),
-                claimButton = all.PhraseButton(Bottom(104).Wide(440).Up(78), Skin.Gold, "claim"),
+                claimButton = all.Button(Bottom(104).Wide(440).Up(78), Skin.Gold, "claim"),
             };
         }
     );

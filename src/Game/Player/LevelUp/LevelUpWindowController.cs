@@ -26,7 +26,7 @@ public sealed class LevelUpWindowController
 
     /// <summary>What the player is heading for.</summary>
     string NextWater() =>
-        Context.FisheryManager.FisheryModels.Find(water => water.MinimalLevel > Model.Level) is { } next
+        Context.Game.FisheryManager.FisheryModels.Find(water => water.MinimalLevel > Model.Level) is { } next
             ? Phrasel.GetPhrasel("levelUp.next", next.ContentItem.Name, next.MinimalLevel)
             : "";
 
@@ -34,7 +34,7 @@ public sealed class LevelUpWindowController
     {
         base.SetupControllers();
         handOver = new(
-            Context.RewardsContext.RewardManager,
+            Context.Game.RewardManager,
             Model.Reward,
             () => Status == Status.Active,
             Context.GoBackToPreviousState
@@ -45,8 +45,7 @@ public sealed class LevelUpWindowController
             View.rewardListView,
             Model.Reward is { } reward
                 ? RewardListModel.CreateFromClaimableRewardModel(reward)
-                : RewardListModel.EMPTY_REWARD_LIST,
-            Context.RewardsContext
+                : RewardListModel.EMPTY_REWARD_LIST
         );
     }
 

@@ -26,19 +26,7 @@ public sealed class LevelUpWindowState
 }
 
 /// <summary>The services of the level window.</summary>
-public sealed class LevelUpWindowContext : Ui.Shared.TarnhookContext
-{
-    public RewardsContext RewardsContext { get; } = new();
-
-    [Inject]
-    public FisheryManager FisheryManager { get; private set; } = null!;
-
-    public override void Resolve(IResolver resolver)
-    {
-        base.Resolve(resolver);
-        RewardsContext.Resolve(resolver);
-    }
-}
+public sealed class LevelUpWindowContext : Ui.Shared.TarnhookContext;
 
 /// <summary>What the level window shows.</summary>
 public sealed class LevelUpWindowViewModel : IModel

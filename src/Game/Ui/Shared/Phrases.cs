@@ -12,19 +12,8 @@ public static class Phrases
         public PhraselText Phrase(At at, TextStyle style, string key = "") =>
             ui.Text(at, style).Node.Add(new PhraselText { TranslationId = key });
 
-        /// <summary>A main button with the text of a key in its middle, and an icon before it.</summary>
-        public TkButton PhraseButton(At at, Tone tone, string key, string icon = "")
-        {
-            var button = ui.Button(at, tone);
-            var style = Skin.Text.Button.Edged(tone.Deep);
-            if (icon.Length == 0)
-            {
-                button.Phrase(Fill.Inset(22, 0, 22, 4), style, key);
-                return button;
-            }
-            button.Icon(Left(60).Inset(0, 10, 0, 14).Along(24), icon);
-            button.Phrase(Fill.Inset(88, 0, 26, 4), style, key);
-            return button;
-        }
+        /// <summary>The same for who needs the label itself.</summary>
+        public Label Says(At at, TextStyle style, string key) =>
+            key.Length == 0 ? ui.Text(at, style) : ui.Phrase(at, style, key).Node.Get<Label>()!;
     }
 }

@@ -2,23 +2,14 @@ using Tarnhook.Features.Shop;
 
 namespace Tarnhook.Ui.Shared;
 
-/// <summary>What the controllers of every window can reach. A feature's context adds its own managers.</summary>
+/// <summary>What the controllers of every window can reach: all managers, as <c>Context.Game.BoatManager</c>.</summary>
 public class TarnhookContext : BaseContext
 {
     [Inject]
-    public ModelHandlers ModelHandlers { get; private set; } = null!;
-
-    [Inject]
-    public NativeManager NativeManager { get; private set; } = null!;
-
-    [Inject]
-    public PopupsManager PopupsManager { get; private set; } = null!;
-
-    [Inject]
-    public GameStateMachine GameStateMachine { get; private set; } = null!;
+    public Game Game { get; private set; } = null!;
 
     /// <inheritdoc cref="GameStateMachine.BackToMainscreen"/>
-    public void BackToMainScreen() => GameStateMachine.BackToMainscreen();
+    public void BackToMainScreen() => Game.GameStateMachine.BackToMainscreen();
 
-    public void QuitApplication() => NativeManager.Quit();
+    public void QuitApplication() => Game.NativeManager.Quit();
 }

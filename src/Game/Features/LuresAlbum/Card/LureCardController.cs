@@ -4,7 +4,7 @@ namespace Tarnhook.Features.LuresAlbum;
 
 /// <summary>
 /// Shows one lure on a card and follows it. What a window wants of the card is said before or after it is set up:
-/// <c>SetupChild(card, View.card, lure, Context)</c>.
+/// <c>SetupChild(card, View.card, lure)</c>.
 /// </summary>
 public sealed class LureCardController : BaseController<LureCardMainView, LureModel, LureCardViewModel, BaseContext>
 {

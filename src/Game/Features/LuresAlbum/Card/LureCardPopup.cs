@@ -51,18 +51,11 @@ public sealed class LureCardPopupMainController
 }
 
 /// <inheritdoc cref="LureCardPopupState"/>
-public sealed class LureCardPopupMainView : BaseMainView<LureCardPopupWindowModel>
+public sealed class LureCardPopupMainView : TkMainView<LureCardPopupWindowModel>
 {
     public required LureCardMainView lureCardMainView;
-    public required TkButton closeButton;
 
     public LureCardMainView LureCardMainView => lureCardMainView;
-
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
-    }
 }
 
 static class LureCardPopupLayout

@@ -76,7 +76,7 @@ public sealed class LuresAlbumControlPanelController
         ViewModel.UpgradeExpReward = ViewModel.LureUpgradable ? next!.FusionExpReward : 0;
         ViewModel.IsEquipButtonEnabled = lure.IsAvailable && Model.SelectedFishery is { IsUnlocked: true };
         if (ViewModel.LureUpgradable && next!.UpgradePrice.DefaultPrice is { } price)
-            ShowPrice(Context.LureManager.IsFreeLureUpgradeAvailable() ? price.Multiple(0) : price);
+            ShowPrice(Context.Game.LureManager.IsFreeLureUpgradeAvailable() ? price.Multiple(0) : price);
         ViewModel.NotifyChanged();
     }
 
@@ -91,7 +91,7 @@ public sealed class LuresAlbumControlPanelController
     }
 
     void ShowPrice(SinglePriceContentModel price) =>
-        SetupChild(upgradePriceController, View.upgradeLurePriceView, new PriceModel(price), Context.PriceContext);
+        SetupChild(upgradePriceController, View.upgradeLurePriceView, new PriceModel(price));
 
     void OnUpgradeLureButtonClick()
     {
@@ -104,20 +104,20 @@ public sealed class LuresAlbumControlPanelController
         if (Lure is not { } lure || ViewModel.IsBusy)
             return;
         SetBusy(true);
-        Context.LureManager.EquipLureAndChangeFishery(
+        Context.Game.LureManager.EquipLureAndChangeFishery(
             lure,
             Context.BackToMainScreen,
             () =>
             {
                 SetBusy(false);
-                Context.PopupsManager.OpenOkPopup("album.notEquipped.title", "album.notEquipped.text");
+                Context.Game.PopupsManager.OpenOkPopup("album.notEquipped.title", "album.notEquipped.text");
             }
         );
     }
 
     void OnRodButtonClick(RodModel rod) =>
         Context.ChangeState<GearWindowState, GearStateModel>(
-            new() { InitialFishery = Context.FisheryManager.GetFishery(rod.Fishery?.Id), InitialRod = rod }
+            new() { InitialFishery = Context.Game.FisheryManager.GetFishery(rod.Fishery?.Id), InitialRod = rod }
         );
 
     void OnTutorialButtonClick()

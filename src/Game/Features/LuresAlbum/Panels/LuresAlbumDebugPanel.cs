@@ -24,19 +24,19 @@ public sealed class LuresAlbumDebugPanelController
         Dispatcher.RegisterEvent<int>(View.OnAddAllLuresButtonClicked, amount => Add(Model.Lures(), amount));
         Dispatcher.RegisterEvent(
             View.OnDebugUpgradeLureButtonClicked,
-            () => Context.LureManager.DebugUpgradeLuresForFree(Chosen)
+            () => Context.Game.LureManager.DebugUpgradeLuresForFree(Chosen)
         );
         Dispatcher.RegisterEvent(
             View.OnDebugUpgradeAllLuresButtonClicked,
-            () => Context.LureManager.DebugUpgradeLuresForFree(Model.Lures())
+            () => Context.Game.LureManager.DebugUpgradeLuresForFree(Model.Lures())
         );
         Dispatcher.RegisterEvent(
             View.DebugOnMaxLureClicked,
-            () => Chosen.ForEach(lure => MainThread.Forget(Context.LureManager.DebugMaxLure(Fishery, lure.Id)))
+            () => Chosen.ForEach(lure => MainThread.Forget(Context.Game.LureManager.DebugMaxLure(Fishery, lure.Id)))
         );
         Dispatcher.RegisterEvent(
             View.DebugOnMaxAllLuresClicked,
-            () => MainThread.Forget(Context.LureManager.DebugMaxAllLures(Fishery))
+            () => MainThread.Forget(Context.Game.LureManager.DebugMaxAllLures(Fishery))
         );
     }
 
@@ -44,7 +44,7 @@ public sealed class LuresAlbumDebugPanelController
     List<LureModel> Chosen => Model.Selection.SelectedLure is { } lure ? [lure] : [];
 
     void Add(List<LureModel> lures, int amount) =>
-        lures.ForEach(lure => MainThread.Forget(Context.LureManager.DebugAddLure(lure.Id, amount)));
+        lures.ForEach(lure => MainThread.Forget(Context.Game.LureManager.DebugAddLure(lure.Id, amount)));
 }
 
 /// <inheritdoc cref="LuresAlbumDebugPanelController"/>

@@ -50,7 +50,7 @@ public sealed class LuresAlbumFishInfoController
     public void RefreshStarMeter(string fisheryId)
     {
         if (LiveContent.StarMeterSettings.Enabled)
-            Context.StarMeterManager.Refresh(fisheryId, _ => OnModelUpdated(), blockInput: false);
+            Context.Game.StarMeterManager.Refresh(fisheryId, _ => OnModelUpdated(), blockInput: false);
     }
 
     protected override LuresAlbumFishInfoViewModel CreateViewModel()
@@ -76,7 +76,7 @@ public sealed class LuresAlbumFishInfoController
 
     void FillModel(LuresAlbumFishInfoViewModel model)
     {
-        var record = Fish is null ? null : Context.PlayerManager.Player.Profile.GetFishRecord(Fish.Id);
+        var record = Fish is null ? null : Context.Game.PlayerManager.Player.Profile.GetFishRecord(Fish.Id);
         model.IsFish = Fish is not null;
         model.IsCoveredMysteriousFish = Lure is { IsUncovered: false };
         model.TitlePhrasel = Fish?.TranslationId ?? Model.SelectedFishery?.ContentItem.NoNumberTranslationId ?? "";

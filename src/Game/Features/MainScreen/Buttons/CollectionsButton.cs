@@ -5,29 +5,21 @@ namespace Tarnhook.Features.MainScreen;
 
 /// <summary>The stars of this fishery, on the way to the next reward; a click shows the ladder.</summary>
 [MainScreenElement(ElementType.CollectionsButton)]
-sealed class CollectionsButtonFacadeBehaviour
-    : DefaultElementFacadeBehaviour<
-        RoundButtonView,
-        RoundButtonViewModel,
-        CollectionsButtonController,
-        MainScreenContext
-    >
+sealed class CollectionsButtonFacadeBehaviour() : RoundButtonFacade<CollectionsButtonController>("star")
 {
-    static readonly Template<RoundButtonView> template = RoundButtonView.With("star");
-
     public override bool ShouldBeInited =>
         LiveContent.StarMeterSettings is { Enabled: true, MainscreenWidgetEnabled: true };
-    protected override Template<RoundButtonView> Template => template;
 }
 
 public sealed class CollectionsButtonController : RoundButtonController
 {
-    StarMeterModel? Stars => Context.StarMeterManager.GetStarMeter(Context.FisheryManager.CurrentFisheryModel?.Id);
+    StarMeterModel? Stars =>
+        Context.Game.StarMeterManager.GetStarMeter(Context.Game.FisheryManager.CurrentFisheryModel?.Id);
 
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        foreach (var meter in Context.StarMeterManager.AllStarMeters)
+        foreach (var meter in Context.Game.StarMeterManager.AllStarMeters)
             ModelObserver.Observe(meter, Refresh);
     }
 
@@ -50,7 +42,7 @@ public sealed class CollectionsButtonController : RoundButtonController
     {
         var isFilled = Stars is { CurrentThreshold.CanBeClaimed: true };
         var hasBadge = Stars?.UnclaimedFishRewardsCounter.GetAmountNotification() > 0;
-        Context.StarMeterManager.OpenStarMeterWindow(
+        Context.Game.StarMeterManager.OpenStarMeterWindow(
             (isFilled, hasBadge) switch
             {
                 (true, true) => StarMeterWindowEnterSource.MAINSCREEN_STAR_FILLED_HAS_BADGE,

@@ -104,14 +104,14 @@ public sealed class EquipmentButtonController
     {
         ViewModel.IsGearLocked = gearLock is { Locked: true };
         ViewModel.NotificationsAmount.Set(GetNotifications());
-        ViewModel.SelectedRod = Context.PlayerManager.Player.Equipment.EquippedRod;
+        ViewModel.SelectedRod = Context.Game.PlayerManager.Player.Equipment.EquippedRod;
         ViewModel.NotifyChanged();
     }
 
     /// <summary>Free places for perks, and rods that nobody has looked at.</summary>
     List<IAmountNotification> GetNotifications()
     {
-        var backpack = Context.PlayerManager.Player.Backpack;
+        var backpack = Context.Game.PlayerManager.Player.Backpack;
         var arePerksOpen = !LockFeature.GetLockModel(LockFeatureType.LICENCE_LOCK).Locked;
         var found = new List<IAmountNotification>();
         foreach (var gear in backpack.ExtendedGears)
@@ -127,7 +127,7 @@ public sealed class EquipmentButtonController
     /// <summary>Another water has gear of its own: going there makes nothing better.</summary>
     void CheckEquipmentUpgrade()
     {
-        if (Context.FisheryManager.CurrentFisheryModel?.ExtendedGearModel is not { } gear)
+        if (Context.Game.FisheryManager.CurrentFisheryModel?.ExtendedGearModel is not { } gear)
             return;
         if (last.Gear == gear.Id && last.Level != gear.CurrentUpgradeIndex)
             ViewModel.Improved.NotifyChanged();
@@ -139,11 +139,11 @@ public sealed class EquipmentButtonController
         Context.ChangeState<GearWindowState, GearStateModel>(
             new()
             {
-                InitialFishery = Context.FisheryManager.CurrentFisheryModel,
-                InitialRod = Context.PlayerManager.Player.Equipment.EquippedRod,
+                InitialFishery = Context.Game.FisheryManager.CurrentFisheryModel,
+                InitialRod = Context.Game.PlayerManager.Player.Equipment.EquippedRod,
             }
         );
-        Context.ConnectionManager.SendData(new NotifyGearClicked { gearType = NotifyGearClicked.GearType.GEAR });
+        Context.Game.ConnectionManager.SendData(new NotifyGearClicked { gearType = NotifyGearClicked.GearType.GEAR });
     }
 }
 

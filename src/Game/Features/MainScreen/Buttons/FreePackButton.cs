@@ -5,13 +5,7 @@ namespace Tarnhook.Features.MainScreen;
 
 /// <summary>The pack that comes for nothing: to take, or the time until there is one.</summary>
 [MainScreenElement(ElementType.DuelBoostersPanel)]
-sealed class FreePackButtonFacadeBehaviour
-    : DefaultElementFacadeBehaviour<RoundButtonView, RoundButtonViewModel, FreePackButtonController, MainScreenContext>
-{
-    static readonly Template<RoundButtonView> template = RoundButtonView.With("gift");
-
-    protected override Template<RoundButtonView> Template => template;
-}
+sealed class FreePackButtonFacadeBehaviour() : RoundButtonFacade<FreePackButtonController>("gift");
 
 public sealed class FreePackButtonController : RoundButtonController
 {
@@ -20,12 +14,12 @@ public sealed class FreePackButtonController : RoundButtonController
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Context.FreeRewardManager.FreeBooster, Refresh);
+        ModelObserver.Observe(Context.Game.FreeRewardManager.FreeBooster, Refresh);
     }
 
     protected override void Fill(RoundButtonViewModel viewModel)
     {
-        var pack = Context.FreeRewardManager.FreeBooster;
+        var pack = Context.Game.FreeRewardManager.FreeBooster;
         SetActiveState(pack is not null);
         if (pack is null)
             return;
@@ -39,11 +33,11 @@ public sealed class FreePackButtonController : RoundButtonController
     protected override void OnClicked()
     {
         if (packs.Value > 0)
-            Context.FreeRewardManager.ClaimFreeBooster(reward =>
+            Context.Game.FreeRewardManager.ClaimFreeBooster(reward =>
             {
                 // The player has asked for the pack: it opens at once.
                 if (reward is not null)
-                    Context.ClaimableRewardManager.ClaimReward(
+                    Context.Game.ClaimableRewardManager.ClaimReward(
                         reward,
                         autoClaim: false,
                         onFinish: null,
@@ -53,13 +47,4 @@ public sealed class FreePackButtonController : RoundButtonController
         else
             Explain("mainScreen.freePack.explained");
     }
-}
-
-public partial class MainScreenContext
-{
-    [Inject]
-    public FreeRewardManager FreeRewardManager { get; private set; } = null!;
-
-    [Inject]
-    public ClaimableRewardManager ClaimableRewardManager { get; private set; } = null!;
 }

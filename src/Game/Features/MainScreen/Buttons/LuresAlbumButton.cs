@@ -66,19 +66,20 @@ public sealed class LuresAlbumButtonController
     protected override void OnResumeState()
     {
         base.OnResumeState();
-        var lure = Context.LureManager.ValidateAndGetEquippedLure();
+        var lure = Context.Game.LureManager.ValidateAndGetEquippedLure();
         SetActiveState(lure is not null && HasCaughtEnough());
         if (lure is null)
             return;
-        SetupChild(lureCardController, View.LureCardMainView, lure, Context);
-        ViewModel.NotificationAmount = Context.PlayerManager.Player.Backpack.LureFusionCountModel;
+        SetupChild(lureCardController, View.LureCardMainView, lure);
+        ViewModel.NotificationAmount = Context.Game.PlayerManager.Player.Backpack.LureFusionCountModel;
         ViewModel.LureHintText = lure.Limit.Usable ? "" : lure.Limit.UsabilityDisableReasonTextId;
         ViewModel.NotifyChanged();
     }
 
     /// <summary>The design may keep the album for those who have caught a few fish.</summary>
     bool HasCaughtEnough() =>
-        Context.PlayerManager.Player.Profile.CaughtFishAmount + Context.FisheryManager.GetAllCompletedBossQuestCount()
+        Context.Game.PlayerManager.Player.Profile.CaughtFishAmount
+            + Context.Game.FisheryManager.GetAllCompletedBossQuestCount()
         >= LiveContent.GetAbOption("minCaughtFishToShowLure", 0);
 
     void OpenAlbum() => Context.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(startFromTop: false));
@@ -106,10 +107,4 @@ static class LuresAlbumButtonLayout
             };
         }
     );
-}
-
-public partial class MainScreenContext
-{
-    [Inject]
-    public LureManager LureManager { get; private set; } = null!;
 }

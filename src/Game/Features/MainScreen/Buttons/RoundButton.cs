@@ -3,9 +3,10 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.MainScreen;
 
-/// <summary>What stands below a round button, and what waits behind it.</summary>
+/// <summary>What a round button shows.</summary>
 public sealed class RoundButtonViewModel : BaseDynamicWindowElementViewModel
 {
+    /// <summary>Below the button: one short word, or a few figures.</summary>
     public string Text { get; set; } = "";
 
     /// <summary>Counts down in the place of the text, to this moment of the game clock.</summary>
@@ -14,21 +15,36 @@ public sealed class RoundButtonViewModel : BaseDynamicWindowElementViewModel
 
     /// <summary>Something can be taken here: the button asks for it.</summary>
     public bool IsReady { get; set; }
+
+    /// <summary>The next go costs nothing.</summary>
+    public bool IsFree { get; set; }
+
+    /// <summary>Nobody has looked at it yet.</summary>
+    public bool IsNew { get; set; }
+
+    /// <summary>In place of the one that the button is made with.</summary>
+    public ILoadEntry? Icon { get; set; }
 }
 
 /// <summary>
 /// A round button at the edge of the main screen: icon, a text or a countdown below it, a badge. A feature that wants
-/// one writes a <see cref="RoundButtonController"/> and a facade.
+/// one writes a <see cref="RoundButtonController"/> and a facade of one line, a <see cref="RoundButtonFacade{T}"/>.
 /// </summary>
 public sealed class RoundButtonView : BaseDynamicWindowElementView<RoundButtonViewModel>
 {
     public required TkButton button;
+    public required LoadableImage icon;
     public required Label text;
     public required TimerTextCanvas timer;
     public required NotificationElement notificationElement;
 
+    [States("None", "Free", "New")]
+    public required TarnhookStateSwitch labelStateSwitch;
+
     /// <summary>Moves now and then while something can be taken.</summary>
     public required Sequence hop;
+
+    static readonly MockAmountNotification none = new(0);
 
     public override void OnModelUpdated()
     {
@@ -38,14 +54,19 @@ public sealed class RoundButtonView : BaseDynamicWindowElementView<RoundButtonVi
             timer.Timestamp = until;
         else
             text.Text = Model.Text;
+        if (Model.Icon is { } other)
+            icon.Setup(other);
         notificationElement.Setup(Model.Notification ?? none);
+        labelStateSwitch.ChangeState(
+            Model.IsFree ? "Free"
+            : Model.IsNew ? "New"
+            : "None"
+        );
         if (Model.IsReady && !hop.IsPlaying)
             hop.Play();
         else if (!Model.IsReady && hop.IsPlaying)
             hop.Rewind();
     }
-
-    static readonly MockAmountNotification none = new(0);
 
     /// <summary>The template of a button with this icon.</summary>
     public static Template<RoundButtonView> With(string icon) =>
@@ -55,14 +76,28 @@ public sealed class RoundButtonView : BaseDynamicWindowElementView<RoundButtonVi
             {
                 ui.Place(Centre(96, 130));
                 var button = ui.RoundButton(Top(96), icon);
-                var below = Bottom(30).Wide(190).Up(-2);
+                var below = Bottom(30).Wide(116).Up(-2);
                 var timer = ui.Text(below, Skin.Text.Small.Edged());
+                var plate = button.Panel(Bottom(32).Wide(88).Up(2), Skin.Label).Node;
+                var label = plate.Phrase(Fill.Inset(8, 0, 8, 0), Skin.Text.Small);
                 return new()
                 {
                     button = button,
+                    icon = button.Below<Picture>()!.Node.Add(new LoadableImage()),
                     text = ui.Text(below, Skin.Text.Small.Edged()),
                     timer = timer.Node.Add(new TimerTextCanvas { includeSeconds = false }),
                     notificationElement = button.Notification(Spot(1, 1, 34, 34).Up(4).Along(4)),
+                    labelStateSwitch = ui.Switch("None", "Free", "New")
+                        .Show(plate, "Free", "New")
+                        .Change(
+                            label,
+                            t => t.TranslationId,
+                            (t, key) => t.TranslationId = key,
+                            null,
+                            "",
+                            ("Free", "forFree"),
+                            ("New", "card.new")
+                        ),
                     hop = button.Node.Sequence(
                         Step.Scale(button, 1.12f, .14f, Curve.EaseOut),
                         Step.Scale(button, 1, .22f, Curve.OutBack),
@@ -73,14 +108,27 @@ public sealed class RoundButtonView : BaseDynamicWindowElementView<RoundButtonVi
         );
 }
 
+/// <summary>
+/// The place of a round button:
+/// <c>[MainScreenElement(ElementType.ShopButton, Lock = LockFeatureType.SHOP)] sealed class ShopButton() : RoundButtonFacade&lt;ShopButtonController&gt;("shop");</c>
+/// </summary>
+public abstract class RoundButtonFacade<TController>(string icon)
+    : DefaultElementFacadeBehaviour<RoundButtonView, RoundButtonViewModel, TController, MainScreenContext>
+    where TController : RoundButtonController, new()
+{
+    protected override Template<RoundButtonView> Template { get; } = RoundButtonView.With(icon);
+}
+
 /// <summary>Fills a round button whenever the main screen comes back, and acts on its click.</summary>
 public abstract class RoundButtonController
     : BaseDynamicWindowElementController<RoundButtonView, MainScreenModel, RoundButtonViewModel, MainScreenContext>
 {
+    /// <summary>Says what the button shows; <c>SetActiveState</c> whether it is there at all.</summary>
     protected abstract void Fill(RoundButtonViewModel viewModel);
 
     protected abstract void OnClicked();
 
+    /// <summary>For <c>ModelObserver.Observe(model, Refresh)</c>.</summary>
     protected void Refresh()
     {
         if (ViewModel is null)

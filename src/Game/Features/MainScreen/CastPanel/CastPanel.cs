@@ -41,7 +41,7 @@ public class CastPanelMsController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.castButton.OnClick, OnCastButtonClicked);
-        Dispatcher.RegisterEvent(Context.KeyboardManager.onClicked((int)KeyCode.Space), OnCastButtonClicked);
+        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), OnCastButtonClicked);
     }
 
     protected override void OnResumeState()
@@ -78,22 +78,22 @@ public class CastPanelMsController
 
     protected virtual void OnStartMiniGame()
     {
-        if (Context.FisheryManager.CurrentFisheryModel is { } fishery)
-            Context.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(fishery));
+        if (Context.Game.FisheryManager.CurrentFisheryModel is { } fishery)
+            Context.Game.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(fishery));
     }
 
-    bool HasNeverCaught => Context.PlayerManager.Player.Profile.CaughtFishAmount == 0;
+    bool HasNeverCaught => Context.Game.PlayerManager.Player.Profile.CaughtFishAmount == 0;
 
     void OnCastButtonClicked()
     {
         autoCastTimer?.Cancel();
         // What the player has asked for before is on its way, and would open over the cast.
-        if (Context.WindowManager.IsBlocking || Context.GameStateMachine.IsChanging)
+        if (Context.Game.LegacyWindowManager.IsBlocking || Context.Game.GameStateMachine.IsChanging)
             CheckAutoCast();
         else
         {
             if (ViewModel.CastArrowActive)
-                Context.StarMeterManager.NotifyPlayerStartFishingWithTutorialArrow();
+                Context.Game.StarMeterManager.NotifyPlayerStartFishingWithTutorialArrow();
             OnStartMiniGame();
         }
     }

@@ -12,7 +12,7 @@ static class CastPanelLayout
     static CastPanelMsView Build(Node ui)
     {
         ui.Place(Fill);
-        var cast = ui.CastButton(Fill, Texts.Get("mainScreen.cast"));
+        var cast = ui.CastButton(Fill, "mainScreen.cast");
         cast.Guide("cast", "tutorial.cast", Spot(0, .5f, 470, 130).Along(-500), ArrowSide.Right);
         var arrow = ui.Child(Spot(.5f, 1, 96, 96).Up(112), "Arrow");
         var picture = arrow.Icon(Fill, "up");

@@ -25,8 +25,6 @@ public abstract class BaseDynamicWindowElementController<TView, TModel, TViewMod
     readonly OrderedDelegate<bool> activeStatusChanged = new();
     readonly OrderedDelegate<bool> enabledStatusChanged = new();
     readonly OrderedDelegate<Vector2> sizeChanged = new();
-    bool activeStatus = true;
-    bool enabledStatus = true;
 
     public virtual void RegisterForActiveSizeAndEnabledStatusChange(
         Action<bool> active,
@@ -40,21 +38,10 @@ public abstract class BaseDynamicWindowElementController<TView, TModel, TViewMod
     }
 
     /// <summary>By its own rule the element is to be seen, or not.</summary>
-    public virtual void SetActiveState(bool active)
-    {
-        activeStatus = active;
-        if (enabledStatus)
-            activeStatusChanged.Invoke(active);
-    }
+    public virtual void SetActiveState(bool active) => activeStatusChanged.Invoke(active);
 
     /// <summary>Switched off from outside it stays hidden, whatever its own rule says.</summary>
-    public virtual void SetEnabledState(bool enabled)
-    {
-        enabledStatus = enabled;
-        enabledStatusChanged.Invoke(enabled);
-        if (enabled)
-            SetActiveState(activeStatus);
-    }
+    public virtual void SetEnabledState(bool enabled) => enabledStatusChanged.Invoke(enabled);
 
     public virtual void Resize(Vector2 size) => sizeChanged.Invoke(size);
 }

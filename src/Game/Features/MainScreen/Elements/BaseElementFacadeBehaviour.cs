@@ -1,21 +1,42 @@
 using System.Reflection;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.MainScreen;
 
 /// <summary>The place of one element on the main screen: makes its view and controller, and shows or hides them.</summary>
 public abstract class BaseElementFacadeBehaviour : Component
 {
+    ILockFeatureModel? featureLock;
     bool isCreated;
+    bool hasSomething = true;
     bool isEnabled = true;
+    bool hasRoom = true;
 
-    public ElementType ElementType => GetType().GetCustomAttribute<MainScreenElementAttribute>()!.Type;
+    /// <summary>It has something to show now, whether there is room for it or not.</summary>
+    public bool IsWanted =>
+        isCreated && hasSomething && isEnabled && featureLock is not { Locked: true, HideWhenLocked: true };
+
+    /// <summary><see cref="IsWanted"/> has changed.</summary>
+    public event Action? Changed;
+
+    /// <summary>Another element may have its place.</summary>
+    public bool HasRoom
+    {
+        set
+        {
+            hasRoom = value;
+            Node.Active = IsWanted && hasRoom;
+        }
+    }
+
+    public ElementType ElementType => About.Type;
 
     /// <summary>Whether the design data wants the element; asked each time the screen is built.</summary>
     public virtual bool ShouldBeInited => true;
 
     /// <summary>It may lie over others.</summary>
     public virtual bool IgnoreForOverlapCheck => false;
-    public bool IsVisibleAndActive => isCreated && isEnabled && Node.Active && ShouldBeInited;
+    public bool IsVisibleAndActive => IsWanted && Node.Active && ShouldBeInited;
 
     /// <summary>The element's box; none while it has made nothing.</summary>
     public Node? ElementRectTransform => isCreated ? Node : null;
@@ -25,15 +46,16 @@ public abstract class BaseElementFacadeBehaviour : Component
         isCreated = ShouldBeInited;
         if (isCreated)
             SetupInternal(parent, model, context);
-        else
-            Node.Active = false;
+        if (isCreated && featureLock is null && About.Lock != LockFeatureType.NONE)
+            Lock(About.Lock, context);
+        Decide();
     }
 
     /// <summary>Switches the element on or off from outside, whatever it shows by itself.</summary>
     public void SetEnabled(bool enabled)
     {
         if (isCreated)
-            OnElementEnabledStateChanged(enabled);
+            Decide(ref isEnabled, enabled);
         else
             Log.Warning(
                 "[BaseElementFacadeBehaviour] SetEnabled: Trying to enable or disable element which is not created with current settings."
@@ -44,15 +66,38 @@ public abstract class BaseElementFacadeBehaviour : Component
 
     protected void Follow(IBaseDynamicWindowElementController controller) =>
         controller.RegisterForActiveSizeAndEnabledStatusChange(
-            active => Node.Active = active,
-            OnElementEnabledStateChanged,
+            active => Decide(ref hasSomething, active),
+            enabled => Decide(ref isEnabled, enabled),
             size => Node.SetSize(size.X, size.Y)
         );
 
-    void OnElementEnabledStateChanged(bool enabled)
+    protected override void WhenDestroyed() => featureLock?.Unregister(Decide);
+
+    MainScreenElementAttribute About => GetType().GetCustomAttribute<MainScreenElementAttribute>()!;
+
+    void Lock(LockFeatureType feature, MainScreenContext context)
     {
-        isEnabled = enabled;
-        Node.Active = enabled;
+        featureLock = LockFeature.GetLockModel(feature);
+        featureLock.Register(Decide);
+        if (Node.Below<TkButton>(inactive: true) is { } button)
+            context.MainView?.ControlAccess?.Overlay?.InitFeatureLock(
+                feature,
+                button.Node.Parent!,
+                button,
+                TooltipPosition.BelowMiddle
+            );
+    }
+
+    void Decide(ref bool reason, bool value)
+    {
+        reason = value;
+        Decide();
+    }
+
+    void Decide()
+    {
+        Node.Active = IsWanted && hasRoom;
+        Changed?.Invoke();
     }
 }
 
@@ -79,6 +124,9 @@ public abstract class DefaultElementFacadeBehaviour<TView, TViewModel, TControll
         if (controller is IBaseDynamicWindowElementController dynamic)
             Follow(dynamic);
         view ??= Template.Make(Node, made => made.InitView(context.MainView?.ControlAccess));
+        // In a line each takes the room that it needs.
+        if (Node.Parent?.Get<LayoutGroup>() is not null)
+            Node.SetSize(view.Node.Size.X, view.Node.Size.Y);
         ((MainScreenController)parent).SetupChild(controller, view, model, GetContext(context)!);
     }
 }

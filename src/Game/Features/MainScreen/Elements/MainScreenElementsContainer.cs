@@ -13,6 +13,23 @@ public sealed class MainScreenElementsContainer : Component
             elementsFacades.Add(element);
     }
 
+    /// <summary>Of these only the first that has something to show is seen.</summary>
+    public void ShareSpot(IReadOnlyList<BaseElementFacadeBehaviour> elements)
+    {
+        if (elements.Count < 2)
+            return;
+        foreach (var element in elements)
+            element.Changed += GiveRoom;
+        GiveRoom();
+
+        void GiveRoom()
+        {
+            var first = elements.FirstOrDefault(element => element.IsWanted);
+            foreach (var element in elements)
+                element.HasRoom = element == first;
+        }
+    }
+
     public void UnregisterElement(BaseElementFacadeBehaviour element) => elementsFacades.Remove(element);
 
     public BaseElementFacadeBehaviour? GetElementByType(ElementType type) =>
@@ -32,15 +49,20 @@ public sealed class MainScreenElementsContainer : Component
     /// <summary>Whether two visible elements lie over each other; to check a layout with.</summary>
     public bool HasAnyOverlaps(bool printDebug)
     {
+        var found = FindOverlap();
+        if (printDebug && found is not null)
+            Log.Error($"Overlapping elements: {found}");
+        return found is not null;
+    }
+
+    /// <summary>The names of the first two that do.</summary>
+    public string? FindOverlap()
+    {
         var seen = elementsFacades.FindAll(e => e.Live is { IsVisibleAndActive: true, IgnoreForOverlapCheck: false });
         for (var i = 0; i < seen.Count; i++)
         for (var j = i + 1; j < seen.Count; j++)
             if (seen[i].Node.RectIn(this).Overlaps(seen[j].Node.RectIn(this)))
-            {
-                if (printDebug)
-                    Log.Error($"Overlapping elements: {seen[i].Node.Name} and {seen[j].Node.Name}");
-                return true;
-            }
-        return false;
+                return $"{seen[i].Node.Name} and {seen[j].Node.Name}";
+        return null;
     }
 }

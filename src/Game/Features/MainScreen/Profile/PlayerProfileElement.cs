@@ -21,8 +21,7 @@ public sealed class PlayerProfileMsViewModel : BaseDynamicWindowElementViewModel
 {
     public string Name { get; set; } = "";
 
-    /// <summary>The path of the picture of the player's best fish.</summary>
-    public string Portrait { get; set; } = "";
+    public ILoadEntry? Portrait { get; set; }
 }
 
 public sealed class PlayerProfileMsView : BaseDynamicWindowElementView<PlayerProfileMsViewModel>
@@ -34,7 +33,7 @@ public sealed class PlayerProfileMsView : BaseDynamicWindowElementView<PlayerPro
     public override void OnModelUpdated()
     {
         nameText.Text = Label.Escape(Model.Name);
-        portrait.Setup(LoadEntry.CreateFromResource(Model.Portrait));
+        portrait.Setup(Model.Portrait);
     }
 }
 
@@ -46,11 +45,9 @@ public sealed class PlayerProfileMsController
         MainScreenContext
     >
 {
-    const string NoFishYet = "fish/perch-icon";
-
     readonly XpStatusController xpStatusController = new();
 
-    PlayerProfileModel Profile => Context.PlayerManager.Player.Profile;
+    PlayerProfileModel Profile => Context.Game.PlayerManager.Player.Profile;
 
     protected override PlayerProfileMsViewModel CreateViewModel()
     {
@@ -62,7 +59,7 @@ public sealed class PlayerProfileMsController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        SetupChild(xpStatusController, View.xpStatusView, Context.PlayerManager.Player, Context.StatusBarContext);
+        SetupChild(xpStatusController, View.xpStatusView, Context.Game.PlayerManager.Player);
     }
 
     protected override void SetupObserver()
@@ -81,7 +78,7 @@ public sealed class PlayerProfileMsController
     void Fill(PlayerProfileMsViewModel viewModel)
     {
         viewModel.Name = Profile.Name;
-        viewModel.Portrait = Profile.BestFish.Fish?.SmallIcon?.DefaultModel.Path ?? NoFishYet;
+        viewModel.Portrait = Profile.Avatar;
     }
 }
 

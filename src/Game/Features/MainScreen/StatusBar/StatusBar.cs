@@ -1,4 +1,5 @@
 using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.MainScreen;
 
@@ -16,7 +17,7 @@ public enum StatusBarElements
 }
 
 /// <summary>The services of a status bar; every window with one has such a context.</summary>
-public sealed class StatusBarContext : BaseContext;
+public sealed class StatusBarContext : TarnhookContext;
 
 /// <summary>What the player owns, at a glance. Any window may have one; the entries it lacks stay empty.</summary>
 public sealed class StatusBarView : BaseUpdatableView<PlayerModel>
@@ -42,10 +43,10 @@ public sealed class StatusBarController : BaseController<StatusBarView, PlayerMo
     {
         base.SetupControllers();
         if (View.ScView is { } coins)
-            SetupChild(scController, coins, Model.Resources.SoftCurrency, Context);
+            SetupChild(scController, coins, Model.Resources.SoftCurrency);
         if (View.HcView is { } pearls)
-            SetupChild(hcController, pearls, Model.Resources.HardCurrency, Context);
+            SetupChild(hcController, pearls, Model.Resources.HardCurrency);
         if (View.XpStatusView is { } experience)
-            SetupChild(xpStatusController, experience, Model, Context);
+            SetupChild(xpStatusController, experience, Model);
     }
 }

@@ -31,7 +31,7 @@ public sealed class TopBarElementController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        SetupChild(statusBarController, View.statusBarView, Context.PlayerManager.Player, Context.StatusBarContext);
+        SetupChild(statusBarController, View.statusBarView, Context.Game.PlayerManager.Player);
     }
 }
 

@@ -8,8 +8,8 @@ public sealed class MainScreenController : BaseMainController<MainScreenMainView
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(Context.MainScreenWindowManager.OnLayoutChanged, SetupElements);
-        Dispatcher.RegisterEvent(Context.FisheryManager.FisherySceneChangedEvent, ShowFishery);
+        Dispatcher.RegisterEvent(Context.Game.MainScreenWindowManager.OnLayoutChanged, SetupElements);
+        Dispatcher.RegisterEvent(Context.Game.FisheryManager.FisherySceneChangedEvent, ShowFishery);
         Dispatcher.RegisterEvent(
             View.FisheryTitle.button.OnClick,
             () => Context.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(startFromTop: false))
@@ -27,21 +27,22 @@ public sealed class MainScreenController : BaseMainController<MainScreenMainView
     {
         base.OnResumeState();
         ShowFishery();
-        if (Context.MainScreenWindowManager.WasLayoutChanged)
+        if (Context.Game.MainScreenWindowManager.WasLayoutChanged)
             SetupElements();
     }
 
     void ShowFishery()
     {
-        if (Context.FisheryManager.CurrentFisheryModel is { } fishery)
+        if (Context.Game.FisheryManager.CurrentFisheryModel is { } fishery)
             View.FisheryTitle.Setup(fishery);
-        View.FisheryTitle.ShowWayOut(Context.FisheryManager.AllFisheries.Count(water => water.IsUnlocked) > 1);
+        View.FisheryTitle.ShowWayOut(Context.Game.FisheryManager.AllFisheries.Count(water => water.IsUnlocked) > 1);
     }
 
     void SetupElements()
     {
         ReleaseChildControllers();
-        View.InstantiateLayout(Context.MainScreenWindowManager.GetCurrentLayout()).SetupElements(this, Model, Context);
-        Context.MainScreenWindowManager.ResetLayoutChangeFlag();
+        View.InstantiateLayout(Context.Game.MainScreenWindowManager.GetCurrentLayout())
+            .SetupElements(this, Model, Context);
+        Context.Game.MainScreenWindowManager.ResetLayoutChangeFlag();
     }
 }

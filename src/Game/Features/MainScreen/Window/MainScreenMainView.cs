@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.MainScreen;
@@ -6,7 +7,8 @@ namespace Tarnhook.Features.MainScreen;
 public sealed class MainScreenMainView : BaseMainView<MainScreenModel>
 {
     /// <summary>In a lower window the elements get smaller, or they would lie over each other.</summary>
-    const float LowestHeight = 920;
+    const float LowestHeight = 1060;
+    const float Gap = 18;
 
     /// <summary>Where the layout goes.</summary>
     public required Node LayoutRoot { get; init; }
@@ -23,12 +25,36 @@ public sealed class MainScreenMainView : BaseMainView<MainScreenModel>
         CurrentLayout.Live?.Node.DestroyNow();
         var root = new Node("Layout " + layout.Name);
         var container = root.Add(new MainScreenElementsContainer());
-        foreach (var (type, place) in layout.Elements)
-            if (MainScreenElementAttribute.Create(type) is { } element)
-                container.RegisterElement(root.Child(place, type.ToString()).Add(element));
+        foreach (var place in layout.Places)
+        {
+            var room = root.Child(place.At, place.Spots[0][0].ToString());
+            LineUp(room, place);
+            foreach (var spot in place.Spots)
+            {
+                var elements = spot.Select(MainScreenElementAttribute.Create)
+                    .OfType<BaseElementFacadeBehaviour>()
+                    .ToList();
+                foreach (var element in elements)
+                    container.RegisterElement(
+                        room.Child(place.Lane == Lane.None ? Fill : Centre(0, 0), element.ElementType.ToString())
+                            .Add(element)
+                    );
+                container.ShareSpot(elements);
+            }
+        }
         root.SetParent(LayoutRoot);
         root.Place(Fill);
         return CurrentLayout = container;
+    }
+
+    static void LineUp(Node room, MainScreenPlace place)
+    {
+        // A line at the right edge of the screen ends there.
+        var align = new Vector2(room.AnchorMin.X, 1);
+        if (place.Lane == Lane.ToTheRight)
+            room.Add(new HorizontalGroup { Spacing = Gap, Align = align });
+        else if (place.Lane == Lane.Down)
+            room.Add(new VerticalGroup { Spacing = Gap, Align = align });
     }
 
     protected override void WhenEnabled()

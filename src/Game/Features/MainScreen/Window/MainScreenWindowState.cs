@@ -22,34 +22,39 @@ public sealed class MainScreenWindowState
     {
         base.OnStartState();
         Milestones.Log(StartingEvent.MainscreenLoaded);
-        Context.ConnectionManager.SendData(
+        Context.Game.ConnectionManager.SendData(
             new ReportLoadingTimeRequest { timeInMsc = (int)(Game.TimeSinceCreation * 1000) }
         );
-        Context.WindowManager.PreloadCompleted.Add(Context.SplashScreenManager.RemoveSplashScreen);
-        if (LiveContent.StarMeterSettings.Enabled && Context.FisheryManager.CurrentFisheryModel is { } fishery)
-            Context.StarMeterManager.Refresh(fishery.Id, blockInput: false);
+        Context.Game.LegacyWindowManager.PreloadCompleted.Add(Context.Game.SplashScreenManager.RemoveSplashScreen);
+        if (LiveContent.StarMeterSettings.Enabled && Context.Game.FisheryManager.CurrentFisheryModel is { } fishery)
+            Context.Game.StarMeterManager.Refresh(fishery.Id, blockInput: false);
     }
 
     protected override void OnResumeState()
     {
-        Context.DataContainer.CurrentLure = Context.LureManager.ValidateAndGetEquippedLure();
+        Context.DataContainer.CurrentLure = Context.Game.LureManager.ValidateAndGetEquippedLure();
         base.OnResumeState();
-        Context.MainScreenWindowManager.OpenWhatWaits();
+        Context.Game.MainScreenWindowManager.OpenWhatWaits();
     }
 
-    public override void OnNativeBackButtonClicked() =>
-        Context.PopupsManager.OpenOkCancelPopup(
-            "quit_application_popup_title",
-            "quit_application_popup_description",
-            Desktop.Quit
-        );
+    public override void OnNativeBackButtonClicked()
+    {
+        if (Context.Menu.IsVisible.Value)
+            Context.Menu.IsVisible.Value = false;
+        else
+            Context.Game.PopupsManager.OpenOkCancelPopup(
+                "quit_application_popup_title",
+                "quit_application_popup_description",
+                Desktop.Quit
+            );
+    }
 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
         EventDispatcher.RegisterEvent(
-            Context.MessagesManager.NewMessage,
-            () => Context.MainScreenWindowManager.OpenWhatWaits()
+            Context.Game.MessagesManager.NewMessage,
+            () => Context.Game.MainScreenWindowManager.OpenWhatWaits()
         );
     }
 }

@@ -5,9 +5,11 @@ using Tarnhook.Protocol;
 namespace Tarnhook.Features.Rewards;
 
 /// <summary>Makes items from what the server sends. What the game or the backpack does not know is left out.</summary>
-sealed class ClaimableRewardItemReader(BackpackModel backpack)
+public sealed class ClaimableRewardItemReader(BackpackModel backpack)
 {
-    const string DuelHookId = "duel.hook";
+    /// <summary>Things that the design data alone knows: <c>from.Items(part.bossPasses, i => Pass(i.id) is { } pass ? new(pass, i.amount) : null)</c>.</summary>
+    public IEnumerable<TItem> Items<TItem>(List<ClaimableRewardItem> from, Func<ClaimableRewardItem, TItem?> read)
+        where TItem : ClaimableRewardItemModel => Known(from, read);
 
     public List<ClaimableRewardLureItemModel> Lures(List<ClaimableRewardItem> from, bool isVip) =>
         Known(from, i => Lure(i.id, i.amount, isVip, false));
@@ -74,11 +76,6 @@ sealed class ClaimableRewardItemReader(BackpackModel backpack)
                     ? new ClaimableRewardProBaitItemModel(bait, i.amount, Find(PackElementType.BAIT_PE, i.id))
                     : null
         );
-
-    public List<ClaimableRewardDuelHookModel> DuelHooks(int amount) =>
-        amount > 0
-            ? [new(new() { id = DuelHookId, amount = amount }, Find(PackElementType.DUEL_HOOK, DuelHookId))]
-            : [];
 
     public ClaimableRewardDraftItemModel Draft(ClaimableRewardSingleDraftLures from)
     {

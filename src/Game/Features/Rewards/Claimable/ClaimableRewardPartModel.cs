@@ -24,28 +24,16 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
         var from = new ClaimableRewardItemReader(player.Backpack);
         Id = proto.id;
         BoosterInfo = new(proto.boosterInfo);
-        Buffs = from.Buffs(proto.buffs);
-        Resources = from.Resources(proto.resources);
-        Baits = from.Baits(proto.baits);
-        ExtendedGears = from.Gears(proto.extendedGears, false);
-        PremiumExtendedGears = from.Gears(proto.premiumExtendedGears, true);
         DraftLures = proto.draftLures.ConvertAll(from.Draft);
         DraftRods = proto.rodDrafts.ConvertAll(from.Draft);
         Rods = [.. from.Rods(proto.rods).OrderBy(r => r.Item.Level)];
-        DuelHooks = from.DuelHooks(proto.duelHooks);
         Description = description;
         Subtitle = subtitle;
 
         // What is extra comes after all that everybody gets.
-        List<ClaimableRewardItemModel> usual =
-        [
-            .. Resources,
-            .. Buffs,
-            .. ExtendedGears,
-            .. PremiumExtendedGears,
-            .. DuelHooks,
-            .. Baits,
-        ];
+        List<ClaimableRewardItemModel> usual = [];
+        foreach (var kind in LiveContent.RewardKinds)
+            Faults.Run(kind, k => usual.AddRange(k.Read?.Invoke(proto, from) ?? []));
         var vipBuffs = from.Buffs(proto.vipBuffs, isVip: true);
         var vipResources = from.Resources(proto.vipResources, isVip: true);
         var couponResources = from.Resources(proto.couponResources, isCoupon: true);
@@ -59,8 +47,6 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
                 .ThenBy(l => l.Item.NameText, StringComparer.CurrentCulture)
                 .ThenBy(l => l.IsVipItem),
         ];
-        Buffs.AddRange([.. vipBuffs, .. couponBuffs]);
-        Resources.AddRange([.. vipResources, .. couponResources, .. bonusResources]);
         List<ClaimableRewardItemModel> extra = [.. vipResources, .. couponResources, .. vipBuffs, .. couponBuffs];
         AllItemsWithoutLuresAndRodsAndDrafts = [.. usual, .. extra, .. bonusResources];
         AllItems = [.. usual, .. Rods, .. DraftRods, .. DraftLures, .. extra, .. Lures, .. bonusResources];
@@ -77,15 +63,6 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
         Rods = [.. items.OfType<ClaimableRewardRodItemModel>().OrderBy(r => r.Item.Level)];
         AllItemsWithoutLuresAndRodsAndDrafts = [.. items.Except(Lures).Except(Rods)];
         AllItems = [.. AllItemsWithoutLuresAndRodsAndDrafts, .. Rods, .. Lures];
-        Buffs = [.. items.OfType<ClaimableRewardBuffItemModel>()];
-        Resources = [.. items.OfType<ClaimableRewardResourceItemModel>()];
-        ExtendedGears = [.. items.OfType<ClaimableRewardExtendedGearItemModel>().Where(g => !g.IsPremiumExtendedGear)];
-        PremiumExtendedGears =
-        [
-            .. items.OfType<ClaimableRewardExtendedGearItemModel>().Where(g => g.IsPremiumExtendedGear),
-        ];
-        DuelHooks = [.. items.OfType<ClaimableRewardDuelHookModel>()];
-        Baits = [.. items.OfType<ClaimableRewardProBaitItemModel>()];
         DraftLures = DraftRods = Drafts = [];
         Description = new("", isRaw: true);
         Subtitle = "";
@@ -100,15 +77,9 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
 
     /// <summary>The rarest first.</summary>
     public List<ClaimableRewardLureItemModel> Lures { get; }
-    public List<ClaimableRewardBuffItemModel> Buffs { get; }
-    public List<ClaimableRewardResourceItemModel> Resources { get; }
-    public List<ClaimableRewardExtendedGearItemModel> ExtendedGears { get; }
-    public List<ClaimableRewardExtendedGearItemModel> PremiumExtendedGears { get; }
 
     /// <summary>The lowest level first.</summary>
     public List<ClaimableRewardRodItemModel> Rods { get; }
-    public List<ClaimableRewardDuelHookModel> DuelHooks { get; }
-    public List<ClaimableRewardProBaitItemModel> Baits { get; }
     public List<ClaimableRewardDraftItemModel> DraftLures { get; }
     public List<ClaimableRewardDraftItemModel> DraftRods { get; }
     public List<ClaimableRewardDraftItemModel> Drafts { get; }
@@ -121,6 +92,10 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
     /// <summary>The title of the reward: all its parts share it.</summary>
     public TextWithParameters Description { get; set; }
     public string Subtitle { get; set; }
+
+    /// <summary>The things of one kind.</summary>
+    public List<T> Of<T>()
+        where T : ClaimableRewardItemModel => [.. AllItems.OfType<T>()];
 
     public bool IsDraft => Drafts.Count > 0;
     public bool IsRods => Rods.Count > 0 || DraftRods.Count > 0;
@@ -179,7 +154,8 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
 
     public override string ToString() => $"[ClaimableRewardPartModel: Id={Id}]";
 
-    int GetAmount(ResourceType resource) => Resources.Find(r => r.Item == resource)?.Amount ?? 0;
+    int GetAmount(ResourceType resource) =>
+        Of<ClaimableRewardResourceItemModel>().Find(r => r.Item == resource)?.Amount ?? 0;
 }
 
 /// <summary>How the pack of a part looks.</summary>

@@ -25,7 +25,7 @@ public sealed class BoosterDetailsPopupController
     : BaseMainController<BoosterDetailsPopupView, BoosterDetailsPopupModel, TarnhookContext>;
 
 /// <inheritdoc cref="BoosterDetailsPopupState"/>
-public sealed class BoosterDetailsPopupView : BaseMainView<BoosterDetailsPopupModel>
+public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupModel>
 {
     public required PhraselText Title { get; init; }
     public required LoadableImage Icon { get; init; }
@@ -33,7 +33,6 @@ public sealed class BoosterDetailsPopupView : BaseMainView<BoosterDetailsPopupMo
 
     /// <summary>One for each rarity, from the rarest down.</summary>
     public required IReadOnlyList<(RarityEnumProto Rarity, Node Plate, Label Amount)> Guaranteed { get; init; }
-    public required TkButton closeButton;
     public required TkButton fullscreenCloseButton;
 
     protected override void OnModelChanged(BoosterDetailsPopupModel? oldModel, BoosterDetailsPopupModel newModel)
@@ -56,7 +55,6 @@ public sealed class BoosterDetailsPopupView : BaseMainView<BoosterDetailsPopupMo
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
         Listen(fullscreenCloseButton.OnClick, CloseButtonClicked.Invoke);
     }
 }
@@ -70,7 +68,7 @@ static class BoosterDetailsLayout
         {
             var shade = ui.Button(Fill, Skin.Shade);
             shade.ClickSound = null;
-            var popup = ui.Stage().Popup(Centre(940, 470), "");
+            var popup = ui.Stage().Popup(Centre(940, 470));
             popup.Node.Add(new HitBox());
             var icon = popup.Image(Left(300).High(300).Along(44).Up(-14));
             var cards = popup.Text(Spot(0, 1, 190, 130).Inset(376, 70, 0, 0), Skin.Text.Hero.Sized(120).ToRight);

@@ -63,7 +63,7 @@ static class SingleRewardLayout
         ui =>
         {
             var all = Winnings.Ground(ui);
-            all.Ribbon(Top(96).Wide(900).Up(-56), "")
+            all.Ribbon(Top(96).Wide(900).Up(-56))
                 .Node.Add(new Localization.PhraselText { TranslationId = "yourRewards" });
             var list = all.List(Centre(Width + 40, HeightOfList(false)).Up(20), Flow.Down(20, new(0, 10, 0, 10)));
             var quick = all.Button(Bottom(92).Wide(420).Along(240).Up(56), Skin.Blue);
@@ -74,7 +74,7 @@ static class SingleRewardLayout
                 EntryTemplate = Entry,
                 OnlyEntryTemplate = OnlyEntry,
                 rewardGroupContainer = list.Paged(),
-                claimButton = all.PhraseButton(Bottom(104).Wide(440).Up(50), Skin.Gold, "claim"),
+                claimButton = all.Button(Bottom(104).Wide(440).Up(50), Skin.Gold, "claim"),
                 quickClaimButton = quick,
                 quickClaimButtonText = quick.Phrase(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Blue.Deep)),
             };

@@ -36,7 +36,7 @@ public sealed class MainSingleRewardsController
     {
         base.SetupControllers();
         handOver = new(
-            Context.RewardManager,
+            Context.Game.RewardManager,
             Model.AllRewardsFlat,
             () => Status == Status.Active,
             Context.GoBackToPreviousState
@@ -131,8 +131,7 @@ public sealed class SingleRewardGroupController
         SetupChild(
             rewardListController,
             View.rewardListView,
-            new RewardListModel(Model.Items.Select(Context.ModelHandlers.PackElementModelHandler.Convert)),
-            Context
+            new RewardListModel(Model.Items.Select(Context.Game.ModelHandlers.PackElementModelHandler.Convert))
         );
     }
 }

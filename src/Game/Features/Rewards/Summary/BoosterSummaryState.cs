@@ -8,11 +8,7 @@ namespace Tarnhook.Features.Rewards;
 public sealed record BoosterSummaryModel(IReadOnlyList<ClaimableRewardPartModel> Parts) : IModel;
 
 /// <summary>The services of the window that shows what several packs have brought.</summary>
-public sealed class BoosterSummaryContext : RewardsContext
-{
-    [Inject]
-    public LureManager LureManager { get; private set; } = null!;
-}
+public sealed class BoosterSummaryContext : RewardsContext;
 
 /// <summary>Everything that several rewards have brought, with their packs already open.</summary>
 public sealed class BoosterSummaryState
@@ -32,7 +28,7 @@ public sealed class BoosterSummaryController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.summary.upgradeClicked, Upgrade);
-        Dispatcher.RegisterEvent(View.summary.sellClicked, new SpareCards(Context.LureManager).Sell);
+        Dispatcher.RegisterEvent(View.summary.sellClicked, new SpareCards(Context.Game.LureManager).Sell);
     }
 
     protected override void OnFirstResumeState()

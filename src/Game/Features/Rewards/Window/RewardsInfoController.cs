@@ -24,12 +24,7 @@ public abstract class BaseRewardsInfoController<TView, TViewModel>
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        SetupChild(
-            rewardListController,
-            View.RewardListView,
-            RewardListModel.CreateFromClaimableRewardModel(Model),
-            Context
-        );
+        SetupChild(rewardListController, View.RewardListView, RewardListModel.CreateFromClaimableRewardModel(Model));
         Winnings.Fit(View.RewardListView, Model.Summary.Items.Count);
         View.Show(CreateHeaderModel());
     }
@@ -43,7 +38,7 @@ public abstract class BaseRewardsInfoController<TView, TViewModel>
     protected override void OnFirstResumeState()
     {
         base.OnFirstResumeState();
-        Context.SoundManager.PlaySoundEffect(SoundName.PRICE_FANFARE_1, false);
+        Context.Game.SoundManager.PlaySoundEffect(SoundName.PRICE_FANFARE_1, false);
         Winnings.Appear(View.RewardListView);
     }
 

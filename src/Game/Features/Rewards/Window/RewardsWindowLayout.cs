@@ -12,7 +12,7 @@ static class RewardsWindowLayout
     static MainRewardsView Build(Node ui)
     {
         var all = Winnings.Ground(ui);
-        var ribbon = all.Ribbon(Top(96).Wide(900).Up(-176), "");
+        var ribbon = all.Ribbon(Top(96).Wide(900).Up(-176));
         var subtitle = all.Text(Top(56).Wide(1100).Up(-300), Skin.Text.Heading.Edged());
         var quick = all.Button(Bottom(92).Wide(420).Up(40), Skin.Blue);
         ui.PopsUp(all);
@@ -24,7 +24,7 @@ static class RewardsWindowLayout
                     titleText = ribbon,
                     subtitleText = subtitle,
                     rewardListView = Winnings.List(all, 466, -36),
-                    claimButton = all.PhraseButton(Bottom(104).Wide(440).Up(152), Skin.Gold, "claim"),
+                    claimButton = all.Button(Bottom(104).Wide(440).Up(152), Skin.Gold, "claim"),
                     quickClaimButton = quick,
                     quickClaimButtonText = quick.Text(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Blue.Deep)),
                 }

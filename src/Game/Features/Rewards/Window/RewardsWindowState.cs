@@ -23,7 +23,7 @@ public sealed class MainRewardsController : BaseMainController<MainRewardsView, 
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        SetupChild(rewardsInfoController, View.RewardsInfoView, Model, Context);
+        SetupChild(rewardsInfoController, View.RewardsInfoView, Model);
     }
 
     protected override void CreateDispatcher()

@@ -83,9 +83,8 @@ public sealed class FeatureTutorialMainController
 }
 
 /// <inheritdoc cref="FeatureTutorialWindowState"/>
-public sealed class FeatureTutorialMainView : BaseMainView<FeatureTutorialViewModel>
+public sealed class FeatureTutorialMainView : TkMainView<FeatureTutorialViewModel>
 {
-    public required TkButton closeButton;
     public required Label titlePhraselText;
     public required ViewContainer tabContainer;
     public required LoadableImage bannerLoadableImage;
@@ -108,12 +107,6 @@ public sealed class FeatureTutorialMainView : BaseMainView<FeatureTutorialViewMo
         ModelObserver.Observe(Model.BannerLoadableImageEntry, ShowBanner);
     }
 
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
-    }
-
     void ShowBanner(ILoadEntry? entry)
     {
         bannerLoadableImage.Node.Parent!.Active = entry is not null;
@@ -130,7 +123,7 @@ static class FeatureTutorialLayout
         ui =>
         {
             ui.Box(Fill, Skin.Shade);
-            var popup = ui.Stage().Popup(Centre(1120, 800), "");
+            var popup = ui.Stage().Popup(Centre(1120, 800));
             ui.PopsUp(popup);
             var tabs = popup.Put(TabButtons.Row, Top(76).Up(-72));
             var scroll = popup.Scroll(Fill.Inset(56, 172, 56, 40));

@@ -17,9 +17,15 @@ internal sealed class ComboMeter(ComboTuning tuning, FightTerms terms)
     public void Step(float magnitude, double dt)
     {
         Range = Fraction > 1 ? RangeAt(Fraction) : tuning.Default;
-        IsActive = magnitude <= terms.ComboSize;
-        var grow = terms.Damage * Range.IncreaseSpeed * dt;
-        var fade = terms.Damage * Range.DecreaseSpeed * dt;
+        Step(magnitude, dt, terms.ComboSize, Range.IncreaseSpeed, Range.DecreaseSpeed);
+    }
+
+    /// <param name="size">of the zone in which it grows, as it is now</param>
+    public void Step(float magnitude, double dt, float size, double increaseSpeed, double decreaseSpeed)
+    {
+        IsActive = magnitude <= size;
+        var grow = terms.Damage * increaseSpeed * dt;
+        var fade = terms.Damage * decreaseSpeed * dt;
         if (IsActive)
         {
             multiplier += grow;

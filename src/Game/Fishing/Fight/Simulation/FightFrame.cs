@@ -27,13 +27,22 @@ public readonly record struct FightFrame
     public float LineTension { get; init; }
 
     /// <summary>Distance from the combo centre: 0 at best, 1 at the end of the bar.</summary>
-    public float LineTensionMagnitude { get; init; }
+    public float LineTensionMagnitude => 2 * Math.Abs(LineTension - ComboCenter);
     public LineTensionState LineTensionState { get; init; }
 
     /// <summary>0 for a sound line, 1 when it breaks.</summary>
     public float LineBreakProgress { get; init; }
     public int WarningsTooLow { get; init; }
     public int WarningsTooHigh { get; init; }
+
+    /// <summary>How much of the bar at its low and at its high end strains the line.</summary>
+    public Vector2 FailZones { get; init; }
+
+    /// <summary>Seconds until the fish gets away; none without a limit.</summary>
+    public float? TimeLeft { get; init; }
+
+    /// <summary>Of a strike that gathers strength: 1 when it falls.</summary>
+    public float StrikeCharge { get; init; }
 
     // The hand, the reel and the rod.
     public bool InputPressed { get; init; }
@@ -78,7 +87,9 @@ public readonly record struct FightFrame
             TimeInStatus = Mix(from.TimeInStatus, to.TimeInStatus, share),
             StatusProgress = Mix(from.StatusProgress, to.StatusProgress, share),
             LineTension = Mix(from.LineTension, to.LineTension, share),
-            LineTensionMagnitude = Mix(from.LineTensionMagnitude, to.LineTensionMagnitude, share),
+            FailZones = Vector2.Lerp(from.FailZones, to.FailZones, share),
+            ComboCenter = Mix(from.ComboCenter, to.ComboCenter, share),
+            ComboSize = Mix(from.ComboSize, to.ComboSize, share),
             ReelTension = Mix(from.ReelTension, to.ReelTension, share),
             RodLineTension = Mix(from.RodLineTension, to.RodLineTension, share),
             FishHp = Mix(from.FishHp, to.FishHp, share),

@@ -36,7 +36,7 @@ public sealed class FightSimulation
     MinigameResult result;
     bool? caught;
     FightTerms? terms;
-    Struggle? struggle;
+    IFightRules? rules;
     bool fishLoaded;
     bool biteHeld;
     bool instantCatchUsed;
@@ -90,7 +90,7 @@ public sealed class FightSimulation
         }
         given.Clear();
 
-        if (struggle is not { IsHeld: true })
+        if (rules is not { IsHeld: true })
             stepsInStatus++;
         Live();
         Frame = Look();
@@ -223,13 +223,13 @@ public sealed class FightSimulation
     void StartFighting()
     {
         Enter(MinigameStatus.FIGHTING);
-        struggle = new(tuning, terms!, fishPosition, looks, Tell);
+        rules = terms!.Begin(new(tuning, fishPosition, looks, Tell));
     }
 
     void Fight()
     {
-        var end = struggle!.Step(hand.Target, hand.Pressed);
-        (lineTension, reelTension, fishPosition) = (struggle.LineTension, struggle.ReelTension, struggle.FishPosition);
+        var end = rules!.Step(hand);
+        (lineTension, reelTension, fishPosition) = (rules.LineTension, rules.ReelTension, rules.FishPosition);
         if (end != MinigameResult.NONE)
             End(end, end == MinigameResult.SUCCESS ? MinigameStatus.PULL_IN : MinigameStatus.FINISHED);
     }
@@ -287,9 +287,7 @@ public sealed class FightSimulation
 
     FightFrame Look()
     {
-        var magnitude = 2 * Math.Abs(lineTension - tuning.Combo.MultiplierCenter);
-        var combo = struggle?.Combo;
-        return new()
+        var frame = new FightFrame
         {
             Step = step,
             Status = status,
@@ -298,31 +296,20 @@ public sealed class FightSimulation
             StatusProgress = statusProgress,
             Result = result,
             Caught = caught,
-            IsHeld = status == MinigameStatus.FIGHTING && struggle!.IsHeld,
+            IsHeld = status == MinigameStatus.FIGHTING && rules!.IsHeld,
             LineTension = lineTension,
-            LineTensionMagnitude = magnitude,
-            LineTensionState = status == MinigameStatus.FIGHTING ? struggle!.Warning : LineTensionState.NORMAL,
-            LineBreakProgress = struggle?.BreakProgress ?? 0,
-            WarningsTooLow = struggle?.WarningsTooLow ?? 0,
-            WarningsTooHigh = struggle?.WarningsTooHigh ?? 0,
             InputPressed = hand.Pressed,
             TargetReelTension = hand.Target,
             ReelTension = reelTension,
-            ReelSpeed = struggle?.ReelSpeed ?? 0,
-            RodLineTension = struggle?.RodLineTension ?? 0,
             RodShake = status == MinigameStatus.WAIT_FOR_ACTION ? statusProgress : 0,
             ComboCenter = tuning.Combo.MultiplierCenter,
             ComboSize = terms?.ComboSize ?? 0,
-            IsComboActive = combo?.IsActive ?? false,
-            ComboMultiplier = combo?.Multiplier ?? 0,
-            RecordCombo = combo?.Record ?? 0,
-            ComboProgressFraction = combo?.Fraction ?? 0,
-            ComboGradientFill = combo?.GradientFill ?? 0,
-            ComboColor = (combo?.Range ?? tuning.Combo.Default).Color,
-            FishHp = (float)(struggle?.FishHp ?? terms?.FishHp ?? 0),
+            ComboColor = tuning.Combo.Default.Color,
+            FishHp = terms?.FishHp ?? 0,
             FishMaxHp = terms?.FishHp ?? 0,
             FishPosition = fishPosition,
-            FishSwim = struggle?.FishSwim ?? fishPosition,
+            FishSwim = fishPosition,
         };
+        return rules?.Show(frame) ?? frame;
     }
 }

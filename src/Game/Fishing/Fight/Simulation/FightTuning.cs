@@ -69,10 +69,16 @@ public sealed record FightStaging
     public float PullOutTime { get; init; } = 2.2f;
 }
 
-/// <summary>What the server put on the line: the answer to a cast.</summary>
-public sealed record FightTerms
+/// <summary>
+/// What the server put on the line: the answer to a cast. A kind of fight with rules of its own derives from it.
+/// </summary>
+public record FightTerms
 {
-    public required IReadOnlyList<AggressionPoint> Aggression { get; init; }
+    /// <summary>Makes the rules that fit these terms.</summary>
+    public virtual IFightRules Begin(in FightStart start) => new Struggle(start, this);
+
+    /// <summary>How the fish pulls over time; none for rules that have moves of their own.</summary>
+    public IReadOnlyList<AggressionPoint> Aggression { get; init; } = [];
     public float LineMax { get; init; } = 75;
     public float LineBreakDuration { get; init; } = 1;
     public float FishHp { get; init; } = 100;

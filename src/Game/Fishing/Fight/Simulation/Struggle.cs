@@ -4,11 +4,11 @@ using Tarnhook.Rules.Fight;
 
 namespace Tarnhook.Fishing.Fight.Simulation;
 
-/// <summary>The fight proper, from the strike until the fish is beaten or the line breaks.</summary>
+/// <summary>The usual fight. Another kind that differs from it in some points derives from it and overrides those.</summary>
 /// <remarks>The fish tires by time alone. What the player does decides whether the line holds, and what the catch is worth.</remarks>
-internal sealed class Struggle
+public class Struggle : IFightRules
 {
-    const double Dt = FightSimulation.StepSeconds;
+    protected const double Dt = FightSimulation.StepSeconds;
 
     /// <summary>How much the pull of a fish changes in a second when it jumps, and the seconds until it can again.</summary>
     const double LeapHaste = 3.3;
@@ -18,10 +18,10 @@ internal sealed class Struggle
     readonly FightTerms terms;
     readonly SeededDice looks;
     readonly Action<FightEvent> tell;
-    readonly DefaultMinigameAggressionChartModel chart;
     readonly MinigameFishPositionDuringFishingModel swim;
     readonly int longestStrain;
 
+    DefaultMinigameAggressionChartModel? chart;
     int steps;
     int strain = -1;
     double unshownDamage;
@@ -31,10 +31,10 @@ internal sealed class Struggle
     float force;
     float forceBefore;
 
-    public Struggle(FightTuning tuning, FightTerms terms, Vector2 fish, SeededDice looks, Action<FightEvent> tell)
+    public Struggle(in FightStart start, FightTerms terms)
     {
-        (this.tuning, this.terms, this.looks, this.tell) = (tuning, terms, looks, tell);
-        chart = new(terms.Aggression);
+        this.terms = terms;
+        (tuning, var fish, looks, tell) = start;
         swim = new(fish, tuning.MaxFightingFishSpeed, looks);
         FishPosition = fish;
         Combo = new(tuning.Combo, terms);
@@ -45,10 +45,15 @@ internal sealed class Struggle
         tell(new(FightEventKind.FirstStrike, (float)(terms.FishHp - FishHp)));
     }
 
-    public ComboMeter Combo { get; }
-    public double FishHp { get; private set; }
+    /// <summary>Seconds in which the fish has fought.</summary>
+    protected double Time => steps * Dt;
+    internal ComboMeter Combo { get; }
+    public double FishHp { get; protected set; }
     public float LineTension { get; private set; } = 0.5f;
-    public float Magnitude => 2 * Math.Abs(LineTension - tuning.Combo.MultiplierCenter);
+    public float Magnitude => 2 * Math.Abs(LineTension - ComboCenter);
+
+    /// <summary>Where on the bar the line is at its best.</summary>
+    protected virtual float ComboCenter => tuning.Combo.MultiplierCenter;
     public float ReelTension { get; private set; }
     public float ReelSpeed { get; private set; }
     public float RodLineTension { get; private set; }
@@ -62,20 +67,37 @@ internal sealed class Struggle
     /// <summary>Time stands still for a beginner whose line is in danger; tension and reel still move, so that he can mend it.</summary>
     public bool IsHeld => terms.IsWarningTutorial && Warning != LineTensionState.NORMAL;
 
-    /// <returns>How the fight ended in this step, or none.</returns>
-    public MinigameResult Step(float targetReelTension, bool pressed)
+    public virtual FightFrame Show(FightFrame frame) =>
+        frame with
+        {
+            LineTensionState = frame.Status == MinigameStatus.FIGHTING ? Warning : LineTensionState.NORMAL,
+            LineBreakProgress = BreakProgress,
+            WarningsTooLow = WarningsTooLow,
+            WarningsTooHigh = WarningsTooHigh,
+            ReelSpeed = ReelSpeed,
+            RodLineTension = RodLineTension,
+            IsComboActive = Combo.IsActive,
+            ComboMultiplier = Combo.Multiplier,
+            RecordCombo = Combo.Record,
+            ComboProgressFraction = Combo.Fraction,
+            ComboGradientFill = Combo.GradientFill,
+            ComboColor = Combo.Range.Color,
+            FishHp = (float)FishHp,
+            FishSwim = FishSwim,
+        };
+
+    public MinigameResult Step(FightOrder.Reel hand)
     {
         var held = IsHeld;
         if (!held)
             steps++;
-        Pull(targetReelTension);
+        Pull(hand.Target);
         if (!held)
         {
-            // From the count of steps, not by adding up: the last hit falls exactly when it is due.
             var beforeHit = FishHp;
-            FishHp = Math.Max(0, terms.FishHp - (double)terms.FirstStrikeDamage - terms.Damage * steps * Dt);
+            Hurt();
             CountCombo();
-            MoveRod(pressed);
+            MoveRod(hand.Pressed);
             ShowDamage(beforeHit - FishHp);
             MoveFish();
             Leap();
@@ -84,10 +106,24 @@ internal sealed class Struggle
         return End();
     }
 
+    /// <summary>How hard the fish pulls now, from -1 (towards the boat) to 1.</summary>
+    protected virtual float GetForce() => (chart ??= new(terms.Aggression)).GetForce((float)Time, false);
+
+    /// <summary>From the count of steps, not by adding up: the last hit falls exactly when it is due.</summary>
+    protected virtual void Hurt() =>
+        FishHp = Math.Max(0, terms.FishHp - (double)terms.FirstStrikeDamage - terms.Damage * Time);
+
+    internal virtual void Step(ComboMeter combo) => combo.Step(Magnitude, Dt);
+
+    protected virtual LineTensionState Feel() =>
+        Magnitude <= 1 - tuning.MinigameWarningWidth ? LineTensionState.NORMAL
+        : LineTension < ComboCenter ? LineTensionState.WARNING_TOO_LOW
+        : LineTensionState.WARNING_TOO_HIGH;
+
     void Pull(float targetReelTension)
     {
         forceBefore = force;
-        force = chart.GetForce((float)(steps * Dt), false);
+        force = GetForce();
         var pull = tuning.ReelTensionImpact * ReelTension + (1 - tuning.ReelTensionImpact) * force;
         LineTension = pull * tuning.MinigameDifficulty / terms.LineMax + 0.5f;
         ReelTension += (targetReelTension - ReelTension) * Math.Clamp((float)(tuning.Inertia * Dt), 0, 1);
@@ -96,7 +132,7 @@ internal sealed class Struggle
     void CountCombo()
     {
         var (multiplier, active, full) = (Combo.Multiplier, Combo.IsActive, IsComboFull());
-        Combo.Step(Magnitude, Dt);
+        Step(Combo);
         if (Combo.IsActive != active)
             tell(new(Combo.IsActive ? FightEventKind.ComboEntered : FightEventKind.ComboLeft));
         if (Combo.Multiplier > multiplier)
@@ -146,10 +182,7 @@ internal sealed class Struggle
 
     void Warn()
     {
-        var now =
-            Magnitude <= 1 - tuning.MinigameWarningWidth ? LineTensionState.NORMAL
-            : LineTension < tuning.Combo.MultiplierCenter ? LineTensionState.WARNING_TOO_LOW
-            : LineTensionState.WARNING_TOO_HIGH;
+        var now = Feel();
         if (now == Warning)
             return;
         Warning = now;
@@ -169,7 +202,7 @@ internal sealed class Struggle
         }
     }
 
-    MinigameResult End()
+    protected virtual MinigameResult End()
     {
         if (FishHp <= 0)
             return MinigameResult.SUCCESS;

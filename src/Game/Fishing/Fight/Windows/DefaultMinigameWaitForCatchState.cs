@@ -16,14 +16,14 @@ public sealed class DefaultMinigameWaitForCatchState
     >,
         IMinigameWaitForCatchState
 {
-    public override void OnNativeBackButtonClicked() => Context.FishingManager.CancelMinigame();
+    public override void OnNativeBackButtonClicked() => Context.Game.FishingManager.CancelMinigame();
 
     protected override void OnResumeState()
     {
         base.OnResumeState();
         Keyboard.ArrowsMoveFocus = false;
         // The fight has ended behind another window.
-        if (Context.FishingManager.CurrentMinigame != StateModel)
+        if (Context.Game.FishingManager.CurrentMinigame != StateModel)
             Context.PopManyStates(state => state != this);
     }
 
@@ -41,7 +41,7 @@ public sealed class DefaultMinigameWaitForCatchController
     bool finished;
 
     protected override void CreateDispatcher() =>
-        Dispatcher.RegisterEvent(View.CloseButtonClicked, () => Context.FishingManager.CancelMinigame());
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, () => Context.Game.FishingManager.CancelMinigame());
 
     protected override void CreateModelDispatcher() => ModelDispatcher.RegisterEvent(Model.StatusChanged, OnStatus);
 
@@ -53,14 +53,13 @@ public sealed class DefaultMinigameWaitForCatchController
         if (finished || status is not (MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.INSTANT_FISHING))
             return;
         finished = true;
-        Context.ChangeState<DefaultMinigameWindowState, MinigameModel>(Model, ChangeStateFlag.Replace);
+        Context.Game.FishingManager.CurrentProtocol?.GoToFightingState();
     }
 }
 
 /// <summary>What is seen while the player waits.</summary>
-public sealed class MinigameWaitForCatchWindow : BaseUpdatableMainView<MinigameModel>
+public sealed class MinigameWaitForCatchWindow : TkMainUpdatableView<MinigameModel>
 {
-    public required TkButton backButton;
     public required Label hint;
     public required MinigameBossElement bossElement;
 
@@ -76,11 +75,9 @@ public sealed class MinigameWaitForCatchWindow : BaseUpdatableMainView<MinigameM
             ReelFace.PaintAhead(MinigameWindowLayout.ReelWidth, zoom);
         }
         // Before the server has put a fish on the line there is nothing to let go.
-        backButton.Node.Active = Game.Instance.FishingManager.CurrentManager is { CanCancel: true };
+        CanClose = Game.Instance.FishingManager.CurrentManager is { CanCancel: true };
         hint.Node.Parent!.Active = Model.Status == MinigameStatus.WAIT_FOR_CATCH;
     }
-
-    protected override void RegisterEvents() => Listen(backButton.OnClick, CloseButtonClicked.Invoke);
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
     {
@@ -105,10 +102,11 @@ static class MinigameWaitForCatchLayout
         ui =>
         {
             ui.Place(Fill);
+            ui.FightPanels(FightStage.Waiting);
             var hint = ui.Panel(Bottom(64).Wide(520).Up(64), Skin.Small);
             return new()
             {
-                backButton = ui.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "back"),
+                closeButton = ui.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "back"),
                 bossElement = Boss(ui),
                 hint = hint.Text(Fill.Inset(30, 0, 30, 0), Skin.Text.Value.Sized(32)),
             };
@@ -119,8 +117,7 @@ static class MinigameWaitForCatchLayout
     {
         var part = ui.Child("Boss");
         var banner = part.Child(Top(220).Wide(1200).Up(-90), "Banner");
-        var title = banner.Ribbon(Top(76).Wide(560), "");
-        title.Node.Add(new PhraselText { TranslationId = "fight.badge.BOSS_FISH" });
+        banner.Ribbon(Top(76).Wide(560), "fight.badge.BOSS_FISH");
         return part.Add(
             new MinigameBossElement
             {

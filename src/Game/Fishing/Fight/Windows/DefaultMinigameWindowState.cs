@@ -25,7 +25,7 @@ public sealed class DefaultMinigameWindowState
         Keyboard.ArrowsMoveFocus = false;
         Keyboard.Focus = null;
         // The fight has ended behind another window.
-        if (Context.FishingManager.CurrentMinigame != StateModel)
+        if (Context.Game.FishingManager.CurrentMinigame != StateModel)
             Context.PopManyStates(state => state != this);
     }
 
@@ -41,7 +41,7 @@ public sealed class DefaultMinigameController : BaseMainController<MinigameWindo
 {
     protected override void CreateDispatcher()
     {
-        var fishing = Context.FishingManager;
+        var fishing = Context.Game.FishingManager;
         Dispatcher.RegisterEvent(View.reelTensionChanged, fishing.TensionChanged);
         Dispatcher.RegisterEvent(View.useInstantCatch, fishing.UseInstantCatch);
         Dispatcher.RegisterEvent(View.skipOutcomeClicked, fishing.SkipOutcome);
@@ -50,7 +50,7 @@ public sealed class DefaultMinigameController : BaseMainController<MinigameWindo
 }
 
 /// <summary>The heads-up display of a fight.</summary>
-public sealed class MinigameWindow : BaseUpdatableMainView<MinigameModel>
+public sealed class MinigameWindow : TkMainUpdatableView<MinigameModel>
 {
     public required MinigameTensionElement tensionElement;
     public required ComboElement comboElement;
@@ -59,7 +59,6 @@ public sealed class MinigameWindow : BaseUpdatableMainView<MinigameModel>
     public required ComboGratificationMessage comboGratificationMessage;
     public required MinigameAnimatorElement animatorElement;
     public required BiteElement biteElement;
-    public required TkButton backButton;
 
     /// <summary>A tap anywhere hurries the lift along.</summary>
     public required TkButton blende;
@@ -75,7 +74,7 @@ public sealed class MinigameWindow : BaseUpdatableMainView<MinigameModel>
         if (shownStatus == Model.Status)
             return;
         shownStatus = Model.Status;
-        backButton.Node.Active = shownStatus is MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING;
+        CanClose = shownStatus is MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING;
         blende.Node.Active = shownStatus is MinigameStatus.PULL_IN or MinigameStatus.PULL_OUT;
         if (shownStatus == MinigameStatus.PULL_IN)
             comboGratificationMessage.ShowMessage(
@@ -86,7 +85,7 @@ public sealed class MinigameWindow : BaseUpdatableMainView<MinigameModel>
 
     protected override void RegisterEvents()
     {
-        Listen(backButton.OnClick, CloseButtonClicked.Invoke);
+        base.RegisterEvents();
         Listen(blende.OnClick, skipOutcomeClicked.Invoke);
     }
 

@@ -1,20 +1,11 @@
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Fishing.Fight;
 
 /// <summary>What the windows of a fight need.</summary>
-public class FightContext : BaseContext
-{
-    [Inject]
-    public FishingManager FishingManager { get; private set; } = null!;
-
-    [Inject]
-    public PlayerManager PlayerManager { get; private set; } = null!;
-
-    [Inject]
-    public StarMeterManager StarMeterManager { get; private set; } = null!;
-}
+public class FightContext : TarnhookContext;
 
 /// <summary>Any window of a fight, from the cast to its outcome.</summary>
 public interface IFightWindowState : IState;

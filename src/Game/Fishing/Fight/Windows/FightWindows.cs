@@ -1,6 +1,6 @@
 namespace Tarnhook.Fishing.Fight;
 
-/// <summary>Opens the window that belongs to each stage of a fight, and leaves none behind.</summary>
+/// <summary>Has the kind of fight open its windows, and leaves none behind.</summary>
 sealed class FightWindows
 {
     readonly Game game;
@@ -17,18 +17,9 @@ sealed class FightWindows
         fishing.MinigameCancelled.Add(OnCancelled);
     }
 
-    /// <summary>Another try takes the place of the outcome that offered it.</summary>
-    void OnStarted(MinigameModel fight) =>
-        Windows.ChangeState<DefaultMinigameWaitForCatchState, MinigameModel>(fight, InPlaceOfTheLast);
+    void OnStarted(MinigameModel fight) => game.FishingManager.CurrentProtocol?.GoToWaitForCatchState();
 
-    void OnFinished(MinigameModel fight)
-    {
-        // The server has the last word on what is a catch.
-        if (fight.FinishedModel is DefaultFishingMinigameFinishedModel { FailureFishInfo: null })
-            Windows.ChangeState<MinigameOutcomeState, MinigameModel>(fight, InPlaceOfTheLast);
-        else
-            Windows.ChangeState<MinigameOutcomeFailedState, MinigameModel>(fight, InPlaceOfTheLast);
-    }
+    void OnFinished(MinigameModel fight) => game.FishingManager.CurrentProtocol?.OnMinigameFinished();
 
     /// <summary>An outcome closes itself; a fight that ends without one leaves its window here.</summary>
     void OnDisposed()
@@ -43,7 +34,4 @@ sealed class FightWindows
         if (why is not null)
             game.PopupsManager.OpenOkPopup("fight.over", why);
     }
-
-    ChangeStateFlag InPlaceOfTheLast =>
-        Windows.CurrentState is IFightWindowState ? ChangeStateFlag.Replace : ChangeStateFlag.Add;
 }

@@ -25,8 +25,8 @@ public sealed class MinigameOutcomeFailedState
     protected override void OnStopState()
     {
         base.OnStopState();
-        if (Context.FishingManager.CurrentMinigame == StateModel)
-            Context.FishingManager.OutcomeWindowClosed();
+        if (Context.Game.FishingManager.CurrentMinigame == StateModel)
+            Context.Game.FishingManager.OutcomeWindowClosed();
     }
 }
 
@@ -41,20 +41,26 @@ public sealed class MinigameOutcomeFailedController
         Dispatcher.RegisterEvent(View.PaidRestartButtonClicked, FightItAgain);
     }
 
-    public void TryAgain() => Context.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(Model.Fishery));
+    public void TryAgain()
+    {
+        if (Model.CanCastAgain)
+            Context.Game.FishingManager.StartMinigame(MinigameInitModel.CastAgain(Model));
+        else
+            Context.GoBackToPreviousState();
+    }
 
     /// <summary>The same fish once more, for a price.</summary>
     void FightItAgain()
     {
         if (LiveContent.Settings.RestartFishingPrice.DefaultPrice is { } price)
-            Context.FishingManager.StartMinigame(MinigameInitModel.FromRestart(Model, price));
+            Context.Game.FishingManager.StartMinigame(MinigameInitModel.FromRestart(Model, price));
     }
 
     protected override void OnFirstResumeState() => Sound.PlaySoundEffect(SoundName.FAIL_WINDOW);
 }
 
 /// <inheritdoc cref="MinigameOutcomeFailedState"/>
-public sealed class MinigameOutcomeFailedWindow : BaseMainView<MinigameModel>
+public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
 {
     public required Label title;
     public required Label reason;
@@ -63,7 +69,6 @@ public sealed class MinigameOutcomeFailedWindow : BaseMainView<MinigameModel>
     public required Label fishName;
     public required Label sizeInfo;
     public required StarRow stars;
-    public required TkButton closeButton;
     public required TkButton freeRestartButton;
     public required TkButton paidRestartButton;
     public required Label paidRestartPrice;
@@ -76,7 +81,7 @@ public sealed class MinigameOutcomeFailedWindow : BaseMainView<MinigameModel>
 
     protected override void RegisterEvents()
     {
-        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
+        base.RegisterEvents();
         Listen(freeRestartButton.OnClick, FreeRestartButtonClicked.Invoke);
         Listen(paidRestartButton.OnClick, PaidRestartButtonClicked.Invoke);
     }
@@ -114,8 +119,12 @@ public sealed class MinigameOutcomeFailedWindow : BaseMainView<MinigameModel>
 
     void ShowPrice(MinigameModel fight)
     {
+        freeRestartButton.Node.Active = fight.CanCastAgain;
         var settings = LiveContent.Settings;
-        var price = settings.AllowRestartFishingForPrice ? settings.RestartFishingPrice.DefaultPrice : null;
+        var price =
+            settings.AllowRestartFishingForPrice && fight.CanCastAgain
+                ? settings.RestartFishingPrice.DefaultPrice
+                : null;
         paidRestartButton.Node.Active = price is not null;
         if (price is null)
             return;
@@ -146,17 +155,11 @@ static class MinigameOutcomeFailedLayout
         {
             ui.Place(Fill);
             ui.Add(new Box { Tint = Skin.Shade with { A = .45f } });
-            var popup = ui.Popup(Centre(980, 620), "");
+            ui.FightPanels(FightStage.Outcome);
+            var popup = ui.Popup(Centre(980, 620));
             var info = popup.Panel(Top(200).Inset(60, 236, 60, 0), Skin.Well);
-            info.Text(Top(40).Inset(230, 20, 30, 0), Skin.Text.Label.ToLeft)
-                .Node.Add(new PhraselText { TranslationId = "fight.lost.was" });
-            var same = MinigameOutcomeLayout.Button(
-                popup,
-                Spot(0, 0, 420, 92).Inset(60, 0, 0, 40),
-                Skin.Green,
-                "",
-                "fight.same"
-            );
+            info.Phrase(Top(40).Inset(230, 20, 30, 0), Skin.Text.Label.ToLeft, "fight.lost.was");
+            var same = popup.Button(Spot(0, 0, 420, 92).Inset(60, 0, 0, 40), Skin.Green, "fight.same");
             same.Node.Below<Label>()!.Node.Place(Fill.Inset(24, 0, 150, 0));
             same.Icon(Right(56).High(56).Along(-74), "pearl");
             return new()
@@ -171,12 +174,11 @@ static class MinigameOutcomeFailedLayout
                 closeButton = popup.Close,
                 paidRestartButton = same,
                 paidRestartPrice = same.Text(Right(60).Along(-18), Skin.Text.Button.Edged(Skin.Green.Deep).ToLeft),
-                freeRestartButton = MinigameOutcomeLayout.Button(
-                    popup,
+                freeRestartButton = popup.Button(
                     Spot(1, 0, 420, 92).Inset(0, 0, 60, 40),
                     Skin.Red,
-                    "cast",
-                    "fight.again"
+                    "fight.again",
+                    "cast"
                 ),
             };
         }

@@ -66,7 +66,7 @@ static class MinigameOutcomeLayout
                     SizeOverLife = new Curve(new CurveKey(0, 2), new CurveKey(1, 1)),
                 }
             );
-        var ribbon = panel.Ribbon(Top(76).Wide(460).Up(54), "");
+        var ribbon = panel.Ribbon(Top(76).Wide(460).Up(54));
 
         var rarity = panel.Chip(Spot(1, 1, 200, 54).Turn(1, .5f).Inset(0, 84, 56, 0), Skin.Grey, "");
         var name = panel.Text(Fill, Skin.Text.FishName.ToLeft);
@@ -81,6 +81,7 @@ static class MinigameOutcomeLayout
             }
         );
         var coins = Third(panel, 2, "coin", "fight.coins");
+        ui.FightPanels(FightStage.Outcome);
         var view = new MinigameOutcomeWindow
         {
             windowPanel = panel,
@@ -111,8 +112,8 @@ static class MinigameOutcomeLayout
             stampTemplate = Stamp,
             starMeterLine = panel.Put(StarMeterGainLayout.Strip, Spot(.5f, 0, 828, 88).Up(-106)),
             fishTouchListener = fish.Add(new GestureHandlers()),
-            claimButton = Button(panel, Spot(0, 0, 330, 92).Inset(56, 0, 0, 22), Skin.Blue, "", "claim"),
-            castAgainButton = Button(panel, Spot(1, 0, 468, 92).Inset(0, 0, 56, 22), Skin.Red, "cast", "fight.again"),
+            claimButton = panel.Button(Spot(0, 0, 330, 92).Inset(56, 0, 0, 22), Skin.Blue, "claim"),
+            castAgainButton = panel.Button(Spot(1, 0, 468, 92).Inset(0, 0, 56, 22), Skin.Red, "fight.again", "cast"),
             blende = hurry,
         };
         // Where the panel has nothing to press, a press goes through to that.
@@ -150,8 +151,7 @@ static class MinigameOutcomeLayout
     {
         var well = panel.Panel(Spot(0, 1, 262, 112).Inset(56 + place * 283, 434, 0, 0), Skin.Well);
         well.Icon(Left(76).High(76).Along(16), icon);
-        well.Text(Top(34).Inset(102, 64, 10, 0), Skin.Text.Label.Sized(27).ToLeft)
-            .Node.Add(new PhraselText { TranslationId = key });
+        well.Phrase(Top(34).Inset(102, 64, 10, 0), Skin.Text.Label.Sized(27).ToLeft, key);
         return well.Text(Top(56).Inset(102, 14, 10, 0), Skin.Text.Heading.Sized(46).ToLeft);
     }
 
@@ -184,12 +184,5 @@ static class MinigameOutcomeLayout
                 (RankingPlace.SECOND, silver),
                 (RankingPlace.THIRD, bronze)
             );
-    }
-
-    internal static TkButton Button(INode ui, At at, Tone tone, string icon, string key)
-    {
-        var button = ui.Button(at, tone, " ", icon);
-        button.Node.Below<Label>()!.Node.Add(new PhraselText { TranslationId = key });
-        return button;
     }
 }

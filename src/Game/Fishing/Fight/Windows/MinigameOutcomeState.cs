@@ -26,8 +26,8 @@ public sealed class MinigameOutcomeState
     {
         base.OnStopState();
         // Another cast may have begun meanwhile; that one is not over.
-        if (Context.FishingManager.CurrentMinigame == StateModel)
-            Context.FishingManager.OutcomeWindowClosed();
+        if (Context.Game.FishingManager.CurrentMinigame == StateModel)
+            Context.Game.FishingManager.OutcomeWindowClosed();
     }
 }
 
@@ -46,7 +46,7 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
         Dispatcher.RegisterEvent(View.blendeClicked, View.SpeedUp);
         Dispatcher.RegisterEvent(View.animationFinished, OnAnimationFinished);
         Dispatcher.RegisterEvent(View.castAgainClicked, CastAgain);
-        Dispatcher.RegisterEvent(View.fishTurned, degrees => Context.FishingManager.Scene.TurnCatch(degrees));
+        Dispatcher.RegisterEvent(View.fishTurned, degrees => Context.Game.FishingManager.Scene.TurnCatch(degrees));
         Dispatcher.RegisterEvent(View.fishTapped, OnFishTapped);
         Dispatcher.RegisterEvent(View.starMeterLine.goToStarMeterWindow, OpenStars);
     }
@@ -84,23 +84,24 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
     {
         if (!allowClose)
             View.SpeedUp();
-        else
+        else if (Model.CanCastAgain)
             CastAgain();
+        else
+            OnCloseButtonClicked();
     }
 
-    void CastAgain() =>
-        Leave(() => Context.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(Model.Fishery)));
+    void CastAgain() => Leave(() => Context.Game.FishingManager.StartMinigame(MinigameInitModel.CastAgain(Model)));
 
     /// <summary>What was asked before is forgotten: it would close the stars.</summary>
     void OpenStars()
     {
         wanted = null;
-        Context.StarMeterManager.OpenStarMeterWindow(StarMeterWindowEnterSource.MINIGAME_RESULT);
+        Context.Game.StarMeterManager.OpenStarMeterWindow(StarMeterWindowEnterSource.MINIGAME_RESULT);
     }
 
     void OnFishTapped()
     {
         Sound.PlaySoundEffect(SoundName.FISH_SPLASH);
-        Context.FishingManager.Scene.WiggleCatch();
+        Context.Game.FishingManager.Scene.WiggleCatch();
     }
 }

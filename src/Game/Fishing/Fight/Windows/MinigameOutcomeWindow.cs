@@ -130,6 +130,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         var fish = newModel.MainFish;
         wasSoundPlayed = false;
         blende.Node.Active = true;
+        castAgainButton.Node.Active = newModel.CanCastAgain;
         fishName.Text = fish.Fish?.GetName(fish.FishVariantId) ?? "";
         if (fish.Fish is { } species)
             ShowRarity(species);

@@ -31,6 +31,7 @@ static class MinigameWindowLayout
         var warnings = Warnings(ui, message);
         // The edges glow behind everything.
         warnings.Node.SiblingIndex = 0;
+        ui.FightPanels(FightStage.Fighting);
         return new()
         {
             animatorElement = warnings,
@@ -40,7 +41,7 @@ static class MinigameWindowLayout
             comboElement = Combo(ui),
             comboGratificationMessage = message,
             tensionElement = Reel(ui),
-            backButton = ui.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "back"),
+            closeButton = ui.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "back"),
             blende = blende,
         };
     }
@@ -79,13 +80,8 @@ static class MinigameWindowLayout
     {
         // Beside the hand that has to do it.
         var text = part.Child(Spot(1, 0, 640, 70).Inset(0, 0, 350, 330), "Advice");
-        text.Add(
-            new Label
-            {
-                Style = Skin.Text.Title.Sized(54).In(tone.Light).Edged(Colour.Mix(tone.Deep, Skin.Ink, .5f)).ToRight,
-            }
-        );
-        text.Add(new PhraselText { TranslationId = key });
+        var style = Skin.Text.Title.Sized(54).In(tone.Light).Edged(Colour.Mix(tone.Deep, Skin.Ink, .5f)).ToRight;
+        text.Phrase(Fill, style, key);
         return text;
     }
 
@@ -94,8 +90,7 @@ static class MinigameWindowLayout
         var part = ui.Child("Bite");
         var sign = part.Child(Centre(120, 170), "Sign");
         sign.Add(new Label { Style = Skin.Text.Hero.Sized(150).Edged(), Text = "!" });
-        var hooked = part.Text(Centre(500, 120), Skin.Text.Praise.Sized(76));
-        hooked.Node.Add(new PhraselText { TranslationId = "fight.hooked" });
+        var hooked = part.Says(Centre(500, 120), Skin.Text.Praise.Sized(76), "fight.hooked");
         return part.Add(new BiteElement { sign = sign, hooked = hooked });
     }
 
@@ -172,8 +167,7 @@ static class MinigameWindowLayout
     }
 
     /// <summary>What it means that the pointer is there.</summary>
-    static void End(INode bar, At at, TextStyle style, string key) =>
-        bar.Text(at, style.Sized(28).Edged()).Node.Add(new PhraselText { TranslationId = key });
+    static void End(INode bar, At at, TextStyle style, string key) => bar.Phrase(at, style.Sized(28).Edged(), key);
 
     static ComboGratificationMessage Praise(Node part) =>
         part.Add(
@@ -201,24 +195,27 @@ static class MinigameWindowLayout
     static InstantCatchElement InstantCatch(Node part)
     {
         var place = part.Child(Spot(1, 0, 120, 120).Inset(0, 0, 610, 110), "Instant catch");
-        var button = place.RoundButton(Fill, "fish", " ");
+        var button = place.RoundButton(Fill, "fish");
         var meaning = button.Panel(Top(52).Wide(290).Up(66), Skin.Small);
-        meaning
-            .Text(Fill.Inset(20, 0, 20, 0), Skin.Text.Small.Sized(28))
-            .Node.Add(new PhraselText { TranslationId = "fight.saved" });
-        return place.Add(new InstantCatchElement { button = button, amount = button.Node.Below<Label>()! });
+        meaning.Phrase(Fill.Inset(20, 0, 20, 0), Skin.Text.Small.Sized(28), "fight.saved");
+        return place.Add(
+            new InstantCatchElement
+            {
+                button = button,
+                amount = button.Text(Bottom(30).Wide(180).Up(-28), Skin.Text.Small.Edged()),
+            }
+        );
     }
 
     static MinigameReelTensionButtonPanel ReelButton(Node part)
     {
         var panel = part.Child(Spot(1, 0, ReelWidth, ReelWidth).Inset(0, 0, 64, 50), "Button");
         var calling = panel.Child().Add(new CallingRings());
-        var button = panel.ReelButton(Fill, "");
+        var button = panel.ReelButton(Fill);
         button.ClickSound = null;
         button
             .Panel(Bottom(42).Wide(124).Up(-22), Skin.Tile with { Radius = 14, Shadow = 0 })
-            .Text(Fill, Skin.Text.Small.Sized(27))
-            .Node.Add(new PhraselText { TranslationId = "fight.space" });
+            .Phrase(Fill, Skin.Text.Small.Sized(27), "fight.space");
         return panel.Add(
             new MinigameReelTensionButtonPanel
             {

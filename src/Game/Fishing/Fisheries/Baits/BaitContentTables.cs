@@ -37,10 +37,13 @@ public static partial class LiveContent
         r => new(r)
     );
 
-    static readonly PackElementTable baitElements = new(
+    static readonly RewardKind baitElements = new(
         PackElementType.BAIT_PE,
         id => GetBait(id, canBeNull: true) is { } bait ? new ProBaitElementContentModel(bait) : null
-    );
+    )
+    {
+        Read = static (part, from) => from.Baits(part.baits),
+    };
 
     public static IReadOnlyCollection<BaitContentModel> Baits => baits.All;
     public static IReadOnlyCollection<BaitLevelContentModel> BaitLevels => baitLevels.All;

@@ -13,12 +13,8 @@ static class StarMeterLayout
 
     static StarMeterWindow Build(Node ui)
     {
-        var water = ui.Picture(Fill, "ui/underwater");
-        water.Mode = PictureMode.Cover;
-        water.Keep = true;
-        water.Tint = Colour.Hex("#7FB4C6");
-        var stage = ui.Stage();
-
+        var frame = ui.FullWindow("stars.title");
+        var stage = frame.Stage;
         var fisheries = stage.List(Left(350).Inset(20, 122, 0, 20), Flow.Down(18, new(16, 12, 16, 12)));
         var ladder = stage.Panel(Top(384).Inset(ListWidth, 118, 36, 0), Skin.Panel);
         ladder.Icon(Spot(0, 1, 64, 64).Inset(26, 16, 0, 0), "star");
@@ -30,11 +26,9 @@ static class StarMeterLayout
 
         var fish = stage.Panel(Fill.Inset(ListWidth, 520, 36, 126), Skin.Panel);
         var none = fish.Phrase(Fill.Inset(160, 40, 160, 40), Skin.Text.Body.Sized(38));
-        var back = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back");
-        stage.Phrase(Spot(0, 1, 800, 80).Inset(134, 26, 0, 0), Skin.Text.Title.ToLeft.Edged(), "stars.title");
         return new()
         {
-            closeButton = back,
+            closeButton = frame.Close,
             fisheryList = fisheries
                 .Above<ScrollArea>()!
                 .Node.Add(
@@ -45,7 +39,6 @@ static class StarMeterLayout
                         FisheryTemplate = FisheryThumbnails.Tile,
                     }
                 ),
-            currencyPanelView = stage.Put(Currencies.Panel, Spot(1, 1, 800, 56).Inset(0, 38, 46, 0)),
             starsCountText = count,
             nextRewardText = next,
             lineElement = ladder.Node.Add(
@@ -58,18 +51,13 @@ static class StarMeterLayout
             fish = fish.CentredList(Fill.Inset(16, 14, 16, 14), 14),
             NoFish = none,
             tutorialButton = help,
-            claimAllButton = stage.PhraseButton(
+            claimAllButton = stage.Button(
                 Spot(1, 0, 400, 88).Inset(0, 0, 470, 24),
                 Skin.Gold,
                 "stars.claimAll",
                 "gift"
             ),
-            goFishingButton = stage.PhraseButton(
-                Spot(1, 0, 400, 88).Inset(0, 0, 36, 24),
-                Skin.Red,
-                "stars.fish",
-                "cast"
-            ),
+            goFishingButton = stage.Button(Spot(1, 0, 400, 88).Inset(0, 0, 36, 24), Skin.Red, "stars.fish", "cast"),
         };
     }
 }

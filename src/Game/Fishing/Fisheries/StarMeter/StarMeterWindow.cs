@@ -5,11 +5,9 @@ using Tarnhook.Ui.Shared;
 namespace Tarnhook.Fishing.Fisheries;
 
 /// <inheritdoc cref="StarMeterWindowState"/>
-public sealed class StarMeterWindow : BaseMainView<StarMeterStateModel>
+public sealed class StarMeterWindow : TkMainView<StarMeterStateModel>
 {
-    public required TkButton closeButton;
     public required FisheryListView fisheryList;
-    public required CurrencyPanelView currencyPanelView;
     public required Label starsCountText;
 
     /// <summary>How far it is to the next reward.</summary>
@@ -58,7 +56,6 @@ public sealed class StarMeterWindow : BaseMainView<StarMeterStateModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
         Listen(claimAllButton.OnClick, claimAll.Invoke);
         Listen(goFishingButton.OnClick, goFishing.Invoke);
         Listen(tutorialButton.OnClick, showTutorial.Invoke);

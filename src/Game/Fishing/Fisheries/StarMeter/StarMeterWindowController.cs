@@ -12,7 +12,6 @@ public sealed class StarMeterWindowController
     /// <summary>Those whose details have come since the window opened.</summary>
     readonly HashSet<StarMeterModel> loaded = [];
     FisheryListController fisheryListController = null!;
-    CurrencyPanelController currencyPanelController = null!;
 
     /// <summary>The one that the player wants to see; its details may still be on their way.</summary>
     StarMeterModel? wanted;
@@ -21,7 +20,6 @@ public sealed class StarMeterWindowController
     {
         base.InitializeControllers();
         fisheryListController = new();
-        currencyPanelController = new();
     }
 
     protected override void SetupControllers()
@@ -39,14 +37,7 @@ public sealed class StarMeterWindowController
                 ],
                 Model.InitialFishery,
                 StartFromTop: false
-            ),
-            Context
-        );
-        SetupChild(
-            currencyPanelController,
-            View.currencyPanelView,
-            new CurrencyPanelModel(Context.PlayerManager.Player.Resources),
-            Context.CurrencyPanelContext
+            )
         );
     }
 
@@ -58,7 +49,7 @@ public sealed class StarMeterWindowController
         Dispatcher.RegisterEvent(View.claimFishReward, Claim);
         Dispatcher.RegisterEvent(View.claimAll, ClaimAll);
         Dispatcher.RegisterEvent(View.goFishing, GoFishing);
-        Dispatcher.RegisterEvent(View.fishTapped, Context.LureManager.OpenFishPreview);
+        Dispatcher.RegisterEvent(View.fishTapped, Context.Game.LureManager.OpenFishPreview);
         Dispatcher.RegisterEvent(View.showTutorial, ShowTutorial);
     }
 
@@ -81,7 +72,7 @@ public sealed class StarMeterWindowController
         if (loaded.Contains(meter))
             View.SetupCurrentStarMeter(meter);
         else
-            Context.StarMeterManager.Refresh(meter.Fishery.Id, found => OnLoaded(meter, found is not null));
+            Context.Game.StarMeterManager.Refresh(meter.Fishery.Id, found => OnLoaded(meter, found is not null));
     }
 
     void OnLoaded(StarMeterModel meter, bool isThere)
@@ -95,13 +86,13 @@ public sealed class StarMeterWindowController
     void Claim(StarMeterThresholdModel threshold)
     {
         if (wanted is { } meter && threshold.NeedClaim)
-            Context.StarMeterManager.ClaimRewardForThreshold(
+            Context.Game.StarMeterManager.ClaimRewardForThreshold(
                 meter,
                 threshold,
                 // The step has shown what it brings: on to the pack.
                 record =>
-                    Context.ClaimableRewardManager.ClaimReward(
-                        Context.RewardManager.Create(record),
+                    Context.Game.ClaimableRewardManager.ClaimReward(
+                        Context.Game.RewardManager.Create(record),
                         autoClaim: false,
                         onFinish: null,
                         ClamRewardAdditionalFlags.ForceMainPartAutoClaim
@@ -113,21 +104,24 @@ public sealed class StarMeterWindowController
     void Claim(StarMeterFishModel fish)
     {
         if (fish.IsReadyToClaim)
-            Context.StarMeterManager.ClaimRewardForFish(
+            Context.Game.StarMeterManager.ClaimRewardForFish(
                 fish,
                 record =>
-                    Context.ClaimableRewardManager.ClaimReward(Context.RewardManager.Create(record), autoClaim: true)
+                    Context.Game.ClaimableRewardManager.ClaimReward(
+                        Context.Game.RewardManager.Create(record),
+                        autoClaim: true
+                    )
             );
     }
 
     void ClaimAll()
     {
         if (wanted is { } meter)
-            Context.StarMeterManager.ClaimAllPendingRewards(
+            Context.Game.StarMeterManager.ClaimAllPendingRewards(
                 meter,
                 records =>
-                    Context.ClaimableRewardManager.ClaimAtOnce(
-                        [.. records.Select(record => Context.RewardManager.Create(record))],
+                    Context.Game.ClaimableRewardManager.ClaimAtOnce(
+                        [.. records.Select(record => Context.Game.RewardManager.Create(record))],
                         () => OnAllClaimed(meter)
                     )
             );
@@ -145,11 +139,11 @@ public sealed class StarMeterWindowController
     void GoFishing()
     {
         if (wanted is { Fishery.IsUnlocked: true } meter)
-            Context.FisheryManager.ChangeFisheryAndDownloadAssets(
+            Context.Game.FisheryManager.ChangeFisheryAndDownloadAssets(
                 meter.Fishery.Id,
                 () =>
                 {
-                    Context.StarMeterManager.UpdateShowTutorialArrowOnMainscreen(true);
+                    Context.Game.StarMeterManager.UpdateShowTutorialArrowOnMainscreen(true);
                     if (Status == Status.Active)
                         Context.GoBackToPreviousState();
                 }

@@ -10,34 +10,7 @@ namespace Tarnhook.Fishing.Fisheries;
 public sealed record StarMeterStateModel(FisheryModel? InitialFishery, List<StarMeterModel> Collection) : IModel;
 
 /// <summary>The services of the window with the stars.</summary>
-public sealed class StarMeterContext : TarnhookContext
-{
-    [Inject]
-    public StarMeterManager StarMeterManager { get; private set; } = null!;
-
-    [Inject]
-    public FisheryManager FisheryManager { get; private set; } = null!;
-
-    [Inject]
-    public RewardManager RewardManager { get; private set; } = null!;
-
-    [Inject]
-    public ClaimableRewardManager ClaimableRewardManager { get; private set; } = null!;
-
-    [Inject]
-    public LureManager LureManager { get; private set; } = null!;
-
-    [Inject]
-    public PlayerManager PlayerManager { get; private set; } = null!;
-
-    public CurrencyPanelContext CurrencyPanelContext { get; } = new();
-
-    public override void Resolve(IResolver resolver)
-    {
-        base.Resolve(resolver);
-        CurrencyPanelContext.Resolve(resolver);
-    }
-}
+public sealed class StarMeterContext : TarnhookContext;
 
 /// <summary>The stars that the player has won in each fishery, and what the next ones bring.</summary>
 public sealed class StarMeterWindowState

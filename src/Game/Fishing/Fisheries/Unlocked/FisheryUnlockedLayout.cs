@@ -38,7 +38,7 @@ static class FisheryUnlockedLayout
             var row = frame.Child(Spot(1, 0, 620, 112).Inset(0, 0, 44, 46), "Rewards");
             row.Add(new PackLayout { Align = new(1, .5f), elementSeparation = 14 });
             var pack = row.Panel(Centre(340, 104), Skin.Small);
-            all.Ribbon(Top(96).Wide(760).Up(-92), "")
+            all.Ribbon(Top(96).Wide(760).Up(-92))
                 .Node.Add(new Localization.PhraselText { TranslationId = "fisheryUnlocked.title" });
             ui.PopsUp(all);
             return new()
@@ -51,12 +51,12 @@ static class FisheryUnlockedLayout
                 aboutText = about,
                 boosterIcon = pack.Image(Left(112).Inset(14, 6, 0, 6)),
                 boosterTitle = pack.Text(Fill.Inset(130, 0, 30, 0), Skin.Text.Value.ToLeft),
-                closeAndClaimButton = all.PhraseButton(
+                closeAndClaimButton = all.Button(
                     Bottom(100).Wide(400).Along(-226).Up(62),
                     Skin.Gold,
                     "fisheryUnlocked.stay"
                 ),
-                goToFisheryButton = all.PhraseButton(
+                goToFisheryButton = all.Button(
                     Bottom(100).Wide(400).Along(226).Up(62),
                     Skin.Red,
                     "fisheryUnlocked.go",

@@ -27,17 +27,7 @@ public sealed class FisheryUnlockedPopupState
 }
 
 /// <summary>The services of the popup.</summary>
-public sealed class FisheryUnlockedContext : TarnhookContext
-{
-    [Inject]
-    public FisheryManager FisheryManager { get; private set; } = null!;
-
-    [Inject]
-    public RewardManager RewardManager { get; private set; } = null!;
-
-    [Inject]
-    public SoundManager SoundManager { get; private set; } = null!;
-}
+public sealed class FisheryUnlockedContext : TarnhookContext;
 
 /// <summary>What the popup shows.</summary>
 public sealed class FisheryUnlockedPopupViewModel : IModel
@@ -77,7 +67,7 @@ public sealed class FisheryUnlockedPopupController
     public void OnChooseFishery()
     {
         View.EnableButtons(false);
-        Context.FisheryManager.ChangeFisheryAndDownloadAssets(
+        Context.Game.FisheryManager.ChangeFisheryAndDownloadAssets(
             Model.FisheryId,
             OnCloseButtonClicked,
             () => View.EnableButtons(true)
@@ -97,7 +87,7 @@ public sealed class FisheryUnlockedPopupController
             Rewards =
             [
                 .. (Model.Reward?.MainPart.AllItems ?? []).Select(
-                    Context.ModelHandlers.PackElementModelHandler.Convert
+                    Context.Game.ModelHandlers.PackElementModelHandler.Convert
                 ),
             ],
             BoosterName = pack?.TranslationId is { Length: > 0 } key ? Localization.Phrasel.GetPhrasel(key) : null,
@@ -108,7 +98,7 @@ public sealed class FisheryUnlockedPopupController
     {
         base.SetupControllers();
         handOver = new(
-            Context.RewardManager,
+            Context.Game.RewardManager,
             Model.Reward,
             () => Status == Status.Active,
             Context.GoBackToPreviousState
@@ -125,7 +115,7 @@ public sealed class FisheryUnlockedPopupController
     protected override void OnFirstResumeState()
     {
         base.OnFirstResumeState();
-        Context.SoundManager.PlaySoundEffect(SoundName.PRICE_FANFARE, false);
+        Context.Game.SoundManager.PlaySoundEffect(SoundName.PRICE_FANFARE, false);
     }
 
     protected override void OnReleaseState()

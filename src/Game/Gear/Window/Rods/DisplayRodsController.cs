@@ -46,8 +46,8 @@ public sealed class DisplayRodsController
     {
         base.SetupControllers();
         enhanceRodsModel.Update(ViewModel);
-        SetupChild(scrollController, View.rodScrollView, scrollableModel, Context);
-        SetupChild(rodDetailsController, View.rodDetailsView, ViewModel, Context);
+        SetupChild(scrollController, View.rodScrollView, scrollableModel);
+        SetupChild(rodDetailsController, View.rodDetailsView, ViewModel);
     }
 
     protected override void SetupObserver()

@@ -67,7 +67,7 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
 
     List<NewLureThumbnailModel> GetLures(RodModel rod) =>
         [
-            .. (Context.FisheryManager.GetFishery(rod.Fishery?.Id)?.AvailableLures ?? [])
+            .. (Context.Game.FisheryManager.GetFishery(rod.Fishery?.Id)?.AvailableLures ?? [])
                 .OrderByDescending(lure => lure.Rarity)
                 .Select(lure => new NewLureThumbnailModel(lure, rod)),
         ];
@@ -110,15 +110,15 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
         if (Rod is not { } rod || lure.LureModel is not { } model)
             return;
         if (lure.AssignState == LureThumbnailAssignState.ASSIGNED_MANUALLY)
-            Context.GearManager.UnassignForcedLure(rod.ExtendedGearId, rod, model, null);
+            Context.Game.GearManager.UnassignForcedLure(rod.ExtendedGearId, rod, model, null);
         else
-            Context.GearManager.ForceAssignLure(rod.ExtendedGearId, rod, model, null);
+            Context.Game.GearManager.ForceAssignLure(rod.ExtendedGearId, rod, model, null);
     }
 
     void OnFavouriteClicked()
     {
         if (Rod is { } rod)
-            Context.GearManager.SetRodAsFavourite(rod, !rod.IsFavourite);
+            Context.Game.GearManager.SetRodAsFavourite(rod, !rod.IsFavourite);
     }
 
     async Task OnShowRodUpgradeWindow()

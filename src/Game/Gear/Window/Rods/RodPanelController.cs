@@ -32,7 +32,7 @@ public sealed class RodPanelController : BaseController<RodPanelView, RodPanelMo
     {
         base.SetupControllers();
         if (!Model.RodsLocked)
-            SetupChild(displayRodsController, View.displayRodsView, Model, Context);
+            SetupChild(displayRodsController, View.displayRodsView, Model);
     }
 }
 

@@ -76,7 +76,7 @@ public sealed class RodScrollController(Action<RodModel>? rodClickedAction)
     {
         if (thumbnail.RodModel is not { } rod)
             return;
-        Context.GearManager.MarkRodsAsSeen([rod], null);
+        Context.Game.GearManager.MarkRodsAsSeen([rod], null);
         Model.UpdateSelectedRod(rod);
         rodClickedAction?.Invoke(rod);
     }

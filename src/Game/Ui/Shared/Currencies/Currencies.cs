@@ -3,7 +3,7 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Ui.Shared;
 
-/// <summary>The player's money: <c>ui.Put(Currencies.Panel, Spot(1, 1, 600, 56).Inset(0, 24, 36, 0))</c>.</summary>
+/// <summary>The player's money: <c>ui.Money(Spot(1, 1, 600, 56).Inset(0, 24, 36, 0))</c>.</summary>
 public static class Currencies
 {
     /// <summary>One currency, for a <see cref="WalletElementController"/>.</summary>
@@ -37,6 +37,9 @@ public static class Currencies
             return new() { elementTemplate = Element, currencies = row.Add(new LayoutGroupViewContainer()) };
         }
     );
+
+    /// <summary>What the player can pay with: the layout line is all it takes.</summary>
+    public static void Money(this INode ui, At at) => ui.Put(Panel, at).Node.Add(new PlayersMoney());
 
     /// <summary>For a <see cref="GenericResourceDisplayController"/>: the whole of it can be tapped.</summary>
     public static readonly Template<GenericResourceDisplayView> Display = new(

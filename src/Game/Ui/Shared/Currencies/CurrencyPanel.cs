@@ -5,11 +5,7 @@ using Tarnhook.Player;
 namespace Tarnhook.Ui.Shared;
 
 /// <summary>For the amounts of a wallet.</summary>
-public class DynamicWalletContext : TarnhookContext
-{
-    [Inject]
-    public ShopManager ShopManager { get; private set; } = null!;
-}
+public class DynamicWalletContext : TarnhookContext;
 
 /// <summary>The currencies that a window is about.</summary>
 public sealed class CurrencyPanelModel : IModel
@@ -48,18 +44,7 @@ public sealed class CurrencyPanelViewModel : IModel
 }
 
 /// <summary>Gives the currency panel its managers.</summary>
-public sealed class CurrencyPanelContext : BaseContext
-{
-    [Inject]
-    public PlayerManager PlayerManager { get; private set; } = null!;
-    public DynamicWalletContext DynamicWalletContext { get; } = new();
-
-    public override void Resolve(IResolver resolver)
-    {
-        base.Resolve(resolver);
-        DynamicWalletContext.Resolve(resolver);
-    }
-}
+public sealed class CurrencyPanelContext : TarnhookContext;
 
 /// <summary>A strip of currencies, each with its amount and a way to more.</summary>
 public sealed class CurrencyPanelView : BaseView<CurrencyPanelViewModel>
@@ -112,12 +97,27 @@ public sealed class CurrencyPanelController
             {
                 ActiveCurrencies = new CurrenciesAdapter(this, View.ElementTemplate, Model.ActiveResources)
                     .WithControllerGenerator(() => new SingleWalletElementController())
-                    .WithContext(Context.DynamicWalletContext),
+                    .WithContext(Context.Of<DynamicWalletContext>()),
             };
 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.CloseClicked, Model?.OnClose ?? Context.GoBackToPreviousState);
+    }
+}
+
+/// <summary>Fills the panel on its node with all that the player can pay with.</summary>
+sealed class PlayersMoney : Component, IWindowPart
+{
+    public void Setup(IController window)
+    {
+        var context = window.ContextOf<CurrencyPanelContext>();
+        window.SetupChild(
+            new CurrencyPanelController(),
+            this.Get<CurrencyPanelView>()!,
+            new CurrencyPanelModel(context.Game.PlayerManager.Player.Resources),
+            context
+        );
     }
 }

@@ -64,6 +64,6 @@ public sealed class GenericResourceDisplayController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.ButtonTapped, () => Context.ShopManager.OpenResourcePopup(Model.Id));
+        Dispatcher.RegisterEvent(View.ButtonTapped, () => Context.Game.ShopManager.OpenResourcePopup(Model.Id));
     }
 }

@@ -23,7 +23,7 @@ public static class SimplePopups
     {
         ui.Add(new Box { Tint = Skin.Shade });
         var frame = ui.Child(Centre(Width, 0), "Frame");
-        var panel = frame.Popup(Centre(Width, 400), "");
+        var panel = frame.Popup(Centre(Width, 400));
         // The panel is as high as what it holds; plate and close button stand outside the column.
         foreach (var part in panel.Node.Children)
             part.Add(new LayoutItem { Ignore = true });

@@ -15,11 +15,7 @@ public sealed class GenericPriceButtonModel : IModel
 }
 
 /// <summary>Gives a price button the shop that looks into the wallet.</summary>
-public sealed class GenericPriceButtonContext : BaseContext
-{
-    [Inject]
-    public ShopManager ShopManager { get; private set; } = null!;
-}
+public sealed class GenericPriceButtonContext : TarnhookContext;
 
 /// <summary>A button with a price on it.</summary>
 public sealed class GenericPriceButtonView : BaseView<PriceElementUpdatableModel>
@@ -62,7 +58,7 @@ public sealed class GenericPriceButtonController
     void OnButtonClicked()
     {
         if (ViewModel.SinglePriceContentModel is { } price)
-            Context.ShopManager.CheckResources(
+            Context.Game.ShopManager.CheckResources(
                 new PriceContentModel(price),
                 Model.OnResourceCheckOK,
                 Model.OnResourceCheckFail,

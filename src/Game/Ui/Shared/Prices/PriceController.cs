@@ -6,11 +6,7 @@ using Tarnhook.Player;
 namespace Tarnhook.Ui.Shared;
 
 /// <summary>Gives a price the wallet that it is compared with.</summary>
-public sealed class PriceContext : BaseContext
-{
-    [Inject]
-    public PlayerManager PlayerManager { get; private set; } = null!;
-}
+public sealed class PriceContext : TarnhookContext;
 
 /// <summary>Shows one price and whether the player can pay it, as both change.</summary>
 public sealed class PriceController : BaseViewModelController<PriceView, PriceModel, PriceViewModel, PriceContext>
@@ -48,7 +44,7 @@ public sealed class PriceController : BaseViewModelController<PriceView, PriceMo
 
     public override void Setup(PriceModel model)
     {
-        resourcesModel = Context.PlayerManager.Player.Resources;
+        resourcesModel = Context.Game.PlayerManager.Player.Resources;
         base.Setup(model);
     }
 

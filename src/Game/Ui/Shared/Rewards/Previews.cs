@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Player;
 
@@ -56,6 +57,41 @@ public abstract class BasePreviewHandler<TElement, TModel> : BasePreviewHandler
     protected abstract TModel GetModel(IPackElementModel reward);
 
     protected virtual void OnPreviewClick(TModel model) => PreviewClicked.Invoke();
+}
+
+/// <summary>Shows rewards whose kind has a picture of its own, each made when a slot first needs it.</summary>
+public sealed class RewardKindPreviewHandler : BasePreviewHandler
+{
+    readonly Dictionary<ITemplate, BasePreviewElement<IPackElementModel>> made = [];
+    BasePreviewElement<IPackElementModel>? shown;
+
+    public override bool Check(IPackElementModel reward) => PictureOf(reward) is not null;
+
+    public override bool TrySetup(IPackElementModel reward, Action? onSetup = null)
+    {
+        if (PictureOf(reward) is not { } template)
+            return false;
+        if (!made.TryGetValue(template, out shown))
+            made[template] = shown = (BasePreviewElement<IPackElementModel>)template.Make(this);
+        shown.Node.Active = true;
+        shown.Setup(reward);
+        shown.PreviewClicked.Add(OnClick);
+        onSetup?.Invoke();
+        return true;
+    }
+
+    public override void Reset()
+    {
+        if (shown is null)
+            return;
+        shown.Node.Active = false;
+        shown.PreviewClicked.Remove(OnClick);
+    }
+
+    static ITemplate? PictureOf(IPackElementModel reward) =>
+        LiveContent.GetRewardKind(reward.PackElement?.Type)?.Picture;
+
+    void OnClick(IPackElementModel reward) => PreviewClicked.Invoke();
 }
 
 /// <summary>A lure before the colours of its rarity.</summary>

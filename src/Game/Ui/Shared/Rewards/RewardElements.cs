@@ -58,6 +58,7 @@ public static class RewardElements
                 [
                     ui.Add(new LurePreviewHandler { previewElement = lure }),
                     ui.Add(new RodPreviewHandler { previewElement = rodElement }),
+                    tile.Child(Fill.Inset(5, 5, 5, 5), "Own picture").Add(new RewardKindPreviewHandler()),
                 ],
                 claimAnimation = ui.Sequence(
                     Step.Scale(tile, 1.18f, .12f, Curve.EaseOut),

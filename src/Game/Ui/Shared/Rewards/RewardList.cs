@@ -160,7 +160,7 @@ public sealed class RewardListController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(
             View.OnClaimAnimation,
-            () => Context.SoundManager.PlaySoundEffect(SoundName.CLAIM_REWARD, false)
+            () => Context.Game.SoundManager.PlaySoundEffect(SoundName.CLAIM_REWARD, false)
         );
         Dispatcher.RegisterEvent(View.OnMoreRewardsClicked, () => showMoreRewards?.Invoke());
     }
@@ -171,12 +171,5 @@ public sealed class RewardListController
             Context.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure));
     }
 
-    void OnRewardClick(RewardData reward)
-    {
-        if (Context.RewardManager.OnRewardClick(reward.Model) || !reward.Model.HasTooltip)
-            return;
-        var tooltip = TooltipModel.CreateWithText(reward.Element, reward.Model.TooltipId ?? "", true);
-        tooltip.CheckForMaskVisibility = true;
-        View.ControlAccess?.Overlay?.ShowTooltip(tooltip, nonBlocking: true);
-    }
+    void OnRewardClick(RewardData reward) => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess);
 }

@@ -4,7 +4,10 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Ui.Shared;
 
-/// <summary>The parts of the interface for layouts: each makes a child at a place and returns what is on it.</summary>
+/// <summary>
+/// The parts of the interface for layouts: each makes a child at a place and returns what is on it. Their texts are
+/// keys; without one whoever shows the part sets it.
+/// </summary>
 public static class SkinBuilders
 {
     extension(INode ui)
@@ -12,13 +15,13 @@ public static class SkinBuilders
         public PanelFace Panel(At at, PanelLook look) => ui.Child(at, "Panel").Add(new PanelFace(look));
 
         /// <summary>The main kind of button, 80 to 92 high. Its text shrinks to its room.</summary>
-        public TkButton Button(At at, Tone tone, string text = "", string icon = "")
+        public TkButton Button(At at, Tone tone, string key = "", string icon = "")
         {
             var node = ui.Child(at, "Button");
             var face = node.Add(new ButtonFace(tone));
             var looks = Looks(node, face);
-            if (text.Length > 0 || icon.Length > 0)
-                face.Caption = Caption(node, text, icon);
+            if (key.Length > 0 || icon.Length > 0)
+                face.Caption = Caption(node, key, icon);
             return node.Add(new TkButton { stateSwitch = looks });
         }
 
@@ -31,14 +34,14 @@ public static class SkinBuilders
         }
 
         /// <summary>76 to 96 wide and high; the text stands below it.</summary>
-        public TkButton RoundButton(At at, string icon, string text = "")
+        public TkButton RoundButton(At at, string icon, string key = "")
         {
             var button = ui.Tile(at, Skin.Tile with { Radius = 999 });
             // In a small button the icon gets a larger share.
             float edge = button.Node.Size.X is > 0 and < 76 and var width ? width * .2f : 18;
             button.Icon(Fill.Inset(edge, edge, edge, edge), icon);
-            if (text.Length > 0)
-                button.Text(Bottom(30).Wide(180).Up(-28), Skin.Text.Small.Edged(), text);
+            if (key.Length > 0)
+                button.Phrase(Bottom(30).Wide(180).Up(-28), Skin.Text.Small.Edged(), key);
             return button;
         }
 
@@ -51,40 +54,40 @@ public static class SkinBuilders
         }
 
         /// <summary>The float that casts, some 284 wide and high: the main screen's one great button.</summary>
-        public TkButton CastButton(At at, string text)
+        public TkButton CastButton(At at, string key)
         {
             var node = ui.Child(at, "Cast");
             var face = node.Add(new CastFace());
             node.Icon(Spot(.5f, 1, 116, 116).Up(-20), "cast");
-            node.Text(
+            node.Phrase(
                 Bottom(90).Inset(20, 0, 20, 0).Up(62),
                 Skin.Text.Title.Sized(74).Edged(Colour.Hex("#6E1206")),
-                text
+                key
             );
             return node.Add(new TkButton { stateSwitch = Looks(node, face) });
         }
 
         /// <summary>The button that is held in a fight, some 300 wide and high.</summary>
-        public TkButton ReelButton(At at, string text)
+        public TkButton ReelButton(At at, string key = "")
         {
             var node = ui.Child(at, "Reel");
             var face = node.Add(new ReelFace());
-            node.Text(Fill.Inset(56, 0, 56, 6), Skin.Text.Title.Sized(58).Edged(), text);
+            node.Phrase(Fill.Inset(56, 0, 56, 6), Skin.Text.Title.Sized(58).Edged(), key);
             return node.Add(new TkButton { stateSwitch = Looks(node, face) });
         }
 
         /// <summary>A golden ribbon, 76 high; leave 70 free at both ends.</summary>
-        public Label Ribbon(At at, string text)
+        public Label Ribbon(At at, string key = "")
         {
             var ribbon = ui.Child(at, "Ribbon").Add(new RibbonFace());
-            return ribbon.Text(Fill.Inset(24, 0, 24, 0), Skin.Text.Title.Sized(46).Edged(Colour.Hex("#7E4204")), text);
+            return ribbon.Says(Fill.Inset(24, 0, 24, 0), Skin.Text.Title.Sized(46).Edged(Colour.Hex("#7E4204")), key);
         }
 
         /// <summary>A small plate in a tone, for a rarity or a tag.</summary>
-        public Label Chip(At at, Tone tone, string text)
+        public Label Chip(At at, Tone tone, string key = "")
         {
             var plate = TitlePlate with { Top = tone.Light, Bottom = tone.Body, Radius = 999, Edge = 0, Shadow = 0 };
-            return ui.Panel(at, plate).Text(Fill.Inset(16, 0, 16, 0), Skin.Text.Value.Sized(32).Edged(tone.Deep), text);
+            return ui.Panel(at, plate).Says(Fill.Inset(16, 0, 16, 0), Skin.Text.Value.Sized(32).Edged(tone.Deep), key);
         }
 
         /// <summary>Gold around an icon, as high as wide.</summary>
@@ -130,11 +133,11 @@ public static class SkinBuilders
         }
 
         /// <summary>One tab; several lie side by side in a panel with <see cref="Skin.Well"/>.</summary>
-        public ToggleButton Tab(At at, string text)
+        public ToggleButton Tab(At at, string key = "")
         {
             var node = ui.Child(at, "Tab");
             var plate = node.Panel(Fill.Inset(5, 5, 5, 5), TabPlate);
-            var label = node.Text(Fill.Inset(14, 0, 14, 0), Skin.Text.Value.Sized(31).In(Colour.White), text);
+            var label = node.Says(Fill.Inset(14, 0, 14, 0), Skin.Text.Value.Sized(31).In(Colour.White), key);
             var looks = node.Add(new TarnhookStateSwitch("normal", "disabled", "pressed", "toggled", "toggledPress"));
             looks.Show(plate, "toggled", "toggledPress");
             looks.Change(
@@ -180,7 +183,7 @@ public static class SkinBuilders
         }
 
         /// <summary>The title plate stands 30 above the panel; everything else is built into it.</summary>
-        public PopupPanel Popup(At at, string title)
+        public PopupPanel Popup(At at, string key = "")
         {
             var node = ui.Child(at, "Popup");
             node.Add(new PanelFace(Skin.Popup));
@@ -188,18 +191,18 @@ public static class SkinBuilders
             return node.Add(
                 new PopupPanel
                 {
-                    Title = plate.Text(Fill.Inset(66, 0, 66, 0), Skin.Text.Heading.Edged(Skin.Blue.Deep), title),
+                    Title = plate.Says(Fill.Inset(66, 0, 66, 0), Skin.Text.Heading.Edged(Skin.Blue.Deep), key),
                     Close = node.RoundButton(Spot(1, 1, 62, 62).Inset(0, -29, -17, 0), "close"),
                 }
             );
         }
 
         /// <summary>Cream paper with an arrow that points down from its middle.</summary>
-        public TooltipFace Tooltip(At at, string text = "")
+        public TooltipFace Tooltip(At at, string key = "")
         {
             var paper = ui.Child(at, "Tooltip").Add(new TooltipFace());
-            if (text.Length > 0)
-                paper.Text(Fill.Inset(18, 12, 18, 12), Skin.Text.OnPaper, text);
+            if (key.Length > 0)
+                paper.Phrase(Fill.Inset(18, 12, 18, 12), Skin.Text.OnPaper, key);
             return paper;
         }
 
@@ -262,9 +265,7 @@ public static class SkinBuilders
             locked.Radius = 26;
             locked.Icon(Centre(104, 104).Up(56), "lock");
             var fresh = node.Panel(Spot(1, 1, 88, 38).Inset(0, 3, -6, 0), BadgePlate with { Radius = 10 });
-            fresh
-                .Text(Fill.Inset(6, 0, 6, 0), Skin.Text.Heading.Sized(27).In(Colour.White))
-                .Node.Add(new PhraselText { TranslationId = "card.new" });
+            fresh.Phrase(Fill.Inset(6, 0, 6, 0), Skin.Text.Heading.Sized(27).In(Colour.White), "card.new");
             fresh.Node.Euler = new Vector3(0, 0, -10);
             var unknown = node.Text(Top(220).Up(-18), Skin.Text.Hero, "?");
             unknown.Node.Active = false;
@@ -324,10 +325,10 @@ public static class SkinBuilders
             .Change(face, f => f.Disabled, (f, v) => f.Disabled = v, null, false, ("disabled", true));
 
     /// <summary>Icon and text in the middle of a button.</summary>
-    static Label Caption(Node button, string text, string icon)
+    static Label Caption(Node button, string key, string icon)
     {
         if (icon.Length == 0)
-            return button.Text(Fill.Inset(22, 0, 22, 0), Skin.Text.Button, text);
+            return button.Says(Fill.Inset(22, 0, 22, 4), Skin.Text.Button, key);
         var row = button.Child(Fill.Inset(22, 0, 22, 0), "Caption");
         row.Add(
             new HorizontalGroup
@@ -339,6 +340,6 @@ public static class SkinBuilders
             }
         );
         row.Icon(Fill, icon).Node.Add(new LayoutItem { Min = new(50, 50), Preferred = new(50, 50) });
-        return row.Text(Fill, Skin.Text.Button, text);
+        return row.Says(Fill, Skin.Text.Button, key);
     }
 }

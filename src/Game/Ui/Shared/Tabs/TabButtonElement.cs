@@ -276,7 +276,7 @@ public static class TabButtons
     static (ToggleButton, Label, NotificationElement) Parts(Node ui)
     {
         ui.Place(Centre(190, 66));
-        var button = ui.Tab(Fill, "");
+        var button = ui.Tab(Fill);
         return (button, button.Node.Below<Label>()!, ui.Put(Badge, Spot(1, 1, 34, 34).Inset(0, -6, 2, 0)));
     }
 }

@@ -22,16 +22,15 @@ public sealed class StarMeterTutorialController
     : BaseMainController<StarMeterTutorialWindow, StarMeterTutorialModel, TarnhookContext>;
 
 /// <inheritdoc cref="StarMeterTutorialWindowState"/>
-public sealed class StarMeterTutorialWindow : BaseMainView<StarMeterTutorialModel>
+public sealed class StarMeterTutorialWindow : TkMainView<StarMeterTutorialModel>
 {
     public required TkButton okButton;
     public required PhraselText okText;
-    public required TkButton closeButton;
 
     protected override void OnModelChanged(StarMeterTutorialModel? oldModel, StarMeterTutorialModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        closeButton.Node.Active = newModel.CanClose;
+        CanClose = newModel.CanClose;
         okText.Setup(newModel.CanClose ? "starMeter_ftue_button" : "starMeter_ftue_button2");
     }
 
@@ -39,7 +38,6 @@ public sealed class StarMeterTutorialWindow : BaseMainView<StarMeterTutorialMode
     {
         base.RegisterEvents();
         Listen(okButton.OnClick, CloseButtonClicked.Invoke);
-        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
     }
 }
 
@@ -51,8 +49,7 @@ static class StarMeterTutorialLayout
         ui =>
         {
             ui.Box(Fill, Skin.Shade);
-            var popup = ui.Stage().Popup(Centre(1240, 640), "");
-            popup.Title.Node.Add(new PhraselText { TranslationId = "stars.tutorial.title" });
+            var popup = ui.Stage().Popup(Centre(1240, 640), "stars.tutorial.title");
             (string Icon, string Key)[] steps =
             [
                 ("fish", "stars.tutorial.catch"),

@@ -1,0 +1,70 @@
+using System.Globalization;
+using Tarnhook.Engine;
+using Tarnhook.Framework.Root;
+
+namespace Tarnhook.Framework.Common;
+
+/// <summary>Writes the log of a run to a file of its own. Those of the last runs are kept.</summary>
+public sealed class FileLogProcessor : ILogProcessor, IDisposable
+{
+    const string TAG = "FILE_LOGGER";
+    const int Kept = 5;
+
+    readonly Lock gate = new();
+    StreamWriter? outputStream;
+
+    public FileLogProcessor()
+    {
+        Directory.CreateDirectory(LogDirectory);
+        foreach (var old in LogFilePaths.Skip(Kept))
+            try
+            {
+                File.Delete(old);
+            }
+            catch (IOException e)
+            {
+                Log.Warning(e.Message);
+            }
+        LogFilePath = Path.Combine(
+            LogDirectory,
+            string.Create(CultureInfo.InvariantCulture, $"LogFile_{DateTime.UtcNow:yyyy-M-d-H-m-s-fff}.log")
+        );
+        outputStream = new(new FileStream(LogFilePath, FileMode.Create, FileAccess.Write, FileShare.ReadWrite));
+        Log.Info("Log file path: " + LogFilePath, TAG);
+    }
+
+    public static string LogDirectory => Path.Combine(Files.Private, "session_logs");
+
+    /// <summary>The newest first.</summary>
+    public static IEnumerable<string> LogFilePaths =>
+        Directory.EnumerateFiles(LogDirectory, "LogFile_*.log").OrderByDescending(File.GetLastWriteTimeUtc);
+
+    public string LogFilePath { get; }
+
+    void ILogProcessor.Log(LogLevel logType, string message)
+    {
+        var prefix = logType switch
+        {
+            LogLevel.Debug => 'D',
+            LogLevel.Info => 'I',
+            LogLevel.Warning => 'W',
+            _ => 'E',
+        };
+        lock (gate)
+        {
+            outputStream?.WriteLine(
+                string.Create(CultureInfo.InvariantCulture, $"{prefix}/[{DateTime.UtcNow:HH:mm:ss}] {message}")
+            );
+            outputStream?.Flush();
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (gate)
+        {
+            outputStream?.Dispose();
+            outputStream = null;
+        }
+    }
+}

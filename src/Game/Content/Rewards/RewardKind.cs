@@ -1,0 +1,185 @@
+using System.Collections.Frozen;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Content;
+
+/// <summary>
+/// One kind of thing that can be won. A feature declares one beside its content tables; every list, window and claim of
+/// rewards knows it then.
+/// </summary>
+/// <param name="create">Makes a thing when it is first asked for; nothing for an id that the design data does not have.</param>
+public sealed class RewardKind(PackElementType type, Func<string, PackElementContentModel?> create)
+    : ContentTable(int.MaxValue, type.ToString())
+{
+    /// <summary>How a reward lists its things.</summary>
+    static readonly PackElementType[] order =
+    [
+        PackElementType.RESOURCE,
+        PackElementType.BUFF,
+        PackElementType.GEAR,
+        PackElementType.PREMIUM_GEAR,
+        PackElementType.TIMED_BOOSTER,
+        PackElementType.VANITY_AVATAR,
+        PackElementType.GOLD_PASS,
+        PackElementType.SKILL_TOKEN,
+        PackElementType.DUEL_HOOK,
+        PackElementType.COUPON,
+        PackElementType.MAGIC_ITEM,
+        PackElementType.BOSS_PASS,
+        PackElementType.LICENCE_VOUCHER,
+        PackElementType.BATTLE_PASS_ENERGY,
+        PackElementType.SUPERCHARGE_VOUCHER,
+        PackElementType.BAIT_PE,
+        PackElementType.FEATURE_PE,
+    ];
+
+    readonly Dictionary<string, PackElementContentModel> elements = [];
+
+    /// <summary>What a granted reward holds of this kind. Without it the server has no way to grant it.</summary>
+    public Func<
+        ClaimableRewardPart,
+        ClaimableRewardItemReader,
+        IEnumerable<ClaimableRewardItemModel>
+    >? Read { get; init; }
+
+    /// <summary>
+    /// For the slots of rewards: makes a <see cref="BasePreviewElement{TModel}"/> of an <see cref="IPackElementModel"/>.
+    /// Without it they show the icon.
+    /// </summary>
+    public ITemplate? Picture { get; init; }
+
+    /// <summary>Opens what tells more about a thing. False where its tooltip says enough.</summary>
+    public Func<Game, IPackElementModel, bool>? Tap { get; init; }
+
+    internal int Place => Array.IndexOf(order, type);
+
+    public PackElementType Type => type;
+
+    public PackElementContentModel? Find(string id)
+    {
+        if (!elements.TryGetValue(id, out var element) && create(id) is { } made)
+            elements[id] = element = made;
+        return element;
+    }
+
+    internal override void Build(GameModelProto root, StrippedGameModel kept) => Clear();
+
+    internal override void Clear() => elements.Clear();
+}
+
+// What rewards can hold.
+public static partial class LiveContent
+{
+    static readonly ContentRecord<GameModelProto, Dictionary<string, ResourcePackElementContentModel>> resourceIcons =
+        new(
+            0,
+            "resourceIcons",
+            c => c,
+            c =>
+            {
+                // Of two icons for one resource the later counts.
+                Dictionary<string, ResourcePackElementContentModel> byId = [];
+                foreach (var icon in c!.resourceIconTable)
+                    byId[icon.id] = new(icon);
+                return byId;
+            }
+        );
+
+    static readonly RewardKind resourceElements = new(
+        PackElementType.RESOURCE,
+        id => resourceIcons.ValueOrNone?.GetValueOrDefault(id)
+    )
+    {
+        Read = static (part, from) => from.Resources(part.resources),
+    };
+
+    static readonly RewardKind gearElements = new(
+        PackElementType.GEAR,
+        id => GetExtendedGear(id, canBeNull: true) is { } gear ? new ExtendedGearPackElementContentModel(gear) : null
+    )
+    {
+        Read = static (part, from) => from.Gears(part.extendedGears, false),
+    };
+
+    static readonly RewardKind premiumGearElements = new(
+        PackElementType.PREMIUM_GEAR,
+        id => GetExtendedGear(id, canBeNull: true) is { } gear ? new ExtendedGearPackElementContentModel(gear) : null
+    )
+    {
+        Read = static (part, from) => from.Gears(part.premiumExtendedGears, true),
+    };
+
+    static readonly RewardKind lureElements = new(
+        PackElementType.LURE,
+        id => GetLure(id, canBeNull: true) is { } lure ? new LurePackElementContentModel(lure) : null
+    );
+
+    static readonly RewardKind buffElements = new(
+        PackElementType.BUFF,
+        id => buffs!.Get(id, canBeNull: true) is { } buff ? new BuffPackElementContentModel(buff) : null
+    )
+    {
+        Read = static (part, from) => from.Buffs(part.buffs),
+    };
+
+    static readonly RewardKind boosterElements = new(
+        PackElementType.BOOSTER,
+        id => GetBooster(id, canBeNull: true) is { } booster ? new BoosterPackElementContentModel(booster) : null
+    );
+
+    static readonly RewardKind rodElements = new(
+        PackElementType.ROD,
+        id => GetRod(id, canBeNull: true) is { } rod ? new RodPackElementContentModel(rod) : null
+    );
+
+    static readonly RewardKind duelHookElements = new(PackElementType.DUEL_HOOK, _ => null)
+    {
+        Read = static (part, _) =>
+            part.duelHooks > 0
+                ? [new ClaimableRewardDuelHookModel(new() { id = "duel.hook", amount = part.duelHooks }, null)]
+                : [],
+    };
+
+    static readonly RewardKind vipPointElements = new(
+        PackElementType.VIP_POINTS,
+        _ => new VipPointsPackElementContentModel()
+    );
+
+    static readonly Lazy<FrozenDictionary<PackElementType, RewardKind>> rewardKinds = new(() =>
+        tables.Value.OfType<RewardKind>().ToFrozenDictionary(table => table.Type)
+    );
+
+    /// <summary>In the order in which a reward lists its things.</summary>
+    public static IEnumerable<RewardKind> RewardKinds => rewardKinds.Value.Values.OrderBy(kind => kind.Place);
+
+    /// <summary>None for a kind that no feature brings.</summary>
+    public static RewardKind? GetRewardKind(PackElementType? type) =>
+        type is { } known ? rewardKinds.Value.GetValueOrDefault(known) : null;
+
+    static readonly LazyContentTable<string, PackProto, RewardContentModel> rewards = new(
+        26,
+        "rewards",
+        c => c.PackTable,
+        r => r.id,
+        r => new(r)
+    );
+
+    /// <summary>The same object for the same kind and id; none when the design data does not have it.</summary>
+    public static PackElementContentModel? GetPackElement(PackElementType type, string id)
+    {
+        if (type is PackElementType.RANDOM_LURES or PackElementType.FORTUNE_WHEEL || !Enum.IsDefined(type))
+            Log.Warning($"LiveContent: GetPackElement type '{type}' for id '{id}' invalid!", LogTags.LIVE_CONTENT_TAG);
+        return rewardKinds.Value.GetValueOrDefault(type)?.Find(id);
+    }
+
+    public static PackElementContentModel? GetResourcePackElement(string resourceId) =>
+        GetPackElement(PackElementType.RESOURCE, resourceId);
+
+    public static PackElementContentModel? GetResourcePackElement(ResourceType resource) =>
+        GetResourcePackElement(resource.Id);
+
+    /// <summary>None for an unknown or empty id.</summary>
+    public static RewardContentModel? GetReward(string? id) => rewards.Get(id, canBeNull: true);
+}

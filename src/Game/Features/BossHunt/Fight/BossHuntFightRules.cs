@@ -1,0 +1,134 @@
+using System.Numerics;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.BossHunt;
+
+/// <summary>Some seconds in which a boss pulls in one way, and shifts the zones of the tension bar.</summary>
+public sealed record BossHuntBossMoveContentModel(
+    float Duration,
+    float Force,
+    float ComboZoneSize,
+    float ComboZoneCenter,
+    float ComboIncreaseSpeed,
+    float ComboDecreaseSpeed,
+    float LeftFailZoneSize,
+    float RightFailZoneSize,
+    double LineBreakDuration
+)
+{
+    public BossHuntBossMoveContentModel(MoveProto proto)
+        : this(
+            proto.time,
+            proto.force,
+            proto.comboZoneSize,
+            proto.comboZonePosition,
+            proto.comboIncreaseSpeed,
+            proto.comboDecreaseSpeed,
+            proto.leftFailZoneSize,
+            proto.rightFailZoneSize,
+            proto.failureTimeInFailZone
+        ) { }
+}
+
+/// <summary>A boss on the line: it goes through its moves again and again.</summary>
+public sealed record BossHuntFightTerms : FightTerms
+{
+    public required IReadOnlyList<BossHuntBossMoveContentModel> Moves { get; init; }
+
+    /// <summary>Elsewhere on the bar the boss gets its breath back.</summary>
+    public bool OnlyTakeDamageInComboZone { get; init; }
+
+    public override IFightRules Begin(in FightStart start) => new BossHuntFightRules(start, this);
+}
+
+/// <summary>One move blends into the next. The line strains at both ends of the bar, and how long it holds there is up to the move.</summary>
+public sealed class BossHuntFightRules(in FightStart start, BossHuntFightTerms terms) : Struggle(start, terms)
+{
+    readonly double round = terms.Moves.Sum(move => (double)move.Duration);
+
+    BossHuntBossMoveContentModel current = terms.Moves.Count > 0 ? terms.Moves[0] : new(new());
+    float force;
+    float comboCenter = .5f;
+    float comboSize;
+    Vector2 failZones;
+
+    /// <summary>Counted in whole steps: a sum of fractions would come a step late.</summary>
+    int strained;
+
+    protected override float ComboCenter => comboCenter;
+
+    public override FightFrame Show(FightFrame frame) =>
+        base.Show(frame) with
+        {
+            ComboCenter = comboCenter,
+            ComboSize = comboSize,
+            FailZones = failZones,
+            LineBreakProgress = (float)Math.Min(1, strained * Dt / Math.Max(Dt, current.LineBreakDuration)),
+        };
+
+    /// <summary>The pull is that of the step before.</summary>
+    protected override float GetForce() => force;
+
+    internal override void Step(ComboMeter combo)
+    {
+        var (next, way) = Move();
+        comboCenter = Mix(current.ComboZoneCenter, next.ComboZoneCenter);
+        comboSize = Mix(current.ComboZoneSize, next.ComboZoneSize);
+        failZones = new(
+            Mix(current.LeftFailZoneSize, next.LeftFailZoneSize),
+            Mix(current.RightFailZoneSize, next.RightFailZoneSize)
+        );
+        force = Mix(current.Force, next.Force);
+        combo.Step(
+            Magnitude,
+            Dt,
+            comboSize,
+            Mix(current.ComboIncreaseSpeed, next.ComboIncreaseSpeed),
+            Mix(current.ComboDecreaseSpeed, next.ComboDecreaseSpeed)
+        );
+
+        float Mix(float from, float to) => from + (to - from) * way;
+    }
+
+    protected override void Hurt()
+    {
+        if (Combo.IsActive || !terms.OnlyTakeDamageInComboZone)
+            FishHp = Math.Max(0, FishHp - terms.Damage * Dt);
+    }
+
+    protected override LineTensionState Feel() =>
+        LineTension <= failZones.X ? LineTensionState.WARNING_TOO_LOW
+        : LineTension >= 1 - failZones.Y ? LineTensionState.WARNING_TOO_HIGH
+        : LineTensionState.NORMAL;
+
+    /// <summary>A line that breaks wins over a last hit.</summary>
+    protected override MinigameResult End()
+    {
+        strained = Warning == LineTensionState.NORMAL ? 0 : strained + 1;
+        return strained > 0 && strained * Dt >= current.LineBreakDuration - 1e-6
+            ? Warning == LineTensionState.WARNING_TOO_LOW
+                ? MinigameResult.FAILURE_LINE_TENSION_TOO_LOW
+                : MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH
+            : FishHp <= 0
+                ? MinigameResult.SUCCESS
+                : MinigameResult.NONE;
+    }
+
+    /// <returns>The move that follows the current one, and how far it has come towards it.</returns>
+    (BossHuntBossMoveContentModel Next, float Way) Move()
+    {
+        if (terms.Moves.Count < 2 || round <= 0)
+            return (current, 0);
+        var time = Time % round;
+        for (var i = 0; i < terms.Moves.Count; i++)
+        {
+            current = terms.Moves[i];
+            if (time < current.Duration)
+                return (terms.Moves[(i + 1) % terms.Moves.Count], (float)(time / current.Duration));
+            time -= current.Duration;
+        }
+        return (terms.Moves[0], 1);
+    }
+}

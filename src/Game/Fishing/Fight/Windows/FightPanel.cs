@@ -1,0 +1,147 @@
+using System.Reflection;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>The windows of a fight in which a panel is seen.</summary>
+[Flags]
+public enum FightStage
+{
+    Waiting = 1,
+    Fighting = 2,
+    Outcome = 4,
+}
+
+/// <summary>Where a panel stands. Several line up.</summary>
+public enum FightPlace
+{
+    /// <summary>In the middle of the upper edge, side by side.</summary>
+    Above,
+
+    /// <summary>Below the button that leads back.</summary>
+    Left,
+
+    /// <summary>Above the reel.</summary>
+    Right,
+}
+
+/// <summary>On a <see cref="FightPanel"/>: the windows of a fight find it by this.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class FightPanelAttribute(FightPlace place, FightStage stages = FightStage.Waiting | FightStage.Fighting)
+    : Attribute
+{
+    public FightPlace Place => place;
+    public FightStage Stages => stages;
+}
+
+/// <summary>A part that a feature shows in the windows of a fight. Each window makes its own, over the same model.</summary>
+public abstract class FightPanel : Component
+{
+    /// <returns>Whether the panel has to do with this fight.</returns>
+    internal abstract bool Setup(IController window, TarnhookContext context, MinigameModel fight);
+}
+
+/// <inheritdoc/>
+public abstract class FightPanel<TView, TModel, TViewModel, TController, TContext> : FightPanel
+    where TView : Component, IView<TViewModel>
+    where TController : class, IController<TView, TModel, TViewModel, TContext>, new()
+    where TContext : BaseContext, new()
+    where TModel : class
+{
+    TView? view;
+    TController? controller;
+    IController? owner;
+
+    protected abstract Template<TView> Template { get; }
+
+    /// <summary>What the panel shows of this fight; none when it has nothing to do with it.</summary>
+    protected abstract TModel? ModelOf(MinigameModel fight);
+
+    internal override bool Setup(IController window, TarnhookContext context, MinigameModel fight)
+    {
+        if (ModelOf(fight) is not { } model)
+            return false;
+        if (view is null)
+        {
+            view = Template.Make(Node);
+            Node.SetSize(view.Node.Size.X, view.Node.Size.Y);
+        }
+        // The view outlives its window, which is kept for the next fight; a controller does not.
+        if (owner != window)
+            (owner, controller) = (window, new());
+        window.SetupChild(controller!, view, model, context.Of<TContext>());
+        return true;
+    }
+}
+
+/// <summary>Room for panels in a window of a fight.</summary>
+public sealed class FightPanels : Component, IWindowPart
+{
+    static readonly Lazy<(Type Type, FightPanelAttribute About)[]> known = new(() =>
+        [
+            .. from type in typeof(FightPanel).Assembly.GetTypes()
+            let about = type.GetCustomAttribute<FightPanelAttribute>()
+            where about is not null
+            orderby type.Name
+            select (type, about),
+        ]
+    );
+
+    readonly List<FightPanel> panels = [];
+
+    public required FightStage Stage { get; init; }
+    public required IReadOnlyDictionary<FightPlace, Node> Places { get; init; }
+
+    public void Setup(IController window)
+    {
+        var context = window.ContextOf<FightContext>();
+        var fight = context.Game.FishingManager.CurrentMinigame;
+        if (panels.Count == 0)
+            foreach (var (type, about) in known.Value.Where(panel => panel.About.Stages.HasFlag(Stage)))
+                panels.Add(
+                    Places[about.Place]
+                        .Child(Centre(0, 0), type.Name)
+                        .Add((FightPanel)Activator.CreateInstance(type, true)!)
+                );
+        foreach (var panel in panels)
+        {
+            var isShown = false;
+            if (fight is not null)
+                Faults.Run(() => isShown = panel.Setup(window, context, fight));
+            panel.Node.Active = isShown;
+        }
+    }
+}
+
+/// <summary>Panels in layouts.</summary>
+public static class FightPanelsBuilder
+{
+    const float Gap = 14;
+
+    extension(INode ui)
+    {
+        /// <summary>The layout line is all it takes: features bring the panels.</summary>
+        public void FightPanels(FightStage stage)
+        {
+            var above = ui.Child(Top(120).Inset(140, 24, 140, 0), "Panels above");
+            above.Add(new HorizontalGroup { Spacing = Gap, Align = new(.5f, 1) });
+            var left = ui.Child(Left(420).Inset(30, 130, 0, 260), "Panels left");
+            left.Add(new VerticalGroup { Spacing = Gap, Align = new(0, 1) });
+            var right = ui.Child(Right(420).Inset(0, 130, 30, 400), "Panels right");
+            right.Add(new VerticalGroup { Spacing = Gap, Align = new(1, 1) });
+            ui.Node.Add(
+                new FightPanels
+                {
+                    Stage = stage,
+                    Places = new Dictionary<FightPlace, Node>
+                    {
+                        [FightPlace.Above] = above,
+                        [FightPlace.Left] = left,
+                        [FightPlace.Right] = right,
+                    },
+                }
+            );
+        }
+    }
+}

@@ -1,0 +1,62 @@
+using Tarnhook.Assets;
+
+namespace Tarnhook.Fishing.Fisheries;
+
+/// <summary>
+/// Another water, and other gear in the player's hand, until this is disposed: then his own come back. Whoever has asked
+/// for it gives it back, whatever happens.
+/// </summary>
+public sealed class TemporaryFishery : IDisposable
+{
+    Action? end;
+
+    internal TemporaryFishery(Action end) => this.end = end;
+
+    public void Dispose()
+    {
+        var run = end;
+        end = null;
+        run?.Invoke();
+    }
+}
+
+// A water that a feature shows for a while. The server knows nothing of it.
+public partial class FisheryManager
+{
+    TemporaryFishery? temporary;
+
+    public bool TemporaryFisheryEnabled => temporary is not null;
+
+    /// <summary>Ends when the water is shown. A second one takes the place of the first.</summary>
+    /// <param name="rod">None for the player's own, as with the lure.</param>
+    public async Task<TemporaryFishery> ShowTemporaryFishery(
+        FisheryAssetsContentModel assets,
+        AssetBundleEntryModel? rod = null,
+        AssetBundleEntryModel? lure = null
+    )
+    {
+        TemporaryFishery? mine = null;
+        mine = temporary = new(() => End(mine!));
+        try
+        {
+            if (rod is not null || lure is not null)
+                Game.EquipmentManager.ForceEquipment(rod, lure);
+            await (Showing = Show(assets, () => temporary == mine));
+        }
+        catch
+        {
+            mine.Dispose();
+            throw;
+        }
+        return mine;
+    }
+
+    void End(TemporaryFishery over)
+    {
+        if (temporary != over)
+            return;
+        temporary = null;
+        Game.EquipmentManager.OnEquipmentForceUpdate();
+        ForceChangeCurrentFishery();
+    }
+}

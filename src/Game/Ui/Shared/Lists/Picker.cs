@@ -1,0 +1,171 @@
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>One of several things that a window is about, and those that it can turn to.</summary>
+public sealed record PickerModel<TModel>(IReadOnlyList<TModel> Models, UpdatableModel<TModel> Selected) : IModel;
+
+/// <summary>What one entry shows.</summary>
+/// <param name="Tab">Its text as it is shown, and whether it is selected.</param>
+public sealed record PickerElementModel(TabButtonModel Tab, ILoadEntry? Icon = null, TimeCounterModel? Time = null)
+    : IModel;
+
+public sealed class PickerViewModel : IModel
+{
+    public Adapter? Elements { get; set; }
+    public UpdatableModel<PickerElementModel?> Selected { get; } = new(null);
+    public UpdatableModel<string> ExpandedState { get; } = new(TarnhookStateSwitch.Off);
+}
+
+/// <summary>An entry of the list, and what is seen of the selected one while the list is folded.</summary>
+public sealed class PickerElement : BaseElement<PickerElementModel>
+{
+    public required NotificationTabButtonElement tabButton;
+    public required LoadableImage icon;
+    public required TimeCounterView timeCounterView;
+
+    public static readonly Template<PickerElement> Entry = new(
+        "shared/picker-entry",
+        ui =>
+        {
+            ui.Place(Centre(440, 84));
+            var tab = ui.Put(TabButtons.Tab, Fill);
+            tab.text!.Style = Skin.Text.Value.Sized(32).ToLeft;
+            tab.text.Node.Place(Fill.Inset(88, 4, 14, 34));
+            return new()
+            {
+                tabButton = tab,
+                icon = ui.Image(Left(60).High(60).Along(14)),
+                timeCounterView = ui.Put(TimeCounterView.Text, Spot(0, 0, 170, 34).Inset(80, 0, 0, 6)),
+            };
+        }
+    );
+
+    protected override void OnModelChanged(PickerElementModel? oldModel, PickerElementModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        tabButton.Setup(newModel.Tab);
+        icon.Setup(newModel.Icon);
+        timeCounterView.Node.Active = newModel.Time is not null;
+        if (newModel.Time is { } time)
+            timeCounterView.Setup(time);
+    }
+}
+
+/// <summary>The selected entry; a press on it unfolds the others below.</summary>
+public sealed class PickerView : BaseView<PickerViewModel>
+{
+    public required PickerElement selected;
+    public required ViewContainer elements;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch expandedStateSwitch;
+
+    public OrderedDelegate ExpandClicked { get; } = new();
+
+    public static readonly Template<PickerView> Element = new(
+        "shared/picker",
+        ui =>
+        {
+            ui.Place(Centre(440, 84));
+            ui.Panel(Fill, Skin.Tile);
+            var selected = ui.Put(PickerElement.Entry, Fill);
+            var arrow = selected.Icon(Spot(1, .5f, 36, 36).Along(-18), "down");
+            var list = ui.Panel(Top(420).Up(-94), Skin.Panel);
+            return new()
+            {
+                selected = selected,
+                elements = list.List(Fill.Inset(10, 10, 10, 10), Flow.Down(8)),
+                expandedStateSwitch = ui.Switch("on", "off").Show(list, "on").Show(arrow, "off"),
+            };
+        }
+    )
+    {
+        Example = view =>
+        {
+            var selected = new UpdatableModel<string>("fire");
+            PickerElementModel Entry(string id, string text) =>
+                new(
+                    new TabButtonModel<string>(id, selected, text),
+                    LoadEntry.CreateFromResource("icons/star"),
+                    new(5000)
+                );
+            view.Setup(
+                new()
+                {
+                    Selected = { Value = Entry("", "Fire pike") },
+                    Elements = new TkUniformListAdapter<PickerElementModel>(
+                        PickerElement.Entry,
+                        [Entry("fire", "Fire pike"), Entry("ice", "Ice carp")]
+                    ),
+                    ExpandedState = { Value = TarnhookStateSwitch.On },
+                }
+            );
+        },
+    };
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(selected.tabButton.button.OnClick, ExpandClicked.Invoke);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.ExpandedState, expandedStateSwitch.ChangeState);
+        ModelObserver.Observe(
+            Model.Selected,
+            entry =>
+            {
+                if (entry is not null)
+                    selected.Setup(entry);
+            }
+        );
+    }
+
+    protected override void OnModelChanged(PickerViewModel? oldModel, PickerViewModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        elements.Setup(newModel.Elements);
+    }
+}
+
+/// <summary>A feature says what an entry shows; who wants to know what is chosen observes <c>Selected</c> of the model.</summary>
+public abstract class BasePickerController<TModel>
+    : BaseController<PickerView, PickerModel<TModel>, PickerViewModel, TarnhookContext>
+{
+    protected abstract PickerElementModel Describe(TModel model, UpdatableModel<TModel> selected);
+
+    protected override PickerViewModel CreateViewModel() =>
+        new()
+        {
+            Elements = Model is null
+                ? null
+                : new TkUniformListAdapter<PickerElementModel>(
+                    PickerElement.Entry,
+                    Model.Models.Select(model => Describe(model, Model.Selected))
+                ),
+        };
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.Selected, OnSelectedChanged);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.ExpandClicked, ToggleExpandedState);
+    }
+
+    protected virtual void OnSelectedChanged(TModel model)
+    {
+        ViewModel.Selected.Value = Describe(model, Model.Selected);
+        ViewModel.ExpandedState.Value = TarnhookStateSwitch.Off;
+    }
+
+    protected void ToggleExpandedState() =>
+        ViewModel.ExpandedState.Value = TarnhookStateSwitch.ToggleState(ViewModel.ExpandedState.Value);
+}

@@ -1,0 +1,91 @@
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>A countdown that can be started, stopped and set anew. It tells of that, not of its end: a timer does.</summary>
+public class TimeCounterModel : UpdatableModel
+{
+    bool isStarted;
+    float end;
+
+    public TimeCounterModel(float timeFromNow = 0, bool autoStart = true)
+    {
+        Duration = timeFromNow;
+        if (autoStart)
+            Start(timeFromNow);
+    }
+
+    /// <summary>In seconds, as it was last started or set.</summary>
+    public float Duration { get; private set; }
+    public float SecondsLeft => isStarted ? Math.Max(0, end - Timer.TimeFromStart) : Duration;
+
+    /// <summary>On the game clock.</summary>
+    public float EndTimestamp => Timer.TimeFromStart + SecondsLeft;
+
+    /// <summary>It has run, and its time is over.</summary>
+    public bool IsAchieved => isStarted && SecondsLeft <= 0;
+
+    public void Start(float timeFromNow)
+    {
+        Duration = timeFromNow;
+        (isStarted, end) = (true, Timer.TimeFromStart + timeFromNow);
+        NotifyChanged();
+    }
+
+    public void Start() => Start(Duration);
+
+    /// <summary>It stands still until it is started.</summary>
+    public void SetTime(float timeFromNow)
+    {
+        (isStarted, Duration) = (false, timeFromNow);
+        NotifyChanged();
+    }
+}
+
+/// <summary>A countdown that knows how long the whole time is.</summary>
+public sealed class TotalTimeCounterModel(float totalTime, float timeFromNow) : TimeCounterModel(timeFromNow)
+{
+    public float TotalTime { get; private set; } = totalTime;
+    public float Progress => TotalTime > 0 ? Math.Clamp(1 - SecondsLeft / TotalTime, 0, 1) : 0;
+
+    public void Update(float totalTime, float timeFromNow)
+    {
+        TotalTime = totalTime;
+        Start(timeFromNow);
+    }
+}
+
+/// <summary>How long it still takes.</summary>
+public sealed class TimeCounterView : BaseUpdatableView<TimeCounterModel>
+{
+    public required TimerTextCanvas timer;
+
+    public override void OnModelUpdated() => timer.SetupTimestamp(Model.EndTimestamp);
+
+    /// <summary><c>ui.Put(TimeCounterView.Text, Top(40)).Setup(model)</c></summary>
+    public static readonly Template<TimeCounterView> Text = new(
+        "shared/time-counter",
+        ui =>
+        {
+            ui.Place(Centre(220, 40));
+            return new() { timer = ui.Put(Countdowns.Text, Fill) };
+        }
+    )
+    {
+        Example = view => view.Setup(new TimeCounterModel(8000)),
+    };
+}
+
+/// <summary>How much of the whole time is over.</summary>
+public sealed class TimeCounterProgressBarView : BaseUpdatableView<TotalTimeCounterModel>
+{
+    public required ProgressBar progressBar;
+
+    public override void OnModelUpdated() => progressBar.Setup(Model.Progress);
+
+    protected override void EachFrame()
+    {
+        if (Model is { IsAchieved: false })
+            progressBar.Setup(Model.Progress);
+    }
+}

@@ -1,0 +1,72 @@
+using Tarnhook.Player;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>Somebody in a ranking.</summary>
+/// <param name="Points">As they are shown.</param>
+public sealed record RankingRowModel(int Place, PlayerProfileModel Player, string Points) : IModel
+{
+    /// <summary>What this place wins.</summary>
+    public IconModel? Reward { get; init; }
+}
+
+/// <inheritdoc cref="RankingRowModel"/>
+public sealed class RankingRowView : BaseView<RankingRowModel>
+{
+    public required RankingPlaceElement place;
+    public required PlayerProfileView player;
+    public required Label points;
+    public required IconElementCanvas reward;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch isMeStateSwitch;
+
+    protected override void OnModelChanged(RankingRowModel? oldModel, RankingRowModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        place.Setup(new(newModel.Place));
+        points.Text = newModel.Points;
+        reward.Node.Active = newModel.Reward is not null;
+        reward.Setup(newModel.Reward);
+        isMeStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.Player.IsCurrentPlayer));
+    }
+
+    public static readonly Template<RankingRowView> Row = new(
+        "shared/ranking-row",
+        ui =>
+        {
+            ui.Place(Centre(820, 100));
+            var ground = ui.Panel(Fill, Skin.Well);
+            return new()
+            {
+                place = ui.Put(RankingPlaceElement.Template, Left(64).High(64).Along(16)),
+                player = ui.Put(PlayerProfileView.Row, Fill.Inset(98, 8, 260, 8)),
+                points = ui.Text(Right(160).Along(-100), Skin.Text.Value.Sized(34).ToRight),
+                reward = ui.IconElement(Right(72).High(72).Along(-14)),
+                isMeStateSwitch = ui.Switch("on", "off")
+                    .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Skin.Well, ("on", Skin.Tile)),
+            };
+        }
+    );
+}
+
+/// <inheritdoc cref="RankingRowModel"/>
+public sealed class RankingRowController : BaseController<RankingRowView, RankingRowModel, TarnhookContext>
+{
+    readonly PlayerProfileController player = new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(player, View.player, Model.Player);
+    }
+
+    /// <summary>For a list: <c>View.ranking.Setup(RankingRowController.List(this, rows))</c>.</summary>
+    public static Adapter List(IController window, IEnumerable<RankingRowModel> rows) =>
+        new TkUniformListAdapter<RankingRowController, RankingRowView, RankingRowModel, TarnhookContext>(
+            window,
+            RankingRowView.Row,
+            rows
+        );
+}

@@ -1,0 +1,33 @@
+namespace Tarnhook.Rules.Time;
+
+/// <summary>Something that comes again and again, such as a derby each week, by the clock on the player's wall.</summary>
+/// <param name="First">One of its starts.</param>
+/// <param name="Every">From one start to the next.</param>
+public sealed record Schedule(string Id, DateTime First, TimeSpan Every, TimeSpan Lasts)
+{
+    /// <param name="hour">Of the clock; hours before four belong to the day that has begun the morning before.</param>
+    public static Schedule Daily(string id, int hour = 4, double hours = 24) =>
+        new(id, Days.Beginning.AddHours((hour + 20) % 24), TimeSpan.FromDays(1), TimeSpan.FromHours(hours));
+
+    public static Schedule Weekly(string id, DayOfWeek day = DayOfWeek.Monday, double days = 7) =>
+        new(id, Days.Beginning.AddDays(((int)day + 6) % 7), TimeSpan.FromDays(7), TimeSpan.FromDays(days));
+
+    /// <summary>One of several that take turns: each comes when all the others have been.</summary>
+    public Schedule InTurn(int place, int of) => this with { First = First + place * Every, Every = of * Every };
+}
+
+/// <summary>One time that something takes place.</summary>
+public readonly record struct Run(string Schedule, DateTimeOffset Start, DateTimeOffset End)
+{
+    /// <summary>What clients know it by: they remember what they have seen for ever, and must not take the next run for it.</summary>
+    public string Id => $"{Schedule}@{Start:yyyy-MM-dd}";
+
+    public bool IsOn(DateTimeOffset now) => now >= Start && now < End;
+
+    /// <summary>How much of it is over, from 0 to 1.</summary>
+    public double Share(DateTimeOffset now) => Math.Clamp((now - Start) / (End - Start), 0, 1);
+
+    /// <summary>Seconds as clients get them, rounded up: one that asks a moment too early would ask for ever.</summary>
+    public static int Seconds(TimeSpan left) =>
+        Math.Max(1, (int)Math.Ceiling(Math.Min(left.TotalSeconds, int.MaxValue)));
+}

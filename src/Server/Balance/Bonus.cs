@@ -1,0 +1,23 @@
+namespace Tarnhook.Server.Balance;
+
+/// <summary>What a feature can make better, by a share of what it is without.</summary>
+public enum Bonus
+{
+    /// <summary>Coins for a catch.</summary>
+    Coins,
+
+    /// <summary>How heavy the fish are.</summary>
+    Weight,
+
+    /// <summary>How often rare ones bite.</summary>
+    RareFish,
+
+    /// <summary>How soon they tire.</summary>
+    Damage,
+
+    /// <summary>What the strike alone takes from them.</summary>
+    Strike,
+
+    /// <summary>What the line bears.</summary>
+    Line,
+}

@@ -1,0 +1,46 @@
+namespace Tarnhook.Server.Balance;
+
+/// <summary>How far people come with the hours, as measured with simulated players. What is asked and paid follows it.</summary>
+public static class Stage
+{
+    static readonly (double Hours, double Level)[] levels =
+    [
+        (0, 1),
+        (0.5, 6),
+        (1, 9),
+        (2, 15),
+        (5, 28),
+        (10, 43),
+        (25, 72),
+        (50, 98),
+        (75, 119),
+    ];
+
+    static readonly (double Level, double Points)[] points =
+    [
+        (1, 15_000),
+        (9, 29_000),
+        (19, 92_000),
+        (28, 180_000),
+        (85, 380_000),
+    ];
+
+    public static int LevelAfter(double hours) => (int)Between(levels, hours);
+
+    /// <summary>What somebody of this level catches in an hour; about a hundred fish.</summary>
+    public static int PointsAnHour(int level) => (int)Between(points, level);
+
+    /// <summary>The coins of a minute's fishing. A reward of so many purses is right for everybody.</summary>
+    public static int Purse(int level) => Math.Clamp(4000 * level - 6000, 10_000, 210_000) / 60;
+
+    static double Between((double At, double Value)[] curve, double at)
+    {
+        for (int i = 1; i < curve.Length; i++)
+            if (at < curve[i].At)
+            {
+                var (from, to) = (curve[i - 1], curve[i]);
+                return from.Value + (to.Value - from.Value) * Math.Max(0, at - from.At) / (to.At - from.At);
+            }
+        return curve[^1].Value;
+    }
+}

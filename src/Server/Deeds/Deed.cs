@@ -1,0 +1,86 @@
+namespace Tarnhook.Server.Deeds;
+
+/// <summary>
+/// Something that a player has done, in a form that fits whatever it was. Goals ask for nothing else, so say all that is
+/// known.
+/// </summary>
+/// <param name="Id">What it was done with: the fish, lure, pack, resource, house, boss, event ...</param>
+/// <param name="Amount">How much or how many.</param>
+public sealed record Deed(DeedKind Kind, string Id = "", long Amount = 1)
+{
+    public string? Rarity { get; init; }
+
+    /// <summary>The fishery where it was done, or that the thing is for.</summary>
+    public string? Water { get; init; }
+
+    /// <summary>That it has now.</summary>
+    public int Level { get; init; }
+    public int Points { get; init; }
+    public int Stars { get; init; }
+    public float Weight { get; init; }
+
+    /// <summary>The lure, rod, buffs and baits in use.</summary>
+    public IReadOnlyCollection<string> With { get; init; } = [];
+
+    /// <summary>The kind of fight or match; none for plain fishing.</summary>
+    public string? In { get; init; }
+
+    /// <summary>Where the player stands in the end, from 1 on; 0 where nobody is ranked.</summary>
+    public int Place { get; init; }
+    public bool Won { get; init; }
+}
+
+/// <summary>The kinds of deeds, from all features.</summary>
+public enum DeedKind
+{
+    Cast,
+    FishCaught,
+    FishLost,
+    WaterOpened,
+    LevelReached,
+    Earned,
+    Spent,
+    LureGained,
+    LureUpgraded,
+    LureDonated,
+    RodGained,
+    RodEvolved,
+    RodRedrawn,
+    RodSupercharged,
+    BuffGained,
+    BuffUsed,
+    BaitGained,
+    BaitUsed,
+    PackOpened,
+    PerkDrawn,
+    PerkConfirmed,
+    SkillTokenGained,
+    SkillUpgraded,
+    PowerReached,
+    DuelEnded,
+    SkirmishEnded,
+    EncounterEnded,
+    SurvivalReached,
+    RoyaleRoundEnded,
+    RoyaleEnded,
+    BonanzaEnded,
+    ChallengeEnded,
+    ChampionshipEnded,
+    EventReached,
+    BossCaught,
+    BossSectionEnded,
+    BossPointsWon,
+    BossTicketsBet,
+    MonsterCaught,
+    ArenaFishCaught,
+    ArenaGearUpgraded,
+    ArenaEnded,
+    ClanHooksGained,
+    ClanPackReached,
+    HouseUpgraded,
+    FieldResearched,
+    BingoDrawn,
+    WheelSpun,
+    SlotsSpun,
+    QuestEnded,
+}

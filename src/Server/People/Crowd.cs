@@ -1,0 +1,70 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.People;
+
+/// <summary>A place in a ranking.</summary>
+public sealed record Standing(int Place, int Points, PlayerGeneralInfo Who, bool IsPlayer);
+
+/// <summary>
+/// Everybody whom a player meets in rankings, clans and matches. Each day some begin to play and others stop, so there are
+/// beginners and old hands in whichever year somebody starts.
+/// </summary>
+public sealed class Crowd(World world)
+{
+    /// <summary>Real players have lower numbers.</summary>
+    const int FirstNumber = 100_001;
+    const int NewEachDay = 10;
+    const int DaysOfPlay = 200;
+
+    internal static int DaysPlayed(int number, int day) =>
+        Math.Clamp(day - (number - FirstNumber) / NewEachDay, 0, DaysOfPlay);
+
+    int Today => Math.Max(DaysOfPlay, world.Days.Day(world.Now));
+
+    /// <summary>None for a number that nobody has.</summary>
+    public Angler? Find(int number) =>
+        number >= FirstNumber && number < FirstNumber + (Today + 1) * NewEachDay ? new(world, number) : null;
+
+    /// <summary>All whom this clan has now: they come and go as they begin and stop playing.</summary>
+    public IEnumerable<Angler> MembersOf(Clan clan) =>
+        Enumerable
+            .Range(FirstNumber + (Today - DaysOfPlay) * NewEachDay, DaysOfPlay * NewEachDay)
+            .Where(number => Clan.Of(number) == clan)
+            .Select(number => new Angler(world, number));
+
+    /// <summary>
+    /// Numbers of people of about this level, the same for the same purpose. Keep them: as the player grows, or a day later,
+    /// others would come.
+    /// </summary>
+    public List<int> Near(int level, int count, string purpose)
+    {
+        var dice = new SeededDice(Seeds.Of(purpose));
+        return
+        [
+            .. Enumerable
+                .Range(FirstNumber + (Today - DaysOfPlay) * NewEachDay, DaysOfPlay * NewEachDay)
+                .OrderBy(number =>
+                    Math.Abs(Math.Log((new Angler(world, number).LevelOn(Today) + 3.0) / (level + 3)))
+                    + 0.4 * dice.Fraction()
+                )
+                .Take(count),
+        ];
+    }
+
+    /// <summary>Ranks the player among others. Of equal ones he stands first.</summary>
+    public IReadOnlyList<Standing> Rank(Player player, int own, IEnumerable<int> others, Func<Angler, int> points) =>
+        [
+            .. others
+                .Select(Find)
+                .OfType<Angler>()
+                .Select(other => (Points: points(other), Who: other.Describe()))
+                .Prepend((Points: own, Who: player.Profile.Describe()))
+                .OrderByDescending(each => each.Points)
+                .Select(
+                    (each, index) =>
+                        new Standing(index + 1, each.Points, each.Who, each.Who.playerId == player.Profile.Number)
+                ),
+        ];
+}

@@ -1,0 +1,65 @@
+using Tarnhook.Features.BossHunt;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fight.Simulation;
+
+namespace Tarnhook.Tests.Fishing;
+
+public sealed class BossHuntFightTests
+{
+    /// <summary>Rests for two seconds in the middle of the bar, then pulls for three towards its end.</summary>
+    static readonly BossHuntFightTerms Boss = new()
+    {
+        Moves = [new(2, 0, .2f, .5f, .1f, .1f, .1f, .1f, 1.5), new(3, 1, .4f, .7f, .1f, .1f, .1f, .3f, .5)],
+        FishHp = 100,
+        Damage = 10,
+        FirstStrikeDamage = 10,
+    };
+
+    static FightSimulation Strike(BossHuntFightTerms terms)
+    {
+        var fight = new FightSimulation(new FightSetup(new() { TimeToCatchMin = 0, TimeToCatchMax = 0 }, new(), 1));
+        fight.Give(new FightOrder.Hook(terms));
+        fight.Give(new FightOrder.FishLoaded());
+        while (fight.Frame.Status != MinigameStatus.WAIT_FOR_ACTION)
+            fight.Step();
+        fight.Give(FightOrder.Reel.Press);
+        fight.Step();
+        fight.Give(FightOrder.Reel.Release);
+        return fight;
+    }
+
+    static void Run(FightSimulation fight, double seconds)
+    {
+        while (fight.Frame.Status == MinigameStatus.FIGHTING && fight.Frame.TimeInStatus < seconds)
+            fight.Step();
+    }
+
+    [Fact]
+    public void One_move_blends_into_the_next_and_the_zones_with_it()
+    {
+        var fight = Strike(Boss with { Damage = 0 });
+        Run(fight, 1);
+        Assert.Equal(.6f, fight.Frame.ComboCenter, .01f);
+        Assert.Equal(.3f, fight.Frame.ComboSize, .01f);
+        Assert.Equal(.2f, fight.Frame.FailZones.Y, .01f);
+    }
+
+    [Fact]
+    public void A_boss_that_is_only_hurt_in_the_zone_keeps_its_strength_elsewhere()
+    {
+        var still = new BossHuntBossMoveContentModel(60, 0, 0, .9f, 0, 0, 0, 0, 1);
+        var fight = Strike(Boss with { Moves = [still], OnlyTakeDamageInComboZone = true });
+        Run(fight, 3);
+        Assert.Equal(90, fight.Frame.FishHp, .01f);
+    }
+
+    [Fact]
+    public void A_line_that_breaks_wins_over_the_last_hit()
+    {
+        var tight = new BossHuntBossMoveContentModel(60, 1, 0, .5f, 0, 0, 0, 1, 2);
+        // Beaten after two seconds, when the line has just had enough.
+        var fight = Strike(Boss with { Moves = [tight], FishHp = 30, FirstStrikeDamage = 10 });
+        Run(fight, 5);
+        Assert.Equal(MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH, fight.Frame.Result);
+    }
+}
