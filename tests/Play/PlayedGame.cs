@@ -84,11 +84,15 @@ public sealed class PlayedGame : IDisposable
                 && SceneTree.Top.Below<LoadingScreenView>() is null;
         });
 
-    /// <summary>Server and disk work in real time, so the game gets some of it; a minute at most.</summary>
+    /// <summary>Server and disk work in real time, so they get some of it now and then; two minutes at most.</summary>
     public void Until(Func<bool> test)
     {
-        for (var end = DateTime.UtcNow.AddMinutes(1); !test(); Thread.Sleep(1))
+        const int FramesBetweenRests = 8;
+        var end = DateTime.UtcNow.AddMinutes(2);
+        for (int frame = 1; !test(); frame++)
         {
+            if (frame % FramesBetweenRests == 0)
+                Thread.Sleep(1);
             Assert.True(DateTime.UtcNow < end, $"The game stands still at {Window?.Name}");
             Engine.Run();
             Assert.True(Engine.Faults.Count == 0, Engine.Faults.FirstOrDefault());

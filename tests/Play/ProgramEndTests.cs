@@ -40,6 +40,8 @@ public sealed class ProgramEndTests : IDisposable
                 ["XDG_DATA_HOME"] = home,
                 ["XDG_CONFIG_HOME"] = home,
                 ["TMPDIR"] = temporary,
+                // Where the system has none, its sound library makes a folder of its own among the temporary files.
+                ["XDG_RUNTIME_DIR"] = Directory.CreateDirectory(Path.Combine(home, "run")).FullName,
             },
         };
         using var program = Process.Start(start)!;

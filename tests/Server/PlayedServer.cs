@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using Tarnhook.Rules;
 using Tarnhook.Rules.Content;
@@ -26,7 +27,7 @@ public sealed class PlayedServer : IDisposable
 
     public LocalServer Server { get; private set; }
     public HandClock Clock { get; } = new();
-    public List<string> Log { get; } = [];
+    public ConcurrentQueue<string> Log { get; } = [];
 
     public BareClient Connect() => new(Server.Port);
 
@@ -43,7 +44,7 @@ public sealed class PlayedServer : IDisposable
             content,
             Clock,
             new SeededDice(7),
-            Log.Add,
+            Log.Enqueue,
             obeysDevelopers: features.Length > 0,
             features: features
         );

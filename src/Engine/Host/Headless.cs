@@ -34,7 +34,7 @@ public sealed class Headless : IDisposable
     }
 
     /// <summary>Runs until the test holds; false when it did not within these seconds of game time.</summary>
-    public bool Until(Func<bool> test, float seconds = 10) => Until(test, seconds, 0.25f);
+    public bool Until(Func<bool> test, float seconds = 10) => Until(test, seconds, 10);
 
     /// <summary>Runs until the task is done, and throws what it threw.</summary>
     public void Await(Task t, float seconds = 10)

@@ -8,7 +8,7 @@ namespace Tarnhook.Tests.Localization;
 public sealed class TranslationServiceTests : IDisposable
 {
     readonly string home = Directory.CreateTempSubdirectory("tarnhook-texts").FullName;
-    readonly HttpListener service = new();
+    readonly HttpListener service;
     readonly Dictionary<string, object> answers = [];
     readonly List<string> asked = [];
     readonly LocalizationResourceLoader loader;
@@ -22,9 +22,7 @@ public sealed class TranslationServiceTests : IDisposable
     public TranslationServiceTests()
     {
         Files.Use(home);
-        var address = $"http://localhost:{FreePort()}/";
-        service.Prefixes.Add(address);
-        service.Start();
+        (service, var address) = Listen();
         _ = Serve();
         loader = new(new LocalizationEndpointConnection(new("tarnhook", address + "texts/", address)));
     }
@@ -35,11 +33,29 @@ public sealed class TranslationServiceTests : IDisposable
         Directory.Delete(home, recursive: true);
     }
 
-    static int FreePort()
+    static (HttpListener Service, string Address) Listen()
     {
-        using var probe = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        return ((IPEndPoint)probe.LocalEndpoint).Port;
+        while (true)
+        {
+            int port;
+            using (var probe = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0))
+            {
+                probe.Start();
+                port = ((IPEndPoint)probe.LocalEndpoint).Port;
+            }
+            var address = $"http://localhost:{port}/";
+            var service = new HttpListener();
+            service.Prefixes.Add(address);
+            try
+            {
+                service.Start();
+                return (service, address);
+            }
+            catch (HttpListenerException)
+            {
+                // Another program was quicker.
+            }
+        }
     }
 
     async Task Serve()

@@ -31,6 +31,11 @@ public sealed class AmbientTest : IDisposable
 
         sounds.PlayAmbient(null);
         AssetFiles.Release(clip);
-        Assert.NotSame(clip, AssetFiles.Load<SoundClip>(Path));
+        played.Until(() =>
+        {
+            var again = AssetFiles.Load<SoundClip>(Path)!;
+            AssetFiles.Release(again);
+            return again != clip;
+        });
     }
 }
