@@ -31,6 +31,7 @@ public sealed class GetterTests : IDisposable
             { "rods", () => LiveContent.GetRod("x") },
             { "baits", () => LiveContent.GetBait("x") },
             { "boosters", () => LiveContent.GetBooster("x") },
+            { "leagues", () => LiveContent.GetLeague("x") },
         };
 
     [Theory]

@@ -1,0 +1,45 @@
+using Tarnhook.Design.Content;
+using static Tarnhook.Design.Content.ContentDraft;
+
+namespace Tarnhook.Design.Duels;
+
+/// <summary>Writes how duels are found, fought and paid.</summary>
+sealed class DuelTables : IContentPart
+{
+    static readonly string[] tips =
+    [
+        "The heavier fish wins, not the greater number.",
+        "A fish on the hook when time is up still counts.",
+        "Your opponent fishes for two species as well: keep an eye on both.",
+        "A short emote is a friendly thing.",
+    ];
+
+    public void Write(ContentDraft draft)
+    {
+        draft.Root.duelSettings = new()
+        {
+            numberOfWaitingBoosters = 4,
+            fishChooseTimeout = 10,
+            serverAutoChooseFishTime = 10,
+            duelChatEnabled = true,
+            duelChatShowTime = 3,
+            duelChatMinimalTimeBetweenMessages = 4,
+            showOpponentFish = true,
+            opponentFishShowTime = 3,
+            opponentFishingFailShowTime = 2,
+            maxDuelNumberToShowLureHand = 2,
+            // Counted from the end: the first seconds belong to the first cast.
+            secondsToDisplayButtonQuitDuel = 100,
+            allowPrefferedFishery = true,
+            duelMatchOnActiveFishery = true,
+            limitPointsLossToLeague = true,
+            initialPoints = 0,
+            eloDivisior = 400,
+            pointsGainRange = Range(10, 40),
+            pointsLossRange = Range(5, 30),
+            duelRankingTopSize = 50,
+        };
+        foreach (var (index, tip) in tips.Index())
+            draft.Root.duelSettings.waitingForOpponentTips.Add(draft.Text($"duels.tip.{index + 1}", tip));
+    }
+}
