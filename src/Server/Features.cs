@@ -38,7 +38,11 @@ sealed class Features
             partsWith[member] = found = [
                 .. Parts.Where(part =>
                     part.GetMember(member, BindingFlags.Instance | BindingFlags.Public)
-                        .Any(own => own.DeclaringType != typeof(PlayerPart))
+                        .Select(own => own as MethodInfo ?? ((PropertyInfo)own).GetMethod!)
+                        .Any(own =>
+                            own.DeclaringType != typeof(PlayerPart)
+                            && own.GetBaseDefinition().DeclaringType == typeof(PlayerPart)
+                        )
                 ),
             ];
         return found;

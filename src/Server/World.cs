@@ -3,6 +3,7 @@ using Tarnhook.Protocol;
 using Tarnhook.Rules;
 using Tarnhook.Rules.Content;
 using Tarnhook.Rules.Time;
+using Tarnhook.Server.Account;
 using Tarnhook.Server.People;
 using Tarnhook.Server.Rewards;
 using Tarnhook.Server.State;
@@ -33,6 +34,7 @@ public sealed class World : IDisposable
         (Content, Clock, Dice, Log) = (content, clock, dice, log);
         Days = new(clock.LocalTimeZone);
         Crowd = new(this);
+        Locks = new(content);
         Features = new(features);
         RewardKinds = Features
             .Make<RewardKind>()
@@ -53,6 +55,7 @@ public sealed class World : IDisposable
     /// <summary>Everybody else who plays.</summary>
     public Crowd Crowd { get; }
     internal Features Features { get; }
+    internal FeatureLocks Locks { get; }
     internal IReadOnlyDictionary<PackElementTypeEnumProto, RewardKind> RewardKinds { get; }
 
     /// <summary>Whoever plays here may ask for anything.</summary>

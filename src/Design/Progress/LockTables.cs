@@ -8,31 +8,40 @@ sealed class LockTables : IContentPart
 {
     const int Later = Levels.Last + 1;
 
-    /// <summary>What is locked without a level to show it is not seen until it opens.</summary>
-    static readonly (string Feature, int OpenFrom, int? ShownFrom)[] locks =
+    static readonly (int Level, string[] Features)[] locks =
     [
-        ("GEAR", 1, null),
-        ("FISH_COLLECTION", 1, null),
-        // No level opens what there is no window for yet; its tab tells that it comes.
-        ("LICENCE_LOCK", Later, 1),
-        ("SKILL_TREE_LOCK", Later, 1),
+        (1, ["FISH_COLLECTION", "GEAR", "MAP", "PROFILE", "QUESTS", "PVP_BOOSTERS"]),
+        (3, ["PVP", "RETENTION_CALENDAR"]),
+        (5, ["SHOP", "ACHIEVEMENTS", "BUFF_SONAR", "BUFF_WEIGHT"]),
+        (6, ["SHORT_EVENTS"]),
+        (8, ["FISHING_PASS", "BUFF_SPEED"]),
+        (9, ["OFFER_PACK"]),
+        (10, ["CLAN"]),
+        (12, ["CHAMPIONSHIP", "CHALLENGE", "RANKING", "BUFF_FISHING_LINE"]),
+        (13, ["VILLAGE_LOCK"]),
+        (14, ["BOSS_COLLECTION"]),
+        (15, ["VIP_POINTS", "BUFF_PROBABILITY"]),
+        (19, ["POWER_SCORE", "BUFF_LUCK", "BUFF_MULTI_HOOK"]),
+        (21, ["PRO_BAITS"]),
+        (23, ["MULTIFISHING"]),
     ];
+
+    /// <summary>Tabs whose pages are still to be made: no level opens them, and they tell that they come.</summary>
+    static readonly string[] later = ["LICENCE_LOCK", "SKILL_TREE_LOCK"];
 
     public void Write(ContentDraft draft)
     {
-        var hint = draft.Text("lock.level", "Opens at level {0}");
-        var later = draft.Text("lock.later", "This comes with a later version of the game.");
-        foreach (var (feature, openFrom, shownFrom) in locks)
-            draft.Root.lockFeatureTable.Add(
-                new()
-                {
-                    id = feature,
-                    hint = openFrom == Later ? later : hint,
-                    lockStrategy = Level(openFrom),
-                    showLockStrategy = shownFrom is { } level ? Level(level) : null,
-                }
-            );
-    }
+        draft.Text("lock.level", "Opens at level {0}");
+        // A lock is to be seen from one level before it opens: what lies further ahead would only be in the way.
+        foreach (var (level, features) in locks)
+        foreach (var feature in features)
+            draft.Lock(feature, level, level > 1 ? level - 1 : null);
 
-    static LockStrategyProto Level(int level) => new() { type = LockTypeEnumProto.LVL, unlockValue = level };
+        var hint = draft.Text("lock.later", "This comes with a later version of the game.");
+        foreach (var feature in later)
+        {
+            draft.Lock(feature, Later, shownFrom: 1);
+            draft.Root.lockFeatureTable[^1].hint = hint;
+        }
+    }
 }

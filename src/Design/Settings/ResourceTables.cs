@@ -18,6 +18,9 @@ sealed class ResourceTables : IContentPart
         ("MULTI_HOOK_BUFF", "Second hook", "cast"),
         ("plain_bait", "Bait", "gear"),
         ("default", "Event tokens", "gift"),
+        ("TICKET", "Tickets", "key"),
+        // Never in a wallet: the server turns it into coins when it makes a reward.
+        ("PURSE", "Purse", "coin"),
     ];
 
     public void Write(ContentDraft draft)

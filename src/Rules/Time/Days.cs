@@ -14,6 +14,10 @@ public sealed class Days(TimeZoneInfo zone)
 
     public DateTimeOffset StartOf(int day) => Moment(Beginning.AddDays(day));
 
+    /// <summary>Something that comes on these days and never again.</summary>
+    public Schedule Once(string id, int day, int days) =>
+        new(id, Beginning.AddDays(day), TimeSpan.FromDays(100_000), TimeSpan.FromDays(days));
+
     /// <summary>The run that has begun last, over or not.</summary>
     public Run Latest(Schedule schedule, DateTimeOffset now) => Find(schedule, now, 0);
 

@@ -46,6 +46,7 @@ public sealed partial class AccountHandler : Handler
     {
         var profile = new MyProfileReply { playerInfo = player.TellAll() };
         FeatureLocks.Describe(player, profile);
+        player.Tell(profile);
         return profile;
     }
 

@@ -1,24 +1,39 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Account;
 
 /// <summary>Opens features to players who have come far enough, as the design has it.</summary>
-static class FeatureLocks
+sealed class FeatureLocks
 {
+    readonly Dictionary<LockedFeatureType, LockFeatureProto> all = [];
+
+    public FeatureLocks(GameContent content)
+    {
+        foreach (var design in content.Root.lockFeatureTable)
+            if (Enum.TryParse<LockedFeatureType>(design.id, ignoreCase: true, out var feature))
+                all[feature] = design;
+    }
+
     /// <summary>What the design does not lock is open.</summary>
     public static bool IsOpen(Player player, LockedFeatureType feature) =>
-        All(player).All(each => each.Item1 != feature || IsReached(each.Item2.lockStrategy, player.Profile.Level));
+        player.Profile.Level >= LevelOf(player.World, feature);
+
+    /// <summary>The level that opens it.</summary>
+    public static int LevelOf(World world, LockedFeatureType feature) =>
+        world.Locks.all.TryGetValue(feature, out var design) ? LevelOf(design.lockStrategy) : 1;
 
     /// <summary>Names what is locked for the player now, and of that what he may see.</summary>
     public static void Describe(Player player, MyProfileReply profile)
     {
-        foreach (var (feature, design) in All(player))
+        int level = player.Profile.Level;
+        foreach (var (feature, design) in player.World.Locks.all)
         {
-            if (IsReached(design.lockStrategy, player.Profile.Level))
+            if (level >= LevelOf(design.lockStrategy))
                 continue;
             profile.lockedFeatures.Add(feature);
-            if (design.showLockStrategy is { } shown && IsReached(shown, player.Profile.Level))
+            if (design.showLockStrategy is { } shown && level >= LevelOf(shown))
                 profile.showLockedFeatures.Add(feature);
         }
     }
@@ -26,29 +41,18 @@ static class FeatureLocks
     /// <summary>Tells what has opened, or come into sight, since the player was on another level.</summary>
     public static void Announce(Player player, int before)
     {
-        foreach (var (feature, design) in All(player))
-        {
-            if (IsReached(design.lockStrategy, before))
-                continue;
-            if (IsReached(design.lockStrategy, player.Profile.Level))
+        int level = player.Profile.Level;
+        foreach (var (feature, design) in player.World.Locks.all)
+            if (IsBetween(design.lockStrategy))
                 player.Send(new UnlockedFeatureMessage { type = feature });
-            else if (
-                design.showLockStrategy is { } shown
-                && !IsReached(shown, before)
-                && IsReached(shown, player.Profile.Level)
-            )
+            else if (level < LevelOf(design.lockStrategy) && IsBetween(design.showLockStrategy))
                 player.Send(new ShowLockedFeatureMessage { type = feature });
-        }
-    }
 
-    static IEnumerable<(LockedFeatureType, LockFeatureProto)> All(Player player)
-    {
-        foreach (var design in player.World.Content.Root.lockFeatureTable)
-            if (Enum.TryParse<LockedFeatureType>(design.id, ignoreCase: true, out var feature))
-                yield return (feature, design);
+        bool IsBetween(LockStrategyProto? strategy) =>
+            strategy != null && before < LevelOf(strategy) && level >= LevelOf(strategy);
     }
 
     /// <summary>Only levels count so far; what waits for anything else is open.</summary>
-    static bool IsReached(LockStrategyProto? lockedUntil, int level) =>
-        lockedUntil is not { type: LockTypeEnumProto.LVL } || level >= lockedUntil.unlockValue;
+    static int LevelOf(LockStrategyProto? strategy) =>
+        strategy is { type: LockTypeEnumProto.LVL } ? strategy.unlockValue : 1;
 }

@@ -19,11 +19,30 @@ public sealed class Profile : PlayerPart
     public int CaughtFish { get; set; }
     public int LureUpgrades { get; set; }
 
+    /// <summary>The day on which the player began.</summary>
+    public int FirstDay { get; set; } = Unknown;
+
+    /// <summary>Levels of the last two days, and the day of each.</summary>
+    public Dictionary<int, int> NewLevels { get; set; } = [];
+
+    const int Unknown = -1;
+
     public override void Begin()
     {
         Number = FirstNumber + (int)World.CountPlayers();
         Name = $"Angler {Number}";
+        FirstDay = World.Days.Day(World.Now);
     }
+
+    public override void Mend()
+    {
+        // Those who are older than this are counted from now on.
+        if (FirstDay == Unknown)
+            FirstDay = World.Days.Day(World.Now);
+    }
+
+    /// <summary>The day on which the player has reached this level, or a negative number when that is long ago.</summary>
+    internal int DayOf(int level) => NewLevels.GetValueOrDefault(level, Unknown);
 
     [Command("Raises the player by so many levels")]
     public void Rise(int levels = 1)
@@ -46,6 +65,12 @@ public sealed class Profile : PlayerPart
             AnnounceLevel(level);
         if (Level == before)
             return;
+        int today = World.Days.Day(World.Now);
+        foreach (var (level, day) in NewLevels)
+            if (Math.Abs(today - day) > 1)
+                NewLevels.Remove(level);
+        for (int level = before + 1; level <= Level; level++)
+            NewLevels[level] = today;
         FeatureLocks.Announce(Player, before);
         Player.Did(new(DeedKind.LevelReached) { Level = Level });
         Player.Travels.OpenWhatIsDue();
@@ -70,8 +95,10 @@ public sealed class Profile : PlayerPart
         Player.Send(message);
     }
 
-    public PlayerGeneralInfo Describe() =>
-        new()
+    /// <summary>As everybody sees him.</summary>
+    public PlayerGeneralInfo Describe()
+    {
+        var info = new PlayerGeneralInfo
         {
             id = Number.ToString(),
             playerId = Number,
@@ -80,6 +107,9 @@ public sealed class Profile : PlayerPart
             leagueId = "",
             level = Level,
         };
+        Player.Describe(info);
+        return info;
+    }
 
     public override void Tell(PlayerInfo info)
     {

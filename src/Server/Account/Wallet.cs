@@ -15,6 +15,12 @@ public sealed class Wallet : PlayerPart
     public const string Purse = "PURSE";
     public const string Experience = "EXPERIENCE";
 
+    /// <summary>For wheel, slots and the other guests.</summary>
+    public const string Tokens = "default";
+
+    /// <summary>For hunts, monsters and trips.</summary>
+    public const string Tickets = "TICKET";
+
     /// <summary>Clients count in 32 bits.</summary>
     const long Most = int.MaxValue;
 

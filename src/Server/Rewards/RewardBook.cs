@@ -32,6 +32,8 @@ public sealed class Reward
 /// </summary>
 public sealed class RewardBook : PlayerPart
 {
+    const int MostAtOnce = 100;
+
     /// <summary>Never used again, as clients remember what they have claimed.</summary>
     public long LastId { get; set; }
     public List<Reward> Pending { get; set; } = [];
@@ -54,17 +56,20 @@ public sealed class RewardBook : PlayerPart
             announced.Remove(reward.id);
     }
 
-    /// <summary>Sells a pack of the design. What has no price is not for sale.</summary>
-    public ClaimableReward Buy(string? pack, PriceModelProto? price, string? priceId, string source)
+    /// <summary>Sells a pack of the design, or several in one go. What has no price is not for sale.</summary>
+    public ClaimableReward Buy(string? pack, PriceModelProto? price, string? priceId, string source, int times = 1)
     {
         RefusedException.Unless(price is { prices.Count: > 0 }, $"\"{pack}\" is not for sale");
-        Player.Wallet.Pay(price, priceId);
-        return Make(pack, source) ?? throw new RefusedException($"no pack \"{pack}\"");
+        RefusedException.Unless(times is > 0 and <= MostAtOnce, $"{times} at once");
+        Player.Wallet.Pay(price, priceId, times);
+        return Make(pack, source, times) ?? throw new RefusedException($"no pack \"{pack}\"");
     }
 
     /// <summary>The same with the elements of a pack of the design; none when there is no such pack.</summary>
-    public ClaimableReward? Make(string? pack, string source) =>
-        World.Content.Packs.Find(pack) is { } found ? Make(found.packElements, source) : null;
+    public ClaimableReward? Make(string? pack, string source, int times = 1) =>
+        World.Content.Packs.Find(pack) is { } found
+            ? Make(Enumerable.Repeat(found.packElements, times).SelectMany(each => each), source)
+            : null;
 
     /// <summary>
     /// Draws what a reward holds and keeps it until it is claimed. The answer goes to the client in a reply, or in the

@@ -112,6 +112,18 @@ public sealed partial class Player
             .Select(part => Part(part).Bite(Travels.Here))
             .FirstOrDefault(bite => bite != null);
 
+    internal void Describe(PlayerGeneralInfo info)
+    {
+        foreach (var part in World.Features.PartsWith(nameof(Describe)))
+            Part(part).Describe(info);
+    }
+
+    internal void Tell(MyProfileReply profile)
+    {
+        foreach (var type in World.Features.Parts)
+            Try(type, part => part.Tell(profile));
+    }
+
     /// <summary>Everything that the client sees of this player.</summary>
     internal PlayerInfo TellAll()
     {

@@ -31,6 +31,12 @@ public abstract class PlayerPart
     /// <summary>Writes what the client sees of this part.</summary>
     public virtual void Tell(PlayerInfo info) { }
 
+    /// <summary>Adds what the client hears only once, with its profile.</summary>
+    public virtual void Tell(MyProfileReply profile) { }
+
+    /// <summary>Adds what everybody sees of this player: his clan, his looks. It only looks.</summary>
+    public virtual void Describe(PlayerGeneralInfo info) { }
+
     /// <summary>
     /// Says by <see cref="Player.Send"/> how things stand: at each login, when the client has its profile, and after each
     /// <see cref="Beat"/>. It changes nothing.

@@ -1,0 +1,82 @@
+using Tarnhook.Rules;
+using Tarnhook.Server.Balance;
+
+namespace Tarnhook.Server.Tests;
+
+public sealed class CalendarTest : IDisposable
+{
+    static readonly string[] features =
+    [
+        .. "hunt flash trip derby championship monsters arena cup wheel slots bonanza bingo".Split(' '),
+        .. "royale survival happy-hours little-shop challenge".Split(' '),
+    ];
+
+    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-calendar-").FullName;
+
+    // A Monday.
+    readonly HandClock clock = new(new(2030, 6, 3, 12, 0, 0, TimeSpan.Zero));
+    readonly World world;
+    readonly State.Player player;
+
+    public CalendarTest()
+    {
+        world = new(PlayedServer.Content, folder, clock, new SeededDice(1), _ => { }, []);
+        player = world.PlayerOf("anna");
+        player.Profile.CaughtFish = 1;
+    }
+
+    public void Dispose()
+    {
+        world.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    string On =>
+        string.Join(
+            ' ',
+            features.Where(each =>
+                Calendar.For(player, each).Any(schedule => world.Days.Latest(schedule, world.Now).IsOn(world.Now))
+            )
+        );
+
+    [Theory]
+    [InlineData(5, 0, "")]
+    [InlineData(6, 0, "derby")]
+    [InlineData(13, 0, "derby championship wheel challenge")]
+    [InlineData(30, 0, "hunt championship wheel royale")]
+    [InlineData(30, 1, "hunt championship slots survival")]
+    [InlineData(30, 2, "flash monsters bonanza happy-hours")]
+    [InlineData(30, 3, "trip monsters bingo little-shop")]
+    [InlineData(30, 4, "trip championship wheel challenge")]
+    [InlineData(30, 6, "derby championship slots happy-hours")]
+    public void Each_day_has_its_own(int level, int day, string on)
+    {
+        player.Profile.Level = level;
+        clock.Advance(day * 24 * 3600);
+        Assert.Equal(on, On);
+    }
+
+    [Fact]
+    public void Arena_and_cup_take_turns_for_those_with_a_clan()
+    {
+        (player.Profile.Level, player.Membership.Clan) = (30, 1);
+        clock.Advance(4 * 24 * 3600);
+        Assert.Equal("trip arena wheel challenge", On);
+        clock.Advance(7 * 24 * 3600);
+        Assert.Equal("trip cup wheel challenge", On);
+    }
+
+    [Fact]
+    public void What_a_level_opens_is_on_at_once_until_the_end_of_the_next_day()
+    {
+        player.Profile.Level = 15;
+        Assert.Equal("hunt championship wheel challenge", On);
+        player.Profile.Rise();
+        Assert.Contains("slots", On);
+        Assert.DoesNotContain("wheel", On);
+        clock.Advance(24 * 3600);
+        Assert.Contains("slots", On);
+        clock.Advance(24 * 3600);
+        Assert.DoesNotContain("slots", On);
+    }
+}
