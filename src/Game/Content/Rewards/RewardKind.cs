@@ -134,14 +134,6 @@ public static partial class LiveContent
         id => GetRod(id, canBeNull: true) is { } rod ? new RodPackElementContentModel(rod) : null
     );
 
-    static readonly RewardKind duelHookElements = new(PackElementType.DUEL_HOOK, _ => null)
-    {
-        Read = static (part, _) =>
-            part.duelHooks > 0
-                ? [new ClaimableRewardDuelHookModel(new() { id = "duel.hook", amount = part.duelHooks }, null)]
-                : [],
-    };
-
     static readonly RewardKind vipPointElements = new(
         PackElementType.VIP_POINTS,
         _ => new VipPointsPackElementContentModel()

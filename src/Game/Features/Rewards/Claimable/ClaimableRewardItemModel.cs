@@ -1,5 +1,7 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
+using Tarnhook.Features.Coupons;
+using Tarnhook.Gear;
 using Tarnhook.Player;
 
 namespace Tarnhook.Features.Rewards;
@@ -64,6 +66,11 @@ public abstract class ClaimableRewardItemModel(
     public virtual LureModel? Lure => null;
     public virtual BoosterContentModel? Booster => null;
     public virtual RodModel? Rod => null;
+    public virtual SkillTokenModel? SkillToken => null;
+    public virtual CouponContentModel? CouponItem => null;
+    public virtual MagicItemContentModel? MagicItem => null;
+    public virtual LicenceVoucherContentModel? LicenceVoucher => null;
+    public virtual FeatureItemContentModel? Feature => null;
     public virtual bool IsPremiumExtendedGear => false;
     public virtual bool IsExtraItem => false;
     public virtual bool IsInChampionship => false;

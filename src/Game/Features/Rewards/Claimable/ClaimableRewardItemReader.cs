@@ -1,15 +1,28 @@
 using Tarnhook.Content;
+using Tarnhook.Gear;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Features.Rewards;
 
 /// <summary>Makes items from what the server sends. What the game or the backpack does not know is left out.</summary>
-public sealed class ClaimableRewardItemReader(BackpackModel backpack)
+public sealed class ClaimableRewardItemReader(
+    BackpackModel backpack,
+    IReadOnlyDictionary<string, SkillTokenModel>? skillTokens = null
+)
 {
     /// <summary>Things that the design data alone knows: <c>from.Items(part.bossPasses, i => Pass(i.id) is { } pass ? new(pass, i.amount) : null)</c>.</summary>
     public IEnumerable<TItem> Items<TItem>(List<ClaimableRewardItem> from, Func<ClaimableRewardItem, TItem?> read)
         where TItem : ClaimableRewardItemModel => Known(from, read);
+
+    /// <summary>The same, with the element of each thing: <c>from.Items(part.coupons, PackElementType.COUPON, (id, amount, element) => …)</c>.</summary>
+    public IEnumerable<TItem> Items<TItem>(
+        List<ClaimableRewardItem> from,
+        PackElementType type,
+        Func<string, int, PackElementContentModel?, TItem?> read
+    )
+        where TItem : ClaimableRewardItemModel =>
+        Known(from, i => i.id is { } id ? read(id, i.amount, Find(type, id)) : null);
 
     public List<ClaimableRewardLureItemModel> Lures(List<ClaimableRewardItem> from, bool isVip) =>
         Known(from, i => Lure(i.id, i.amount, isVip, false));
@@ -66,6 +79,9 @@ public sealed class ClaimableRewardItemReader(BackpackModel backpack)
                     : null
         );
 
+    public List<ClaimableRewardSkillTokenItemModel> SkillTokens(List<ClaimableRewardItem> from, bool isExtra = false) =>
+        Known(from, i => SkillToken(i.id, i.amount, isExtra));
+
     public List<ClaimableRewardRodItemModel> Rods(List<Rod> from) => Known(from, Rod);
 
     public List<ClaimableRewardProBaitItemModel> Baits(List<ClaimableRewardItem> from) =>
@@ -90,6 +106,14 @@ public sealed class ClaimableRewardItemReader(BackpackModel backpack)
 
     public ClaimableRewardDraftItemModel Draft(ClaimableRewardSingleDraftRods from) =>
         new(from.draftId, Known(from.rod, Rod));
+
+    public ClaimableRewardDraftItemModel Draft(ClaimableRewardSingleDraftSkillTokens from) =>
+        new(from.draftId, Known(from.fisheries, id => SkillToken(id, from.amount, false)));
+
+    ClaimableRewardSkillTokenItemModel? SkillToken(string? id, int amount, bool isExtra) =>
+        id is not null && skillTokens?.GetValueOrDefault(id) is { } token
+            ? new(token, amount, Find(PackElementType.SKILL_TOKEN, id), isExtra)
+            : null;
 
     ClaimableRewardLureItemModel? Lure(string? id, int amount, bool isVip, bool isInChampionship) =>
         backpack.TryGetLure(id) is { } lure

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tarnhook.Features.TimedBoosters;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -30,7 +31,7 @@ public sealed class ClaimableRewardModel : IModel
         BundleId = proto.bundleId ?? "";
         var description = DynamicTextBuilder.CreateFromParametrizedTranslation(proto.description);
         ClaimableRewardPartModel Part(ClaimableRewardPart part, bool isMain = false, bool isMagic = false) =>
-            new(part, player, isMain, isMagic, description, "");
+            new(part, player, isMain, isMagic, description, "", rewardManager?.SkillTokens);
 
         MainPart = Part(proto.mainPart ?? new(), isMain: true);
         Boosters = proto.boosters.ConvertAll(p => Part(p));
@@ -62,6 +63,7 @@ public sealed class ClaimableRewardModel : IModel
     public int SC => MainPart.SC;
     public int HC => MainPart.HC;
     public int EXP => MainPart.EXP;
+    public TimedBoosterContentModel? TimedBooster => MainPart.TimedBooster;
     public ClaimableRewardAdditionalInfoModel? FirstInfo => infos.FirstOrDefault();
 
     /// <summary>Who is told of each new reward.</summary>
@@ -115,5 +117,9 @@ public sealed class ClaimableRewardModel : IModel
                 .SelectMany(p => p.Lures)
                 .GroupBy(l => l.Item.Rarity)
                 .Select(same => new ClaimableRewardRandomLureItemModel(same.Key, same.Sum(l => l.Amount))),
+            .. MagicItemsParts
+                .SelectMany(p => p.Of<ClaimableRewardMagicItemModel>())
+                .GroupBy(i => i.Item)
+                .Select(same => new ClaimableRewardMagicItemModel(same.Key, same.Count(), same.First().PackElement)),
         ]);
 }

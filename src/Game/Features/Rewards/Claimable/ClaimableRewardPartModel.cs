@@ -1,5 +1,7 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
+using Tarnhook.Features.TimedBoosters;
+using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -18,14 +20,16 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
         bool isMainPart,
         bool isMagicItemsPart,
         TextWithParameters description,
-        string subtitle
+        string subtitle,
+        IReadOnlyDictionary<string, SkillTokenModel>? skillTokenModels = null
     )
     {
-        var from = new ClaimableRewardItemReader(player.Backpack);
+        var from = new ClaimableRewardItemReader(player.Backpack, skillTokenModels);
         Id = proto.id;
         BoosterInfo = new(proto.boosterInfo);
         DraftLures = proto.draftLures.ConvertAll(from.Draft);
         DraftRods = proto.rodDrafts.ConvertAll(from.Draft);
+        DraftSkillTokens = proto.skillTokenDrafts.ConvertAll(from.Draft);
         Rods = [.. from.Rods(proto.rods).OrderBy(r => r.Item.Level)];
         Description = description;
         Subtitle = subtitle;
@@ -38,7 +42,11 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
         var vipResources = from.Resources(proto.vipResources, isVip: true);
         var couponResources = from.Resources(proto.couponResources, isCoupon: true);
         var couponBuffs = from.Buffs(proto.couponBuffs, isCoupon: true);
-        var bonusResources = from.Resources(proto.bonusResources);
+        List<ClaimableRewardItemModel> last =
+        [
+            .. from.SkillTokens(proto.extraSkillTokens, isExtra: true),
+            .. from.Resources(proto.bonusResources),
+        ];
         Lures =
         [
             .. from.Lures(proto.lures, false)
@@ -48,9 +56,9 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
                 .ThenBy(l => l.IsVipItem),
         ];
         List<ClaimableRewardItemModel> extra = [.. vipResources, .. couponResources, .. vipBuffs, .. couponBuffs];
-        AllItemsWithoutLuresAndRodsAndDrafts = [.. usual, .. extra, .. bonusResources];
-        AllItems = [.. usual, .. Rods, .. DraftRods, .. DraftLures, .. extra, .. Lures, .. bonusResources];
-        Drafts = [.. DraftLures, .. DraftRods];
+        AllItemsWithoutLuresAndRodsAndDrafts = [.. usual, .. extra, .. last];
+        AllItems = [.. usual, .. DraftSkillTokens, .. Rods, .. DraftRods, .. DraftLures, .. extra, .. Lures, .. last];
+        Drafts = [.. DraftLures, .. DraftRods, .. DraftSkillTokens];
         IsMainPart = isMainPart;
         IsMagicItemsPart = isMagicItemsPart;
         IsClaimed = proto.isClaimed;
@@ -63,7 +71,7 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
         Rods = [.. items.OfType<ClaimableRewardRodItemModel>().OrderBy(r => r.Item.Level)];
         AllItemsWithoutLuresAndRodsAndDrafts = [.. items.Except(Lures).Except(Rods)];
         AllItems = [.. AllItemsWithoutLuresAndRodsAndDrafts, .. Rods, .. Lures];
-        DraftLures = DraftRods = Drafts = [];
+        DraftLures = DraftRods = DraftSkillTokens = Drafts = [];
         Description = new("", isRaw: true);
         Subtitle = "";
         IsClaimed = true;
@@ -82,6 +90,7 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
     public List<ClaimableRewardRodItemModel> Rods { get; }
     public List<ClaimableRewardDraftItemModel> DraftLures { get; }
     public List<ClaimableRewardDraftItemModel> DraftRods { get; }
+    public List<ClaimableRewardDraftItemModel> DraftSkillTokens { get; }
     public List<ClaimableRewardDraftItemModel> Drafts { get; }
     public List<ClaimableRewardItemModel> AllItems { get; }
     public List<ClaimableRewardItemModel> AllItemsWithoutLuresAndRodsAndDrafts { get; }
@@ -103,6 +112,15 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
     public int SC => GetAmount(ResourceType.SOFT_CURRENCY);
     public int HC => GetAmount(ResourceType.HARD_CURRENCY);
     public int EXP => GetAmount(ResourceType.EXPERIENCE);
+
+    /// <summary>The first pack that takes its time to open.</summary>
+    public TimedBoosterContentModel? TimedBooster =>
+        Of<ClaimableRewardTimedBoosterContentModel>().FirstOrDefault()?.Item;
+
+    /// <summary>All skill tokens, whichever of them the player chooses.</summary>
+    public int SkillTokensWithDraftsAmount =>
+        Of<ClaimableRewardSkillTokenItemModel>().Sum(token => token.Amount)
+        + DraftSkillTokens.Sum(draft => draft.DraftItems.FirstOrDefault()?.Amount ?? 0);
     public List<ClaimableRewardRodItemModel?> DraftRodsChoices =>
         DraftRods.ConvertAll(d => d.Chosen as ClaimableRewardRodItemModel);
 
@@ -150,6 +168,7 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
             .. Lures,
             .. DraftLures.Select(d => d.Chosen).OfType<ClaimableRewardItemModel>(),
             .. DraftLures.Select(d => d.ChosenVip).OfType<ClaimableRewardItemModel>(),
+            .. DraftSkillTokens.Select(d => d.Chosen).OfType<ClaimableRewardItemModel>(),
         ];
 
     public override string ToString() => $"[ClaimableRewardPartModel: Id={Id}]";

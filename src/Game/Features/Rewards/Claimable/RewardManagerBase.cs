@@ -1,3 +1,4 @@
+using Tarnhook.Gear;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Features.Rewards;
@@ -14,6 +15,8 @@ public abstract class RewardManagerBase : AbstractRequestGameManager
 {
     public readonly OrderedDelegate<List<ClaimableRewardItemModel>> onRewardItemIdQueuedToClaim = new();
     public readonly OrderedDelegate<List<ClaimableRewardItemModel>> onRewardItemIdDeQueuedToClaim = new();
+
+    internal IReadOnlyDictionary<string, SkillTokenModel>? SkillTokens => Game?.SkillTreeManager?.SkillTokens;
 
     /// <summary>Makes a reward and tells that its items wait.</summary>
     public ClaimableRewardModel Create(

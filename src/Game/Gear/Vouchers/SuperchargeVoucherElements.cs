@@ -1,0 +1,31 @@
+using Tarnhook.Features.Rewards;
+using Tarnhook.Gear;
+
+namespace Tarnhook.Content;
+
+/// <summary>A voucher that makes a rod stronger for a while, as rewards show it.</summary>
+public sealed class SuperchargeVoucherPackElementContentModel(SuperchargeVoucherContentModel voucher)
+    : PackElementContentModel(voucher.Id, voucher.TranslationId, voucher.SmallIcon, voucher.LargeIcon)
+{
+    public override PackElementType Type => PackElementType.SUPERCHARGE_VOUCHER;
+    public SuperchargeVoucherContentModel SuperchargeVoucher => voucher;
+}
+
+public static partial class LiveContent
+{
+    static readonly RewardKind superchargeVoucherElements = new(
+        PackElementType.SUPERCHARGE_VOUCHER,
+        id => GetSuperchargeVoucher(id) is { } voucher ? new SuperchargeVoucherPackElementContentModel(voucher) : null
+    )
+    {
+        Read = static (part, from) =>
+            from.Items(
+                part.superchargeVouchers,
+                PackElementType.SUPERCHARGE_VOUCHER,
+                (id, amount, element) =>
+                    GetSuperchargeVoucher(id) is { } voucher
+                        ? new ClaimableRewardSuperchargeVoucherItemModel(voucher, amount, element)
+                        : null
+            ),
+    };
+}
