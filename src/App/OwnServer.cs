@@ -4,6 +4,7 @@ using Tarnhook.Framework.Common;
 using Tarnhook.Net;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server;
+using Tarnhook.Server.Developers;
 
 namespace Tarnhook.App;
 
@@ -12,10 +13,13 @@ static class OwnServer
 {
     static readonly Lock starting = new();
     static LocalServer? running;
+    static Trial? trial;
 
     /// <summary>Offers the server to the game, and starts it while the first pictures are drawn.</summary>
-    public static void Offer()
+    /// <param name="trial">For makers, who want to be where something is open.</param>
+    public static void Offer(Trial? trial = null)
     {
+        OwnServer.trial = trial;
         ConfigManager.StartLocalServer = Start;
         // Should it fail, the game asks again and tells the player why.
         _ = Task.Run(Start);
@@ -44,7 +48,8 @@ static class OwnServer
                 folder,
                 GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes")),
                 log: line => EngineLog.Write(LogKind.Log, "[Server] " + line),
-                obeysDevelopers: Config.DebugControlsEnabled
+                obeysDevelopers: Config.DebugControlsEnabled,
+                trial: trial
             );
             return running.Port;
         }

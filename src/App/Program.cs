@@ -3,6 +3,7 @@ using Tarnhook.Framework.Common;
 using Tarnhook.Framework.Root;
 using Tarnhook.Loading;
 using Tarnhook.Options;
+using Tarnhook.Server.Developers;
 
 namespace Tarnhook.App;
 
@@ -12,6 +13,7 @@ static class Program
         args switch
         {
             [] => Play(),
+            ["--level" or "--day", ..] when Trial.Read(args) is { } trial => Try(trial),
             ["gallery", .. var page] => new Host("Tarnhook gallery").Run(() =>
                 Gallery.Gallery.Open(string.Join(' ', page))
             ),
@@ -19,12 +21,28 @@ static class Program
             _ => Explain(),
         };
 
-    static int Play()
+    /// <summary>In a folder of its own, so that nobody's own player is touched.</summary>
+    static int Try(Trial trial)
+    {
+        var folder = Directory.CreateTempSubdirectory("tarnhook-trial-").FullName;
+        Files.Use(folder);
+        Config.File.Modify("debugControlsEnabled", true);
+        try
+        {
+            return Play(trial);
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    static int Play(Trial? trial = null)
     {
         EngineLog.IsQuiet = true;
         Log.Logger.AddLogProcessor(new FileLogProcessor());
         Log.Logger.Initialize(LogLevel.Info);
-        OwnServer.Offer();
+        OwnServer.Offer(trial);
         LoadingScreenLayout.ReadAhead();
         try
         {
@@ -45,6 +63,7 @@ static class Program
         Console.Error.WriteLine(
             """
             play                       the game
+            play --level 30 --day fri  the game for somebody who has come so far, on such a day; your own player rests
             play gallery [PAGE]        every feature of the engine, to look at and try
             play shots FOLDER [NAME]   a picture of every window and part, or of those with this in their name
             """

@@ -1,6 +1,7 @@
 using System.Reflection;
 using Tarnhook.Rules;
 using Tarnhook.Rules.Content;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.Wire;
 
 namespace Tarnhook.Server;
@@ -32,6 +33,7 @@ public sealed class LocalServer : IDisposable
     /// <param name="clock">What buffs, packs and fights take for the time.</param>
     /// <param name="port">0 takes any free one.</param>
     /// <param name="obeysDevelopers">Lures and money for whoever asks.</param>
+    /// <param name="trial">For a game that begins somewhere else than at its beginning.</param>
     /// <param name="features">Where else there are parts, handlers and the like: in tests.</param>
     /// <exception cref="IOException">Another server uses this folder.</exception>
     public static LocalServer Start(
@@ -42,6 +44,7 @@ public sealed class LocalServer : IDisposable
         Action<string>? log = null,
         int port = 0,
         bool obeysDevelopers = false,
+        Trial? trial = null,
         IEnumerable<Assembly>? features = null
     )
     {
@@ -55,7 +58,10 @@ public sealed class LocalServer : IDisposable
         )
         {
             ObeysDevelopers = obeysDevelopers,
+            Trial = trial,
         };
+        if (trial?.Day is { } day)
+            world.Clock.GoTo(day, hour: 12);
         LocalServer? server = null;
         try
         {

@@ -4,6 +4,7 @@ using Tarnhook.Rules;
 using Tarnhook.Rules.Content;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Account;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.People;
 using Tarnhook.Server.Rewards;
 using Tarnhook.Server.State;
@@ -31,7 +32,7 @@ public sealed class World : IDisposable
         IEnumerable<Assembly> features
     )
     {
-        (Content, Clock, Dice, Log) = (content, clock, dice, log);
+        (Content, Clock, Dice, Log) = (content, new(clock), dice, log);
         Days = new(clock.LocalTimeZone);
         Crowd = new(this);
         Locks = new(content);
@@ -45,7 +46,7 @@ public sealed class World : IDisposable
     }
 
     public GameContent Content { get; }
-    public TimeProvider Clock { get; }
+    public WorldClock Clock { get; }
     public Days Days { get; }
 
     /// <summary>For what happens once. What has to come out the same again needs dice of its own, from a seed.</summary>
@@ -60,6 +61,9 @@ public sealed class World : IDisposable
 
     /// <summary>Whoever plays here may ask for anything.</summary>
     public bool ObeysDevelopers { get; init; }
+
+    /// <summary>What somebody wants to look at; none in a game that is played.</summary>
+    internal Trial? Trial { get; init; }
 
     public DateTimeOffset Now => Clock.GetUtcNow();
 

@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text.RegularExpressions;
 using Tarnhook.Protocol;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
 using Tarnhook.Server.Wire;
 
@@ -32,6 +33,8 @@ public sealed partial class AccountHandler : Handler
         if (session.Owner is Player before && before != player)
             before.Session = null;
         (player.Session, session.Owner, player.KnowsProfile) = (session, player, false);
+        if (player.IsNew && World.Trial is { Level: > 1 } trial)
+            player.Part<Maker>().Become(trial.Level);
         return new()
         {
             playerId = player.Profile.Number.ToString(),

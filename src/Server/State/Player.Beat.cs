@@ -19,6 +19,15 @@ public sealed partial class Player
     /// </summary>
     public void Did(Deed deed) => deeds.Add(deed);
 
+    /// <summary>Does something of which nobody hears, neither the client nor other parts.</summary>
+    internal void Quietly(Action action)
+    {
+        var (messages, done) = (outgoing.Count, deeds.Count);
+        action();
+        outgoing.RemoveRange(messages, outgoing.Count - messages);
+        deeds.RemoveRange(done, deeds.Count - done);
+    }
+
     /// <summary>What a client has to hear that has just got its profile.</summary>
     internal List<ProtoMessage> Greet()
     {

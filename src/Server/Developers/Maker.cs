@@ -1,0 +1,50 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.Account;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Developers;
+
+/// <summary>Takes whoever works on a feature to where it is open.</summary>
+public sealed class Maker : PlayerPart
+{
+    /// <summary>To try with whatever costs something.</summary>
+    const int Pearls = 500,
+        Tokens = 50,
+        Tickets = 20;
+
+    [Command("Makes the player one who has come this far, with all that he would have by then")]
+    public void Become(int level)
+    {
+        int before = Player.Profile.Level;
+        level = Math.Min(level, World.Content.Levels.Count - 1);
+        RefusedException.Unless(level > before, $"the player has come to level {before} already");
+        Player.Quietly(() =>
+        {
+            new Understudy(Player).PlayTo(level);
+            Player.Wallet.Add(Wallet.Coins, 60 * Balance.Stage.Purse(level));
+            Player.Wallet.Add(Wallet.Pearls, Pearls);
+            Player.Wallet.Add(Wallet.Tokens, Tokens);
+            Player.Wallet.Add(Wallet.Tickets, Tickets);
+        });
+        foreach (
+            var lesson in World.Content.Root.ftueBlocksTable.Where(each => !Player.Lessons.Finished.Contains(each.id))
+        )
+            Player.Lessons.Finished.Add(lesson.id);
+        if (Player.Profile.NameChanges == 0)
+            (Player.Profile.Name, Player.Profile.NameChanges) = ("Old Salt", 1);
+        // Long ago: else everything would be on at once.
+        Player.Profile.NewLevels.Clear();
+        FeatureLocks.Announce(Player, before);
+    }
+
+    [Command("Sets the clock of the server forward to this hour of the next such day: Monday, Tue, fri")]
+    public void GoTo(string day, int hour = 12) =>
+        World.Clock.GoTo(Trial.ReadDay(day) ?? throw new RefusedException($"\"{day}\" is no day"), hour);
+
+    [Command("Lets so many hours pass")]
+    public void Wait(double hours = 1)
+    {
+        RefusedException.Unless(hours is > 0 and < 24 * 366, "no time that can pass");
+        World.Clock.Pass(TimeSpan.FromHours(hours));
+    }
+}
