@@ -49,7 +49,7 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
         {
             var room = Room;
             var place = Place;
-            return new Vector2(room.X > 0 ? -place.X / room.X : 0, room.Y > 0 ? -place.Y / room.Y : 1);
+            return new Vector2(HasWay(room.X) ? -place.X / room.X : 0, HasWay(room.Y) ? -place.Y / room.Y : 1);
         }
         set
         {
@@ -71,6 +71,9 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
         }
     }
 
+    // Without ends a content can be smaller than its window, and still go on.
+    bool HasWay(float room) => room > 0 || room < -0.01f && Edge == ScrollEdge.Free;
+
     // The lower left corner of the content, seen from that of the window.
     Vector2 Place => Content.RectIn(Viewport).Min - Viewport.Rect.Min;
 
@@ -87,6 +90,18 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
             Normalized = normalized;
         else
             Glide(PlaceOf(normalized), seconds);
+    }
+
+    /// <summary>For what changes the content while it is seen: a drag or a glide under way goes on from where it is afterwards.</summary>
+    public void ChangeContent(Action change)
+    {
+        var before = Place;
+        change();
+        var by = Place - before;
+        start += by;
+        lastPlace += by;
+        glideFrom += by;
+        glideTo += by;
     }
 
     void IDragPossible.DragPossible(PointerEvent e)
@@ -244,11 +259,14 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
         (glideFrom, glideTo, glideTime, glideLength) = (Place, to, 0, seconds);
     }
 
-    Vector2 PlaceOf(Vector2 normalized) => Within(-normalized * Vector2.Max(Room, default));
+    Vector2 PlaceOf(Vector2 normalized) =>
+        Edge == ScrollEdge.Free ? -normalized * Room : Within(-normalized * Vector2.Max(Room, default));
 
     /// <summary>The nearest place at which the window is filled; what is smaller than it stays at the top left.</summary>
     Vector2 Within(Vector2 place)
     {
+        if (Edge == ScrollEdge.Free)
+            return place;
         var room = Room;
         return new Vector2(
             room.X > 0 ? Math.Clamp(place.X, -room.X, 0) : 0,

@@ -45,6 +45,9 @@ public interface Adapter
     int GetLocalPosition(int position);
     bool HasElementValue(int position, string key);
     object? GetElementValue(int position, string key);
+
+    /// <summary>What the element shows; null for titles, lines and the like.</summary>
+    object? GetModel(int position) => null;
 }
 
 /// <summary>An adapter whose elements can change their order.</summary>
@@ -91,6 +94,8 @@ public abstract class BaseAdapter : Adapter
     public virtual bool HasElementValue(int position, string key) => false;
 
     public virtual object? GetElementValue(int position, string key) => null;
+
+    public virtual object? GetModel(int position) => null;
 
     protected void NotifyReordered(List<int> reorderList) => reordered?.Invoke(reorderList);
 }

@@ -106,6 +106,8 @@ public class CompoundAdapter : BaseAdapter
     public override object? GetElementValue(int position, string key) =>
         Inner(position, out var inner).GetElementValue(inner, key);
 
+    public override object? GetModel(int position) => Inner(position, out var inner).GetModel(inner);
+
     Adapter Inner(int position, out int inner)
     {
         (var adapter, inner) = places[position];
@@ -197,6 +199,9 @@ public class SeparatorListAdapter : BaseAdapter
     public override object? GetElementValue(int position, string key) =>
         IsSeparator(position) ? null : innerAdapter.GetElementValue(position / 2, key);
 
+    public override object? GetModel(int position) =>
+        IsSeparator(position) ? null : innerAdapter.GetModel(position / 2);
+
     static bool IsSeparator(int position) => position % 2 == 1;
 
     // Separators keep their places, whatever moves between them.
@@ -233,6 +238,8 @@ public class DifferentPrefabsListAdapter<T>(
 
     public override SizeCacheType GetSizeCache(int position) =>
         allowResizeElements ? SizeCacheType.PerItem : SizeCacheType.PerType;
+
+    public override object? GetModel(int position) => Models[position];
 
     public override void Setup(Node element, int position) => setup(element, Models[position]);
 }

@@ -50,7 +50,10 @@ public class LayoutGroupViewContainer : ViewContainer
             else if (moved is null)
                 Cache.Push(element);
             else
-                moved.Add(new(ViewContainerReorderType.Removed, element, position, -1, oldPlaces[position], default));
+            {
+                Ignore(element, true);
+                moved.Add(new(ReorderType.Removed, element, position, -1, oldPlaces[position], default));
+            }
         for (var i = 0; i < reorderList.Count; i++)
             created.Add(new(i, reorderList[i] < old.Length ? old[reorderList[i]].Element : Cache.Pop(i)));
         Arrange();
@@ -62,7 +65,7 @@ public class LayoutGroupViewContainer : ViewContainer
             var isNew = reorderList[position] >= old.Length;
             moved.Add(
                 new(
-                    isNew ? ViewContainerReorderType.Added : TypeOfMove(reorderList[position]),
+                    isNew ? ReorderType.Added : TypeOfMove(reorderList[position]),
                     element,
                     reorderList[position],
                     position,
@@ -73,11 +76,43 @@ public class LayoutGroupViewContainer : ViewContainer
         }
     }
 
-    protected override void LetGo(Node element) => Cache.Push(element);
+    protected override void LetGo(Node element)
+    {
+        Ignore(element, false);
+        Cache.Push(element);
+    }
+
+    protected override void SetManualPositioningMode(bool enabled)
+    {
+        if (enabled)
+            LayoutHelper.DisableLayout(this);
+        else
+            LayoutHelper.EnableLayout(this);
+    }
+
+    /// <summary>The others take the room of an element that is leaving.</summary>
+    static void Ignore(Node element, bool ignore) =>
+        (element.Get<LayoutItem>() ?? element.Add(new LayoutItem())).Ignore = ignore;
 
     void Arrange()
     {
         for (var i = 0; i < created.Count; i++)
             created[i].Element.SiblingIndex = i + SiblingOffset;
+    }
+}
+
+/// <summary>Lets somebody else move the children of a node for a while.</summary>
+public static class LayoutHelper
+{
+    public static void DisableLayout(INode node) => Switch(node, false);
+
+    public static void EnableLayout(INode node) => Switch(node, true);
+
+    static void Switch(INode node, bool on)
+    {
+        if (node.Get<LayoutGroup>() is { } group)
+            group.On = on;
+        if (node.Get<FitContent>() is { } fit)
+            fit.On = on;
     }
 }

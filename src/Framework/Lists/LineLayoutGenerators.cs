@@ -79,7 +79,7 @@ public abstract class LineLayoutGenerator : RecycleViewLayoutGenerator
                 var other => throw new ArgumentException($"Wrong alignment: {other}"),
             };
             var by = start - end + own + shift;
-            data.Elements[i] = Move(data.Elements[i], along == 0 ? new Vector2(0, by) : new Vector2(by, 0));
+            data.Elements[i] = Moved(data.Elements[i], along == 0 ? new Vector2(0, by) : new Vector2(by, 0));
         }
         if (along == 0)
             (data.Width, data.OverrideWidth) = (at + after, true);

@@ -63,6 +63,29 @@ public sealed class Flow
                 },
         };
 
+    /// <summary>In rows that break where the next element no longer fits, or at a title.</summary>
+    public static Flow Wrap(
+        float spacing = 0,
+        float lineSpacing = 0,
+        JustifyContent justify = JustifyContent.FlexStart,
+        AlignItems align = AlignItems.FlexStart
+    ) =>
+        new()
+        {
+            Generator = () =>
+                new FlexBoxLayoutGenerator
+                {
+                    DistanceBetweenElements = spacing,
+                    DistanceBetweenLines = lineSpacing,
+                    JustifyContent = justify,
+                    AlignItems = align,
+                },
+        };
+
+    /// <summary>Each element at the place that it carries as <see cref="ManualViewLayoutGenerator.RECT"/>.</summary>
+    public static Flow Manual(bool toTheRight = false) =>
+        new() { Horizontal = toTheRight, Generator = () => new ManualViewLayoutGenerator() };
+
     static Padding Around(Insets insets) =>
         new()
         {
@@ -86,6 +109,25 @@ public static class ListBuilder
             return content.Add(new RecycleViewContainer());
         }
 
+        /// <summary>A list that begins again behind its last element: a reel, an endless carousel.</summary>
+        public LoopedRecycleViewContainer LoopedList(At at, Flow flow)
+        {
+            var scroll = ui.Scroll(at, flow.Horizontal);
+            scroll.Edge = ScrollEdge.Free;
+            scroll.Content.Add(flow.Generator());
+            return scroll.Content.Add(
+                new LoopedRecycleViewContainer { LoopX = flow.Horizontal, LoopY = !flow.Horizontal }
+            );
+        }
+
+        /// <summary>A list that grows at both ends, as a chat does: it begins at its end, stays there, and older messages push nothing away.</summary>
+        public RecycleViewContainer Chat(At at, Flow flow)
+        {
+            var list = ui.List(at, flow);
+            list.FollowsEnd = list.HoldsAtStart = true;
+            return list;
+        }
+
         /// <summary>A list as large as its elements, which does not scroll.</summary>
         public RecycleViewContainer PlainList(At at, Flow flow)
         {
@@ -93,5 +135,39 @@ public static class ListBuilder
             content.Add(flow.Generator());
             return content.Add(new RecycleViewContainer { CreateAllElements = true });
         }
+    }
+
+    extension(ViewContainer list)
+    {
+        /// <summary>One chosen entry: by a tap, by code, or where the list rests.</summary>
+        public VirtualElementScrollSelection<T> Selection<T>()
+            where T : notnull => list.Extension(static () => new VirtualElementScrollSelection<T>());
+
+        /// <summary>It rests only with an element in the middle.</summary>
+        /// <param name="effect">Shows an element by its distance from there, such as <see cref="ScrollSnap.Grow"/>.</param>
+        public ScrollSnap Snap(Action<Node, float>? effect = null)
+        {
+            var snap = list.Extension(static () => new ScrollSnap());
+            snap.Effect = effect;
+            return snap;
+        }
+
+        T Extension<T>(Func<T> make)
+            where T : ViewContainerExtension
+        {
+            if (list.Get<T>() is { } there)
+                return there;
+            var made = list.Add(make());
+            made.Container = list;
+            return made;
+        }
+    }
+
+    extension(INode ui)
+    {
+        /// <summary>In the template of an entry: the part is there while the entry is chosen.</summary>
+        public void WhenSelected(INode part) => ui.WhenSelected(isSelected => part.Node.Active = isSelected);
+
+        public void WhenSelected(Action<bool> show) => ui.Add(new VirtualElementScrollSelectionHighlighter(show));
     }
 }

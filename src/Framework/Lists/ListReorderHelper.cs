@@ -15,16 +15,23 @@ public static class ListReorderHelper
     {
         result.Clear();
         var added = 0;
+        // A ranking of thousands is compared while it is seen.
+        var places = comparer is null ? PlacesOf(list1) : null;
         foreach (var element in list2)
         {
-            var at = 0;
-            while (
-                at < list1.Count
-                && !(comparer?.Invoke(element, list1[at]) ?? EqualityComparer<T>.Default.Equals(element, list1[at]))
-            )
+            var at = places is null ? 0 : places.GetValueOrDefault(new(element), list1.Count);
+            while (at < list1.Count && comparer?.Invoke(element, list1[at]) == false)
                 at++;
             result.Add(at < list1.Count ? at : list1.Count + added++);
         }
+    }
+
+    static Dictionary<ValueTuple<T>, int> PlacesOf<T>(IReadOnlyList<T> list)
+    {
+        var places = new Dictionary<ValueTuple<T>, int>(list.Count);
+        for (var i = 0; i < list.Count; i++)
+            places.TryAdd(new(list[i]), i);
+        return places;
     }
 
     /// <summary>The new place of each old one; removed elements come behind all others.</summary>

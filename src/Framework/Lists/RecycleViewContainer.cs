@@ -16,6 +16,9 @@ public interface ISiblingIndexControl
 /// <summary>A list of any length: only the elements that can be seen have a view.</summary>
 public class RecycleViewContainer : ViewContainer
 {
+    /// <summary>Units from its end at which a list still counts as being there.</summary>
+    const float AtEnd = 2;
+
     readonly RecycleViewLayoutGeneratorData layout = new();
     readonly List<ViewContainerCreatedElement> created = [];
     readonly List<ViewContainerCreatedElement> createdElements = [];
@@ -26,6 +29,7 @@ public class RecycleViewContainer : ViewContainer
     Vector2 generatedFor;
     Rect lastWindow;
     bool isStale;
+    bool isManual;
 
     /// <summary>So many elements beyond the visible ones have a view too.</summary>
     public int ElementVisibilityDistance { get; set; }
@@ -33,6 +37,12 @@ public class RecycleViewContainer : ViewContainer
     /// <summary>What lies below the elements on the same node.</summary>
     public int SiblingOffset { get; set; }
     public bool CreateAllElements { get; set; }
+
+    /// <summary>Also at its beginning the list shows the same elements when others come before them, as older messages do in a chat.</summary>
+    public bool HoldsAtStart { get; set; }
+
+    /// <summary>It begins at its end, and while it stands there new elements come into sight.</summary>
+    public bool FollowsEnd { get; set; }
 
     public override int ElementsCount => layout.Elements.Count;
 
@@ -54,8 +64,7 @@ public class RecycleViewContainer : ViewContainer
             ForceManualVisibleElementsCheck();
     }
 
-    /// <summary>Instead of the usual order, in which each element lies above the one before.</summary>
-    public void SetSiblingIndexControl(ISiblingIndexControl? control)
+    public override void SetSiblingIndexControl(ISiblingIndexControl? control)
     {
         siblingIndexControl = control;
         isStale = true;
@@ -87,79 +96,123 @@ public class RecycleViewContainer : ViewContainer
     protected override void OnAdapterChanged()
     {
         CreateLayout();
+        if (FollowsEnd)
+            GoToEnd();
         ManageVisibleElements();
     }
 
     protected override void OnReordered(List<int> reorderList, List<ViewContainerReorderElement>? moved)
     {
+        if (this.Above<ScrollArea>() is { } scroll)
+            scroll.ChangeContent(() => Reorder(reorderList, moved));
+        else
+            Reorder(reorderList, moved);
+    }
+
+    void Reorder(List<int> reorderList, List<ViewContainerReorderElement>? moved)
+    {
         var window = Window();
+        var wasAtEnd = FollowsEnd && IsAtEnd(window);
         ListReorderHelper.ReverseReorderList(reorderList, reversed);
-        // The first element that can be seen stays where it is, unless the list stands at its beginning.
-        int held = -1;
-        Rect heldAt = default;
-        if (window.Y > 0.5f || window.X > 0.5f)
-            foreach (var each in created)
-                if (each.Position < reversed.Count && reversed[each.Position] < reorderList.Count)
-                {
-                    var box = layout.Elements[each.Position];
-                    if (!Meets(box, window))
-                        continue;
-                    (held, heldAt) = (reversed[each.Position], box);
-                    break;
-                }
+        var (held, heldAt) = FindHeld(reorderList.Count, window);
         var oldPlaces = moved is null ? null : layout.Elements.ToArray();
 
-        Cache.Clear();
+        Cache.Reorder(reorderList);
         CreateLayout();
         elementsForced.Clear();
+        List<ViewContainerCreatedElement> removed = [];
         for (var i = created.Count - 1; i >= 0; i--)
         {
             var (position, element) = created[i];
             var now = position < reversed.Count ? reversed[position] : int.MaxValue;
-            var isRemoved = now >= reorderList.Count;
-            moved?.Add(
-                new(
-                    isRemoved ? ViewContainerReorderType.Removed : TypeOfMove(position),
-                    element,
-                    position,
-                    isRemoved ? -1 : now,
-                    oldPlaces![position],
-                    isRemoved ? default : layout.Elements[now]
-                )
-            );
-            if (isRemoved)
+            if (now >= reorderList.Count)
             {
                 created.RemoveAt(i);
                 if (moved is null)
                     Cache.Push(element);
+                else
+                    removed.Add(new(position, element));
                 continue;
             }
             Cache.Move(element, now);
             Emplace(element, layout.Elements[now]);
             created[i] = new(now, element);
+            // It is seen on its way out.
+            if (moved is not null)
+                elementsForced.Add(now);
         }
         created.Sort(static (a, b) => a.Position.CompareTo(b.Position));
-        if (held >= 0)
+        if (wasAtEnd)
+            GoToEnd();
+        else if (held >= 0)
             Hold(held, heldAt, window);
         isStale = true;
         ManageVisibleElements();
         if (moved is null)
             return;
+        // The old places as they are seen now, when the list itself has moved.
+        var by = Window().Min - window.Min;
+        foreach (var (from, element) in removed)
+            moved.Add(new(ReorderType.Removed, element, from, -1, Seen(oldPlaces![from]), default));
         foreach (var (position, element) in created)
-            if (reorderList[position] >= oldPlaces!.Length)
-                moved.Add(
-                    new(
-                        ViewContainerReorderType.Added,
-                        element,
-                        reorderList[position],
-                        position,
-                        default,
-                        layout.Elements[position]
-                    )
-                );
+        {
+            var from = reorderList[position];
+            var isNew = from >= oldPlaces!.Length;
+            moved.Add(
+                new(
+                    isNew ? ReorderType.Added : TypeOfMove(from),
+                    element,
+                    from,
+                    position,
+                    isNew ? default : Seen(oldPlaces[from]),
+                    layout.Elements[position]
+                )
+            );
+        }
+
+        Rect Seen(Rect old) => RecycleViewLayoutGenerator.Moved(old, by);
+    }
+
+    /// <summary>The first element that can be seen and is still there keeps its place, unless the list stands at its beginning.</summary>
+    (int Position, Rect Before) FindHeld(int count, Rect window)
+    {
+        if (HoldsAtStart || window.Y > 0.5f || window.X > 0.5f)
+            foreach (var each in created)
+                if (each.Position < reversed.Count && reversed[each.Position] < count)
+                {
+                    var box = layout.Elements[each.Position];
+                    if (Meets(box, window))
+                        return (reversed[each.Position], box);
+                }
+        return (-1, default);
+    }
+
+    bool IsAtEnd(Rect window) =>
+        window.YMax >= Node.Size.Y - AtEnd && window.XMax >= Node.Size.X - AtEnd || ElementsCount == 0;
+
+    void GoToEnd()
+    {
+        if (this.Above<ScrollArea>() is { } scroll)
+            scroll.Normalized = new(scroll.Horizontal ? 1 : 0, 0);
     }
 
     protected override void LetGo(Node element) => Cache.Push(element);
+
+    protected override void SetManualPositioningMode(bool enabled)
+    {
+        isManual = enabled;
+        if (enabled)
+            return;
+        elementsForced.Clear();
+        PlaceAll();
+        isStale = true;
+    }
+
+    void PlaceAll()
+    {
+        foreach (var (position, element) in created)
+            Emplace(element, layout.Elements[position]);
+    }
 
     protected override void AfterFrames()
     {
@@ -171,8 +224,8 @@ public class RecycleViewContainer : ViewContainer
         {
             IsFilling = true;
             CreateLayout();
-            foreach (var (position, element) in created)
-                Emplace(element, layout.Elements[position]);
+            if (!isManual)
+                PlaceAll();
             IsFilling = false;
         }
         ManageVisibleElements();
@@ -191,20 +244,6 @@ public class RecycleViewContainer : ViewContainer
         generatedFor = Across(Node.Size);
         isStale = true;
     }
-
-    /// <summary>What is seen of the list, in the space of its layout.</summary>
-    Rect Window()
-    {
-        if (Viewport is not { } viewport)
-            return default;
-        var seen = viewport.RectIn(this);
-        var own = Node.Rect;
-        return new(seen.X - own.X, own.YMax - seen.YMax, seen.Width, seen.Height);
-    }
-
-    // What only touches the edge counts as seen.
-    static bool Meets(Rect box, Rect window) =>
-        box.YMax >= window.Y && box.Y <= window.YMax && box.XMax >= window.X && box.X <= window.XMax;
 
     void ManageVisibleElements()
     {
@@ -232,8 +271,6 @@ public class RecycleViewContainer : ViewContainer
             Emplace(element, layout.Elements[position]);
             created.Insert(i, new(position, element));
         }
-        for (var i = 0; i < created.Count; i++)
-            created[i].Element.SiblingIndex = i + SiblingOffset;
         if (siblingIndexControl is { } control)
         {
             control.PreUpdate();
@@ -241,6 +278,9 @@ public class RecycleViewContainer : ViewContainer
                 control.UpdateElement(position, element, SiblingOffset);
             control.PostUpdate();
         }
+        else
+            for (var i = 0; i < created.Count; i++)
+                created[i].Element.SiblingIndex = i + SiblingOffset;
         IsFilling = wasFilling;
     }
 
@@ -268,15 +308,6 @@ public class RecycleViewContainer : ViewContainer
                 wanted.Add(near);
             next = Math.Max(next, Math.Min(i + ElementVisibilityDistance, elements.Count - 1) + 1);
         }
-    }
-
-    static void Emplace(Node element, Rect box)
-    {
-        var size = element.Size;
-        element.AnchorMin = element.AnchorMax = new(0, 1);
-        element.SizeDelta = size;
-        var pivot = element.Pivot;
-        element.AnchoredPosition = new(box.X + box.Width * pivot.X, -(box.Y + box.Height * (1 - pivot.Y)));
     }
 
     /// <summary>Moves the list so that an element stays where it was seen.</summary>

@@ -63,7 +63,7 @@ public abstract class RecycleViewLayoutGenerator : Component
 
     public void MarkForRebuild() => this.Get<IRecycleViewLayoutGeneratorListener>()?.OnLayoutGeneratorChanged();
 
-    protected static Rect Move(Rect box, Vector2 by) => box with { X = box.X + by.X, Y = box.Y + by.Y };
+    internal static Rect Moved(Rect box, Vector2 by) => box with { X = box.X + by.X, Y = box.Y + by.Y };
 }
 
 /// <summary>The room around the elements of a list.</summary>

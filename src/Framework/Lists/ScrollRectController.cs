@@ -7,8 +7,9 @@ namespace Tarnhook.Framework.Lists;
 [Order(950)]
 public class ScrollRectController : Component, IDragBegin, IDragEnd
 {
-    const float StopMovementThreshold = 0.001f;
-    const float Haste = 20;
+    // In units: of a list of thousands, a thousandth of the way would be a leap.
+    const float StopMovementThreshold = 0.5f,
+        Nothing = 0.05f;
 
     ScrollArea? scrollRect;
     bool isDuringDrag;
@@ -22,8 +23,14 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
 
     /// <summary>A content that is let go in motion flies on, and rests at the allowed place next to where it would have stopped.</summary>
     public bool EnableDynamicConstraintOnManualScroll { get; set; }
+
+    /// <summary>How hastily a movement comes to its end.</summary>
+    public float Speed { get; set; } = 20;
     public bool IsDuringMove { get; private set; }
     public Vector2 TargetMovePosition { get; private set; }
+
+    /// <summary>Where the player let go of the content that is still on its way.</summary>
+    internal Vector2? ReleasedAt { get; private set; }
 
     ScrollArea? ScrollRect => scrollRect.Live ?? (scrollRect = this.Get<ScrollArea>());
 
@@ -33,6 +40,7 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
         if (isDuringDrag)
             return;
         IsDuringMove = true;
+        ReleasedAt = null;
         TargetMovePosition = Clamped(position);
         ScrollRect?.Stop();
         OnAnchorStarted?.Invoke(TargetMovePosition);
@@ -43,6 +51,7 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
         if (isDuringDrag || ScrollRect is not { } scroll)
             return;
         IsDuringMove = false;
+        ReleasedAt = null;
         TargetMovePosition = Clamped(position);
         scroll.Normalized = GetConstrainedPosition(TargetMovePosition);
         scroll.Stop();
@@ -62,6 +71,7 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
     {
         isDuringDrag = true;
         IsDuringMove = false;
+        ReleasedAt = null;
     }
 
     void IDragEnd.DragEnd(PointerEvent e)
@@ -70,11 +80,13 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
         if (!EnableDynamicConstraintOnManualScroll || Constraint is null || ScrollRect is not { } scroll)
             return;
         IsDuringMove = true;
+        ReleasedAt = scroll.Normalized;
         TargetMovePosition = Clamped(PlaceOfRest(scroll));
     }
 
     // Beyond its ends no content stands still, so a movement there would never be over.
-    static Vector2 Clamped(Vector2 position) => Vector2.Clamp(position, Vector2.Zero, Vector2.One);
+    Vector2 Clamped(Vector2 position) =>
+        ScrollRect is { Edge: ScrollEdge.Free } ? position : Vector2.Clamp(position, Vector2.Zero, Vector2.One);
 
     /// <summary>Where the content would come to rest by itself.</summary>
     static Vector2 PlaceOfRest(ScrollArea scroll)
@@ -94,13 +106,16 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
             return;
         var now = scroll.Normalized;
         var target = GetConstrainedPosition(IsDuringMove ? TargetMovePosition : now);
-        var next = Vector2.Lerp(now, target, Math.Clamp(Clock.Delta * Haste * scroll.Deceleration, 0, 1));
-        if (Vector2.Distance(now, target) < StopMovementThreshold)
+        var next = Vector2.Lerp(now, target, Math.Clamp(Clock.Delta * Speed * scroll.Deceleration, 0, 1));
+        var room = scroll.Content.Size - scroll.Viewport.Size;
+        var isThere = ((target - now) * room).Length() < StopMovementThreshold;
+        if (isThere)
         {
             next = target;
             IsDuringMove = false;
+            ReleasedAt = null;
         }
-        if (next == now)
+        if (isThere && ((next - now) * room).Length() < Nothing)
         {
             if (wasMovingLastFrame)
                 OnAnchorFinished?.Invoke();

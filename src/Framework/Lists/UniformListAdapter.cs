@@ -39,6 +39,8 @@ public class UniformListAdapter<T> : BaseAdapter, ReorderableAdapter, Expandable
     public override object? GetElementValue(int position, string key) =>
         Own(position, key, out var value) ? value : valuesForEveryItem?.GetValueOrDefault(key);
 
+    public override object? GetModel(int position) => Models[position];
+
     public virtual void Reorder(List<int> reorderList)
     {
         var models = new List<T>(Models.Count);

@@ -41,6 +41,9 @@ public abstract class ViewContainer : Component, ISetupable<Adapter?>, ILayoutSi
     public Node? ParentRectOverride { get; set; }
     public abstract int ElementsCount { get; }
 
+    /// <summary>After how many units the list begins again on each axis; 0 where it ends.</summary>
+    internal virtual Vector2 Period => default;
+
     /// <summary>The views that exist now, by position.</summary>
     public abstract List<ViewContainerCreatedElement> CreatedElements { get; }
 
@@ -106,6 +109,9 @@ public abstract class ViewContainer : Component, ISetupable<Adapter?>, ILayoutSi
     /// <summary>Brings all places up to date at once.</summary>
     public virtual void FlushChanges() { }
 
+    /// <summary>Instead of the usual order, in which each element lies above the one before.</summary>
+    public virtual void SetSiblingIndexControl(ISiblingIndexControl? control) { }
+
     /// <summary>Keeps the view of a position, seen or not.</summary>
     public virtual void ForceElementCreated(int position, bool force) { }
 
@@ -138,13 +144,38 @@ public abstract class ViewContainer : Component, ISetupable<Adapter?>, ILayoutSi
     protected abstract void OnReordered(List<int> reorderList, List<ViewContainerReorderElement>? moved);
 
     /// <summary>How an element moves that is still there.</summary>
-    protected ViewContainerReorderType TypeOfMove(int oldPosition) =>
+    protected ReorderType TypeOfMove(int oldPosition) =>
         Adapter!.HasElementValue(oldPosition, DynamicLayoutReorderAnimation.MANUAL_ORDER_TAG)
-            ? ViewContainerReorderType.Manual
-            : ViewContainerReorderType.Normal;
+            ? ReorderType.Manual
+            : ReorderType.Normal;
 
     /// <summary>After an animation that had removed elements in it.</summary>
     protected abstract void LetGo(Node element);
+
+    /// <summary>While an animation moves the elements, the list places none.</summary>
+    protected virtual void SetManualPositioningMode(bool enabled) { }
+
+    /// <summary>What is seen of the list: x from its left edge, y down from its upper one.</summary>
+    protected Rect Window()
+    {
+        if (Viewport is not { } viewport)
+            return default;
+        var seen = viewport.RectIn(this);
+        var own = Node.Rect;
+        return new(seen.X - own.X, own.YMax - seen.YMax, seen.Width, seen.Height);
+    }
+
+    // What only touches the edge counts as seen.
+    protected static bool Meets(Rect box, Rect window) =>
+        box.YMax >= window.Y && box.Y <= window.YMax && box.XMax >= window.X && box.X <= window.XMax;
+
+    protected static void Emplace(Node element, Rect box)
+    {
+        var size = element.Size;
+        element.AnchorMin = element.AnchorMax = new(0, 1);
+        element.SizeDelta = size;
+        element.AnchoredPosition = DynamicLayoutReorderAnimation.GetAnchoredPosition(box, element);
+    }
 
     protected void SetupWidth(float width) => Ask(0, width);
 
@@ -269,18 +300,21 @@ public abstract class ViewContainer : Component, ISetupable<Adapter?>, ILayoutSi
         IsFilling = true;
         Faults.Run(this, moved, static (c, m) => c.OnReordered(c.newOrderToAnimate, m));
         IsFilling = false;
-        if (moved is not null)
-            MainThread.Forget(
-                Animate(
-                    ct => reorder!.Play(this, moved, ct),
-                    () =>
-                    {
-                        foreach (var each in moved)
-                            if (each.Type == ViewContainerReorderType.Removed)
-                                LetGo(each.Element);
-                    }
-                )
-            );
+        if (moved is null)
+            return;
+        SetManualPositioningMode(true);
+        MainThread.Forget(
+            Animate(
+                ct => reorder!.Play(this, new(moved), ct),
+                () =>
+                {
+                    foreach (var each in moved)
+                        if (each.Type == ReorderType.Removed)
+                            LetGo(each.Element);
+                    SetManualPositioningMode(false);
+                }
+            )
+        );
     }
 
     /// <summary>However it ends, the list takes input again and goes on with what has come meanwhile.</summary>

@@ -6,6 +6,9 @@ namespace Tarnhook.Framework.Lists;
 /// <summary>Scrolls a list so that an element stands in the middle of what is seen, and can make it rest only there.</summary>
 public class ViewContainerAnchor : ViewContainerExtension
 {
+    /// <summary>The list never rests at an element with this value.</summary>
+    public const string IGNORE_TAG = "dontAllowAnchor";
+
     static readonly Vector2 middle = new(0.5f);
 
     int moveToAfterApply = -1;
@@ -30,9 +33,12 @@ public class ViewContainerAnchor : ViewContainerExtension
         }
     }
 
+    /// <summary>However strongly the list is thrown, it goes on by so many elements at most.</summary>
+    public int? MaxIndexDistance { get; set; }
+
     ScrollArea? Scroll => Container?.Above<ScrollArea>();
 
-    ScrollRectController? Controller =>
+    internal ScrollRectController? Controller =>
         Scroll is { } scroll ? scroll.Get<ScrollRectController>() ?? scroll.Node.Add(new ScrollRectController()) : null;
 
     public void MoveToElement(int position) => Move(position, true);
@@ -40,7 +46,16 @@ public class ViewContainerAnchor : ViewContainerExtension
     public void MoveToElementImmediately(int position) => Move(position, false);
 
     /// <summary>The element that is next to the point now.</summary>
-    public int GetNearestElement() => Scroll is { } scroll ? NearestTo(scroll.Normalized) : 0;
+    public int GetNearestElement() => Scroll is { } scroll ? GetNearestElement(scroll.Normalized) : 0;
+
+    /// <summary>The element that would be next to the point if the list were scrolled so far.</summary>
+    public int GetNearestElement(Vector2 normalized) =>
+        Container is { ElementsCount: > 0 } ? new Ways(this).Nearest(normalized) : 0;
+
+    /// <summary>How far the list is scrolled when the element stands at the point.</summary>
+    /// <param name="shift">Parts of its size by which it stands further on.</param>
+    public Vector2 GetPositionForElement(int position, Vector2 shift = default) =>
+        new Ways(this).PlaceOf(position, shift);
 
     public override void OnAttach(ViewContainer container)
     {
@@ -87,38 +102,112 @@ public class ViewContainerAnchor : ViewContainerExtension
     {
         if (Controller is not { } controller || position >= Container!.ElementsCount)
             return;
-        var place = PlaceOf(position);
+        var place = GetPositionForElement(position);
         if (animated)
             controller.Move(place);
         else
             controller.MoveImmediately(place);
     }
 
-    /// <summary>How far the list is scrolled when the element stands at the point.</summary>
-    Vector2 PlaceOf(int position)
+    Vector2 Nearest(Vector2 normalized)
     {
-        var scroll = Scroll!;
-        var window = scroll.Viewport.Size;
-        var room = scroll.Content.Size - window;
-        var box = Container!.GetRectForElement(position);
-        var now = scroll.Normalized;
-        var x = box.X + box.Width * Pivot.X - window.X * Target.X;
-        var y = scroll.Content.Size.Y - box.YMax + box.Height * Pivot.Y - window.Y * Target.Y;
-        return new(
-            scroll.Horizontal && room.X > 0.01f ? Math.Clamp(x / room.X, 0, 1) : now.X,
-            scroll.Vertical && room.Y > 0.01f ? Math.Clamp(y / room.Y, 0, 1) : now.Y
-        );
+        if (Container is not { ElementsCount: > 0 } container)
+            return normalized;
+        var ways = new Ways(this);
+        var target = ways.Nearest(normalized);
+        if (MaxIndexDistance is { } most && Controller?.ReleasedAt is { } released)
+        {
+            var from = ways.Nearest(released);
+            var step = Math.Sign(target - from);
+            if (Math.Abs(target - from) > most)
+                for (target = from + step * most; target != from && !ways.Accepts(target); )
+                    target -= step;
+        }
+        return ways.PlaceOf(target, default, normalized);
     }
 
-    Vector2 Nearest(Vector2 place) => Container is { ElementsCount: > 0 } ? PlaceOf(NearestTo(place)) : place;
-
-    int NearestTo(Vector2 place)
+    /// <summary>Where the elements stand, measured once for all of them.</summary>
+    readonly ref struct Ways
     {
-        var best = 0;
-        var distance = float.MaxValue;
-        for (var i = 0; i < Container!.ElementsCount; i++)
-            if (Vector2.DistanceSquared(PlaceOf(i), place) is var d && d < distance)
-                (best, distance) = (i, d);
-        return best;
+        readonly ViewContainerAnchor anchor;
+        readonly ViewContainer container;
+        readonly ScrollArea scroll;
+        readonly Vector2 window,
+            room,
+            origin,
+            now,
+            period;
+
+        public Ways(ViewContainerAnchor anchor)
+        {
+            this.anchor = anchor;
+            container = anchor.Container!;
+            scroll = anchor.Scroll!;
+            window = scroll.Viewport.Size;
+            room = scroll.Content.Size - window;
+            now = scroll.Normalized;
+            period = container.Period;
+            var own = container.Node.RectIn(scroll.Content);
+            var content = scroll.Content.Rect;
+            origin = new(own.X - content.X, content.YMax - own.YMax);
+        }
+
+        public bool Accepts(int position) => container.Adapter?.HasElementValue(position, IGNORE_TAG) != true;
+
+        public Vector2 PlaceOf(int position, Vector2 shift = default) => PlaceOf(position, shift, now);
+
+        /// <param name="near">Of a list that repeats itself: the repetition next to this place.</param>
+        public Vector2 PlaceOf(int position, Vector2 shift, Vector2 near)
+        {
+            var at = Offset(position, shift);
+            at += Around(at - OffsetOf(near));
+            return new(
+                scroll.Horizontal && HasWay(room.X) ? Within(at.X / room.X) : now.X,
+                scroll.Vertical && HasWay(room.Y) ? Within(1 - at.Y / room.Y) : now.Y
+            );
+        }
+
+        public int Nearest(Vector2 normalized)
+        {
+            var from = OffsetOf(normalized);
+            var best = 0;
+            var distance = float.MaxValue;
+            for (var i = 0; i < container.ElementsCount; i++)
+            {
+                if (!Accepts(i))
+                    continue;
+                var at = Offset(i, default);
+                var way = at + Around(at - from) - from;
+                if (scroll.Edge != ScrollEdge.Free)
+                    way = Vector2.Clamp(at, default, Vector2.Max(room, default)) - from;
+                var d = (scroll.Horizontal ? way.X * way.X : 0) + (scroll.Vertical ? way.Y * way.Y : 0);
+                if (d < distance - 0.01f)
+                    (best, distance) = (i, d);
+            }
+            return best;
+        }
+
+        /// <summary>What of the list is hidden to the left and above when the element stands at the point.</summary>
+        Vector2 Offset(int position, Vector2 shift)
+        {
+            var box = container.GetRectForElement(position);
+            return origin
+                + new Vector2(
+                    box.X + box.Width * (anchor.Pivot.X + shift.X) - window.X * anchor.Target.X,
+                    box.Y + box.Height * (1 - anchor.Pivot.Y + shift.Y) - window.Y * (1 - anchor.Target.Y)
+                );
+        }
+
+        Vector2 OffsetOf(Vector2 normalized) => new(normalized.X * room.X, (1 - normalized.Y) * room.Y);
+
+        Vector2 Around(Vector2 way) =>
+            new(
+                period.X > 0 ? -period.X * MathF.Round(way.X / period.X) : 0,
+                period.Y > 0 ? -period.Y * MathF.Round(way.Y / period.Y) : 0
+            );
+
+        bool HasWay(float room) => room > 0.01f || scroll.Edge == ScrollEdge.Free && room < -0.01f;
+
+        float Within(float place) => scroll.Edge == ScrollEdge.Free ? place : Math.Clamp(place, 0, 1);
     }
 }

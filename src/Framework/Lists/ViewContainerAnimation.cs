@@ -6,8 +6,8 @@ namespace Tarnhook.Framework.Lists;
 /// <summary>Whether the elements of a list come or go.</summary>
 public enum ViewContainerAnimationMode
 {
-    Show,
-    Hide,
+    Show = 0,
+    Hide = 1,
 }
 
 /// <summary>How the elements of a list come, or go.</summary>
@@ -21,40 +21,6 @@ public abstract class ViewContainerAnimation
     );
 }
 
-/// <summary>What has happened to an element of a list whose order has changed.</summary>
-public enum ViewContainerReorderType
-{
-    Normal = 0,
-    Added = 1,
-    Removed = 2,
-
-    /// <summary>It has been put in its place by hand: an animation leaves it alone.</summary>
-    Manual = 3,
-}
-
-/// <summary>An element on its way from one place to another.</summary>
-public readonly record struct ViewContainerReorderElement(
-    ViewContainerReorderType Type,
-    Node Element,
-    int OldPosition,
-    int NewPosition,
-    Rect OldRect,
-    Rect NewRect
-);
-
-/// <summary>Moves the elements of a list to their new places. They stand at their new places already.</summary>
-public abstract class DynamicLayoutReorderAnimation
-{
-    /// <summary>An element whose old place carries this value is put in its new one by hand.</summary>
-    public const string MANUAL_ORDER_TAG = "ReorderElement_Manual";
-
-    public abstract Task Play(
-        ViewContainer container,
-        IReadOnlyList<ViewContainerReorderElement> reorder,
-        CancellationToken ct
-    );
-}
-
 /// <summary>The animations of a list, each of which may be absent.</summary>
 public sealed class ViewContainerAnimationLibrary
 {
@@ -63,17 +29,86 @@ public sealed class ViewContainerAnimationLibrary
     public DynamicLayoutReorderAnimation? Reorder { get; set; }
 }
 
+/// <summary>The whole list fades in, or out.</summary>
+public sealed class ViewContainerFadeAnimation(float time = .2f, Curve? easing = null) : ViewContainerAnimation
+{
+    public override Task Play(
+        ViewContainer container,
+        Adapter adapter,
+        ViewContainerAnimationMode mode,
+        CancellationToken ct
+    )
+    {
+        var group = container.Get<CanvasGroup>() ?? container.Node.Add(new CanvasGroup());
+        var (from, to) = mode == ViewContainerAnimationMode.Show ? (0, 1) : (1, 0);
+        return ListMotion.Play(container, [Step.Value(from, to, time, a => group.Alpha = a, easing ?? Curve.Line)], ct);
+    }
+}
+
 /// <summary>One element after another comes or goes: <c>list.Animations.Show = ViewContainerPerElementAnimation.Grow()</c>.</summary>
-/// <param name="show">Shows an element so far: 0 for not at all, 1 as it stands in the list.</param>
+/// <param name="begin">Takes an element in its place, and gives what shows it so far: 0 for not at all, 1 as it stands in the list.</param>
 public sealed class ViewContainerPerElementAnimation(
-    Action<Node, float> show,
+    Func<Node, Action<float>> begin,
     float time = .2f,
     float delayBetweenElements = .1f,
     Curve? easing = null
 ) : ViewContainerAnimation
 {
+    /// <summary>The others are there at once.</summary>
+    public Func<ViewContainerCreatedElement, bool>? Filter { get; init; }
+
+    /// <summary>Who comes first; without it, in the order of the list.</summary>
+    public Comparison<ViewContainerCreatedElement>? Order { get; init; }
+
+    /// <summary>Seconds before the first one.</summary>
+    public float InitialDelay { get; init; }
+
+    /// <summary>Seconds from the first element to the one with this number, where they do not follow evenly.</summary>
+    public Func<int, float>? TimeShift { get; init; }
+
     public static ViewContainerPerElementAnimation Grow(float time = .2f, float delayBetweenElements = .1f) =>
-        new(static (e, at) => e.Scale = new(at, at, 1), time, delayBetweenElements, Curve.OutBack);
+        new(static e => at => e.Scale = new(at, at, 1), time, delayBetweenElements, Curve.OutBack);
+
+    public static ViewContainerPerElementAnimation Fade(float time = .2f, float delayBetweenElements = .1f) =>
+        new(
+            static e =>
+            {
+                var group = e.Get<CanvasGroup>() ?? e.Add(new CanvasGroup());
+                return at => group.Alpha = at;
+            },
+            time,
+            delayBetweenElements,
+            Curve.Line
+        );
+
+    /// <summary>From so far away to its place, or back there.</summary>
+    public static ViewContainerPerElementAnimation Move(
+        Vector2 delta,
+        float time = .2f,
+        float delayBetweenElements = .2f
+    ) =>
+        new(
+            e =>
+            {
+                var home = e.AnchoredPosition;
+                return at => e.AnchoredPosition = home + delta * (1 - at);
+            },
+            time,
+            delayBetweenElements
+        );
+
+    /// <summary>Elements from the top down, or from left to right.</summary>
+    public static Comparison<ViewContainerCreatedElement> WorldPositionOrder(bool across = false, bool reverse = false)
+    {
+        var sign = reverse ? -1 : 1;
+        return (a, b) =>
+            sign
+            * (
+                across
+                    ? a.Element.WorldPosition.X.CompareTo(b.Element.WorldPosition.X)
+                    : b.Element.WorldPosition.Y.CompareTo(a.Element.WorldPosition.Y)
+            );
+    }
 
     public override async Task Play(
         ViewContainer container,
@@ -82,19 +117,21 @@ public sealed class ViewContainerPerElementAnimation(
         CancellationToken ct
     )
     {
-        var elements = container.CreatedElements.OrderBy(e => e.Position).Select(e => e.Element).ToArray();
+        var elements = container.CreatedElements.Where(e => Filter?.Invoke(e) ?? true).ToList();
+        elements.Sort(Order ?? (static (a, b) => a.Position.CompareTo(b.Position)));
         var (from, to) = mode == ViewContainerAnimationMode.Show ? (0, 1) : (1, 0);
-        foreach (var element in elements)
-            show(element, from);
+        var shown = elements.ConvertAll(e => (e.Element, Show: begin(e.Element)));
+        foreach (var (_, show) in shown)
+            show(from);
         try
         {
             await ListMotion.Play(
                 container,
-                elements.Select(
-                    (element, i) =>
+                shown.Select(
+                    (each, i) =>
                         Step.Insert(
-                            i * delayBetweenElements,
-                            Step.Value(from, to, time, at => show(element, at), easing)
+                            InitialDelay + (TimeShift?.Invoke(i) ?? i * delayBetweenElements),
+                            Step.Value(from, to, time, each.Show, easing)
                         )
                 ),
                 ct
@@ -103,64 +140,10 @@ public sealed class ViewContainerPerElementAnimation(
         finally
         {
             // They are used again.
-            foreach (var element in elements)
+            foreach (var (element, show) in shown)
                 if (!element.IsGone)
-                    show(element, 1);
+                    show(1);
         }
-    }
-}
-
-/// <summary>All elements move, grow and shrink together.</summary>
-public sealed class ConstantTimeReorderAnimation(float time = .25f, Curve? easing = null)
-    : DynamicLayoutReorderAnimation
-{
-    public override async Task Play(
-        ViewContainer container,
-        IReadOnlyList<ViewContainerReorderElement> reorder,
-        CancellationToken ct
-    )
-    {
-        var moves = reorder.Where(each => each.Type != ViewContainerReorderType.Manual).Select(Move).ToArray();
-        foreach (var move in moves)
-            move(0);
-        try
-        {
-            await ListMotion.Play(
-                container,
-                moves.Select(move => Step.Insert(0, Step.Value(0, 1, time, move, easing))),
-                ct
-            );
-        }
-        finally
-        {
-            foreach (var move in moves)
-                move(1);
-            // Its view is used again.
-            foreach (var each in reorder)
-                if (each is { Type: ViewContainerReorderType.Removed, Element.IsGone: false })
-                    each.Element.Scale = Vector3.One;
-        }
-    }
-
-    /// <summary>Shows the element so far on its way.</summary>
-    static Action<float> Move(ViewContainerReorderElement each)
-    {
-        var element = each.Element;
-        if (each.Type != ViewContainerReorderType.Normal)
-            return at =>
-            {
-                var size = each.Type == ViewContainerReorderType.Added ? at : 1 - at;
-                if (!element.IsGone)
-                    element.Scale = new(size, size, 1);
-            };
-        var home = element.AnchoredPosition;
-        // Rectangles of lists count down from the upper edge.
-        var way = new Vector2(each.OldRect.X - each.NewRect.X, each.NewRect.Y - each.OldRect.Y);
-        return at =>
-        {
-            if (!element.IsGone)
-                element.AnchoredPosition = home + way * (1 - at);
-        };
     }
 }
 

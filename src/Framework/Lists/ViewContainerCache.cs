@@ -81,6 +81,16 @@ public sealed class ViewContainerCache(INode parent) : ViewContainerItemsSource
         }
     }
 
+    /// <summary>What has moved keeps its measured size.</summary>
+    public void Reorder(List<int> reorderList)
+    {
+        var old = new Dictionary<int, Vector2>(cachedSizePerPosition);
+        Clear();
+        for (var i = 0; i < reorderList.Count; i++)
+            if (old.TryGetValue(reorderList[i], out var size))
+                cachedSizePerPosition.Add(i, size);
+    }
+
     /// <summary>Sizes are asked for anew; views are kept.</summary>
     public void Clear()
     {

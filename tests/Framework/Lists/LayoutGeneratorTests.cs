@@ -51,6 +51,26 @@ public class LayoutGeneratorTests
     }
 
     [Fact]
+    public void Lines_that_wrap()
+    {
+        var flex = new FlexBoxLayoutGenerator { DistanceBetweenElements = 10, DistanceBetweenLines = 5 };
+        Vector2 one = new(30, 20),
+            tall = new(30, 30);
+        string Lines() => Places(flex, new(100, 0), one, tall, one);
+        Assert.Equal("10,0 50,0 10,35 = 0x60", Lines());
+        flex.AlignItems = AlignItems.Center;
+        flex.JustifyContent = JustifyContent.SpaceBetween;
+        Assert.Equal("10,5 60,0 10,35 = 0x60", Lines());
+        flex.JustifyContent = JustifyContent.FlexEnd;
+        Assert.Equal("20,5 60,0 60,35 = 0x60", Lines());
+        flex.JustifyContent = JustifyContent.SpaceEvenly;
+        Assert.Equal("13.333333,5 56.666668,0 35,35 = 0x60", Lines());
+        flex.FlexDirection = FlexBoxLayoutGenerator.SimpleFlexDirection.Column;
+        flex.JustifyContent = JustifyContent.FlexStart;
+        Assert.Equal("0,10 0,40 35,10 = 70x0", Places(flex, new(0, 90), one, tall, one));
+    }
+
+    [Fact]
     public void A_tight_grid()
     {
         var grid = new TightGridViewLayoutGenerator();

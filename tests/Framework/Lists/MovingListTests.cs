@@ -1,0 +1,197 @@
+using System.Numerics;
+
+namespace Tarnhook.Framework.Tests.Lists;
+
+/// <summary>Lists that choose, snap, repeat themselves and keep their place.</summary>
+public sealed class MovingListTests : IDisposable
+{
+    sealed class Row : BaseElement<string>
+    {
+        public Box Mark { get; private set; } = null!;
+
+        public static readonly Template<Row> Template = new(
+            "test/moving-row",
+            ui =>
+            {
+                ui.Place(At.Centre(400, 50));
+                ui.Box(At.Fill, Colour.White);
+                var mark = ui.Box(At.Fill, Colour.White);
+                ui.WhenSelected(mark);
+                return new Row { Mark = mark };
+            }
+        );
+    }
+
+    static readonly Template<Box> Title = new(
+        "test/title",
+        ui =>
+        {
+            ui.Place(At.Centre(400, 50));
+            return ui.Add(new Box());
+        }
+    );
+
+    readonly Headless engine = new(800, 600);
+    readonly Node window;
+
+    public MovingListTests()
+    {
+        window = SceneTree.Top.Child("Window");
+        window.Add(new Canvas());
+        engine.Run();
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    static string[] Names(int count) => [.. Enumerable.Range(0, count).Select(i => "row " + i)];
+
+    TkUniformListAdapter<string> Show(ViewContainer list, params string[] models)
+    {
+        var adapter = new TkUniformListAdapter<string>(Row.Template, models);
+        list.Setup(adapter);
+        engine.Run(3);
+        return adapter;
+    }
+
+    /// <summary>Units from the upper edge of the window, or from its left one, to a row; none when it can't be seen.</summary>
+    static float? PlaceOf(ViewContainer list, string name)
+    {
+        var scroll = list.Above<ScrollArea>()!;
+        foreach (var (_, element) in list.CreatedElements)
+            if (element.Get<Row>()?.Model == name && element.Active)
+            {
+                var box = element.RectIn(scroll.Viewport);
+                if (box.Overlaps(scroll.Viewport.Rect))
+                    return scroll.Vertical ? scroll.Viewport.Rect.YMax - box.YMax : box.X - scroll.Viewport.Rect.X;
+            }
+        return null;
+    }
+
+    /// <summary>A point so far below the upper edge of the window.</summary>
+    static Vector2 Down(ViewContainer list, float units)
+    {
+        var viewport = list.Above<ScrollArea>()!.Viewport;
+        return viewport.ToScreen(new(0, viewport.Rect.YMax - units, 0));
+    }
+
+    [Fact]
+    public void A_chat_stays_at_its_end_and_keeps_its_place_while_older_messages_come()
+    {
+        var list = window.Chat(At.Centre(400, 500), Flow.Down());
+        var scroll = list.Above<ScrollArea>()!;
+        var chat = Show(list, Names(20));
+        Assert.Equal(450f, PlaceOf(list, "row 19"));
+        chat.AddElement("new");
+        engine.Run(2);
+        Assert.Equal(450f, PlaceOf(list, "new"));
+
+        scroll.Normalized = new(0, 1);
+        engine.Run(2);
+        // Somebody holds the list while the server sends what was said before.
+        engine.Press(Down(list, 250));
+        engine.MoveTo(Down(list, 230));
+        engine.Run(2);
+        var place = PlaceOf(list, "row 3")!.Value;
+        chat.Reorder([.. Enumerable.Range(0, 30).Select(i => "older " + i), .. chat.Models]);
+        engine.Run(2);
+        Assert.Equal(place, PlaceOf(list, "row 3")!.Value, 0.1f);
+        engine.MoveTo(Down(list, 220));
+        engine.Run();
+        Assert.Equal(place - 10, PlaceOf(list, "row 3")!.Value, 0.1f);
+        engine.Release();
+    }
+
+    [Fact]
+    public void Who_climbs_in_a_ranking_is_seen_on_the_way()
+    {
+        var list = window.List(At.Centre(400, 500), Flow.Down());
+        list.Animations.Reorder = new ConstantTimeReorderAnimation(.5f, Curve.Line);
+        var ranking = Show(list, Names(60));
+        ranking.Reorder([.. Names(2), "row 14", .. Names(60).Skip(2).Where(n => n != "row 14")]);
+        engine.Run(16);
+        Assert.InRange(PlaceOf(list, "row 14")!.Value, 300, 450);
+        // A list that is placed anew meanwhile doesn't throw anybody to the end.
+        var before = PlaceOf(list, "row 2")!.Value;
+        list.Above<ScrollArea>()!.Node.SetSize(420, null);
+        engine.Run();
+        Assert.Equal(before, PlaceOf(list, "row 2")!.Value, 5f);
+        engine.Run(40);
+        Assert.Equal(100f, PlaceOf(list, "row 14"));
+        Assert.Equal(450f, PlaceOf(list, "row 8"));
+        Assert.InRange(list.CreatedElements.Count, 10, 11);
+    }
+
+    [Fact]
+    public void One_entry_is_chosen_by_tap_by_code_and_where_the_list_rests()
+    {
+        var list = window.List(At.Centre(400, 500), Flow.Down());
+        var choice = list.Selection<string>();
+        var told = new List<string>();
+        choice.selectionChanged.Add(told.Add);
+        var rows = new TkUniformListAdapter<string>(Row.Template, Names(30));
+        list.Setup(new HeadersListAdapter(Title, rows));
+        engine.Run(3);
+        string[] Marked() =>
+            [
+                .. list
+                    .CreatedElements.Select(e => e.Element.Get<Row>())
+                    .Where(r => r is { Mark.Node.Active: true })
+                    .Select(r => r!.Model),
+            ];
+        Assert.Equal(["row 0"], Marked());
+
+        engine.Tap(Down(list, 175));
+        engine.Run(2);
+        Assert.Equal(["row 2"], Marked());
+        choice.SetSelectionSilent("row 20", animate: false);
+        engine.Run(2);
+        Assert.Equal(["row 20"], Marked());
+        Assert.Equal(225f, PlaceOf(list, "row 20")!.Value, 0.5f);
+        choice.SetSelection("nobody");
+        Assert.Equal(["row 0", "row 2"], told);
+
+        // Filled anew, and the chosen one is still there.
+        list.Setup(new TkUniformListAdapter<string>(Row.Template, Names(25)));
+        engine.Run(3);
+        Assert.Equal("row 20", choice.SelectedModel);
+
+        list.Get<ViewContainerAnchor>()!.ConstrainAnchoring = true;
+        engine.Drag(Down(list, 250), Down(list, 370), .1f);
+        engine.Run(120);
+        Assert.Equal(225f, PlaceOf(list, choice.SelectedModel!)!.Value, 0.5f);
+        Assert.NotEqual("row 20", choice.SelectedModel);
+    }
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(7)]
+    public void An_endless_carousel_turns_on_behind_its_last_entry(int count)
+    {
+        var list = window.LoopedList(At.Centre(800, 100), Flow.Right());
+        var snap = list.Snap(ScrollSnap.Grow());
+        var rested = new List<int>();
+        snap.CurrentChanged += rested.Add;
+        Show(list, Names(count));
+        snap.SnapTo(0);
+        engine.Run(2);
+        Assert.Equal(200f, PlaceOf(list, "row 0")!.Value, 0.5f);
+        snap.Step(-1);
+        engine.Run(120);
+        Assert.Equal(count - 1, snap.CurrentItem);
+        var middle = list.CreatedElements.MaxBy(e => e.Element.SiblingIndex);
+        Assert.Equal((count - 1, 1f), (middle.Position, middle.Element.Scale.X));
+        Assert.Equal(400f, middle.Element.RectIn(window).At(.5f, .5f).X + 400, 0.5f);
+
+        var turning = snap.AnimateTo(1, 2, 1);
+        var seen = new HashSet<int>();
+        for (var i = 0; i < 70; i++)
+        {
+            engine.Run();
+            seen.Add(list.CreatedElements.MaxBy(e => e.Element.SiblingIndex).Position);
+        }
+        Assert.True(turning.IsCompleted);
+        Assert.Equal(1, snap.CurrentItem);
+        Assert.Equal(count, seen.Count);
+        Assert.Equal([count - 1, 1], rested.TakeLast(2));
+    }
+}
