@@ -17,10 +17,14 @@ sealed class ResourceTables : IContentPart
         ("LUCK_BUFF", "Lucky coin", "trophy"),
         ("MULTI_HOOK_BUFF", "Second hook", "cast"),
         ("plain_bait", "Bait", "gear"),
-        ("default", "Event tokens", "gift"),
-        ("TICKET", "Tickets", "key"),
+        ("default", "Event tokens", "token"),
+        ("TICKET", "Tickets", "ticket"),
         // Never in a wallet: the server turns it into coins when it makes a reward.
-        ("PURSE", "Purse", "coin"),
+        ("PURSE", "Purse", "purse"),
+        // What the village is built of.
+        ("timber", "Timber", "timber"),
+        ("rope", "Rope", "rope"),
+        ("iron", "Iron", "iron"),
     ];
 
     public void Write(ContentDraft draft)

@@ -73,6 +73,8 @@ public static partial class LiveContent
         id => GetFeaturePackElement(id, canBeNull: true) is { } item ? new FeaturePackElementContentModel(item) : null
     )
     {
+        Title = "rewardKind.happyHour",
+        Icon = "rewards/happy-hour",
         Read = static (part, _) =>
             part
                 .triggers.Select(id => GetFeaturePackElement(id, canBeNull: true))

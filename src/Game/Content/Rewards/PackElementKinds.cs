@@ -64,9 +64,7 @@ public sealed class VipPointsPackElementContentModel() : PackElementContentModel
     public const string ID = "vip_point";
     public const string TRANSLATION_ID = "vp";
 
-    static readonly AssetBundleEntryModel icon = AssetBundleEntryModel.CreateFromResource(
-        "Icons/icon_pack_element_vip_points"
-    );
+    static readonly AssetBundleEntryModel icon = AssetBundleEntryModel.Create("rewards", "vip");
 
     public override PackElementType Type => PackElementType.VIP_POINTS;
     public override AssetBundleEntryModel? SmallIcon => icon;
@@ -94,10 +92,10 @@ public sealed class RandomLuresPackElementContentModel(
 /// <summary>The backs of cards by rarity.</summary>
 public static class RandomLureIcons
 {
-    static readonly AssetBundleEntryModel common = Icon("commonCardReward");
-    static readonly AssetBundleEntryModel rare = Icon("rareCardReward");
-    static readonly AssetBundleEntryModel epic = Icon("epicCardReward");
-    static readonly AssetBundleEntryModel mythical = Icon("mythicalCardReward");
+    static readonly AssetBundleEntryModel common = Icon("card-common");
+    static readonly AssetBundleEntryModel rare = Icon("card-rare");
+    static readonly AssetBundleEntryModel epic = Icon("card-epic");
+    static readonly AssetBundleEntryModel mythical = Icon("card-mythical");
 
     public static AssetBundleEntryModel? GetIconForRandomLureRarity(RarityEnumProto rarity) =>
         rarity switch
@@ -109,5 +107,5 @@ public static class RandomLureIcons
             _ => null,
         };
 
-    static AssetBundleEntryModel Icon(string name) => AssetBundleEntryModel.Create("resources/icons/small", name);
+    static AssetBundleEntryModel Icon(string name) => AssetBundleEntryModel.Create("rewards", name);
 }

@@ -44,6 +44,12 @@ public sealed class RewardKind(PackElementType type, Func<string, PackElementCon
         IEnumerable<ClaimableRewardItemModel>
     >? Read { get; init; }
 
+    /// <summary>The key of what things of this kind are called; for those without a name of their own.</summary>
+    public string Title { get; init; } = "";
+
+    /// <summary>Such as "rewards/coupon"; for things without a picture of their own.</summary>
+    public string Icon { get; init; } = "";
+
     /// <summary>
     /// For the slots of rewards: makes a <see cref="BasePreviewElement{TModel}"/> of an <see cref="IPackElementModel"/>.
     /// Without it they show the icon.
@@ -92,6 +98,8 @@ public static partial class LiveContent
         id => resourceIcons.ValueOrNone?.GetValueOrDefault(id)
     )
     {
+        Title = "rewardKind.resource",
+        Icon = "icons/chest",
         Read = static (part, from) => from.Resources(part.resources),
     };
 
@@ -100,6 +108,8 @@ public static partial class LiveContent
         id => GetExtendedGear(id, canBeNull: true) is { } gear ? new ExtendedGearPackElementContentModel(gear) : null
     )
     {
+        Title = "rewardKind.licence",
+        Icon = "rewards/licence",
         Read = static (part, from) => from.Gears(part.extendedGears, false),
     };
 
@@ -108,36 +118,56 @@ public static partial class LiveContent
         id => GetExtendedGear(id, canBeNull: true) is { } gear ? new ExtendedGearPackElementContentModel(gear) : null
     )
     {
+        Title = "rewardKind.licence",
+        Icon = "rewards/licence",
         Read = static (part, from) => from.Gears(part.premiumExtendedGears, true),
     };
 
     static readonly RewardKind lureElements = new(
         PackElementType.LURE,
         id => GetLure(id, canBeNull: true) is { } lure ? new LurePackElementContentModel(lure) : null
-    );
+    )
+    {
+        Title = "rewardKind.lure",
+        Icon = "icons/lure",
+    };
 
     static readonly RewardKind buffElements = new(
         PackElementType.BUFF,
         id => buffs!.Get(id, canBeNull: true) is { } buff ? new BuffPackElementContentModel(buff) : null
     )
     {
+        Title = "rewardKind.helper",
+        Icon = "icons/energy",
         Read = static (part, from) => from.Buffs(part.buffs),
     };
 
     static readonly RewardKind boosterElements = new(
         PackElementType.BOOSTER,
         id => GetBooster(id, canBeNull: true) is { } booster ? new BoosterPackElementContentModel(booster) : null
-    );
+    )
+    {
+        Title = "rewardKind.pack",
+        Icon = "packs/pack.small",
+    };
 
     static readonly RewardKind rodElements = new(
         PackElementType.ROD,
         id => GetRod(id, canBeNull: true) is { } rod ? new RodPackElementContentModel(rod) : null
-    );
+    )
+    {
+        Title = "rewardKind.rod",
+        Icon = "icons/rod",
+    };
 
     static readonly RewardKind vipPointElements = new(
         PackElementType.VIP_POINTS,
         _ => new VipPointsPackElementContentModel()
-    );
+    )
+    {
+        Title = "rewardKind.vip",
+        Icon = "rewards/vip",
+    };
 
     static readonly Lazy<FrozenDictionary<PackElementType, RewardKind>> rewardKinds = new(() =>
         tables.Value.OfType<RewardKind>().ToFrozenDictionary(table => table.Type)

@@ -48,6 +48,8 @@ namespace Tarnhook.Content
             id => GetBattlePass(id) is { } pass ? new GoldPassPackElementContentModel(pass) : null
         )
         {
+            Title = "rewardKind.goldPass",
+            Icon = "rewards/gold-pass",
             Read = static (part, from) =>
                 from.Items(
                     part.goldPasses,
@@ -62,6 +64,8 @@ namespace Tarnhook.Content
             id => GetBattlePass(id) is { } pass ? new BattlePassEnergyPackElementContentModel(pass) : null
         )
         {
+            Title = "rewardKind.passPoints",
+            Icon = "rewards/pass-energy",
             Read = static (part, from) =>
                 from.Items(
                     part.battlePassEnergy,

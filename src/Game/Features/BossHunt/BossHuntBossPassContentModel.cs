@@ -45,6 +45,8 @@ namespace Tarnhook.Content
                 GetBossHuntBossPass(id, canBeNull: true) is { } pass ? new BossPassPackElementContentModel(pass) : null
         )
         {
+            Title = "rewardKind.bossPass",
+            Icon = "rewards/boss-pass",
             Read = static (part, from) =>
                 from.Items(
                     part.bossPasses,

@@ -41,6 +41,8 @@ namespace Tarnhook.Content
             id => GetCoupon(id, canBeNull: true) is { } coupon ? new CouponPackElementContentModel(coupon) : null
         )
         {
+            Title = "rewardKind.coupon",
+            Icon = "rewards/coupon",
             Read = static (part, from) =>
                 from.Items(
                     part.coupons,

@@ -35,6 +35,8 @@ namespace Tarnhook.Content
             id => duelHooks.Get(id, canBeNull: true) is { } hook ? new DuelHookPackElementContentModel(hook) : null
         )
         {
+            Title = "rewardKind.duelHook",
+            Icon = "rewards/duel-hook",
             Read = static (part, _) =>
                 part.duelHooks > 0
                     ?

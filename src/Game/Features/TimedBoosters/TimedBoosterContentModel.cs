@@ -62,6 +62,8 @@ namespace Tarnhook.Content
             id => GetTimedBooster(id) is { } booster ? new TimedBoosterPackElementContentModel(booster) : null
         )
         {
+            Title = "rewardKind.timedPack",
+            Icon = "rewards/timed-pack",
             Read = static (part, from) =>
                 from.Items(
                     part.timedBoosters,

@@ -100,6 +100,8 @@ namespace Tarnhook.Content
             id => GetMagicItem(id, canBeNull: true) is { } item ? new MagicItemPackElementContentModel(item) : null
         )
         {
+            Title = "rewardKind.magicItem",
+            Icon = "rewards/magic-item",
             Read = static (part, from) =>
                 from.Items(
                     part.magicItems,

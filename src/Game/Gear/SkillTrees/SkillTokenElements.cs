@@ -20,6 +20,8 @@ public static partial class LiveContent
                 : null
     )
     {
+        Title = "rewardKind.skillToken",
+        Icon = "rewards/skill-token",
         Read = static (part, from) => from.SkillTokens(part.skillTokens),
     };
 }

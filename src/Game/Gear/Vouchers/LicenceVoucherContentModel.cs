@@ -108,6 +108,8 @@ namespace Tarnhook.Content
                     : null
         )
         {
+            Title = "rewardKind.licenceVoucher",
+            Icon = "rewards/licence-voucher",
             Read = static (part, from) =>
                 from.Items(
                     part.licenceVouchers,

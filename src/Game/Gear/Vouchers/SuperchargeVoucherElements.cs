@@ -18,6 +18,8 @@ public static partial class LiveContent
         id => GetSuperchargeVoucher(id) is { } voucher ? new SuperchargeVoucherPackElementContentModel(voucher) : null
     )
     {
+        Title = "rewardKind.superchargeVoucher",
+        Icon = "rewards/supercharge-voucher",
         Read = static (part, from) =>
             from.Items(
                 part.superchargeVouchers,

@@ -1,4 +1,7 @@
+using Tarnhook.Assets;
 using Tarnhook.Content;
+using Tarnhook.Features.Coupons;
+using Tarnhook.Gear;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 
@@ -34,6 +37,12 @@ public interface IPackElementModel : IModel
     BoosterParamsContentModel? BoosterParams { get; }
     LureModel? Lure { get; }
     RodModel? Rod { get; }
+    CouponContentModel? CouponItem { get; }
+    MagicItemContentModel? MagicItem { get; }
+    LicenceVoucherContentModel? LicenceVoucherItem { get; }
+    SuperchargeVoucherContentModel? SuperchargeVoucherItem { get; }
+    FeatureItemContentModel? FeatureItem { get; }
+    SkillTokenModel? SkillToken { get; }
     PackElementState Status { get; }
     bool IsVip { get; }
     bool IsBonusItemFromCoupon { get; }
@@ -75,6 +84,14 @@ public abstract class BasePackElementModel : IPackElementModel
     public BoosterParamsContentModel? BoosterParams { get; set; }
     public virtual LureModel? Lure { get; set; }
     public virtual RodModel? Rod { get; set; }
+    public CouponContentModel? CouponItem => (PackElement as CouponPackElementContentModel)?.Item;
+    public MagicItemContentModel? MagicItem => (PackElement as MagicItemPackElementContentModel)?.Item;
+    public LicenceVoucherContentModel? LicenceVoucherItem =>
+        (PackElement as LicenceVoucherPackElementContentModel)?.LicenceVoucher;
+    public SuperchargeVoucherContentModel? SuperchargeVoucherItem =>
+        (PackElement as SuperchargeVoucherPackElementContentModel)?.SuperchargeVoucher;
+    public FeatureItemContentModel? FeatureItem => (PackElement as FeaturePackElementContentModel)?.FeatureItem;
+    public virtual SkillTokenModel? SkillToken => null;
     public virtual bool IsVip { get; set; }
     public virtual bool IsBonusItemFromCoupon { get; set; }
     public virtual bool IsExtra { get; set; }
@@ -113,6 +130,22 @@ public abstract class BasePackElementModel : IPackElementModel
         : IsSubscription ? PackElementState.FromSubscription
         : PackElementState.None;
 
-    /// <summary>A lure without a name of its own is called after its fish.</summary>
-    protected string? NameOr(string? key) => key == UnnamedLure ? Lure?.Content.RawNameText ?? key : key;
+    /// <summary>A lure without a name of its own is called after its fish, other things after their kind.</summary>
+    protected string? NameOr(string? key) =>
+        key == UnnamedLure ? Lure?.Content.RawNameText ?? key
+        : string.IsNullOrEmpty(key) ? Kind?.Title ?? key
+        : key;
+
+    /// <summary>The picture of a thing, or that of its kind.</summary>
+    protected IconModel IconOr(AssetBundleEntryModel? icon) =>
+        new(
+            icon is { IsValid: true } own ? own.ToDefaultEntry()
+                : Kind is { Icon.Length: > 0 } kind
+                    ? AssetBundleEntryModel.CreateFromAssetBundlePath(kind.Icon).ToDefaultEntry()
+                : LoadEntry.EmptyLoadEntry,
+            null,
+            false
+        );
+
+    RewardKind? Kind => LiveContent.GetRewardKind(PackElement?.Type);
 }

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.TimedBoosters;
 using Tarnhook.Player;
 
 namespace Tarnhook.Features.Rewards;
@@ -14,6 +15,12 @@ public sealed class PackElementModelHandler(Func<PlayerModel> player)
 
     public ClaimableRewardItemModelWrapper Convert(ClaimableRewardItemModel item) =>
         Setup(new ClaimableRewardItemModelWrapper(item), false);
+
+    public TimedBoosterContentModelWrapper Convert(TimedBoosterContentModel? booster) =>
+        Setup(new TimedBoosterContentModelWrapper(booster), false);
+
+    /// <summary>Trophies.</summary>
+    public IPackElementModel Convert(int prestigeAmount) => FixedRewardModel.PrestigePoints(prestigeAmount);
 
     public List<IPackElementModel> Convert(RewardContentModel? reward) =>
         [.. (reward?.PackElementModels ?? []).Select(pack => Convert(pack))];

@@ -1,7 +1,9 @@
 using System.Collections.Frozen;
-using Tarnhook.Assets;
 using Tarnhook.Content;
+using Tarnhook.Features.TimedBoosters;
+using Tarnhook.Gear;
 using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Rewards;
 
@@ -30,8 +32,8 @@ public sealed class PackAmountElementWrapper : BasePackElementModel
         Pack = pack;
         this.backpack = backpack;
         PackElement = pack?.Pack;
-        if (PackElement?.PackIcon is { } icon)
-            IconModel = new(icon.ToDefaultEntry(), null, false);
+        if (PackElement is not null)
+            IconModel = IconOr(PackElement.PackIcon);
     }
 
     public PackAmountElementContentModel? Pack { get; }
@@ -39,7 +41,11 @@ public sealed class PackAmountElementWrapper : BasePackElementModel
     public override string? ItemId => Pack?.PackId;
     public override bool IsEmpty => Pack is null;
     public override string? TranslationId => NameOr(Pack?.TranslationId);
-    public override int Amount => Pack?.TotalAmount ?? 0;
+
+    /// <summary>Magic lures count by the cards that they bring.</summary>
+    public override int Amount =>
+        (Pack?.TotalAmount ?? 0)
+        * (MagicItem is { ItemType: MagicItemType.MAGIC_LURE } magic ? magic.LureUpgradeAmount : 1);
     public override AbstractBoosterContentModel? Booster => (PackElement as BoosterPackElementContentModel)?.Booster;
     public override LureModel? Lure => IsLure ? backpack.TryGetLure(Pack!.PackId) : null;
     public override bool IsPremiumRod => Pack is { Type: PackElementType.GEAR or PackElementType.PREMIUM_GEAR };
@@ -63,7 +69,7 @@ public sealed class ClaimableRewardItemModelWrapper : BasePackElementModel
     {
         Item = item;
         PackElement = item?.PackElement;
-        IconModel = new(item?.LargeIcon?.ToDefaultEntry() ?? LoadEntry.EmptyLoadEntry, null, false);
+        IconModel = IconOr(item?.LargeIcon);
     }
 
     public ClaimableRewardItemModel? Item { get; }
@@ -74,6 +80,7 @@ public sealed class ClaimableRewardItemModelWrapper : BasePackElementModel
     public override AbstractBoosterContentModel? Booster => Item?.Booster;
     public override LureModel? Lure => Item?.Lure;
     public override RodModel? Rod => Item?.Rod ?? BoosterParams?.SpecifiedRodCard;
+    public override SkillTokenModel? SkillToken => Item?.SkillToken;
     public override bool IsVip => Item is { IsVipItem: true };
     public override bool IsBonusItemFromCoupon => Item is { IsExtraItemFromCoupon: true };
     public override bool IsExtra => Item is { IsExtraItem: true };
@@ -104,22 +111,55 @@ public sealed class ClaimableRewardItemModelWrapper : BasePackElementModel
         other is ClaimableRewardItemModelWrapper same && ReferenceEquals(same.Item, Item);
 }
 
+/// <summary>A pack that takes its time to open.</summary>
+public sealed class TimedBoosterContentModelWrapper : BasePackElementModel
+{
+    readonly TimedBoosterContentModel? booster;
+
+    public TimedBoosterContentModelWrapper(TimedBoosterContentModel? booster)
+    {
+        this.booster = booster;
+        IconModel = IconOr(booster?.LargeIcon);
+    }
+
+    public override bool IsEmpty => booster is null;
+    public override string? TranslationId => booster?.TranslationId;
+    public override int Amount => 1;
+    public override AbstractBoosterContentModel? Booster => booster;
+
+    public override bool PointsToTheSameElement(IPackElementModel? other) =>
+        other is TimedBoosterContentModelWrapper same && ReferenceEquals(same.booster, booster);
+}
+
 /// <summary>A reward that is no item: points, or something that opens for good.</summary>
 public sealed class FixedRewardModel : BasePackElementModel
 {
-    FixedRewardModel(string icon, string translationId, int amount)
+    FixedRewardModel(string icon, string translationId, int amount = 1)
     {
-        IconModel = new(AssetBundleEntryModel.CreateFromResource(icon).ToDefaultEntry(), null, false);
+        IconModel = new(LoadEntry.CreateFromResource(icon), null, false);
         TranslationId = translationId;
         Amount = amount;
         HasTooltip = true;
     }
 
     public static FixedRewardModel PrestigePoints(int amount) =>
-        new("Icons/prestige-points-icon", "prestigePointsRewardItem", amount);
+        new("icons/trophy", "prestigePointsRewardItem", amount);
 
     public static FixedRewardModel ClanEventPoints(int amount, string tooltipId) =>
-        new("Icons/icon_golden_medal_ClanLeague", tooltipId, amount);
+        new("icons/medal", tooltipId, amount);
+
+    // What a fishery gives when its power grows.
+    public static FixedRewardModel LicenceSlotUnlock() =>
+        new("rewards/licence", "fishery_power_licence_slot_unlock_tooltip");
+
+    public static FixedRewardModel InstantCatchCapIncrease() =>
+        new("icons/cast", "fishery_power_instant_catch_cap_increase_tooltip");
+
+    public static FixedRewardModel BoatSkillLevelUnlock() =>
+        new("icons/boat", "fishery_power_boat_skill_level_unlock_tooltip");
+
+    public static FixedRewardModel BoatSkillLevelUpgrade() =>
+        new("icons/boat", "fishery_power_boat_skill_level_upgrade_tooltip");
 }
 
 /// <summary>Spare cards of a lure that are for sale.</summary>
@@ -131,4 +171,24 @@ public sealed class LurePackElementModel(LureModel lure) : BasePackElementModel,
     public bool IsSellable => lure.IsSellable;
     public SinglePriceContentModel? SellPrice => lure.SellPrice;
     public int SellableAmount => lure.RedundantLuresAmount;
+}
+
+/// <summary>Skill tokens that are for sale.</summary>
+public sealed class SkillTokenPackElementModel : BasePackElementModel, ISellable
+{
+    readonly SkillTokenModel token;
+
+    public SkillTokenPackElementModel(SkillTokenModel token)
+    {
+        this.token = token;
+        IconModel = IconOr(token.Icon);
+    }
+
+    public override string TranslationId => token.TooltipId;
+    public override int Amount => token.Amount;
+    public override SkillTokenModel SkillToken => token;
+    public string Id => token.Id;
+    public bool IsSellable => token.IsSellable;
+    public SinglePriceContentModel? SellPrice => token.SellPrice;
+    public int SellableAmount => token.Amount;
 }

@@ -42,6 +42,8 @@ public static partial class LiveContent
         id => GetBait(id, canBeNull: true) is { } bait ? new ProBaitElementContentModel(bait) : null
     )
     {
+        Title = "rewardKind.bait",
+        Icon = "baits/worm",
         Read = static (part, from) => from.Baits(part.baits),
     };
 
