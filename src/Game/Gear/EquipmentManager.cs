@@ -35,7 +35,10 @@ namespace Tarnhook.Gear
         public OrderedDelegate Changed { get; } = new();
 
         public EquipmentModel EquipmentModel => Game.PlayerManager.Player.Equipment;
-        public bool IsEquipmentLoaded => rod.IsLoaded && line.IsLoaded && lure.IsLoaded;
+
+        /// <summary>Everything is in the picture, and the server has agreed to the lure.</summary>
+        public bool IsEquipmentLoaded =>
+            rod.IsLoaded && line.IsLoaded && lure.IsLoaded && !Game.LureManager.WaitingForLureChangeReply;
 
         /// <summary>The picture of the rod in the player's hand.</summary>
         public Art? Rod => rod.Art;
@@ -46,6 +49,7 @@ namespace Tarnhook.Gear
             base.OnGameStarted();
             Game.PlayerManager.initialized.Add(OnPlayerInitialized);
             Game.FisheryManager.FisherySceneChangedEvent.Add(ShowRod);
+            Game.LureManager.onLureEquipReply.Add(CheckEquipmentLoaded);
         }
 
         public override void OnGameStopped()
@@ -140,6 +144,11 @@ namespace Tarnhook.Gear
                 return;
             ShowRod();
             Changed.Invoke();
+            CheckEquipmentLoaded();
+        }
+
+        void CheckEquipmentLoaded()
+        {
             if (IsEquipmentLoaded)
                 onLoaded.Invoke();
         }

@@ -69,6 +69,8 @@ public sealed class MinigameModel : UpdatableModel
     public IReadOnlyList<MinigameFishModel> AllFish => [MainFish, .. otherFish];
     public SonarMinigamePanelModel? SonarMinigamePanelModel { get; set; }
 
+    /// <summary>Everything that can be seen of it now; the parts above show it under their own names.</summary>
+    public FightFrame Moment { get; private set; }
     public MinigameStatus Status { get; private set; }
     public MinigameStatus PreviousStatus { get; private set; }
     public float TimeInStatus { get; private set; }
@@ -235,6 +237,7 @@ public sealed class MinigameModel : UpdatableModel
     /// <summary>Takes over a moment of the simulation, silently.</summary>
     internal void Show(in FightFrame frame)
     {
+        Moment = frame;
         Fishing.Show(frame);
         Combo.Show(frame);
         FishDamage.Show(frame);

@@ -6,6 +6,7 @@ namespace Tarnhook.Fishing.Fisheries;
 public partial class FisheryManager
 {
     FisheryStage? stage;
+    bool isVisible = true;
 
     /// <summary>The fishery that is shown; none before the first one has loaded.</summary>
     public FisheryScene? Fishery => stage.Live?.Scene;
@@ -20,10 +21,28 @@ public partial class FisheryManager
             Scenes = stage = FisheryStage.Make(Game);
     }
 
+    /// <summary>It is drawn even where windows cover it.</summary>
+    public bool ForceShowFishery
+    {
+        get;
+        set
+        {
+            field = value;
+            SetFisheryVisible(isVisible);
+        }
+    }
+
     /// <summary>Behind a window that covers it, nothing of it is drawn.</summary>
     public void SetFisheryVisible(bool visible)
     {
+        isVisible = visible;
         if (stage.Live is { } shown)
-            shown.Visible = visible;
+            shown.Visible = visible || ForceShowFishery;
     }
+
+    /// <summary>Puts something on the water that is shown now, in metres; it goes with that water.</summary>
+    public void AddToScene(Node thing) => thing.SetParent(Fishery!.World, keepWorld: true);
+
+    /// <summary>The same for what is held before it, in units of the painted view.</summary>
+    public void AddToInteractableScene(Node thing) => thing.SetParent(Fishery!.Held, keepWorld: true);
 }

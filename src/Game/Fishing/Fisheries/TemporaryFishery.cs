@@ -27,6 +27,9 @@ public partial class FisheryManager
 
     public bool TemporaryFisheryEnabled => temporary is not null;
 
+    /// <summary>Such a water has come into the picture.</summary>
+    public OrderedDelegate TemporaryFisheryChanged { get; } = new();
+
     /// <summary>Ends when the water is shown. A second one takes the place of the first.</summary>
     /// <param name="rod">None for the player's own, as with the lure.</param>
     public async Task<TemporaryFishery> ShowTemporaryFishery(
@@ -42,6 +45,8 @@ public partial class FisheryManager
             if (rod is not null || lure is not null)
                 Game.EquipmentManager.ForceEquipment(rod, lure);
             await (Showing = Show(assets, () => temporary == mine));
+            if (temporary == mine)
+                TemporaryFisheryChanged.Invoke();
         }
         catch
         {
@@ -50,6 +55,34 @@ public partial class FisheryManager
         }
         return mine;
     }
+
+    /// <summary>The same for who has no fight that ends with it: lasts until <see cref="CleanupTemporaryFishery"/>.</summary>
+    public void ShowTemporaryFisheryAndDownloadAssets(
+        FisheryAssetsContentModel assets,
+        bool showThrobber,
+        Action? onDone = null
+    )
+    {
+        MainThread.Forget(Run());
+
+        async Task Run()
+        {
+            if (showThrobber)
+                Game.LegacyWindowManager.ShowThrobber();
+            try
+            {
+                await ShowTemporaryFishery(assets);
+            }
+            finally
+            {
+                if (showThrobber)
+                    Game.LegacyWindowManager.HideThrobber();
+            }
+            onDone?.Invoke();
+        }
+    }
+
+    public void CleanupTemporaryFishery() => temporary?.Dispose();
 
     void End(TemporaryFishery over)
     {

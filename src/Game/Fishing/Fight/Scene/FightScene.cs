@@ -26,6 +26,9 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     const float Forward = .42f;
     const float Release = .52f;
     const float LongestTurn = .75f;
+
+    /// <summary>How far to either side a rod can be held that the player moves himself.</summary>
+    const float SlidingReach = 420;
     const float BoatHeight = 420;
     const float ClearTime = .35f;
 
@@ -323,11 +326,12 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         fish.Wake = landing ? .9f : .55f;
         fish.MoveTo(FishingGround.ToWater(now.FishPosition), seconds, landing ? 3.5f : 1.6f + jolt * 2);
         var tension = Math.Clamp(now.LineTension, -.1f, 1.1f);
+        var side = now.Aim ?? now.FishPosition.X;
         var pose = landing
             ? Landing
             : new RodPose(
-                new(450 + 26 * now.FishPosition.X, -474 - 14 * now.RodLineTension),
-                13 - 9 * now.FishPosition.X,
+                new(450 + (now.Aim is null ? 26 : SlidingReach) * side, -474 - 14 * now.RodLineTension),
+                13 - 9 * side,
                 .9f,
                 .34f + .56f * tension + .06f * now.RodLineTension
             );

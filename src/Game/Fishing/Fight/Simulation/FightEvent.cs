@@ -17,8 +17,23 @@ public enum FightEventKind
     /// <summary>Show a hit; its value is the damage since the last one.</summary>
     Damage,
 
-    /// <summary>The fish turns so suddenly that it leaves the water.</summary>
+    /// <summary>The fish leaves the water.</summary>
     Leap,
+
+    /// <summary>It can be seen what the fish is about to do; its value is the <see cref="Rules.Fight.FishMove"/>.</summary>
+    MoveShown,
+
+    /// <summary>The fish begins it.</summary>
+    MoveBegan,
+
+    /// <summary>A strike that had gathered its strength; its value is the damage.</summary>
+    CriticalStrike,
+
+    /// <summary>The fish has got some of its strength back.</summary>
+    Healed,
+
+    /// <summary>Whatever the rules of one kind of fight mean by it; its value tells their panels which.</summary>
+    Own,
 
     ComboEntered,
     ComboLeft,

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tarnhook.Rules.Fight;
 
 namespace Tarnhook.Fishing.Fight.Simulation;
 
@@ -44,6 +45,12 @@ public readonly record struct FightFrame
     /// <summary>Of a strike that gathers strength: 1 when it falls.</summary>
     public float StrikeCharge { get; init; }
 
+    /// <summary>Why it has ended, in the words of its rules: for an outcome of its own.</summary>
+    public string? EndReason { get; init; }
+
+    /// <summary>What only the panels of one kind of fight show. It never changes once it is part of a moment.</summary>
+    public object? Own { get; init; }
+
     // The hand, the reel and the rod.
     public bool InputPressed { get; init; }
     public float TargetReelTension { get; init; }
@@ -51,6 +58,12 @@ public readonly record struct FightFrame
     public float ReelSpeed { get; init; }
     public float RodLineTension { get; init; }
     public float RodShake { get; init; }
+
+    /// <summary>
+    /// Where the rod is held, from -1 (left) to 1, in fights in which the player moves it himself. In all others it follows
+    /// the fish.
+    /// </summary>
+    public float? Aim { get; init; }
 
     // The combo.
     public float ComboCenter { get; init; }
@@ -65,6 +78,14 @@ public readonly record struct FightFrame
     public Vector4 ComboColor { get; init; }
 
     // The fish.
+    /// <summary>What it does now.</summary>
+    public FishMove Move { get; init; }
+
+    /// <summary>What it is about to do, while it can be seen; else the same as <see cref="Move"/>.</summary>
+    public FishMove NextMove { get; init; }
+
+    /// <summary>How hard it pulls, from -1 (towards the boat) to 1.</summary>
+    public float FishForce { get; init; }
     public float FishHp { get; init; }
     public float FishMaxHp { get; init; }
 
@@ -92,7 +113,9 @@ public readonly record struct FightFrame
             ComboSize = Mix(from.ComboSize, to.ComboSize, share),
             ReelTension = Mix(from.ReelTension, to.ReelTension, share),
             RodLineTension = Mix(from.RodLineTension, to.RodLineTension, share),
+            FishForce = Mix(from.FishForce, to.FishForce, share),
             FishHp = Mix(from.FishHp, to.FishHp, share),
+            Aim = from.Aim is { } aim && to.Aim is { } aimed ? Mix(aim, aimed, share) : to.Aim,
             ComboProgressFraction = Mix(from.ComboProgressFraction, to.ComboProgressFraction, share),
             FishPosition = Vector2.Lerp(from.FishPosition, to.FishPosition, share),
             FishSwim = Vector2.Lerp(from.FishSwim, to.FishSwim, share),

@@ -10,9 +10,8 @@ public class Struggle : IFightRules
 {
     protected const double Dt = FightSimulation.StepSeconds;
 
-    /// <summary>How much the pull of a fish changes in a second when it jumps, and the seconds until it can again.</summary>
-    const double LeapHaste = 3.3;
-    const double LeapRest = 1.5;
+    /// <summary>Seconds for which one can see a move before the fish makes it.</summary>
+    public const double ShownAhead = 0.6;
 
     readonly FightTuning tuning;
     readonly FightTerms terms;
@@ -20,6 +19,7 @@ public class Struggle : IFightRules
     readonly Action<FightEvent> tell;
     readonly MinigameFishPositionDuringFishingModel swim;
     readonly int longestStrain;
+    readonly FishMoves moves;
 
     DefaultMinigameAggressionChartModel? chart;
     int steps;
@@ -27,9 +27,9 @@ public class Struggle : IFightRules
     double unshownDamage;
     double sinceDamage;
     double nextDamage;
-    double sinceLeap;
     float force;
-    float forceBefore;
+    FishMove doing;
+    FishMove showing;
 
     public Struggle(in FightStart start, FightTerms terms)
     {
@@ -38,6 +38,7 @@ public class Struggle : IFightRules
         swim = new(fish, tuning.MaxFightingFishSpeed, looks);
         FishPosition = fish;
         Combo = new(tuning.Combo, terms);
+        moves = new(terms.Aggression);
         // Counted in whole steps, so that a strain of exactly the allowed length still holds.
         longestStrain = (int)Math.Floor(terms.LineBreakDuration * FightSimulation.StepsPerSecond + 1e-3);
         nextDamage = looks.Between(tuning.MinTimeToTakeDamage, tuning.MaxTimeToTakeDamage);
@@ -82,6 +83,9 @@ public class Struggle : IFightRules
             ComboProgressFraction = Combo.Fraction,
             ComboGradientFill = Combo.GradientFill,
             ComboColor = Combo.Range.Color,
+            Move = doing,
+            NextMove = showing,
+            FishForce = force,
             FishHp = (float)FishHp,
             FishSwim = FishSwim,
         };
@@ -100,7 +104,7 @@ public class Struggle : IFightRules
             MoveRod(hand.Pressed);
             ShowDamage(beforeHit - FishHp);
             MoveFish();
-            Leap();
+            ShowMoves();
         }
         Warn();
         return End();
@@ -108,6 +112,9 @@ public class Struggle : IFightRules
 
     /// <summary>How hard the fish pulls now, from -1 (towards the boat) to 1.</summary>
     protected virtual float GetForce() => (chart ??= new(terms.Aggression)).GetForce((float)Time, false);
+
+    /// <summary>What the fish does after so many seconds of the fight.</summary>
+    protected virtual FishMove MoveAt(double time) => moves.At(time);
 
     /// <summary>From the count of steps, not by adding up: the last hit falls exactly when it is due.</summary>
     protected virtual void Hurt() =>
@@ -122,7 +129,6 @@ public class Struggle : IFightRules
 
     void Pull(float targetReelTension)
     {
-        forceBefore = force;
         force = GetForce();
         var pull = tuning.ReelTensionImpact * ReelTension + (1 - tuning.ReelTensionImpact) * force;
         LineTension = pull * tuning.MinigameDifficulty / terms.LineMax + 0.5f;
@@ -171,13 +177,21 @@ public class Struggle : IFightRules
         FishPosition += (place - FishPosition) * 0.15f;
     }
 
-    void Leap()
+    void ShowMoves()
     {
-        sinceLeap += Dt;
-        if (sinceLeap < LeapRest || Math.Abs(force - forceBefore) < LeapHaste * Dt)
+        var (now, next) = (MoveAt(Time), MoveAt(Time + ShownAhead));
+        // That it will rest is no news.
+        if (next == FishMove.Rest)
+            next = now;
+        if (next != showing && next != now)
+            tell(new(FightEventKind.MoveShown, (int)next));
+        showing = next;
+        if (now == doing)
             return;
-        sinceLeap = 0;
-        tell(new(FightEventKind.Leap));
+        doing = now;
+        tell(new(FightEventKind.MoveBegan, (int)now));
+        if (now == FishMove.Leap)
+            tell(new(FightEventKind.Leap));
     }
 
     void Warn()
