@@ -7,6 +7,9 @@ namespace Tarnhook;
 /// <summary>A state to which "back to the main screen" leads.</summary>
 public interface IMainscreen;
 
+/// <summary>The main screen of a match, from which the usual one is reached when the match is over.</summary>
+public interface IContestMainscreen;
+
 // The way from the first picture to the main screen, and back to it.
 public partial class GameStateMachine
 {
@@ -35,10 +38,13 @@ public partial class GameStateMachine
     public void OpenMainscreen() => ChangeState<MainScreenWindowState, MainScreenModel>(new(), ChangeStateFlag.Replace);
 
     /// <summary>Closes everything above the main screen, and opens one if there is none.</summary>
-    public void BackToMainscreen()
+    /// <param name="allowContestMainscreen">That of a match will do.</param>
+    public void BackToMainscreen(bool allowContestMainscreen = false)
     {
-        if (States.Any(state => state is IMainscreen))
-            PopManyStates(static state => state is IMainscreen);
+        bool IsThere(IState state) => state is IMainscreen || (allowContestMainscreen && state is IContestMainscreen);
+
+        if (States.Any(IsThere))
+            PopManyStates(IsThere);
         else
             OpenMainscreen();
     }

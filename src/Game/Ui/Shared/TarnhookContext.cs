@@ -9,7 +9,11 @@ public class TarnhookContext : BaseContext
     public Game Game { get; private set; } = null!;
 
     /// <inheritdoc cref="GameStateMachine.BackToMainscreen"/>
-    public void BackToMainScreen() => Game.GameStateMachine.BackToMainscreen();
+    public void BackToMainScreen() => BackToMainScreen(true);
+
+    /// <param name="allowContestMainScreen">That of a duel or a match will do, where the player is in one.</param>
+    public void BackToMainScreen(bool allowContestMainScreen) =>
+        Game.GameStateMachine.BackToMainscreen(allowContestMainScreen);
 
     public void QuitApplication() => Game.NativeManager.Quit();
 }

@@ -59,23 +59,53 @@ public abstract class BaseTabButtonElement<T> : BaseElement<T>
     }
 }
 
-/// <summary>A tab with its text, a badge, and a lock while its feature is not open.</summary>
-public class NotificationTabButtonElement<T> : BaseTabButtonElement<T>
+/// <summary>The same for a tab that has a controller.</summary>
+public abstract class BaseTabButtonView<T> : BaseTabButtonElement<T>, IView<T>
     where T : TabButtonModel
 {
-    const float LockWidth = 52;
+    public bool IsVisible { get; private set; }
 
+    public void SetVisible(bool visible) => IsVisible = visible;
+
+    public void InitView(IControlAccess? controlAccess) => ControlAccess = controlAccess;
+
+    public virtual void SetupFtue(IFtueControl ftueControl) { }
+}
+
+/// <summary>A tab that is only chosen or not: its look is all its own.</summary>
+public class SimpleTabButtonElement<T> : BaseTabButtonElement<T>
+    where T : TabButtonModel
+{
     public required ToggleButton button;
-    public Label? text;
-    public NotificationElement? notification;
 
-    ISetupableElement<ILockFeatureModel>? lockElement;
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        button.IsLocked = true;
+    }
 
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
         Listen(button.OnClick, Select);
     }
+
+    protected override void OnSelectionChanged() => button.IsToggled = Model.IsSelected;
+}
+
+/// <inheritdoc/>
+public sealed class SimpleTabButtonElement : SimpleTabButtonElement<TabButtonModel>;
+
+/// <summary>A tab with its text, a badge, and a lock while its feature is not open.</summary>
+public class NotificationTabButtonElement<T> : SimpleTabButtonElement<T>
+    where T : TabButtonModel
+{
+    const float LockWidth = 52;
+
+    public Label? text;
+    public NotificationElement? notification;
+
+    ISetupableElement<ILockFeatureModel>? lockElement;
 
     protected override void SetupObserver()
     {
@@ -116,8 +146,6 @@ public class NotificationTabButtonElement<T> : BaseTabButtonElement<T>
         if (lockElement is LockFeatureCanvas { lockIcon: { } icon })
             icon.Node.Place(Spot(1, .5f, 40, 40).Along(-10));
     }
-
-    protected override void OnSelectionChanged() => button.IsToggled = Model.IsSelected;
 }
 
 /// <inheritdoc/>

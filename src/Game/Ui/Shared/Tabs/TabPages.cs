@@ -11,8 +11,47 @@ public abstract class TabPage(string id, string textKey)
     public LockFeatureType? Lock { get; init; }
     public IAmountNotification? Notification { get; init; }
 
-    internal abstract void Show(IController window, Node room);
+    /// <summary>A picture on the tab.</summary>
+    public ILoadEntry? Icon { get; init; }
+
+    /// <summary>Until when the tab is there; it stands below its text.</summary>
+    public TimeModel? Until { get; init; }
+
+    /// <param name="from">-1 when it comes from the left, 1 from the right, 0 when it is there at once.</param>
+    internal abstract void Show(IController window, Node room, int from);
     internal abstract void Hide();
+
+    internal virtual TabButtonModel MakeTab(UpdatableModel<string> selected)
+    {
+        var text = Phrasel.GetPhrasel(TextKey);
+        return Icon is not null ? new IconTabButtonModel<string>(Icon, Id, selected, text, Lock)
+            : Until is not null ? new TimerTabButtonModel<string>(Until, Id, selected, text, Lock)
+            : new TabButtonModel<string>(Id, selected, text, Lock);
+    }
+
+    /// <summary>A tab without a page: it leads somewhere else, and the page that is shown stays.</summary>
+    public static TabPage Link(string id, string textKey, Action open) => new Elsewhere(id, textKey, open);
+
+    sealed class Elsewhere(string id, string textKey, Action open) : TabPage(id, textKey)
+    {
+        internal override TabButtonModel MakeTab(UpdatableModel<string> selected) =>
+            new Door(Id, selected, Phrasel.GetPhrasel(TextKey), Lock, open);
+
+        internal override void Show(IController window, Node room, int from) => open();
+
+        internal override void Hide() { }
+
+        sealed class Door(
+            string id,
+            UpdatableModel<string> selected,
+            string text,
+            LockFeatureType? lockFeature,
+            Action open
+        ) : TabButtonModel<string>(id, selected, text, lockFeature)
+        {
+            public override void Select() => open();
+        }
+    }
 
     /// <param name="controller">Paused while another page is shown.</param>
     public static TabPage Of<TView, TModel, TViewModel, TContext>(
@@ -42,9 +81,12 @@ public abstract class TabPage(string id, string textKey)
         where TView : Component, IView<TViewModel>
         where TContext : class, IContext, new()
     {
+        const float Slide = 60,
+            Seconds = .16f;
+
         TView? view;
 
-        internal override void Show(IController window, Node room)
+        internal override void Show(IController window, Node room, int from)
         {
             if (view is null)
             {
@@ -53,6 +95,14 @@ public abstract class TabPage(string id, string textKey)
             }
             view.Node.Active = true;
             controller.Unlock();
+            if (from != 0)
+                Sequence.Run(
+                    view,
+                    Step.Anchored(view, new(from * Slide, 0), 0),
+                    Step.Fade(view, 0, 0),
+                    Step.Anchored(view, default, Seconds, Curve.EaseOut),
+                    Step.Join(Step.Fade(view, 1, Seconds))
+                );
         }
 
         internal override void Hide()
@@ -74,6 +124,13 @@ public sealed class TabPages : Component
     public required ViewContainer Tabs { get; init; }
     public required Node Room { get; init; }
 
+    static readonly Dictionary<int, ITemplate> templates = new()
+    {
+        [0] = TabButtons.Tab,
+        [1] = TabButtons.IconTab,
+        [2] = TabButtons.TimerTab,
+    };
+
     IReadOnlyList<TabPage> pages = [];
     TabPage? shown;
 
@@ -87,16 +144,17 @@ public sealed class TabPages : Component
         (this.pages, shown) = (pages, null);
         Selected.Value = first ?? pages.FirstOrDefault()?.Id ?? "";
         Tabs.Setup(
-            new TkUniformListAdapter<TabButtonModel>(
-                TabButtons.Tab,
-                pages.Select(page =>
-                    new TabButtonModel<string>(
-                        page.Id,
-                        Selected,
-                        Phrasel.GetPhrasel(page.TextKey),
-                        page.Lock
-                    ).WithNotification(page.Notification)
-                )
+            new DifferentPrefabsListAdapter<TabButtonModel>(
+                templates,
+                pages.Select(page => page.MakeTab(Selected).WithNotification(page.Notification)),
+                Show,
+                tab =>
+                    tab switch
+                    {
+                        IconTabButtonModel<string> => 1,
+                        TimerTabButtonModel<string> => 2,
+                        _ => 0,
+                    }
             )
         );
         Selected.Register(this, id => Turn(window, id));
@@ -107,9 +165,25 @@ public sealed class TabPages : Component
     {
         if (pages.FirstOrDefault(page => page.Id == id) is not { } next || next == shown)
             return;
+        var from =
+            shown is null ? 0
+            : Place(next) < Place(shown) ? -1
+            : 1;
         shown?.Hide();
         shown = next;
-        next.Show(window, Room);
+        next.Show(window, Room, from);
+    }
+
+    int Place(TabPage page) => pages.ToList().IndexOf(page);
+
+    static void Show(Node element, TabButtonModel tab)
+    {
+        if (tab is IconTabButtonModel<string> icon)
+            element.Get<IconTabButtonElement>()!.Setup(icon);
+        else if (tab is TimerTabButtonModel<string> timer)
+            element.Get<TimerTabButtonElement>()!.Setup(timer);
+        else
+            element.Get<NotificationTabButtonElement>()!.Setup(tab);
     }
 }
 

@@ -1,0 +1,67 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public InfoPopupManager InfoPopupManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Ui.Shared
+{
+    /// <summary>Explains features, page by page: <c>InfoPopupManager.OpenInfoPopup("boats")</c>.</summary>
+    public sealed class InfoPopupManager : AbstractRequestGameManager
+    {
+        /// <param name="replaceIfAlreadyExist">Only one is open at a time: this one takes the place of another.</param>
+        public void OpenInfoPopup(
+            string infoPopupId,
+            ChangeStateFlag changeStateFlag = ChangeStateFlag.Add,
+            bool replaceIfAlreadyExist = false
+        ) => MainThread.Forget(Open(LiveContent.GetInfoPopup(infoPopupId), changeStateFlag, replaceIfAlreadyExist));
+
+        public void OpenAndPopInfoPopup(
+            InfoPopupModel infoPopupModel,
+            ChangeStateFlag changeStateFlag,
+            bool replaceIfAlreadyExist
+        )
+        {
+            var states = Game.GameStateMachine;
+            if (replaceIfAlreadyExist && states.States.Any(state => state is InfoPopupState))
+            {
+                states.PopManyStates(static state => state is InfoPopupState);
+                changeStateFlag = ChangeStateFlag.Replace;
+            }
+            states.ChangeState<InfoPopupState, InfoPopupModel>(infoPopupModel, changeStateFlag);
+        }
+
+        /// <param name="onFinish">Runs when the player has seen what he has won.</param>
+        public async Task ClaimRewards(string infoPopupId, Action? onFinish)
+        {
+            var reply = await SendRequest<ClaimInfoPopupWindowRewardsReply>(
+                new ClaimInfoPopupWindowRewardsRequest { infoPopupId = infoPopupId }
+            );
+            var rewards = reply.rewards.ConvertAll(reward => ClaimableRewardModel.Create(reward));
+            if (rewards.Count == 0)
+                onFinish?.Invoke();
+            else
+                Game.ClaimableRewardManager.ShowRewards(rewards, autoClaim: false, groupUp: false, onFinish);
+        }
+
+        async Task Open(InfoPopupContentModel content, ChangeStateFlag flag, bool replace)
+        {
+            // Without a reward there is nothing left to claim.
+            var isClaimed = true;
+            if (content.InfoPopups.Any(page => page.HasReward))
+                isClaimed = (
+                    await SendRequest<GetInfoPopupRewardClaimedReply>(
+                        new GetInfoPopupRewardClaimedRequest { infoPopupId = content.Id }
+                    )
+                ).claimed;
+            OpenAndPopInfoPopup(new(content, isClaimed), flag, replace);
+        }
+    }
+}

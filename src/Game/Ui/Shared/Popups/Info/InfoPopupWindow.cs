@@ -1,0 +1,236 @@
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Ui.Shared;
+
+public sealed class InfoPopupContext : TarnhookContext;
+
+/// <inheritdoc cref="InfoPopupManager"/>
+public sealed class InfoPopupState
+    : BaseWindowState<
+        InfoPopupState,
+        InfoPopupController,
+        InfoPopupView,
+        InfoPopupModel,
+        InfoPopupViewModel,
+        InfoPopupContext
+    >,
+        IPopup;
+
+public sealed class InfoPopupViewModel : UpdatableModel
+{
+    public IReadOnlyList<InfoPopupSingleWindowModel> SingleInfoPopups { get; init; } = [];
+    public Adapter? SingleInfoPopupsAdapter { get; init; }
+    public IReadOnlyList<InfoPopupDotIconModel> Dots { get; init; } = [];
+    public Adapter? DotsAdapter { get; init; }
+    public InfoPopupSingleWindowModel? CurrentInfoPopup =>
+        CurrentInfoPopupIndex < SingleInfoPopups.Count ? SingleInfoPopups[CurrentInfoPopupIndex] : null;
+    public int CurrentInfoPopupIndex { get; set; }
+    public string DotsEnabled => TarnhookStateSwitch.Get(SingleInfoPopups.Count > 1);
+}
+
+/// <summary>The dot of a page, lit for the one that is shown.</summary>
+public sealed class InfoPopupDotIconView : BaseElement<InfoPopupDotIconModel>
+{
+    [States("Active", "Normal")]
+    public required TarnhookStateSwitch dotState;
+
+    public static readonly Template<InfoPopupDotIconView> Dot = new(
+        "popups/info-dot",
+        ui =>
+        {
+            ui.Place(Centre(22, 22));
+            var dot = ui.Box(Fill, Skin.Quiet with { A = .45f });
+            dot.Radius = 11;
+            return new()
+            {
+                dotState = ui.Switch("Active", "Normal")
+                    .Change(dot, d => d.Tint, (d, tint) => d.Tint = tint, Blends.Colour, dot.Tint, ("Active", Skin.Sun))
+                    .Blend(.16f),
+            };
+        }
+    );
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.Status, dotState.ChangeState);
+    }
+}
+
+/// <summary>Pages that explain a feature, with an arrow to each side. They can be dragged, too.</summary>
+public sealed class InfoPopupView : TkMainUpdatableView<InfoPopupViewModel>
+{
+    public required ViewContainer dots;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch dotsStateSwitch;
+    public required ViewContainer popupsWindows;
+    public required ViewContainerAnchor anchor;
+    public required TkButton leftArrow;
+    public required TkButton rightArrow;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch leftArrowStateSwitch;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch rightArrowStateSwitch;
+
+    int wanted;
+
+    public OrderedDelegate OnLeftArrowClicked { get; } = new();
+    public OrderedDelegate OnRightArrowClicked { get; } = new();
+
+    /// <summary>The player has dragged another page into view.</summary>
+    public OrderedDelegate<int> PageReached { get; } = new();
+
+    [Window(typeof(InfoPopupState), Size = WindowSize.POPUP)]
+    public static readonly Template<InfoPopupView> Window = new(
+        "popups/info",
+        ui =>
+        {
+            ui.Place(Fill);
+            var popup = ui.PopupWindow(Centre(1160, 780));
+            // Each page brings its own title.
+            popup.Title.Node.Parent!.Active = false;
+            var pages = popup.List(Fill.Inset(30, 26, 30, 70), Flow.Right());
+            var dots = popup.Child(Bottom(30).Up(26), "Dots");
+            dots.Add(new HorizontalGroup { Spacing = 16, Align = new(.5f, .5f) });
+            var left = popup.RoundButton(Spot(0, .5f, 88, 88).Along(-112), "back");
+            var right = popup.RoundButton(Spot(1, .5f, 88, 88).Along(112), "right");
+            return new()
+            {
+                closeButton = popup.Close,
+                dots = dots.Add(new LayoutGroupViewContainer()),
+                dotsStateSwitch = ui.Switch("on", "off").Show(dots, "on"),
+                popupsWindows = pages,
+                anchor = pages.Node.Add(new ViewContainerAnchor { Container = pages, ConstrainAnchoring = true }),
+                leftArrow = left,
+                rightArrow = right,
+                leftArrowStateSwitch = ui.Switch("on", "off").Show(left, "on"),
+                rightArrowStateSwitch = ui.Switch("on", "off").Show(right, "on"),
+            };
+        }
+    );
+
+    public override void OnModelUpdated()
+    {
+        base.OnModelUpdated();
+        dots.Setup(Model.DotsAdapter);
+        popupsWindows.Setup(Model.SingleInfoPopupsAdapter);
+        dotsStateSwitch.ChangeState(Model.DotsEnabled);
+        ShowArrows();
+    }
+
+    public void ShowPage(int position)
+    {
+        wanted = position;
+        anchor.MoveToElement(position);
+        ShowArrows();
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(leftArrow.OnClick, OnLeftArrowClicked.Invoke);
+        Listen(rightArrow.OnClick, OnRightArrowClicked.Invoke);
+        popupsWindows.Above<ScrollArea>()!.Moved += OnMoved;
+    }
+
+    protected override void UnregisterEvents()
+    {
+        base.UnregisterEvents();
+        popupsWindows.Above<ScrollArea>()!.Moved -= OnMoved;
+    }
+
+    void OnMoved(System.Numerics.Vector2 _)
+    {
+        if (Model is not { SingleInfoPopups.Count: > 1 })
+            return;
+        var nearest = anchor.GetNearestElement();
+        // On its way to the page that was asked for it passes others.
+        if (nearest == wanted)
+            wanted = -1;
+        else if (wanted < 0 && nearest != Model.CurrentInfoPopupIndex)
+            PageReached.Invoke(nearest);
+    }
+
+    void ShowArrows()
+    {
+        var at = Model.CurrentInfoPopupIndex;
+        leftArrowStateSwitch.ChangeState(TarnhookStateSwitch.Get(at > 0));
+        rightArrowStateSwitch.ChangeState(TarnhookStateSwitch.Get(at < Model.SingleInfoPopups.Count - 1));
+    }
+}
+
+/// <inheritdoc cref="InfoPopupView"/>
+public sealed class InfoPopupController
+    : BaseMainController<InfoPopupView, InfoPopupModel, InfoPopupViewModel, InfoPopupContext>
+{
+    protected override InfoPopupViewModel CreateViewModel()
+    {
+        if (Model is null)
+            return new();
+        List<InfoPopupDotIconModel> dots = [.. Model.InfoPopups.Select((_, i) => new InfoPopupDotIconModel(i == 0))];
+        return new()
+        {
+            SingleInfoPopups = Model.InfoPopups,
+            SingleInfoPopupsAdapter = new InfoPopupSingleWindowAdapter(
+                this,
+                Model.InfoPopups,
+                NextButtonClicked,
+                ClaimButtonClicked
+            ),
+            Dots = dots,
+            DotsAdapter = new TkUniformListAdapter<InfoPopupDotIconModel>(InfoPopupDotIconView.Dot, dots),
+        };
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.OnRightArrowClicked, ShowNextPopup);
+        Dispatcher.RegisterEvent(View.OnLeftArrowClicked, ShowPreviousPopup);
+        Dispatcher.RegisterEvent(View.PageReached, Note);
+    }
+
+    void ShowNextPopup()
+    {
+        if (ViewModel.CurrentInfoPopupIndex == Model.InfoPopups.Count - 1)
+            View.CloseButtonClicked.Invoke();
+        else
+            ChangePage(ViewModel.CurrentInfoPopupIndex + 1);
+    }
+
+    void ShowPreviousPopup()
+    {
+        if (ViewModel.CurrentInfoPopupIndex > 0)
+            ChangePage(ViewModel.CurrentInfoPopupIndex - 1);
+    }
+
+    void ChangePage(int position)
+    {
+        Note(position);
+        View.ShowPage(position);
+    }
+
+    void Note(int position)
+    {
+        ViewModel.Dots[ViewModel.CurrentInfoPopupIndex].IsActive = false;
+        ViewModel.CurrentInfoPopupIndex = position;
+        ViewModel.Dots[position].IsActive = true;
+    }
+
+    void NextButtonClicked()
+    {
+        if (ViewModel.CurrentInfoPopup is { NextButtonShortcut.IsEmpty: false } page)
+            Context.Game.ShortcutManager.Open(page.NextButtonShortcut);
+        else
+            ShowNextPopup();
+    }
+
+    void ClaimButtonClicked()
+    {
+        if (ViewModel.CurrentInfoPopup is { HasReward: true, IsRewardClaimed.Value: false })
+            MainThread.Forget(Context.Game.InfoPopupManager.ClaimRewards(Model.Id, Model.NotifyClaimed));
+    }
+}
