@@ -21,6 +21,10 @@ public static class EnumByName
     /// <summary>The same, with an answer for a value without a namesake.</summary>
     public static T Named<T>(this Enum value, T otherwise)
         where T : struct, Enum => Members<T>.ByName.GetValueOrDefault(EnumNames.Plain(value.ToString()), otherwise);
+
+    /// <summary>The member with exactly this name, as design data and messages write it; the first one when there is none.</summary>
+    public static T Named<T>(this string? name)
+        where T : struct, Enum => name is not null && Enum.IsDefined(typeof(T), name) ? Enum.Parse<T>(name) : default;
 }
 
 static class EnumNames

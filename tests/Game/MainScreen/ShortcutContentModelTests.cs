@@ -41,4 +41,14 @@ public sealed class ShortcutContentModelTests
         Assert.False(copy.IsMultiValueParameter(EVENT_ID));
         Assert.False(shortcut.HasParameter(FISH_ID));
     }
+
+    [Fact]
+    public void Of_several_values_the_first_that_is_there_counts()
+    {
+        var shortcut = new ShortcutContentModel(ShortcutType.EVENT_HUB).SetParameter(EVENT_ID, "over");
+        Assert.Null(shortcut.FirstValue(EVENT_ID, id => id != "over"));
+        shortcut.SetParameter(EVENT_ID, "on").SetParameter(EVENT_ID, "also on");
+        Assert.Equal("on", shortcut.FirstValue(EVENT_ID, id => id != "over"));
+        Assert.Null(shortcut.FirstValue(FISH_ID, _ => true));
+    }
 }

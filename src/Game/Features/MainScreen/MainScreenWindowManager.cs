@@ -15,6 +15,7 @@ namespace Tarnhook.Features.MainScreen
     public sealed class MainScreenWindowManager : AbstractGameManager
     {
         readonly SortedList<MainScreenCheck, Func<bool>> checks = [];
+        readonly List<Action> actions = [];
         readonly SortedList<SlidingMenuButtonType, SlidingMenuButtonModel> menuRows = [];
         MainScreenLayout? currentLayout;
 
@@ -52,6 +53,25 @@ namespace Tarnhook.Features.MainScreen
         /// </summary>
         public void AddCheck(MainScreenCheck kind, Func<bool> check) => checks[kind] = check;
 
+        /// <summary>
+        /// The same for what has to be asked for first: a task that opens it, or none when nothing waits. Should that
+        /// fail, the others have their turn at once.
+        /// </summary>
+        public void AddCheck(MainScreenCheck kind, Func<Task?> check) =>
+            AddCheck(
+                kind,
+                () =>
+                {
+                    if (check() is not { } opening)
+                        return false;
+                    MainThread.Forget(GoOnAfter(opening));
+                    return true;
+                }
+            );
+
+        /// <summary>Called when the main screen comes back and nothing waits: for what opens no window.</summary>
+        public void AddAction(Action action) => actions.Add(action);
+
         /// <summary>Opens the most urgent thing that waits; the others follow when the main screen is back.</summary>
         public bool OpenWhatWaits()
         {
@@ -61,7 +81,22 @@ namespace Tarnhook.Features.MainScreen
                 if (Faults.Run(() => opened = check()) && opened)
                     return true;
             }
+            foreach (var action in actions)
+                Faults.Run(action);
             return false;
+        }
+
+        async Task GoOnAfter(Task opening)
+        {
+            try
+            {
+                await opening;
+            }
+            catch when (Game.GameStateMachine.CurrentState is MainScreenWindowState { IsActive: true })
+            {
+                OpenWhatWaits();
+                throw;
+            }
         }
 
         public MainScreenLayout GetCurrentLayout() => currentLayout ??= MainScreenLayouts.All[0];

@@ -4,6 +4,7 @@ using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Player;
+using Tarnhook.Protocol;
 
 namespace Tarnhook
 {
@@ -16,36 +17,67 @@ namespace Tarnhook
 namespace Tarnhook.Features.MainScreen
 {
     /// <summary>Takes the player where a shortcut leads. Each feature adds the way to its own windows.</summary>
-    public sealed class ShortcutManager : AbstractGameManager
+    public sealed class ShortcutManager : AbstractRequestGameManager
     {
-        readonly Dictionary<ShortcutType, Func<ShortcutContentModel, bool>> openers = [];
+        readonly Dictionary<ShortcutType, Func<ShortcutContentModel, Task<bool>>> openers = [];
 
         public override void OnGameStarted()
         {
             base.OnGameStarted();
             AddOpener(ShortcutType.NONE, _ => true);
             AddOpener(ShortcutType.MAINSCREEN, _ => OpenMainscreen());
+            AddOpener(ShortcutType.WATCH_MAINSCREEN_AD, _ => OpenMainscreen());
             AddOpener(ShortcutType.CARD_ALBUM, OpenCardAlbum);
             AddOpener(ShortcutType.GEAR_WINDOW, OpenGearWindow);
+            AddOpener(
+                ShortcutType.WATCH_PERK_REROLL_AD,
+                _ => OpenGear(default, Game.FisheryManager.CurrentFisheryModel)
+            );
             AddOpener(ShortcutType.LINK, OpenLink);
-            AddOpener(ShortcutType.STARMETER, _ => OpenStarMeter());
+            AddOpener(ShortcutType.STARMETER, OpenStarMeter);
+            AddOpener(ShortcutType.NAVIGATION_PANEL, OpenNavigationPopup);
+            AddOpener(ShortcutType.BAIT_PANEL, _ => OpenBaitPanel());
         }
 
         /// <param name="open">False when the target is not there for this player.</param>
-        public void AddOpener(ShortcutType type, Func<ShortcutContentModel, bool> open) => openers[type] = open;
+        public void AddOpener(ShortcutType type, Func<ShortcutContentModel, bool> open) =>
+            AddOpener(type, shortcut => Task.FromResult(open(shortcut)));
 
-        /// <param name="onFail">Called when the target cannot be opened.</param>
+        /// <summary>For targets that the server is asked about first.</summary>
+        public void AddOpener(ShortcutType type, Func<ShortcutContentModel, Task<bool>> open) => openers[type] = open;
+
+        /// <param name="onFail">
+        /// Called when the target cannot be opened: <see cref="ShortcutHelper.GetTooltipTextOnGoalFail"/> says why.
+        /// </param>
         public void Open(ShortcutContentModel? shortcut, Action? onFail = null)
         {
             if (shortcut is null)
                 return;
-            var opened = false;
             if (openers.TryGetValue(shortcut.Type, out var open))
-                Faults.Run(() => opened = open(shortcut));
+                MainThread.Forget(Open(open, shortcut, onFail));
             else
-                Logger.Error($"Unsupported shortcut type {shortcut.Type}");
-            if (!opened)
+            {
+                Logger.Warning($"Unsupported shortcut type {shortcut.Type}");
                 onFail?.Invoke();
+            }
+        }
+
+        static async Task Open(
+            Func<ShortcutContentModel, Task<bool>> open,
+            ShortcutContentModel shortcut,
+            Action? onFail
+        )
+        {
+            var opened = false;
+            try
+            {
+                opened = await open(shortcut);
+            }
+            finally
+            {
+                if (!opened)
+                    onFail?.Invoke();
+            }
         }
 
         bool OpenMainscreen()
@@ -71,26 +103,23 @@ namespace Tarnhook.Features.MainScreen
                 return lures.FirstOrDefault(lure => lure.Fish?.Id == fishId);
             if (shortcut.GetParameter(ShortcutParameterType.LURE_ID) is { } lureId)
                 return lures.FirstOrDefault(lure => lure.Id == lureId);
-            var fishery = FindFishery(shortcut) is { FisheryLock: not { HasDateLock: true } } open
-                ? open
-                : Game.FisheryManager.CurrentFisheryModel;
-            var name = shortcut.GetParameter(ShortcutParameterType.RARITY);
-            var rarity = Enum.TryParse<LureRarity>(name, out var wanted) ? wanted : LureRarity.BASIC;
+            var fishery = FindActiveFishery(shortcut);
+            var rarity = shortcut.GetParameter(ShortcutParameterType.RARITY).Named<LureRarity>();
             var shown = fishery?.PlayerLures.Where(l => l.IsVisibleInCardAlbum).OrderBy(l => l.OrderInAlbum).ToList();
             return shown?.FindLast(l => l.Rarity == rarity && l.IsAvailable)
                 ?? shown?.FindLast(l => l.Rarity == rarity)
                 ?? shown?.LastOrDefault();
         }
 
-        bool OpenGearWindow(ShortcutContentModel shortcut)
-        {
-            var panel = shortcut.GetParameter(ShortcutParameterType.GEAR_PANEL_TYPE);
-            Game.GameStateMachine.ChangeState<GearWindowState, GearStateModel>(
-                new(Enum.TryParse<GearPanelType>(panel, out var type) ? type : GearPanelType.RODS)
-                {
-                    InitialFishery = FindGearFishery(shortcut),
-                }
+        bool OpenGearWindow(ShortcutContentModel shortcut) =>
+            OpenGear(
+                shortcut.GetParameter(ShortcutParameterType.GEAR_PANEL_TYPE).Named<GearPanelType>(),
+                FindGearFishery(shortcut)
             );
+
+        bool OpenGear(GearPanelType panel, FisheryModel? fishery)
+        {
+            Game.GameStateMachine.ChangeState<GearWindowState, GearStateModel>(new(panel) { InitialFishery = fishery });
             return true;
         }
 
@@ -101,28 +130,68 @@ namespace Tarnhook.Features.MainScreen
                 return all.FirstOrDefault(fishery => fishery.ExtendedGearModel?.Id == gearId);
             if (shortcut.GetParameter(ShortcutParameterType.FISH_ID) is { } fishId)
                 return all.FirstOrDefault(fishery => fishery.ContentItem.Fish.Any(fish => fish.Id == fishId));
-            return FindFishery(shortcut);
+            if (FindFishery(shortcut) is { } fishery)
+                return fishery;
+            return shortcut.GetParameter(ShortcutParameterType.PERK_ID) is { } perkId
+                ? all.FirstOrDefault(each =>
+                    each.ExtendedGearModel?.AvailablePerks.Exists(perk => perk.Id == perkId) == true
+                )
+                : null;
         }
 
         FisheryModel? FindFishery(ShortcutContentModel shortcut) =>
             Game.FisheryManager.GetFishery(shortcut.GetParameter(ShortcutParameterType.FISHERY_ID));
 
-        bool OpenStarMeter()
+        /// <summary>The one that is asked for, unless its time has not come yet.</summary>
+        FisheryModel? FindActiveFishery(ShortcutContentModel shortcut) =>
+            FindFishery(shortcut) is { FisheryLock: not { HasDateLock: true } } open
+                ? open
+                : Game.FisheryManager.CurrentFisheryModel;
+
+        bool OpenStarMeter(ShortcutContentModel shortcut)
         {
             if (!LiveContent.StarMeterSettings.Enabled)
                 return false;
-            Game.StarMeterManager.OpenStarMeterWindow(StarMeterWindowEnterSource.MAINSCREEN_NOTIFICATION);
+            Game.GameStateMachine.ChangeState<StarMeterWindowState, StarMeterStateModel>(
+                new(FindActiveFishery(shortcut), [.. Game.StarMeterManager.StarMetersFiltered])
+            );
             return true;
         }
 
-        /// <summary>Only web addresses open.</summary>
-        static bool OpenLink(ShortcutContentModel shortcut)
+        bool OpenNavigationPopup(ShortcutContentModel shortcut)
         {
-            if (
-                shortcut.GetParameter(ShortcutParameterType.URL) is not { } key
-                || Texts.GetOr(key, null) is not { } address
-                || !Helper.CheckURLValid(address)
-            )
+            var id = shortcut.FirstValue(
+                ShortcutParameterType.CURRENCY_ID,
+                each => LiveContent.GetEventCurrency(each) is { NavigationPopup: not null }
+            );
+            if (LiveContent.GetEventCurrency(id) is not { } currency)
+                return false;
+            Game.GameStateMachine.ChangeState<CurrencyNavigationPopupState, CurrencyNavigationPopupModel>(
+                new(currency)
+            );
+            return true;
+        }
+
+        async Task<bool> OpenBaitPanel()
+        {
+            Game.GameStateMachine.BackToMainscreen();
+            // The windows above the main screen go with the next frame.
+            await Frames.Next();
+            if (Game.GameStateMachine.CurrentState is not MainScreenWindowState mainScreen)
+                return false;
+            mainScreen.OpenBaitPanel();
+            return true;
+        }
+
+        /// <summary>Only web addresses open. The server knows those that it has named itself.</summary>
+        async Task<bool> OpenLink(ShortcutContentModel shortcut)
+        {
+            var address = shortcut.GetParameter(ShortcutParameterType.EXTERNAL_LINK) is { } link
+                ? (
+                    await SendRequest<ExternalHandleLinkReply>(new ExternalHandleLinkRequest { linkValue = link })
+                ).redirectUrl
+                : Texts.GetOr(shortcut.GetParameter(ShortcutParameterType.URL) ?? "", null);
+            if (address is null || !Helper.CheckURLValid(address))
                 return false;
             Helper.OpenURL(address);
             return true;

@@ -37,6 +37,9 @@ public sealed class MainScreenWindowState
         Context.Game.MainScreenWindowManager.OpenWhatWaits();
     }
 
+    /// <summary>Shows the baits to choose from.</summary>
+    public void OpenBaitPanel() => Context.DataContainer.OnRequestOpenBaitPanel.Invoke();
+
     public override void OnNativeBackButtonClicked()
     {
         if (Context.Menu.IsVisible.Value)

@@ -1,0 +1,35 @@
+namespace Tarnhook.Features.Clans;
+
+/// <summary>What an event asks of a clan. It has the numbers of the design data.</summary>
+public enum ClanEventGoalType
+{
+    PLAY_DUEL = 0,
+    DUEL_WIN_STREAK = 1,
+    CATCH_FISH = 2,
+    CATCH_FISH_SUMMARY = 3,
+    GET_LURE = 4,
+    UPGRADE_LURE = 5,
+    DONATE_LURE = 6,
+    GET_RESOURCES = 7,
+    GET_BUFF = 8,
+    USE_BUFF = 9,
+    GET_PERK = 10,
+    FINISH_CHALLENGE = 11,
+    FINISH_GRAND_CHALLENGE = 12,
+    FINISH_CHAMPIONSHIPS = 13,
+    OPEN_BOOSTER = 14,
+    GET_ROD = 15,
+    EVOLVE_ROD = 16,
+    REDRAW_ROD = 17,
+    BEST_CATCH_FISH = 18,
+    OPEN_CHEST = 19,
+    ADD_CHEST_HOOK = 20,
+    FISH_DAMAGE = 21,
+    SPEND_RESOURCES = 22,
+    WIN_BATTLE_ROYALE = 23,
+    PLAY_SKIRMISH = 24,
+    REACH_SURVIVAL_THRESHOLD = 25,
+    WATCH_AD = 26,
+    REACH_EVENT_THRESHOLD = 27,
+    GET_ARENA_POINTS = 28,
+}

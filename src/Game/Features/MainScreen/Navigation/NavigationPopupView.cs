@@ -1,0 +1,252 @@
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+using static Tarnhook.Protocol.NavigationPopupSectionProto;
+
+namespace Tarnhook.Features.MainScreen;
+
+public sealed class NavigationPopupView : TkMainUpdatableView<NavigationPopupViewModel>
+{
+    [States("active", "expired")]
+    public required TarnhookStateSwitch expiredStateSwitch;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch isTimeRestrictedStateSwitch;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch isLureEnableStateSwitches;
+    public required Label titleText;
+    public required TimerTextCanvas timer;
+    public required LoadableImage icon;
+    public required LoadableImage heroImage;
+    public required LoadableImage backgroundImage;
+    public required BasePreviewHandler lurePreviewHandler;
+    public required ViewContainer sectionsContainer;
+
+    public override void OnModelUpdated()
+    {
+        backgroundImage.Setup(Model.BackgroundImage);
+        titleText.Text = Model.TitleText;
+        sectionsContainer.Setup(Model.SectionsAdapter);
+        isTimeRestrictedStateSwitch.ChangeState(Model.IsTimeRestrictedState);
+        timer.Node.Active = Model.Timer is not null;
+        if (Model.Timer is { } end)
+        {
+            timer.Prefix = "@gather_text";
+            timer.Timestamp = end.Timestamp;
+        }
+        expiredStateSwitch.ChangeState(Model.IsActive ? "active" : "expired");
+        if (Model.LurePackElementModel is { } lure)
+            isLureEnableStateSwitches.ChangeState(TarnhookStateSwitch.Get(lurePreviewHandler.TrySetup(lure)));
+        var hasHero = Model.HeroImage?.IsValid() == true;
+        (heroImage.Node.Active, icon.Node.Active) = (hasHero, !hasHero);
+        (hasHero ? heroImage : icon).Setup(hasHero ? Model.HeroImage : Model.Icon);
+    }
+}
+
+/// <summary>One way: what it is, and a button that goes there.</summary>
+public sealed class NavigationPopupSectionView : BaseUpdatableView<NavigationPopupSectionModel>
+{
+    public required TkButton button;
+    public required PhraselText buttonText;
+    public required PhraselText title;
+    public required PhraselText description;
+
+    [States("GET", "USE", "BUY", "LINK", "INACTIVE")]
+    public required TarnhookStateSwitch buttonStateSwitch;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch hideButtonStateSwitch;
+
+    [States("GET", "USE", "BUY", "LINK")]
+    public required TarnhookStateSwitch sectionTypeStateSwitch;
+
+    [States("BOTH", "TITLE_ONLY", "DESCRIPTION_ONLY")]
+    public required TarnhookStateSwitch descriptionStateSwitch;
+
+    public OrderedDelegate ButtonClicked { get; } = new();
+
+    public override void OnModelUpdated()
+    {
+        var section = Model.SectionContentModel;
+        sectionTypeStateSwitch.ChangeState(section.Type.ToString());
+        buttonText.Setup(section.ButtonTextId);
+        title.Setup(section.TitleId);
+        description.Setup(section.DescriptionId);
+        descriptionStateSwitch.ChangeState(
+            (section.TitleIdSpecified, section.DescriptionIdSpecified) switch
+            {
+                (true, true) => "BOTH",
+                (true, false) => "TITLE_ONLY",
+                _ => "DESCRIPTION_ONLY",
+            }
+        );
+        button.Interactable = Model.IsActive;
+        buttonStateSwitch.ChangeState(Model.IsActive ? section.Type.ToString() : "INACTIVE");
+        hideButtonStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.HideShortcutButton));
+    }
+
+    /// <summary>Beside the button, which leads nowhere just now.</summary>
+    public void OpenTooltip(string text) =>
+        ControlAccess?.Overlay?.ShowTooltip(
+            TooltipModel.CreateWithText(button, text, false, TooltipPosition.Left),
+            nonBlocking: true
+        );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.OnClick, ButtonClicked.Invoke);
+    }
+
+    public static readonly Template<NavigationPopupSectionView> Row = new(
+        "main-screen/navigation-section",
+        ui =>
+        {
+            ui.Place(Centre(700, 132));
+            var paper = ui.Panel(Fill, Skin.Well).Node;
+            var mark = paper.Icon(Left(64).High(64).Along(24), "");
+            var texts = paper.Child(Fill.Inset(112, 14, 236, 14), "Texts");
+            var title = texts.Phrase(Top(44), Skin.Text.Value.Sized(32).ToLeft);
+            var description = texts.Phrase(
+                Fill.Inset(0, 44, 0, 0),
+                Skin.Text.Label.Sized(26).ToLeft with
+                {
+                    Wrap = true,
+                }
+            );
+            var button = paper.Button(Right(204).High(76).Along(-18), Skin.Green);
+            var face = button.Get<ButtonFace>()!;
+            return new()
+            {
+                button = button,
+                buttonText = button.Phrase(Fill.Inset(14, 0, 14, 5), Skin.Text.Button.Sized(32).Edged(Skin.Green.Deep)),
+                title = title,
+                description = description,
+                sectionTypeStateSwitch = ui.Switch("GET", "USE", "BUY", "LINK")
+                    .Change(
+                        mark,
+                        m => m.Art,
+                        (m, art) => m.Art = art,
+                        null,
+                        null,
+                        ("GET", Icon("hook")),
+                        ("USE", Icon("check")),
+                        ("BUY", Icon("shop")),
+                        ("LINK", Icon("share"))
+                    ),
+                buttonStateSwitch = ui.Switch("GET", "USE", "BUY", "LINK", "INACTIVE")
+                    .Change(
+                        face,
+                        f => f.Tone,
+                        (f, tone) => f.Tone = tone,
+                        null,
+                        Skin.Blue,
+                        ("BUY", Skin.Green),
+                        ("INACTIVE", Skin.Grey)
+                    ),
+                hideButtonStateSwitch = ui.Switch("on", "off").Show(button, "off"),
+                descriptionStateSwitch = ui.Switch("BOTH", "TITLE_ONLY", "DESCRIPTION_ONLY")
+                    .Show(title, "BOTH", "TITLE_ONLY")
+                    .Show(description, "BOTH", "DESCRIPTION_ONLY"),
+            };
+
+            static Art? Icon(string name) => AssetFiles.Load<Art>($"icons/{name}");
+        }
+    )
+    {
+        Example = view => view.Setup(NavigationExample.Model.Sections[0]),
+    };
+}
+
+static class NavigationPopupLayout
+{
+    [Window(typeof(NavigationPopupState), Size = WindowSize.POPUP)]
+    public static readonly Template<NavigationPopupView> Window = new("main-screen/navigation", Build)
+    {
+        Example = view =>
+            view.Setup(
+                new()
+                {
+                    TitleText = Texts.Get(NavigationExample.Model.TitleId),
+                    Icon = LoadEntry.CreateFromResource("icons/pearl"),
+                    SectionsAdapter = new TkUniformListAdapter<NavigationPopupSectionModel>(
+                        NavigationPopupSectionView.Row,
+                        NavigationExample.Model.Sections
+                    ),
+                }
+            ),
+    };
+
+    [Window(typeof(CurrencyNavigationPopupState), Size = WindowSize.POPUP)]
+    public static readonly Template<NavigationPopupView> Currency = new("main-screen/currency-navigation", Build)
+    {
+        Example = Window.Example,
+    };
+
+    static NavigationPopupView Build(Node ui)
+    {
+        ui.Place(Fill);
+        var popup = ui.PopupWindow(Centre(1180, 640));
+        var picture = popup.Child(Left(360).Inset(36, 84, 0, 84), "Picture");
+        picture.Add(new SunlitWater(radius: 26));
+        var background = picture.Image(Fill, "Background");
+        var lure = picture.Child(Fill, "Lure");
+        var ground = lure.Add(new Box { Radius = 26, RampAngle = 90 });
+        var foot = popup.Child(Bottom(56).Inset(36, 0, 36, 0).Up(18), "Time");
+        var timer = foot.Text(Fill, Skin.Text.Value.Sized(30));
+        var over = foot.Phrase(Fill, Skin.Text.Value.Sized(30), "mainScreen.navigation.over");
+        return new()
+        {
+            closeButton = popup.Close,
+            titleText = popup.Title,
+            backgroundImage = background,
+            icon = picture.Image(Fill.Inset(70, 70, 70, 70), "Icon"),
+            heroImage = picture.Image(Fill.Inset(10, 10, 10, 10), "Hero"),
+            lurePreviewHandler = ui.Add(
+                new LurePreviewHandler
+                {
+                    previewElement = lure.Add(
+                        new LurePreviewElement { ground = ground, lure = lure.Image(Fill.Inset(20, 20, 20, 20)) }
+                    ),
+                }
+            ),
+            sectionsContainer = popup.List(Fill.Inset(430, 84, 36, 84), Flow.Down(16)),
+            timer = timer.Node.Add(new TimerTextCanvas()),
+            isLureEnableStateSwitches = ui.Switch("on", "off").Show(lure, "on"),
+            isTimeRestrictedStateSwitch = ui.Switch("on", "off").Show(foot, "on"),
+            expiredStateSwitch = ui.Switch("active", "expired").Show(timer, "active").Show(over, "expired"),
+        };
+    }
+}
+
+/// <summary>Three ways, for pictures.</summary>
+static class NavigationExample
+{
+    public static NavigationPopupModel Model { get; } =
+        new(
+            new(
+                new()
+                {
+                    titleId = "settings.title",
+                    sections =
+                    {
+                        Section(SectionType.GET, ShortcutType.MAINSCREEN),
+                        Section(SectionType.BUY, ShortcutType.SHOP),
+                        Section(SectionType.USE, ShortcutType.CARD_ALBUM),
+                    },
+                }
+            )
+        );
+
+    static NavigationPopupSectionProto Section(SectionType type, ShortcutType target) =>
+        new()
+        {
+            type = type,
+            titleId = "mainScreen.cast",
+            descriptionId = "mainScreen.freePack.explained",
+            buttonTextId = "mainScreen.cast",
+            shortcut = new() { type = target.ToString() },
+        };
+}
