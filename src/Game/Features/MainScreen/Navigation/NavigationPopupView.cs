@@ -194,6 +194,7 @@ static class NavigationPopupLayout
         var background = picture.Image(Fill, "Background");
         var lure = picture.Child(Fill, "Lure");
         var ground = lure.Add(new Box { Radius = 26, RampAngle = 90 });
+        lure.Active = false;
         var foot = popup.Child(Bottom(56).Inset(36, 0, 36, 0).Up(18), "Time");
         var timer = foot.Text(Fill, Skin.Text.Value.Sized(30));
         var over = foot.Phrase(Fill, Skin.Text.Value.Sized(30), "mainScreen.navigation.over");
@@ -214,7 +215,7 @@ static class NavigationPopupLayout
             ),
             sectionsContainer = popup.List(Fill.Inset(430, 84, 36, 84), Flow.Down(16)),
             timer = timer.Node.Add(new TimerTextCanvas()),
-            isLureEnableStateSwitches = ui.Switch("on", "off").Show(lure, "on"),
+            isLureEnableStateSwitches = ui.Switch("off", "on").Show(lure, "on"),
             isTimeRestrictedStateSwitch = ui.Switch("on", "off").Show(foot, "on"),
             expiredStateSwitch = ui.Switch("active", "expired").Show(timer, "active").Show(over, "expired"),
         };
