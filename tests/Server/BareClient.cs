@@ -35,10 +35,13 @@ public sealed class BareClient : IDisposable
         where T : ProtoMessage => Send(request).OfType<T>().Single();
 
     /// <summary>Sends the request and answers everything that its reply brings.</summary>
-    public List<ProtoMessage> Send(ProtoMessage request)
+    public List<ProtoMessage> Send(ProtoMessage request) => Send(MessageCodes.CodeOf(request), request.ToBytes());
+
+    /// <summary>The same with whatever somebody may send.</summary>
+    public List<ProtoMessage> Send(int code, byte[] data)
     {
         sequenceNo++;
-        socket.Send(codec.Encode(new(MessageCodes.CodeOf(request), sequenceNo, sequenceNo, request.ToBytes())));
+        socket.Send(codec.Encode(new(code, sequenceNo, sequenceNo, data)));
         while (true)
         {
             var frame = ReceiveFrame();

@@ -16,7 +16,7 @@ public enum RodCharacter
 public static class Rods
 {
     /// <summary>Lures come first; from this level on a player has rods to choose from.</summary>
-    public const int OpenFromLevel = 4;
+    public const int OpenFromLevel = 2;
 
     public static readonly IReadOnlyList<RodDesign> All =
     [

@@ -6,8 +6,22 @@ public static class Levels
     /// <summary>Reached when hardly a lure is left to be made better, after more than a hundred hours.</summary>
     public const int Last = 120;
 
-    /// <summary>Experience from the level before to this one.</summary>
-    public static int Needed(int level) => level <= 1 ? 0 : Round(34 * Math.Pow(level, 1.2));
+    /// <summary>
+    /// Experience from the level before to this one. The first ones go by quickly: most of what the game has opens with
+    /// them, something new every few minutes.
+    /// </summary>
+    public static int Needed(int level) =>
+        level <= 1
+            ? 0
+            : Round(
+                Math.Pow(level, 1.2)
+                    * level switch
+                    {
+                        <= 5 => 28,
+                        <= 16 => 23,
+                        _ => 34,
+                    }
+            );
 
     public static int Coins(int level) => Round(40 * Math.Pow(level, 1.4));
 

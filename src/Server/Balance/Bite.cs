@@ -11,6 +11,9 @@ public sealed record Bite(FishProto Fish, float Share)
     /// <summary>The feature that sent it, by which it knows its fish when that is landed.</summary>
     public string? By { get; init; }
 
+    /// <summary>It has to be fought: no saved-up catch lands it.</summary>
+    public bool MustBeFought { get; init; }
+
     /// <summary>How the client shows the fight.</summary>
     public StartFishingReply.MinigameMode Mode { get; init; } = StartFishingReply.MinigameMode.SOLO_FISHING;
 
@@ -39,8 +42,7 @@ public sealed record Bite(FishProto Fish, float Share)
     public static Bite Draw(Player player)
     {
         var world = player.World;
-        var (lure, owned) = player.LureBox.Owned(player.Travels.Lure.id);
-        var rod = player.RodRack.RodFor(lure);
+        var lure = player.Travels.Lure;
         var start = world.Content.Start.forcedFish;
         if (player.Profile.CaughtFish == 0 && world.Content.Fish.Find(start?.id) is { } first)
             return new(first, world.Dice.Between(start!.weight!.min, start.weight.max));
@@ -50,16 +52,33 @@ public sealed record Bite(FishProto Fish, float Share)
         // Whatever it is, it comes as to the water's own lure: seldom, and no bigger for a lure made for others.
         var called = world.Content.FishOf(lure);
         if (called is not null && world.Dice.Chance(Visitor * (1 + player.Catches.SameAgain)))
-            (lure, owned) = player.LureBox.Owned(player.Travels.Here.defaultLure);
+            lure = world.Content.Lures[player.Travels.Here.defaultLure];
         var fish = world.Content.FishOf(lure) ?? AnyFish(player, player.Bonus(Bonus.RareFish, lure), except: called);
         player.Catches.SameAgain = fish == called ? player.Catches.SameAgain + 1 : 0;
+        return Of(player, fish, lure);
+    }
+
+    /// <summary>A fish of this species, as heavy as the player's lure makes it.</summary>
+    /// <param name="lure">None for the one that he fishes with.</param>
+    public static Bite Of(Player player, FishProto fish, LureProto? lure = null)
+    {
+        var world = player.World;
+        lure ??= player.Travels.Lure;
+        var owned = player.LureBox.Owned(lure.id).Owned;
         int level = owned.Level + (int)player.Helpers.EffectOf(BuffTypeEnumProto.LURE_LEVEL);
         var step = world.Content.StepOf(lure, Math.Min(level, lure.listOfUpgrades.Count - 1))!;
         float share = Share();
         // The second throw counts when it is better.
         if (
             player.Helpers.EffectOf(BuffTypeEnumProto.GOOD_LUCK) > 0
-            || world.Dice.Chance(RodLuck.Bonus(world, rod, RodModificatorTypeEnumProto.ROD_VERY_BIG_FISH_CHANCE, lure))
+            || world.Dice.Chance(
+                RodLuck.Bonus(
+                    world,
+                    player.RodRack.RodFor(lure),
+                    RodModificatorTypeEnumProto.ROD_VERY_BIG_FISH_CHANCE,
+                    lure
+                )
+            )
         )
             share = MathF.Max(share, Share());
         share *= 1 + player.Bonus(Bonus.Weight, lure);

@@ -6,23 +6,23 @@ public static class Stage
     static readonly (double Hours, double Level)[] levels =
     [
         (0, 1),
-        (0.5, 6),
-        (1, 9),
-        (2, 15),
-        (5, 28),
-        (10, 43),
-        (25, 72),
-        (50, 98),
+        (0.5, 7),
+        (1, 12),
+        (2, 19),
+        (5, 31),
+        (10, 45),
+        (25, 73),
+        (50, 99),
         (75, 119),
     ];
 
     static readonly (double Level, double Points)[] points =
     [
         (1, 15_000),
-        (9, 29_000),
-        (19, 92_000),
-        (28, 180_000),
-        (85, 380_000),
+        (12, 29_000),
+        (23, 92_000),
+        (31, 180_000),
+        (86, 380_000),
     ];
 
     public static int LevelAfter(double hours) => (int)Between(levels, hours);

@@ -12,8 +12,8 @@ namespace Tarnhook.Server.Clans
 
         public override void Describe(PlayerGeneralInfo info)
         {
-            if (Clan > 0)
-                (info.clanId, info.clanName) = (Clan, People.Clan.All.FirstOrDefault(each => each.Id == Clan)?.Name);
+            if (People.Clan.Find(Clan) is { } found)
+                (info.clanId, info.clanName, info.clanBadge) = (Clan, found.Name, found.Badge);
         }
     }
 }

@@ -13,13 +13,16 @@ public sealed record Deed(DeedKind Kind, string Id = "", long Amount = 1)
     /// <summary>The fishery where it was done, or that the thing is for.</summary>
     public string? Water { get; init; }
 
-    /// <summary>That it has now.</summary>
+    /// <summary>That it has now; the round that was reached.</summary>
     public int Level { get; init; }
     public int Points { get; init; }
     public int Stars { get; init; }
     public float Weight { get; init; }
 
-    /// <summary>The lure, rod, buffs and baits in use.</summary>
+    /// <summary>
+    /// The lure, rod, buffs and baits in use, and whatever else belongs to it by an id: properties of the rod, perks, the
+    /// variant of the fish, the hunt and section of a boss, the step of an event.
+    /// </summary>
     public IReadOnlyCollection<string> With { get; init; } = [];
 
     /// <summary>The kind of fight or match; none for plain fishing.</summary>
@@ -28,6 +31,23 @@ public sealed record Deed(DeedKind Kind, string Id = "", long Amount = 1)
     /// <summary>Where the player stands in the end, from 1 on; 0 where nobody is ranked.</summary>
     public int Place { get; init; }
     public bool Won { get; init; }
+
+    /// <summary>Neither won nor lost.</summary>
+    public bool Drawn { get; init; }
+
+    internal string Result =>
+        Won ? "WIN"
+        : Drawn ? "DRAW"
+        : "LOSE";
+
+    /// <summary>Stands in <see cref="In"/> for whatever is caught in a duel.</summary>
+    public const string Duel = "duel";
+
+    /// <summary>Stands in <see cref="With"/> of a match in which the other one had nothing to show.</summary>
+    public const string TotalWin = "TOTAL_WIN";
+
+    /// <summary>Stands in <see cref="With"/> of whoever was the best of his clan.</summary>
+    public const string ClanChampion = "CLAN_CHAMPION";
 }
 
 /// <summary>The kinds of deeds, from all features.</summary>

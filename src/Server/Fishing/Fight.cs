@@ -20,6 +20,8 @@ public sealed class HookedFish
 
     public StartFishingReply.MinigameMode Mode { get; set; } = StartFishingReply.MinigameMode.SOLO_FISHING;
 
+    public bool MustBeFought { get; set; }
+
     /// <summary>Lure, rod and buffs that were in use when it bit.</summary>
     public List<string> With { get; set; } = [];
 
@@ -82,6 +84,7 @@ public sealed class Fight : PlayerPart
             Lure = lure.id!,
             By = bite.By,
             Mode = bite.Mode,
+            MustBeFought = bite.MustBeFought,
             With = [lure.id!, .. Player.Helpers.EquippedBuffs],
             Share = bite.Share,
             Seconds = FightLength.Seconds(fish.fishHP, fish.firstStrikeDamage, fish.damage),
@@ -99,6 +102,7 @@ public sealed class Fight : PlayerPart
                 Player.Profile.CaughtFish == 0
                     ? StartFishingReply.TutorialType.WARNING_TUTORIAL
                     : StartFishingReply.TutorialType.NONE,
+            instantCatchBlocked = bite.MustBeFought,
             instantCatchGained = Player.SavedCatches.News.Remove(Player.Travels.Current),
         };
         reply.aggressionPoints.AddRange(Pull.Draw(World, bite.Fish, fierceness));

@@ -38,7 +38,12 @@ public sealed class FishingHandler : Handler
     {
         var before = player.Fight.Before ?? throw new RefusedException("no fish got away");
         return player.Fight.Start(
-            new(World.Content.Fish[before.Fish], before.Share) { By = before.By, Mode = before.Mode }
+            new(World.Content.Fish[before.Fish], before.Share)
+            {
+                By = before.By,
+                Mode = before.Mode,
+                MustBeFought = before.MustBeFought,
+            }
         );
     }
 
@@ -47,7 +52,8 @@ public sealed class FishingHandler : Handler
         RefusedException.Unless(player.Fight.Hooked is { Lure: not "" }, "nothing is on the hook");
         bool claims = request.result == FinishFishingRequest.FishingResult.SUCCESS;
         var water = player.Travels.Current;
-        bool atOnce = claims && request.instantCatchUsed && player.SavedCatches.Use(water);
+        bool atOnce =
+            claims && request.instantCatchUsed && !player.Fight.Hooked!.MustBeFought && player.SavedCatches.Use(water);
         var (hooked, isCaught) = player.Fight.End(claims, atOnce);
         var bite = new Bite(World.Content.Fish[hooked.Fish], hooked.Share);
         if (!isCaught && request.result != FinishFishingRequest.FishingResult.CANCELED)

@@ -33,10 +33,9 @@ public sealed class GearHandler : Handler
 
     public MarkLureAsSeenReply SeeLures(Player player, MarkLureAsSeenRequest request)
     {
-        foreach (var id in request.lureIds)
-            if (player.LureBox.Find(id) is { } lure)
-                lure.IsNew = false;
-        return new() { result = true };
+        var seen = request.lureIds.Select(player.LureBox.Find).OfType<OwnedLure>().ToList();
+        seen.ForEach(lure => lure.IsNew = false);
+        return new() { result = seen.Count > 0 };
     }
 
     public SellLuresReply SellLures(Player player, SellLuresRequest request)

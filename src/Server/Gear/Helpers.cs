@@ -22,9 +22,17 @@ public sealed class Helpers : PlayerPart
             AddBuff(buff.id!, buff.amount);
     }
 
-    public void AddBuff(string id, int amount) => Buffs[id] = Buffs.GetValueOrDefault(id) + amount;
+    public void AddBuff(string id, int amount)
+    {
+        Buffs[id] = Buffs.GetValueOrDefault(id) + amount;
+        Player.Did(new(DeedKind.BuffGained, id, amount));
+    }
 
-    public void AddBait(string id, int amount) => Baits[id] = Baits.GetValueOrDefault(id) + amount;
+    public void AddBait(string id, int amount)
+    {
+        Baits[id] = Baits.GetValueOrDefault(id) + amount;
+        Player.Did(new(DeedKind.BaitGained, id, amount));
+    }
 
     /// <summary>The effect of the equipped buff of this type; 0 without one.</summary>
     public float EffectOf(BuffTypeEnumProto type) =>

@@ -9,35 +9,85 @@ namespace Tarnhook.Server.People;
 /// Somebody who plays too. He is not stored: all that is known of him follows from his number and the time, so he has the
 /// same face everywhere and after every restart, and nothing that he has reached ever falls.
 /// </summary>
-public sealed class Angler
+public sealed partial class Angler
 {
     readonly World world;
-    readonly double hoursADay;
+    readonly BotVisualsProto looks;
 
     internal Angler(World world, int number)
     {
         (this.world, Number) = (world, number);
-        var dice = Dice("who");
-        // Most play some minutes a day, a few every evening.
-        hoursADay = 0.05 + 1.2 * Math.Pow(dice.Fraction(), 3);
-        var looks = world.Content.Root.botVisualsTable.FirstOrDefault() ?? new();
-        Name = Pick(looks.possibleNames, $"Angler {number}");
-        Country = Pick(looks.possibleNationalities, "");
-        AvatarId = Pick(looks.possibleAvatars, "");
-
-        string Pick(List<string> from, string none) => from.Count > 0 ? from[dice.Below(from.Count)] : none;
+        looks = world.Content.Root.botVisualsTable.FirstOrDefault() ?? new();
+        var dice = Dice("hand");
+        Pace = dice.Between(0.8f, 1.35f);
+        Steadiness = dice.Between(0.65f, 0.95f);
+        Combo = dice.Between(0.15f, 0.65f);
     }
 
     public int Number { get; }
-    public string Name { get; }
-    public string Country { get; }
-    public string AvatarId { get; }
-    public int Level => LevelOn(world.Days.Day(world.Now));
 
-    internal int LevelOn(int day) => Stage.LevelAfter(Crowd.DaysPlayed(Number, day) * hoursADay);
+    /// <summary>Of all who play at a time no two have the same.</summary>
+    public string Name =>
+        looks.possibleNames is { Count: > 0 } names
+            ? names[(int)((long)Number * Stride % names.Count)]
+            : $"Angler {Number}";
+
+    /// <summary>Neighbours are no namesakes: it has no divisor in common with the number of names.</summary>
+    const int Stride = 1_000_003;
+
+    public string Country => Pick(looks.possibleNationalities, "country");
+    public string AvatarId => Pick(looks.possibleAvatars, "face");
+
+    string Pick(List<string> from, string what) => from.Count > 0 ? from[Dice(what).Below(from.Count)] : "";
+
+    public int Level => LevelOn(world, Number, world.Days.Day(world.Now));
+
+    /// <summary>From the duels of his days: the strongest have the trophies of the last league.</summary>
+    public int Trophies => (int)(Math.Pow(Level, 1.5) * (0.3 + 2.2 * Dice("duels").Fraction()));
+
+    /// <summary>The time from one cast to the next, as a share of what others take.</summary>
+    public float Pace { get; }
+
+    /// <summary>How many of the fish on his hook he lands.</summary>
+    public float Steadiness { get; }
+
+    /// <summary>How well he keeps the line in the zone.</summary>
+    public float Combo { get; }
+
+    /// <summary>Most play some minutes a day, a few every evening.</summary>
+    static double HoursADay(int number) => 0.05 + 1.2 * Math.Pow(Dice(number, "who").Fraction(), 3);
+
+    internal static int LevelOn(World world, int number, int day) =>
+        Math.Min(Stage.LevelAfter(Crowd.DaysPlayed(number, day) * HoursADay(number)), world.Content.Levels.Count - 1);
+
+    /// <summary>When he was here last: each has his own time of the day, and nobody is always there.</summary>
+    public DateTimeOffset LastSeen
+    {
+        get
+        {
+            for (int day = world.Days.Day(world.Now); ; day--)
+            {
+                var (from, until) = Sitting(day);
+                if (from <= world.Now)
+                    return until < world.Now ? until : world.Now;
+            }
+        }
+    }
+
+    public bool IsHere => LastSeen == world.Now;
+
+    (DateTimeOffset From, DateTimeOffset Until) Sitting(int day)
+    {
+        // Some hours around his usual one, and none in the small hours.
+        double hour = 3 + 14 * Dice("hours").Fraction() + 3 * Dice($"day {day}").Fraction();
+        var from = world.Days.StartOf(day).AddHours(hour);
+        return (from, from.AddHours(0.2 + HoursADay(Number)));
+    }
 
     /// <summary>Dice that fall the same for him and this purpose whenever they are thrown.</summary>
-    public SeededDice Dice(string purpose) => new(Seeds.Of($"{purpose}/{Number}"));
+    public SeededDice Dice(string purpose) => Dice(Number, purpose);
+
+    static SeededDice Dice(int number, string purpose) => new(Seeds.Of($"{purpose}/{number}"));
 
     /// <summary>
     /// His points in a run in which a keen player of his stage reaches so many. They grow in sittings at his own time of
@@ -62,18 +112,6 @@ public sealed class Angler
         return (int)(keen * zeal * fished / days / step) * step;
     }
 
-    /// <summary>
-    /// How he fishes in a match, from its first to its last second. All is thrown at once, so a match that was interrupted
-    /// goes on as it would have.
-    /// </summary>
-    /// <param name="usual">Points that a fish brings the player.</param>
-    public IEnumerable<(double Second, int Points)> FishIn(string match, double seconds, int usual)
-    {
-        var dice = Dice(match);
-        for (double second = dice.Between(15, 35); second < seconds; second += dice.Between(20, 45))
-            yield return (second, dice.Chance(0.8) ? (int)(usual * dice.Between(0.5f, 1.4f)) : 0);
-    }
-
     public PlayerGeneralInfo Describe()
     {
         var info = new PlayerGeneralInfo
@@ -83,11 +121,14 @@ public sealed class Angler
             name = Name,
             country = Country,
             avatarId = AvatarId,
-            leagueId = "",
+            leagueId = League,
             level = Level,
+            throphies = Trophies,
         };
         if (Clan.Of(Number) is { } clan)
-            (info.clanId, info.clanName) = (clan.Id, clan.Name);
+            (info.clanId, info.clanName, info.clanBadge) = (clan.Id, clan.Name, clan.Badge);
         return info;
     }
+
+    string League => world.Content.Root.leagueTable.FindLast(league => league.pointRange?.min <= Trophies)?.id ?? "";
 }

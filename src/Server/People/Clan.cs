@@ -6,12 +6,33 @@ public sealed record Clan(int Id, string Name)
     static readonly string[] of = ["Reed", "Tarn", "Harbour", "Midnight", "Copper", "Gravel", "Northern", "Lantern"];
     static readonly string[] who = ["Herons", "Anglers", "Otters", "Casters", "Pikes"];
 
+    /// <summary>How many belong to each; half of all people have none.</summary>
+    public const int Size = 25;
+
+    /// <summary>For two clans in three it does not matter where somebody is from.</summary>
+    public const string International = "--";
+
+    static readonly string[] countries = ["DE", "NL", "JP", "ES", "NO", "FR", "BR", "CA", "PL", "IT", "US", "GB"];
+
     public static readonly IReadOnlyList<Clan> All =
     [
         .. of.SelectMany(_ => who, (first, second) => $"{first} {second}")
             .Select((name, index) => new Clan(index + 1, name)),
     ];
 
-    /// <summary>Half of the people have none.</summary>
+    /// <summary>One of its pictures, from 1 to 20.</summary>
+    public int Badge => 1 + Id * 7 % 20;
+
+    public string Country => Id % 3 == 0 ? countries[Id / 3 % countries.Length] : International;
+
+    /// <summary>One in four has no room.</summary>
+    public int Limit => Id % 4 == 0 ? Size : Size + 5;
+
+    /// <summary>The others take whoever comes.</summary>
+    public bool IsByInvitation => Id % 3 == 1;
+
+    /// <summary>The clan of somebody from the crowd.</summary>
     public static Clan? Of(int number) => number % 80 < All.Count ? All[number % 80] : null;
+
+    public static Clan? Find(long id) => id > 0 && id <= All.Count ? All[(int)id - 1] : null;
 }

@@ -46,7 +46,7 @@ public sealed class Crowd(World world)
             .. Enumerable
                 .Range(FirstNumber + (Today - DaysOfPlay) * NewEachDay, DaysOfPlay * NewEachDay)
                 .OrderBy(number =>
-                    Math.Abs(Math.Log((new Angler(world, number).LevelOn(Today) + 3.0) / (level + 3)))
+                    Math.Abs(Math.Log((Angler.LevelOn(world, number, Today) + 3.0) / (level + 3)))
                     + 0.4 * dice.Fraction()
                 )
                 .Take(count),

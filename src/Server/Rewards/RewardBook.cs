@@ -126,9 +126,18 @@ public sealed class RewardBook : PlayerPart
             ? (int)range.min + World.Dice.Below((int)(range.max - range.min) + 1)
             : Math.Max(1, element.amount);
 
+    /// <summary>True also for what was claimed before: of that only the number is known.</summary>
+    public bool Has(long rewardId, int partId) =>
+        rewardId > 0
+        && rewardId <= LastId
+        && partId > 0
+        && Pending.Find(each => each.Id == rewardId)?.Parts.Exists(each => each.Id == partId) != false;
+
     /// <summary>Pays a part. A second time nothing happens, since the answer to the first may have been lost.</summary>
+    /// <exception cref="RefusedException">There has never been such a part.</exception>
     public void Claim(long rewardId, int partId)
     {
+        RefusedException.Unless(Has(rewardId, partId), $"no part {partId} of a reward {rewardId}");
         var reward = Pending.Find(each => each.Id == rewardId);
         if (reward?.Parts.Find(each => each.Id == partId) is not { IsClaimed: false } part)
             return;

@@ -12,10 +12,11 @@ public sealed class RewardHandler : Handler
         return new() { claimedRewardId = request.rewardId, claimedPartId = request.partId };
     }
 
+    /// <summary>Names what is the player's now; what does not exist keeps nobody from the others.</summary>
     public ClaimRewardPartBulkReply ClaimMany(Player player, ClaimRewardPartBulkRequest request)
     {
         var reply = new ClaimRewardPartBulkReply();
-        foreach (var each in request.requests)
+        foreach (var each in request.requests.Where(each => player.RewardBook.Has(each.rewardId, each.partId)))
             reply.replies.Add(Claim(player, each));
         return reply;
     }
