@@ -10,8 +10,15 @@ public class Canvas : Component
 {
     static readonly List<string> Layers = [""];
 
-    /// <summary>Sorts on its own, and is not cut by clip areas above it.</summary>
+    /// <summary>Sorts on its own, and is not cut by clip areas above it, unless it is <see cref="Clipped"/>.</summary>
     public bool Own
+    {
+        get;
+        set => Change(ref field, value);
+    }
+
+    /// <summary>Clip areas above one that sorts on its own cut it all the same.</summary>
+    public bool Clipped
     {
         get;
         set => Change(ref field, value);

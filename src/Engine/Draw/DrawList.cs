@@ -193,7 +193,7 @@ sealed class DrawList
         sheet.Order = canvas.Order;
         sheet.Sequence = ++sequence;
         sheet.ByDepth = canvas.ByDepth || canvas.Eye is { IsDestroyed: false, Height: <= 0 };
-        int clip = -1;
+        int clip = canvas.Clipped ? way.Clip : -1;
         if (canvas.Eye is { IsDestroyed: false } eye)
         {
             sheet.View = new View(eye, surface.Width, surface.Height);

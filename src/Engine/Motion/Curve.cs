@@ -36,6 +36,9 @@ public sealed class Curve
     public static Curve OutBack { get; } = new(static t => 1 - 2.70158f * Cube(1 - t) + 1.70158f * (1 - t) * (1 - t));
     public static Curve OutExpo { get; } = new(static t => t >= 1 ? 1 : 1 - MathF.Pow(2, -10 * t));
 
+    /// <param name="formula">For times from 0 to 1.</param>
+    public static Curve Of(Func<float, float> formula) => new(formula);
+
     /// <summary>The time of the last key.</summary>
     public float Length { get; }
 

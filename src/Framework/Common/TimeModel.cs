@@ -20,6 +20,9 @@ public class TimeModel : ITimeEndSource
 
     public static TimeModel FromSecondsFromNowPast(float seconds) => new(Timer.TimeFromStart - seconds);
 
+    public static TimeModel FromDateTime(DateTime date) =>
+        FromSecondsFromNow((float)(date.ToUniversalTime() - DateTime.UtcNow).TotalSeconds);
+
     public void Update(float secondsFromNow) => timestamp = Timer.TimeFromStart + secondsFromNow;
 
     public override string ToString() =>

@@ -54,8 +54,8 @@ public class GeneratorBasedLayoutGroup<TGenerator> : LayoutGroup, ViewContainerI
     {
         elementValues.Clear();
         for (var i = 0; i < Cells.Count; i++)
-            if (Cells[i].Get<LayoutModifier>() is { IsEnabled: true } modifier)
-                modifier.CreateElementValues(i, elementValues);
+            if (Cells[i].Get<LayoutPutMeInNewLine>() is { IsEnabled: true })
+                elementValues[(i, TightGridViewLayoutGenerator.NEW_LINE_KEY)] = null;
         generatorData.Clear();
         CopyParameters(Generator);
         Generator.Generate(Node.Size, this, generatorData);
@@ -105,20 +105,15 @@ public abstract class LayoutModifier : Component
         if (IsEnabled == value)
             return;
         IsEnabled = value;
-        Layouts.Mark(this);
+        Refresh();
     }
 
-    /// <summary>What the elements of a list carry as values.</summary>
-    internal abstract void CreateElementValues(int position, Dictionary<(int, string), object?> values);
+    protected void Refresh() => Layouts.Mark(this);
 
-    protected override void WhenCreated() => Layouts.Mark(this);
+    protected override void WhenCreated() => Refresh();
 
-    protected override void WhenDestroyed() => Layouts.Mark(this);
+    protected override void WhenDestroyed() => Refresh();
 }
 
 /// <summary>The child begins a new line.</summary>
-public sealed class LayoutPutMeInNewLine : LayoutModifier
-{
-    internal override void CreateElementValues(int position, Dictionary<(int, string), object?> values) =>
-        values[(position, TightGridViewLayoutGenerator.NEW_LINE_KEY)] = null;
-}
+public sealed class LayoutPutMeInNewLine : LayoutModifier;

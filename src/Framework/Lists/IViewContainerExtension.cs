@@ -39,7 +39,11 @@ public abstract class ViewContainerExtension : Component, IViewContainerExtensio
 
     public virtual bool SupportElementUpdate => false;
 
-    public virtual void OnAttach(ViewContainer container) => IsAttached = true;
+    public virtual void OnAttach(ViewContainer container)
+    {
+        this.container = container;
+        IsAttached = true;
+    }
 
     public virtual void OnDetach(ViewContainer container) => IsAttached = false;
 

@@ -16,11 +16,12 @@ public abstract class Parameter
 
     internal abstract void InitAnimation(string state);
 
-    internal abstract void PerformAnimation(float progress);
+    /// <param name="isFree">See <see cref="StateSwitchPro.IsFree"/>.</param>
+    internal abstract void PerformAnimation(float progress, bool isFree);
 }
 
 /// <summary>A property with a value for each state, and one for all states that have none.</summary>
-/// <param name="blend">The value between two others; without it the value jumps half-way.</param>
+/// <param name="blend">The value between two others; without it the value jumps half-way, or at once in a free switch.</param>
 public sealed class Parameter<TTarget, TValue>(
     TTarget target,
     Func<TTarget, TValue> getValue,
@@ -46,8 +47,13 @@ public sealed class Parameter<TTarget, TValue>(
         to = ValueFor(state);
     }
 
-    internal override void PerformAnimation(float progress) =>
-        setValue(target, blend is null ? (progress >= 0.5f ? to : from) : blend(from, to, Math.Clamp(progress, 0, 1)));
+    internal override void PerformAnimation(float progress, bool isFree) =>
+        setValue(
+            target,
+            blend is null
+                ? (isFree || progress >= 0.5f ? to : from)
+                : blend(from, to, isFree ? progress : Math.Clamp(progress, 0, 1))
+        );
 
     TValue ValueFor(string state)
     {

@@ -48,6 +48,9 @@ public class StateSwitchPro(params string[] states) : Component
             .Concat(animations.SelectMany(a => (string?[])[a.InitialState, a.TargetState]).OfType<string>())
             .Distinct();
 
+    /// <summary>Values may go beyond their end on the way, and those that cannot blend change at once.</summary>
+    protected internal virtual bool IsFree => false;
+
     public void Add(Parameter parameter) => parameters.Add(parameter);
 
     public void Add(StateAnimation animation) => animations.Add(animation);
@@ -74,6 +77,17 @@ public class StateSwitchPro(params string[] states) : Component
             Remember(s, false);
         else if (Knows(s) && s != CurrentState)
             Apply(s);
+    }
+
+    /// <summary>The same with the transition, whatever the element looks like now.</summary>
+    protected void Replay(string s)
+    {
+        if (CurrentState == s && this.Running && GetAnimationParameters(s).Time > ShortestTransition)
+            Animate(s, GetAnimationParameters(s));
+        else if (CurrentState == s && this.Running)
+            Apply(s);
+        else
+            ChangeState(s);
     }
 
     public IStateAnimationParameters GetAnimationParameters(string target) =>
@@ -131,7 +145,7 @@ public class StateSwitchPro(params string[] states) : Component
         OnFinished?.Invoke();
     }
 
-    void Animate(string s, StateAnimation animation)
+    void Animate(string s, IStateAnimationParameters animation)
     {
         Stop();
         CurrentState = s;
@@ -148,7 +162,7 @@ public class StateSwitchPro(params string[] states) : Component
         isRunning = false;
     }
 
-    async Task DoAnimate(int mine, StateAnimation animation)
+    async Task DoAnimate(int mine, IStateAnimationParameters animation)
     {
         for (var elapsed = 0f; elapsed < animation.Time; elapsed += ignoreTimescale ? Clock.RealDelta : Clock.Delta)
         {
@@ -166,7 +180,7 @@ public class StateSwitchPro(params string[] states) : Component
     {
         foreach (var parameter in parameters)
             if (parameter.HasTarget)
-                parameter.PerformAnimation(progress);
+                parameter.PerformAnimation(progress, IsFree);
     }
 }
 

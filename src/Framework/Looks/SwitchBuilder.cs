@@ -15,13 +15,13 @@ public static class SwitchBuilder
     extension<T>(T on)
         where T : StateSwitchPro
     {
-        /// <summary>The part is there only in these looks.</summary>
+        /// <summary>The part is there only in these looks, and on the way to and from them.</summary>
         public T Show(INode part, params string[] states) =>
             on.Change(
                 part.Node,
                 static n => n.Active,
                 static (n, v) => n.Active = v,
-                null,
+                on.IsFree ? null : static (a, b, t) => t < .99f ? a || b : b,
                 false,
                 [.. states.Select(s => (s, true))]
             );

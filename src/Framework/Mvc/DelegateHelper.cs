@@ -40,6 +40,26 @@ public static class DelegateHelper
             action?.Invoke(value);
     }
 
+    public static void InvokeIf<T1, T2>(bool condition, Action<T1, T2>? action, T1 value1, T2 value2) =>
+        InvokeIf(condition, () => action?.Invoke(value1, value2));
+
+    public static void InvokeIf<T1, T2, T3>(
+        bool condition,
+        Action<T1, T2, T3>? action,
+        T1 value1,
+        T2 value2,
+        T3 value3
+    ) => InvokeIf(condition, () => action?.Invoke(value1, value2, value3));
+
+    public static void InvokeIf<T1, T2, T3, T4>(
+        bool condition,
+        Action<T1, T2, T3, T4>? action,
+        T1 value1,
+        T2 value2,
+        T3 value3,
+        T4 value4
+    ) => InvokeIf(condition, () => action?.Invoke(value1, value2, value3, value4));
+
     /// <summary>Empties the variable first, so that the action may fill it anew.</summary>
     public static void InvokeAndClear(ref Action? action) => Interlocked.Exchange(ref action, null)?.Invoke();
 
@@ -48,6 +68,17 @@ public static class DelegateHelper
 
     public static void InvokeAndClear<T1, T2>(ref Action<T1, T2>? action, T1 value1, T2 value2) =>
         Interlocked.Exchange(ref action, null)?.Invoke(value1, value2);
+
+    public static void InvokeAndClear<T1, T2, T3>(ref Action<T1, T2, T3>? action, T1 value1, T2 value2, T3 value3) =>
+        Interlocked.Exchange(ref action, null)?.Invoke(value1, value2, value3);
+
+    public static void InvokeAndClear<T1, T2, T3, T4>(
+        ref Action<T1, T2, T3, T4>? action,
+        T1 value1,
+        T2 value2,
+        T3 value3,
+        T4 value4
+    ) => Interlocked.Exchange(ref action, null)?.Invoke(value1, value2, value3, value4);
 
     /// <summary>Calls those that are there when it begins.</summary>
     public static void InvokeAll(IEnumerable<Action>? actions)
@@ -64,6 +95,24 @@ public static class DelegateHelper
                 action(value);
     }
 
+    public static void InvokeAll<T1, T2>(IEnumerable<Action<T1, T2>>? actions, T1 value1, T2 value2) =>
+        InvokeAll(actions?.Select<Action<T1, T2>, Action>(a => () => a(value1, value2)));
+
+    public static void InvokeAll<T1, T2, T3>(
+        IEnumerable<Action<T1, T2, T3>>? actions,
+        T1 value1,
+        T2 value2,
+        T3 value3
+    ) => InvokeAll(actions?.Select<Action<T1, T2, T3>, Action>(a => () => a(value1, value2, value3)));
+
+    public static void InvokeAll<T1, T2, T3, T4>(
+        IEnumerable<Action<T1, T2, T3, T4>>? actions,
+        T1 value1,
+        T2 value2,
+        T3 value3,
+        T4 value4
+    ) => InvokeAll(actions?.Select<Action<T1, T2, T3, T4>, Action>(a => () => a(value1, value2, value3, value4)));
+
     /// <summary>Calls them without a copy and leaves out absent ones.</summary>
     public static void InvokeMany(IEnumerable<Action?> actions)
     {
@@ -76,6 +125,27 @@ public static class DelegateHelper
         foreach (var action in actions)
             action?.Invoke(value);
     }
+
+    public static void InvokeMany<T1, T2>(IEnumerable<Action<T1, T2>?> actions, T1 value1, T2 value2) =>
+        InvokeMany(actions.Select<Action<T1, T2>?, Action>(a => () => a?.Invoke(value1, value2)));
+
+    public static void InvokeMany<T1, T2, T3>(
+        IEnumerable<Action<T1, T2, T3>?> actions,
+        T1 value1,
+        T2 value2,
+        T3 value3
+    ) => InvokeMany(actions.Select<Action<T1, T2, T3>?, Action>(a => () => a?.Invoke(value1, value2, value3)));
+
+    public static void InvokeMany<T1, T2, T3, T4>(
+        IEnumerable<Action<T1, T2, T3, T4>?> actions,
+        T1 value1,
+        T2 value2,
+        T3 value3,
+        T4 value4
+    ) =>
+        InvokeMany(
+            actions.Select<Action<T1, T2, T3, T4>?, Action>(a => () => a?.Invoke(value1, value2, value3, value4))
+        );
 
     /// <summary>Stores a value and fires the event only if it differs; a comparison answers 0 for equal values.</summary>
     public static void ChangeValueAndNotifyUpdate<T>(ref T target, T value, OrderedDelegate? update)

@@ -30,6 +30,17 @@ public class CanvasChild : Component
         }
     }
 
+    /// <summary>It ends where the list ends that it stands in.</summary>
+    public bool Maskable
+    {
+        get;
+        set
+        {
+            field = value;
+            CopyValues();
+        }
+    }
+
     public void SetSortingOrder(int order)
     {
         localSortingOrder = order;
@@ -63,5 +74,12 @@ public class CanvasChild : Component
         canvas!.SortingLayer = above.WindowCanvas.SortingLayer;
         canvas.Order = TargetSortingOrder;
         canvas.Own = overrideSortingOrder;
+        canvas.Clipped = Maskable;
     }
+}
+
+/// <summary>For parts that stand outside of the window that they belong to.</summary>
+public sealed class CanvasWindowManualSource(ICanvasWindow? window = null) : Component, ICanvasWindowSource
+{
+    public ICanvasWindow? GetWindowCanvas() => window ?? Node.Parent?.Above<ICanvasWindowSource>()?.GetWindowCanvas();
 }

@@ -194,4 +194,45 @@ public sealed class MovingListTests : IDisposable
         Assert.Equal(count, seen.Count);
         Assert.Equal([count - 1, 1], rested.TakeLast(2));
     }
+
+    [Fact]
+    public void A_fan_shows_one_card_after_another_in_front()
+    {
+        var fan = window
+            .Child(At.Centre(300, 300))
+            .Add(
+                new FanViewContainer
+                {
+                    Parameters = new DefaultFanViewContainerParameters(new(10, -5), -4, .9f),
+                    Animation = new() { MoveOutShift = new(200, 0) },
+                }
+            );
+        var told = new List<int>();
+        fan.selectedChanged += told.Add;
+        Show(fan, Names(4));
+        string Seen() =>
+            string.Join(
+                ' ',
+                fan.CreatedElements.OrderByDescending(e => e.Element.SiblingIndex).Select(e => e.Position)
+            );
+        Assert.Equal("0 1 2 3", Seen());
+        Assert.Equal(new Vector2(20, -10), fan.CreatedElements[2].Element.AnchoredPosition);
+        fan.MoveToNext();
+        fan.MoveToNext();
+        engine.Run(60);
+        Assert.Equal("1 2 3 0", Seen());
+        Assert.Equal(new Vector2(30, -15), fan.CreatedElements[0].Element.AnchoredPosition);
+        fan.MoveToPrevious(immediately: true);
+        Assert.Equal("0 1 2 3", Seen());
+        Assert.Equal([1, 0], told);
+    }
+
+    [Fact]
+    public void Pages_are_as_wide_as_what_is_seen_of_them()
+    {
+        var list = window.List(At.Centre(600, 100), Flow.Right());
+        list.AddExtension(new ExpandElementsToLayout());
+        Show(list, Names(3));
+        Assert.Equal((1800f, 600f), (list.Node.Size.X, list.GetRectForElement(1).X));
+    }
 }

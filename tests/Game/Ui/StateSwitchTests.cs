@@ -89,4 +89,40 @@ public sealed class StateSwitchTests : IDisposable
         look.Visible = false;
         Assert.Equal((false, false), (look.Visible, part.Active));
     }
+
+    [Fact]
+    public void Values_may_go_too_far_on_the_way_and_what_cannot_blend_changes_at_once()
+    {
+        var part = element.Child();
+        var look = element.Add(new StateSwitch<RodStatus>());
+        Assert.Equal(RodStatus.ASSIGNED_AND_FAVORITE, look.DefaultState);
+        look.Scale(part, 1, ("FAVORITE", 2)).Show(part, RodStatus.FAVORITE);
+        look.Blend(1, new Curve(new(0, 0), new(.5f, 1.5f), new(1, 1)));
+        engine.Run();
+        look.Switch(RodStatus.FAVORITE);
+        Assert.True(part.Active);
+        engine.Run(30);
+        Assert.Equal(2.5f, part.Scale.X, .05f);
+        engine.Run(40);
+        Assert.Equal(2, part.Scale.X);
+        look.ForceSwitch(RodStatus.FAVORITE);
+        engine.Run(30);
+        Assert.Equal(2, part.Scale.X);
+    }
+
+    [Fact]
+    public void A_part_with_a_named_look_is_there_on_the_way_to_it_and_from_it()
+    {
+        var part = element.Child();
+        var look = element.Switch("on", "off").Show(part, "on").Blend(.5f);
+        look.ChangeState("off");
+        look.ChangeState("on");
+        Assert.True(part.Active);
+        engine.Run(40);
+        look.ChangeState("off");
+        engine.Run(28);
+        Assert.True(part.Active);
+        engine.Run(4);
+        Assert.False(part.Active);
+    }
 }

@@ -8,6 +8,9 @@ global using RankingPlaceStateSwitch = Tarnhook.Ui.Switches.StateSwitch<Tarnhook
 global using ScBoostTooltipStateSwitch = Tarnhook.Ui.Switches.StateSwitch<Tarnhook.Ui.Switches.ScBoostTooltip>;
 global using SonarAvailabilityStateSwitch = Tarnhook.Ui.Switches.StateSwitch<Tarnhook.Ui.Switches.SonarAvailability>;
 global using ToggleStateSwitch = Tarnhook.Ui.Switches.StateSwitch<Tarnhook.Ui.Switches.Toggle>;
+using Tarnhook.Content;
+using Tarnhook.Gear;
+using Tarnhook.Localization;
 
 namespace Tarnhook.Ui.Switches;
 
@@ -139,4 +142,100 @@ public static class FeatureSwitches
         public void Switch(int place) =>
             ranking.Switch(place is >= 1 and <= 3 ? (RankingPlace)place : RankingPlace.BASIC);
     }
+
+    extension(TutorialLockStateSwitch tutorial)
+    {
+        public bool Lock
+        {
+            set => tutorial.Switch(value ? TutorialLock.LOCKED : TutorialLock.UNLOCKED);
+        }
+    }
+
+    extension(SagaMapQuestStateSwitch quest)
+    {
+        public void SetInProgress() => quest.Switch(SagaMapQuest.IN_PROGRESS);
+
+        public void SetComplete() => quest.Switch(SagaMapQuest.DONE);
+
+        public void SetLock() => quest.Switch(SagaMapQuest.LOCKED);
+    }
+
+    extension(ContestCardsChangerStateSwitch cards)
+    {
+        /// <param name="count">1 to 3</param>
+        public void Switch(int count) =>
+            cards.Switch(
+                count is >= 1 and <= 3
+                    ? (ContestCardsChanger)count
+                    : throw new ArgumentException($"Wrong count number: {count}", nameof(count))
+            );
+    }
+
+    extension(PriceElementStateSwitch)
+    {
+        public static PriceElement GetStateForResourceType(string type) =>
+            type switch
+            {
+                ResourceTypes.SOFT_CURRENCY => PriceElement.SOFT_CURRENCY,
+                ResourceTypes.HARD_CURRENCY => PriceElement.HARD_CURRENCY,
+                ResourceTypes.EXPERIENCE => PriceElement.EXPERIENCE,
+                _ => PriceElement.ENGAGEMENT_CURRENCY,
+            };
+    }
+
+    extension(LicenceVoucherRarityColorStateSwitch colour)
+    {
+        public void Switch(LicenceVoucherContentModel voucher) =>
+            colour.Switch(
+                voucher.Rarity is { } rarity && Enum.TryParse(rarity.ToString(), out LicenceVoucherRarityColor known)
+                    ? known
+                    : LicenceVoucherRarityColor.RANDOM
+            );
+    }
+
+    extension(ProgressiveBadgeRewardStateSwitch reward)
+    {
+        public void Switch(bool hasReward, bool isRewardActive) =>
+            reward.Switch(
+                !hasReward ? ProgressiveBadgeReward.NO_REWARD
+                : isRewardActive ? ProgressiveBadgeReward.REWARD_ACTIVE
+                : ProgressiveBadgeReward.REWARD_DISABLED
+            );
+    }
+
+    extension(ProgressiveBadgeStateSwitch badge)
+    {
+        /// <param name="level">from 1 on</param>
+        public void Switch(
+            int level,
+            bool isSelected,
+            bool isAchieved,
+            bool isBlocked,
+            bool isCurrent,
+            bool isLastElement
+        ) =>
+            badge.Switch(
+                level == 1
+                    ? (isSelected ? ProgressiveBadge.FIRST_LEVEL_SELECTED : ProgressiveBadge.FIRST_LEVEL_NOT_SELECTED)
+                : isAchieved && isSelected && isLastElement ? ProgressiveBadge.ACHIEVED_SELECTED_LAST
+                : isAchieved
+                    ? (isSelected ? ProgressiveBadge.ACHIEVED_SELECTED : ProgressiveBadge.ACHIEVED_NOT_SELECTED)
+                : isBlocked ? (isSelected ? ProgressiveBadge.BLOCKED_SELECTED : ProgressiveBadge.BLOCKED_NOT_SELECTED)
+                : isCurrent
+                    ? (isSelected ? ProgressiveBadge.IN_PROGRESS_SELECTED : ProgressiveBadge.IN_PROGRESS_NOT_SELECTED)
+                : ProgressiveBadge.BASIC
+            );
+    }
+}
+
+/// <summary>The colours of a magic item.</summary>
+public sealed class MagicItemRarityStateSwitch : StateSwitch<LureRarity>
+{
+    public MagicItemRarityStateSwitch() => DefaultState = LureRarity.COMMON;
+}
+
+/// <summary>"ON" in languages that are written from right to left.</summary>
+public sealed class PersianStateSwitch : StateSwitch<Persian>
+{
+    protected override void WhenStarted() => Switch(Phrasel.IsRightToLeftLanguage ? Persian.ON : Persian.OFF);
 }

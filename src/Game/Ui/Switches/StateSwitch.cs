@@ -1,12 +1,26 @@
+using System.Reflection;
+
 namespace Tarnhook.Ui.Switches;
+
+/// <summary>On a member: the look that an element has from the beginning, in place of the first member.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class DefaultStateAttribute : Attribute;
 
 /// <summary>
 /// Looks that are named by the members of an enumeration, so that a layout and the code behind it cannot disagree. A
-/// member for which nothing is set shows the first one, which is also there from the beginning.
+/// member for which nothing is set shows the default one, which is also there from the beginning.
 /// </summary>
 public class StateSwitch<TState>() : StateSwitchPro(Enum.GetNames<TState>())
     where TState : struct, Enum
 {
+    static readonly TState usualState = typeof(TState)
+        .GetFields()
+        .FirstOrDefault(f => f.GetCustomAttribute<DefaultStateAttribute>() is not null)
+        ?.GetValue(null)
+        is TState marked
+        ? marked
+        : default;
+
     bool isInitialized;
 
     /// <summary>The new look has been chosen; it may still be on its way.</summary>
@@ -18,6 +32,11 @@ public class StateSwitch<TState>() : StateSwitchPro(Enum.GetNames<TState>())
         add => OnFinished += value;
         remove => OnFinished -= value;
     }
+
+    public TState DefaultState { get; init; } = usualState;
+
+    /// <summary>Curves may carry a value beyond its end, and what has no way between changes when the transition begins.</summary>
+    protected override bool IsFree => true;
 
     /// <summary>The look in effect, from the moment it is asked for.</summary>
     public TState Current { get; private set; }
@@ -32,6 +51,9 @@ public class StateSwitch<TState>() : StateSwitchPro(Enum.GetNames<TState>())
     }
 
     public void SwitchImmediately(TState state) => Begin(state, ChangeStateImmediately);
+
+    /// <summary>Plays the change to a look again, also when it is there.</summary>
+    public void ForceSwitch(TState state) => Begin(state, Replay);
 
     /// <summary>The part is there only in these states.</summary>
     public StateSwitch<TState> Show(INode part, params TState[] states) =>
@@ -53,7 +75,7 @@ public class StateSwitch<TState>() : StateSwitchPro(Enum.GetNames<TState>())
     protected override void WhenCreated()
     {
         if (!isInitialized)
-            SwitchImmediately(default);
+            SwitchImmediately(DefaultState);
     }
 
     protected override void WhenDestroyed()
@@ -65,7 +87,7 @@ public class StateSwitch<TState>() : StateSwitchPro(Enum.GetNames<TState>())
     void Begin(TState state, Action<string> change)
     {
         isInitialized = true;
-        Current = HasParameters(state) ? state : default;
+        Current = HasParameters(state) ? state : DefaultState;
         stateChangeStarted?.Invoke();
         change(Current.ToString());
     }

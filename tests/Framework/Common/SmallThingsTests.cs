@@ -1,0 +1,153 @@
+namespace Tarnhook.Framework.Tests.Common;
+
+/// <summary>Collections, caches, pools and sequencers that features call.</summary>
+public sealed class SmallThingsTests : IDisposable
+{
+    readonly Headless engine = new();
+    readonly List<string> told = [];
+
+    public void Dispose() => engine.Dispose();
+
+    [Fact]
+    public void A_value_remembers_the_one_before_its_last_change()
+    {
+        var score = new HistoricVariable<int>();
+        score.Update(0);
+        Assert.False(score.HasPrevious);
+        score.Update(4);
+        score.Update(7);
+        score.Update(7);
+        Assert.Equal((7, 4), (score.Value, score.GetPreviousAndForget()));
+        Assert.False(score.HasPrevious);
+    }
+
+    [Fact]
+    public void Dictionaries_with_an_answer_for_every_key_and_for_both_sides()
+    {
+        var points = new DictionaryWithDefaultValue<string, int>("a", -1) { ["b"] = 3 };
+        Assert.Equal((-1, 3, -1, 2), (points["a"], points["b"], points["c"], points.Count));
+        Assert.Equal(-1, ((IReadOnlyDictionary<string, int>)points)["d"]);
+
+        var codes = new BiDirectionalDictionary<string, int>();
+        codes.Add("a", 1);
+        Assert.Throws<ArgumentException>(() => codes.Add("b", 1));
+        Assert.Throws<ArgumentException>(() => codes.Add("a", 2));
+        codes.Add("b", 2);
+        Assert.Equal((2, "a"), (codes.GetValue("b"), codes.GetKey(1)));
+
+        var table = new SerializableSortedDictionary<string, int>(["c", "a", "c", "b"], [1, 2, 3]);
+        Assert.Equal("a2 b0 c1", string.Join(' ', table.Select(e => e.Key + e.Value)));
+    }
+
+    [Fact]
+    public void Answers_serve_for_their_time()
+    {
+        var cache = new RequestCache<string>(60);
+        cache.Cache("page", 100, "first");
+        Assert.True(cache.TryGetCachedData("page", 160, out var page));
+        Assert.Equal("first", page);
+        Assert.False(cache.IsCached("page", 160.5f));
+        Assert.False(cache.IsCached("page", 150));
+
+        var made = 0;
+        var value = new CachedValue<int>(() => made++);
+        Assert.Equal((0, 0), (value.Value, value.Value));
+        value.Invalidate();
+        Assert.Equal(1, value.Value);
+    }
+
+    [Fact]
+    public void A_pool_keeps_what_it_has_room_for()
+    {
+        var made = 0;
+        var pool = new ObjectPool<string>(() => $"{made++}", actionOnDestroy: told.Add, maxSize: 2);
+        var list = new List<string>();
+        pool.AdjustList(list, 4);
+        pool.AdjustList(list, 1);
+        Assert.Equal(["1"], told);
+        Assert.Equal((4, 2), (pool.CountAll, pool.CountInactive));
+        Assert.Throws<InvalidOperationException>(() => pool.Release("2"));
+        using (pool.Get(out var borrowed))
+            Assert.Equal("2", borrowed);
+        Assert.Equal(2, pool.CountInactive);
+    }
+
+    [Fact]
+    public void Steps_wait_for_each_other_until_they_are_called_off()
+    {
+        Action? go = null;
+        var waiting = new WaitingForPreviousActionEndSequencer([
+            done =>
+            {
+                told.Add("1");
+                done();
+            },
+            done => go = done,
+            _ => told.Add("never"),
+        ]);
+        waiting.Run(() => told.Add("end"));
+        waiting.Cancel();
+        go!();
+        Assert.Equal(["1"], told);
+    }
+
+    [Fact]
+    public void Jobs_run_one_after_another_also_after_one_that_failed()
+    {
+        var queue = new AsyncExecutionQueue();
+        queue.Enqueue(async () =>
+        {
+            await Frames.Seconds(.1f);
+            told.Add("slow");
+        });
+        queue.Enqueue(() => throw new InvalidOperationException("planned"));
+        queue.Enqueue(() =>
+        {
+            told.Add("quick");
+            return Task.CompletedTask;
+        });
+        queue.Start(new());
+        Assert.Empty(told);
+        engine.Run(20);
+        Assert.Equal(["slow", "quick"], told);
+        Assert.Single(engine.Faults);
+        engine.Faults.Clear();
+        queue.Stop();
+    }
+
+    [Theory]
+    [InlineData(null, "shown", null, .5f)]
+    [InlineData(null, null, "come", .5f)]
+    [InlineData(.2f, "shown", null, .2f)]
+    [InlineData(.8f, "nowhere", null, .8f)]
+    public void A_run_of_an_animator_ends_once(float? timeOut, string? enter, string? exit, float expected)
+    {
+        var node = SceneTree.Top.Child();
+        var animator = node.Add(
+            new Animator()
+                .State("idle", [])
+                .State("come", [Step.Wait(.5f)])
+                .State("shown", [])
+                .Go("idle", "come", "show")
+                .Go("come", "shown")
+        );
+        engine.Run();
+        var began = Clock.Now;
+        var ends = new List<float>();
+        animator.RunAndWaitForFinish(new("show"), new(timeOut, enter, exit), () => ends.Add(Clock.Now - began));
+        engine.Run(90);
+        Assert.Equal(expected, Assert.Single(ends), .06f);
+    }
+
+    [Theory]
+    [InlineData("#FF8000", "FF8000FF")]
+    [InlineData("ff800080", "FF800080")]
+    [InlineData("FF8000F", "FF8000FF")]
+    [InlineData("F80", "FF00FFFF")]
+    [InlineData("  ", "01020304")]
+    public void Colours_as_text(string text, string expected) =>
+        Assert.Equal(
+            expected,
+            ColorHelper.ToHex(ColorHelper.FromHex(text, new(1 / 255f, 2 / 255f, 3 / 255f, 4 / 255f)))
+        );
+}

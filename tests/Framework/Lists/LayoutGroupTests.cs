@@ -1,0 +1,77 @@
+using System.Numerics;
+
+namespace Tarnhook.Framework.Tests.Lists;
+
+/// <summary>Groups that place the children of a node.</summary>
+public sealed class LayoutGroupTests : IDisposable
+{
+    readonly Headless engine = new();
+
+    public void Dispose() => engine.Dispose();
+
+    /// <summary>Upper left corners: x to the right, y down.</summary>
+    string Places(Node group)
+    {
+        engine.Run();
+        return string.Join(
+            ' ',
+            group.Children.Select(c =>
+            {
+                var box = c.RectIn(group);
+                return $"{box.X - group.Rect.X:0.#},{group.Rect.YMax - box.YMax:0.#}";
+            })
+        );
+    }
+
+    static Node Group(LayoutGroup layout, float width, float height, params Vector2[] children)
+    {
+        var group = SceneTree.Top.Child(At.Centre(width, height));
+        group.Add(layout);
+        foreach (var size in children)
+            group.Child(At.Centre(size.X, size.Y));
+        return group;
+    }
+
+    [Theory]
+    [InlineData(FlexDirection.Row, FlexWrap.Wrap, JustifyContent.FlexStart, "0,0 50,0 0,25")]
+    [InlineData(FlexDirection.Row, FlexWrap.NoWrap, JustifyContent.FlexEnd, "0,0 50,0 100,0")]
+    [InlineData(FlexDirection.Row, FlexWrap.Wrap, JustifyContent.FlexEnd, "10,0 60,0 60,25")]
+    [InlineData(FlexDirection.Row, FlexWrap.Wrap, JustifyContent.SpaceBetween, "0,0 60,0 0,25")]
+    [InlineData(FlexDirection.Row, FlexWrap.Wrap, JustifyContent.SpaceAround, "2.5,0 57.5,0 30,25")]
+    [InlineData(FlexDirection.RowReverse, FlexWrap.Wrap, JustifyContent.FlexStart, "60,0 10,0 60,25")]
+    [InlineData(FlexDirection.Row, FlexWrap.WrapReverse, JustifyContent.FlexStart, "0,80 50,80 0,55")]
+    [InlineData(FlexDirection.Column, FlexWrap.Wrap, JustifyContent.FlexStart, "0,0 0,30 0,60")]
+    public void Lines_that_wrap(FlexDirection direction, FlexWrap wrap, JustifyContent justify, string expected)
+    {
+        var flex = new FlexBoxLayoutGroup
+        {
+            FlexDirection = direction,
+            FlexWrap = wrap,
+            JustifyContent = justify,
+            DistanceBetweenElements = 10,
+            DistanceBetweenLines = 5,
+        };
+        Assert.Equal(expected, Places(Group(flex, 100, 100, new(40, 20), new(40, 20), new(40, 20))));
+    }
+
+    [Fact]
+    public void Children_say_where_they_want_to_stand_in_their_lines()
+    {
+        var group = Group(new FlexBoxLayoutGroup(), 100, 100, new(20, 20), new(20, 20), new(20, 20), new(20, 20));
+        var children = group.Children.ToArray();
+        children[0].Add(new LayoutOrder { Order = 5 });
+        children[2].Add(new LayoutPutMeInNewLine());
+        children[3].Add(new LayoutBreakLineAfterMe());
+        Assert.Equal("0,40 0,0 0,20 20,20", Places(group));
+    }
+
+    [Fact]
+    public void A_ring_that_is_turned()
+    {
+        var clock = new ClockLayoutGroup();
+        var ring = Group(clock, 200, 200, new(20, 20), new(20, 20), new(20, 20), new(20, 20));
+        Assert.Equal("190,90 90,190 -10,90 90,-10", Places(ring));
+        clock.Rotation = 90;
+        Assert.Equal("90,190 -10,90 90,-10 190,90", Places(ring));
+    }
+}
