@@ -8,9 +8,12 @@ using Tarnhook.Benchmarks.Server;
 using Tarnhook.Benchmarks.Protocol;
 #endif
 
-if (args is ["catches"])
+if (args is ["catches", .. var more])
 {
-    CatchLatency.Measure();
+    CatchLatency.Measure(
+        listeners: more is [var features, ..] ? int.Parse(features) : 0,
+        level: more is [_, var level] ? int.Parse(level) : 1
+    );
     return 0;
 }
 if (args is ["hours", .. var count])

@@ -1,7 +1,9 @@
 using System.Diagnostics;
 using System.Net.Sockets;
+using System.Reflection;
 using Tarnhook.Protocol;
 using Tarnhook.Rules;
+using Tarnhook.Server.Tests.Features;
 
 namespace Tarnhook.Server.Tests;
 
@@ -9,6 +11,8 @@ namespace Tarnhook.Server.Tests;
 public sealed class KilledServerTest : IDisposable
 {
     const string FolderVariable = "TARNHOOK_SERVED_FOLDER";
+
+    static readonly Assembly features = typeof(DailyMission).Assembly;
 
     readonly string folder = Directory.CreateTempSubdirectory("tarnhook-killed-").FullName;
 
@@ -57,6 +61,25 @@ public sealed class KilledServerTest : IDisposable
                 server.Dispose();
             }
         }
+        CheckMissions();
+    }
+
+    /// <summary>What a feature has noted and what it has paid for that are saved together, whenever the end came.</summary>
+    void CheckMissions()
+    {
+        using var world = new World(
+            FeatureTest.WithMissions(),
+            folder,
+            new SwiftClock(),
+            new SeededDice(1),
+            _ => { },
+            [features]
+        );
+        var anna = world.PlayerOf("anna");
+        var paid = anna.Part<DailyMission>().Paid;
+        Assert.NotEmpty(paid);
+        Assert.Distinct(paid);
+        Assert.Equal(paid.Count, anna.RewardBook.Pending.Count(reward => reward.Source == nameof(DailyMission)));
     }
 
     (Process Server, int Port) StartProcess()
@@ -89,7 +112,13 @@ public sealed class KilledServerTest : IDisposable
     {
         if (Environment.GetEnvironmentVariable(FolderVariable) is not { } served)
             return;
-        using var server = LocalServer.Start(served, PlayedServer.Content, new SwiftClock(), new SeededDice(1));
+        using var server = LocalServer.Start(
+            served,
+            FeatureTest.WithMissions(),
+            new SwiftClock(),
+            new SeededDice(1),
+            features: [features]
+        );
         Thread.Sleep(TimeSpan.FromMinutes(2));
     }
 

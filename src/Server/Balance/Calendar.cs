@@ -37,6 +37,9 @@ public static class Calendar
         ["league"] = new(LockedFeatureType.CLAN, NeedsClan: true),
     };
 
+    /// <summary>All that it knows, by the names that <see cref="For"/> takes.</summary>
+    public static IReadOnlyCollection<string> Features => features.Keys;
+
     /// <summary>
     /// What stands in one place of the main screen, from Monday to Sunday; the same on neighbouring days is one run.
     /// </summary>

@@ -17,6 +17,8 @@ public sealed class DailyMission : RunPart<DailyMission.Day>
 
     const string Mission = "mission";
 
+    public List<string> Paid { get; set; } = [];
+
     protected override IEnumerable<Schedule> Schedules => [Schedule.Daily(Mission)];
 
     List<BattlePassMissionProto> Pool => World.Content.Root.battlePassMissionsPoolTable[0].missions;
@@ -44,8 +46,10 @@ public sealed class DailyMission : RunPart<DailyMission.Day>
             return;
         day.Done += more;
         Greet();
-        if (day.Done == mission.limit)
-            Player.RewardBook.Grant("free", "DailyMission");
+        if (day.Done < mission.limit)
+            return;
+        Paid.Add(day.Run.Id);
+        Player.RewardBook.Grant("free", "DailyMission");
     }
 
     [Command("Brings today's mission so far")]

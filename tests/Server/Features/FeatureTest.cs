@@ -10,7 +10,7 @@ public sealed class FeatureTest : IDisposable
 
     public void Dispose() => played.Dispose();
 
-    static GameContent WithMissions()
+    internal static GameContent WithMissions()
     {
         var design = ProtoMessage.Parse<GameModelProto>(
             File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"))

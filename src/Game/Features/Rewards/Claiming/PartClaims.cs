@@ -77,8 +77,8 @@ sealed class PartClaims(Game game)
     {
         try
         {
-            await game.ConnectionManager.SendDataAndRegister<ClaimRewardPartReply>(request);
-            return true;
+            var reply = await game.ConnectionManager.SendDataAndRegister<ClaimRewardPartReply>(request);
+            return reply.claimedRewardId == request.rewardId;
         }
         catch (UnansweredException e)
         {
