@@ -16,6 +16,9 @@ public sealed class LockFeatureManager : AbstractGameManager
         [LockFeatureType.NONE] = new(new LockFeatureContentModel(), false),
     };
 
+    /// <summary>Those that somebody has a button, tab or the like for.</summary>
+    readonly HashSet<LockFeatureType> shown = [];
+
     public override void OnGameStarted()
     {
         base.OnGameStarted();
@@ -28,7 +31,11 @@ public sealed class LockFeatureManager : AbstractGameManager
     public override void SetupWithContentModel()
     {
         base.SetupWithContentModel();
-        LockFeature.Source = GetLockModel;
+        LockFeature.Source = type =>
+        {
+            shown.Add(type);
+            return GetLockModel(type);
+        };
     }
 
     public override void OnGameStopped()
@@ -46,6 +53,36 @@ public sealed class LockFeatureManager : AbstractGameManager
     }
 
     public bool IsLocked(LockFeatureType type) => GetLockModel(type).Locked;
+
+    /// <exception cref="ArgumentException">The id names no feature.</exception>
+    public LockFeatureModel GetLockModel(string id) => GetLockModel(GetLockType(id));
+
+    /// <exception cref="ArgumentException">The id names no feature.</exception>
+    public static LockFeatureType GetLockType(string id) => LockFeatureContentModel.GetType(id);
+
+    /// <summary>What is no feature is not locked.</summary>
+    public bool IsLocked(string id) => HasLockFeature(id) && GetLockModel(id).Locked;
+
+    public bool ShowWhenLocked(string id) => HasLockFeature(id) && GetLockModel(id).ShowLock;
+
+    public bool HasLockFeature(string id) => Enum.TryParse<LockFeatureType>(id, ignoreCase: true, out _);
+
+    /// <summary>What this level opens, of all that has a place on some screen.</summary>
+    public IEnumerable<LockFeatureModel> GetUnLockedFeaturesByPlayerLevel(int playerLevel) =>
+        lockedFeatures.Values.Where(model =>
+            model is { Strategy.Type: LockTypeEnumProto.LVL }
+            && model.UnlockValue == playerLevel
+            && shown.Contains(model.Type)
+            && model.Type
+                is not (
+                    LockFeatureType.CUSTOM
+                    or LockFeatureType.PRO_BAITS
+                    or LockFeatureType.OFFER_PACK
+                    or LockFeatureType.MAP
+                    or LockFeatureType.QUESTS
+                    or LockFeatureType.PROFILE
+                )
+        );
 
     void InitData(MyProfileReply profile)
     {

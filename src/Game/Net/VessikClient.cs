@@ -141,7 +141,7 @@ public sealed class VessikClient : Client
             catch (Exception e)
             {
                 // Whatever broke this connection, the next one may stand.
-                Debug.WriteLine($"Connection lost: {e.Message}");
+                System.Diagnostics.Debug.WriteLine($"Connection lost: {e.Message}");
             }
 
             if (ended.IsCancellationRequested)

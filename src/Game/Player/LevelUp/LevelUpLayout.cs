@@ -23,10 +23,22 @@ static class LevelUpLayout
             {
                 Everything = all,
                 levelText = level,
+                featuresContainer = all.List(Centre(520, 330).Along(480).Up(160), Flow.Down(14)),
                 nextWaterText = all.Text(Bottom(48).Up(16), Skin.Text.Value.Sized(34).Edged()),
                 rewardListView = Winnings.List(all, 330, -174),
                 claimButton = all.Button(Bottom(104).Wide(440).Up(78), Skin.Gold, "claim"),
             };
         }
-    );
+    )
+    {
+        Example = view =>
+            view.Setup(
+                new()
+                {
+                    LevelText = "12",
+                    NextWater = "Marlin Bank",
+                    Features = LevelUpFeatureElement.Example("CHAMPIONSHIP", "RANKING", "BUFF_FISHING_LINE"),
+                }
+            ),
+    };
 }

@@ -22,7 +22,15 @@ public sealed class LevelUpWindowController
     }
 
     protected override LevelUpWindowViewModel CreateViewModel() =>
-        new() { LevelText = Model.Level.ToString(CultureInfo.CurrentCulture), NextWater = NextWater() };
+        new()
+        {
+            LevelText = Model.Level.ToString(CultureInfo.CurrentCulture),
+            NextWater = NextWater(),
+            Features = GetUnlockedFeatures(),
+        };
+
+    IReadOnlyList<LockFeatureModel> GetUnlockedFeatures() =>
+        [.. Context.Game.LockFeatureManager.GetUnLockedFeaturesByPlayerLevel(Model.Level)];
 
     /// <summary>What the player is heading for.</summary>
     string NextWater() =>
@@ -74,6 +82,7 @@ public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
 {
     public required Label levelText;
     public required Label nextWaterText;
+    public required ViewContainer featuresContainer;
     public required RewardListView rewardListView;
     public required TkButton claimButton;
     public required Node Everything { get; init; }
@@ -88,6 +97,9 @@ public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
         base.OnModelChanged(oldModel, newModel);
         levelText.Text = newModel.LevelText;
         nextWaterText.Text = newModel.NextWater;
+        featuresContainer.Setup(
+            new TkUniformListAdapter<LockFeatureModel>(LevelUpFeatureElement.Row, newModel.Features)
+        );
     }
 
     protected override void RegisterEvents()

@@ -33,4 +33,7 @@ public sealed class LevelUpWindowViewModel : IModel
 {
     public string LevelText { get; set; } = "";
     public string NextWater { get; set; } = "";
+
+    /// <summary>What the level opens.</summary>
+    public IReadOnlyList<LockFeatureModel> Features { get; set; } = [];
 }

@@ -1,0 +1,84 @@
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Player;
+
+/// <summary>One line of the level window: something that is open from now on.</summary>
+public sealed class LevelUpFeatureElement : BaseElement<LockFeatureModel>
+{
+    public required PhraselText titleText;
+    public required PhraselText subTitleText;
+    public required Picture icon;
+
+    public static readonly Template<LevelUpFeatureElement> Row = new(
+        "player/level-up-feature",
+        ui =>
+        {
+            ui.Place(Centre(500, 96));
+            ui.Panel(Fill, Skin.Well);
+            return new()
+            {
+                icon = ui.Icon(Left(72).High(72).Along(14), ""),
+                titleText = ui.Phrase(Top(50).Inset(104, 6, 16, 0), Skin.Text.Value.Sized(36).ToLeft, "unlock.feature"),
+                subTitleText = ui.Phrase(
+                    Bottom(36).Inset(104, 0, 16, 0).Up(8),
+                    Skin.Text.Label.Sized(26).ToLeft,
+                    "unlock.feature"
+                ),
+            };
+        }
+    )
+    {
+        Example = element => element.Setup(Example("SHOP")[0]),
+    };
+
+    internal static IReadOnlyList<LockFeatureModel> Example(params string[] ids) =>
+        [
+            .. ids.Select(id => new LockFeatureModel(
+                new LockFeatureContentModel(new() { id = id, lockStrategy = new() }),
+                false
+            )),
+        ];
+
+    protected override void OnModelChanged(LockFeatureModel? oldModel, LockFeatureModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        icon.Art = AssetFiles.Load<Art>($"icons/{IconOf(newModel.Type)}");
+        titleText.Setup("unlocked." + newModel.Id.ToLowerInvariant());
+        subTitleText.Setup(
+            newModel.Type
+                is LockFeatureType.BUFF_SONAR
+                    or >= LockFeatureType.BUFF_MULTI_HOOK
+                    and <= LockFeatureType.BUFF_FISHING_LINE
+                ? "unlock.powerup"
+                : "unlock.feature"
+        );
+    }
+
+    static string IconOf(LockFeatureType feature) =>
+        feature switch
+        {
+            LockFeatureType.SHOP => "shop",
+            LockFeatureType.CLAN => "clan",
+            LockFeatureType.PVP or LockFeatureType.PVP_BOOSTERS => "cast",
+            LockFeatureType.SHORT_EVENTS or LockFeatureType.RETENTION_CALENDAR => "calendar",
+            LockFeatureType.CHAMPIONSHIP => "trophy",
+            LockFeatureType.CHALLENGE => "timer",
+            LockFeatureType.RANKING or LockFeatureType.ACHIEVEMENTS => "medal",
+            LockFeatureType.FISHING_PASS => "ticket",
+            LockFeatureType.VILLAGE_LOCK => "home",
+            LockFeatureType.GEAR => "rod",
+            LockFeatureType.FISH_COLLECTION => "album",
+            LockFeatureType.BOSS_COLLECTION => "fish",
+            LockFeatureType.LICENCE_LOCK => "key",
+            LockFeatureType.VIP_POINTS => "crown",
+            LockFeatureType.MULTIFISHING or LockFeatureType.BUFF_MULTI_HOOK => "hook",
+            LockFeatureType.SKILL_TREE_LOCK or LockFeatureType.POWER_SCORE or LockFeatureType.BUFF_SPEED => "energy",
+            LockFeatureType.BUFF_SONAR => "sonar",
+            LockFeatureType.BUFF_WEIGHT => "weight",
+            LockFeatureType.BUFF_FISHING_LINE => "tension",
+            _ => "star",
+        };
+}
