@@ -1,4 +1,5 @@
 using System.Collections.Frozen;
+using Tarnhook.Assets;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -49,6 +50,9 @@ public sealed class RewardKind(PackElementType type, Func<string, PackElementCon
 
     /// <summary>Such as "rewards/coupon"; for things without a picture of their own.</summary>
     public string Icon { get; init; } = "";
+
+    public AssetBundleEntryModel? IconEntry =>
+        Icon.Length == 0 ? null : AssetBundleEntryModel.CreateFromAssetBundlePath(Icon);
 
     /// <summary>
     /// For the slots of rewards: makes a <see cref="BasePreviewElement{TModel}"/> of an <see cref="IPackElementModel"/>.

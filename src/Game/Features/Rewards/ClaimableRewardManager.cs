@@ -144,13 +144,32 @@ namespace Tarnhook.Features.Rewards
         public void ClaimAtOnce(IEnumerable<ClaimableRewardModel?> rewards, Action? onFinish) =>
             MainThread.Forget(RewardManager.Then(ClaimAtOnce([.. rewards.OfType<ClaimableRewardModel>()]), onFinish));
 
+        /// <summary>Lists what packs have brought that nobody has seen open.</summary>
+        public void ShowBoosterSummaryIfEnabled(IEnumerable<ClaimableRewardPartModel> parts, Action? onFinish) =>
+            MainThread.Forget(RewardManager.Then(ShowBoosterSummary(parts), onFinish));
+
+        internal async Task ShowBoosterSummary(IEnumerable<ClaimableRewardPartModel> parts)
+        {
+            var packs = parts
+                .Where(part => part is { IsMainPart: false, IsMagicItemsPart: false, IsClaimed: true })
+                .ToList();
+            if (
+                packs.Count > 0
+                && LiveContent.BoosterSummaryWindowSettings.Enabled
+                && !Game.GameStateMachine.IsReleased
+            )
+                await Game
+                    .GameStateMachine.ChangeState<BoosterSummaryState, BoosterSummaryModel>(new(packs))
+                    .WaitForClose();
+        }
+
         /// <summary>How a list of rewards names this one.</summary>
         public static string GetRewardTitle(ClaimableRewardModel reward) =>
             reward.MainPart.Description is { IsSet: true } title
                 ? title.Text
                 : Phrasel.GetPhrasel(LiveContent.SingleRewardWindowSettings.FallbackUnclaimedRewardTitleId);
 
-        async Task SilentClaim(List<ClaimableRewardModel> rewards)
+        internal async Task SilentClaim(IReadOnlyList<ClaimableRewardModel> rewards)
         {
             await Rewards.Parts.ClaimAll(rewards);
             await Rewards.Claims.Claim(rewards, ClaimShows.Nothing);

@@ -52,6 +52,17 @@ public partial class RewardManager
             NotifyRemoveRewardItemsToClaim(reward);
     }
 
+    /// <summary>With one request, and a list of what the packs have brought.</summary>
+    internal async Task ClaimAtOnce(IReadOnlyList<ClaimableRewardModel> rewards)
+    {
+        List<ClaimableRewardPartModel> open =
+        [
+            .. rewards.SelectMany(reward => reward.Parts).Where(part => !part.IsClaimed),
+        ];
+        await Game.ClaimableRewardManager.SilentClaim(rewards);
+        await Game.ClaimableRewardManager.ShowBoosterSummary(open);
+    }
+
     internal static async Task Then(Task claim, Action? onFinish)
     {
         try

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Ui.Shared;
 
@@ -27,6 +28,7 @@ namespace Tarnhook.Features.Rewards
             base.OnGameStarted();
             Register<Protocol.AfterLoginClaimableRewards>(OnAfterLoginClaimableRewards);
             Register<Protocol.SingleWindowRewardsNotification>(OnSingleWindowRewardsNotification);
+            Game.MainScreenWindowManager.AddCheck(MainScreenCheck.SingleRewardWindow, ShowSrwGroups);
         }
 
         /// <summary>Opens what tells more about a thing; false when nothing does.</summary>

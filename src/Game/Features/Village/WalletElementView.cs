@@ -54,7 +54,7 @@ public class WalletElementView : BaseUpdatableView<WalletElementViewModel>
     public string ResourceId => Model?.ResourceId.Value ?? "";
 
     /// <summary>The next amount is shown at once: the element stands for another resource now.</summary>
-    public void Reset() => initialized = false;
+    public void Reset() => initialized = amountLocked = false;
 
     /// <summary>What came while the window was away does not play.</summary>
     public void SetupAnimation()
@@ -71,6 +71,17 @@ public class WalletElementView : BaseUpdatableView<WalletElementViewModel>
         amountLocked = false;
         SetupWithDeficiency(0);
     }
+
+    /// <summary>Shows this amount, whatever there is, until the element is set up anew.</summary>
+    public void Hold(int shown)
+    {
+        LockAmount();
+        amount.Text = TextFormatUtils.GetRoundedFormat(shown, ImportantDigits);
+        animation.Live?.Setup(shown);
+    }
+
+    /// <summary>Counts up from what is shown.</summary>
+    public void CountTo(int shown) => animation.Live?.Play(shown);
 
     /// <summary>Shows so much less than there is.</summary>
     public void SetupWithDeficiency(int deficiency)

@@ -16,7 +16,8 @@ public sealed class BoosterCardsController
     public Action? SummaryShown { get; set; }
     public bool IsSummaryShown { get; private set; }
 
-    protected override BoosterCardsWindowModel CreateViewModel() => new(Model);
+    protected override BoosterCardsWindowModel CreateViewModel() =>
+        new(Model, Context.Game.PlayerManager.Player.Resources);
 
     protected override void CreateDispatcher()
     {

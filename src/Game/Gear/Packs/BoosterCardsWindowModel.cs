@@ -1,10 +1,14 @@
 using Tarnhook.Features.Rewards;
+using Tarnhook.Player;
 
 namespace Tarnhook.Gear.Packs;
 
 /// <summary>The pack that the window opens.</summary>
-public sealed class BoosterCardsWindowModel(ClaimableRewardPartModel part) : UpdatableModel
+/// <param name="wallet">Which prices the player can pay.</param>
+public sealed class BoosterCardsWindowModel(ClaimableRewardPartModel part, ResourcesModel? wallet = null)
+    : UpdatableModel
 {
+    public ResourcesModel? Wallet => wallet;
     public ClaimableRewardPartModel RewardPartModel => part;
     public PackDeal Deal { get; } = new(part);
 

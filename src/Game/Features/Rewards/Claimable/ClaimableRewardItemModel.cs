@@ -44,10 +44,20 @@ public abstract class ClaimableRewardItemModel(
     public ClaimableRewardItemType Type => type;
     public int Amount { get; private set; } = amount;
     public PackElementContentModel? PackElement => packElement;
-    public AssetBundleEntryModel? LargeIcon { get; protected init; } = packElement?.LargeIcon;
 
-    /// <summary>The key of its name.</summary>
-    public string? TranslationId { get; protected init; } = packElement?.TranslationId;
+    /// <summary>What the design gives no picture shows that of its kind.</summary>
+    public AssetBundleEntryModel? LargeIcon
+    {
+        get => field is { IsValid: true } ? field : Kind?.IconEntry ?? field;
+        protected init;
+    } = packElement?.LargeIcon;
+
+    /// <summary>The key of its name, or of what its kind is called.</summary>
+    public string? TranslationId
+    {
+        get => string.IsNullOrEmpty(field) ? Kind?.Title ?? field : field;
+        protected init;
+    } = packElement?.TranslationId;
     public bool IsVipItem => isVipItem;
     public bool IsExtraItemFromCoupon => isExtraItemFromCoupon;
     public bool IsSubscriptionItem { get; set; }
@@ -96,6 +106,8 @@ public abstract class ClaimableRewardItemModel(
 
     /// <summary>The same once more, with nothing chosen.</summary>
     public abstract ClaimableRewardItemModel Clone();
+
+    RewardKind? Kind => LiveContent.GetRewardKind(packElement?.Type);
 
     bool Is(params ReadOnlySpan<PackElementType> kinds) => packElement is not null && kinds.Contains(packElement.Type);
 }

@@ -56,6 +56,7 @@ sealed class RewardClaims(Game game, PartClaims parts)
     async Task<bool> ClaimParts(ClaimableRewardModel reward, ClaimShows shows)
     {
         var isComplete = true;
+        List<ClaimableRewardPartModel> unseen = [];
         foreach (var part in reward.Parts.Where(part => !part.IsClaimed).ToArray())
             try
             {
@@ -67,7 +68,10 @@ sealed class RewardClaims(Game game, PartClaims parts)
                     var (isPaid, isInHurry) = await ShowMainPart(reward, part);
                     isComplete &= isPaid;
                     if (isInHurry)
+                    {
                         shows &= ~ClaimShows.Packs;
+                        unseen.AddRange(reward.Boosters.Where(pack => !pack.IsClaimed));
+                    }
                 }
                 else if (!part.IsMainPart && !part.IsEmpty && shows.HasFlag(ClaimShows.Packs))
                     isComplete &= await ShowPack(reward, part);
@@ -80,6 +84,7 @@ sealed class RewardClaims(Game game, PartClaims parts)
                 Log.Exception($"Part {part.Id} of reward {reward.Id} cannot be shown", e, "Rewards");
                 isComplete &= await ClaimUnseen(reward, part, shows);
             }
+        await game.ClaimableRewardManager.ShowBoosterSummary(unseen);
         return isComplete;
     }
 

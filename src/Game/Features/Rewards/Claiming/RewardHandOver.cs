@@ -45,7 +45,10 @@ sealed class RewardHandOver(
             await joy();
             if (!isOver)
                 makeRoom();
-            await manager.Claims.Claim(rewards, showPacks ? ClaimShows.Packs : ClaimShows.Nothing);
+            if (showPacks)
+                await manager.Claims.Claim(rewards, ClaimShows.Packs);
+            else
+                await manager.ClaimAtOnce(rewards);
         }
         finally
         {

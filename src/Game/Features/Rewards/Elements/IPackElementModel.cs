@@ -139,10 +139,7 @@ public abstract class BasePackElementModel : IPackElementModel
     /// <summary>The picture of a thing, or that of its kind.</summary>
     protected IconModel IconOr(AssetBundleEntryModel? icon) =>
         new(
-            icon is { IsValid: true } own ? own.ToDefaultEntry()
-                : Kind is { Icon.Length: > 0 } kind
-                    ? AssetBundleEntryModel.CreateFromAssetBundlePath(kind.Icon).ToDefaultEntry()
-                : LoadEntry.EmptyLoadEntry,
+            (icon is { IsValid: true } ? icon : Kind?.IconEntry)?.ToDefaultEntry() ?? LoadEntry.EmptyLoadEntry,
             null,
             false
         );

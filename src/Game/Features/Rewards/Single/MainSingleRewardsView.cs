@@ -17,19 +17,27 @@ public sealed class MainSingleRewardsView : BaseMainView<SingleRewardViewModel>
     /// <summary>Claims, and opens all packs at once.</summary>
     public required TkButton quickClaimButton;
     public required PhraselText quickClaimButtonText;
+
+    /// <summary>Says what that one does.</summary>
+    public required HintBubbleElement tooltipButton;
     public required Node Everything { get; init; }
 
     public OrderedDelegate<bool> Claimed { get; } = new();
 
+    IEnumerable<RewardListView> Lists =>
+        rewardGroupContainer
+            .CreatedElements.OrderBy(each => each.Position)
+            .Select(each => each.Element.Get<SingleRewardGroupView>()?.rewardListView)
+            .OfType<RewardListView>();
+
+    public void Appear()
+    {
+        foreach (var (i, list) in Lists.Index())
+            Winnings.Appear(list, .15f + .25f * i);
+    }
+
     /// <summary>All entries side by side.</summary>
-    public Task PlayClaimAnimation() =>
-        Task.WhenAll(
-            rewardGroupContainer
-                .CreatedElements.Select(each => each.Element.Get<SingleRewardGroupView>())
-                .OfType<SingleRewardGroupView>()
-                .Select(entry => entry.rewardListView.PlayClaimAnimation())
-                .ToArray()
-        );
+    public Task PlayClaimAnimation() => Task.WhenAll(Lists.Select(list => list.PlayClaimAnimation()).ToArray());
 
     /// <summary>Makes room for the packs.</summary>
     public void FadeOut() => Sequence.Run(Everything, Step.Fade(Everything, 0, .2f));
@@ -38,7 +46,8 @@ public sealed class MainSingleRewardsView : BaseMainView<SingleRewardViewModel>
     {
         base.OnModelChanged(oldModel, newModel);
         rewardGroupContainer.Setup(newModel.RewardGroupsAdapter);
-        quickClaimButton.Node.Active = LiveContent.QuickClaimSettings.Enabled;
+        quickClaimButton.Node.Active = tooltipButton.Node.Active =
+            newModel.HasPacks && LiveContent.QuickClaimSettings.Enabled;
         if (quickClaimButton.Node.Active)
             quickClaimButtonText.Setup(LiveContent.QuickClaimSettings.ButtonTranslationId);
     }
@@ -61,6 +70,9 @@ public sealed class SingleRewardGroupView : BaseView<SingleRewardGroupModel>
     public required Label titleText;
     public required Label subtitleText;
     public required RewardListView rewardListView;
+
+    /// <summary>The event or the place that has brought it.</summary>
+    public required RewardSourceIconElement rewardGroupSourceIcon;
     public bool IsAlone { get; init; }
 
     protected override void OnModelChanged(SingleRewardGroupModel? oldModel, SingleRewardGroupModel newModel)
@@ -68,5 +80,7 @@ public sealed class SingleRewardGroupView : BaseView<SingleRewardGroupModel>
         base.OnModelChanged(oldModel, newModel);
         titleText.Text = newModel.Entry.Title;
         subtitleText.Text = newModel.Entry.SubTitle ?? "";
+        rewardGroupSourceIcon.Node.Active = newModel.Source.IsEnabled;
+        rewardGroupSourceIcon.Setup(newModel.Source);
     }
 }

@@ -21,6 +21,20 @@ public partial class RewardManager
         return waiting;
     }
 
+    /// <summary>When the player is back on the main screen.</summary>
+    bool ShowSrwGroups()
+    {
+        if (!HasAnySrwGroups())
+            return false;
+        Game.GameStateMachine.ChangeState<SingleRewardWindowState, SingleRewardWindowModel>(
+            new(
+                PopSrwGroups(),
+                () => Log.Info($"{SingleRewardWindowRewardGroups.Count} groups are left to claim", "SRW")
+            )
+        );
+        return true;
+    }
+
     void OnSingleWindowRewardsNotification(SingleWindowRewardsNotification message)
     {
         foreach (var group in message.rewardGroups)

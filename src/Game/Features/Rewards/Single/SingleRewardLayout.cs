@@ -28,6 +28,7 @@ static class SingleRewardLayout
             large.Add(new CentredGrid { Window = large, Gap = new(Gap / ItemScale, Gap / ItemScale) });
             return new()
             {
+                rewardGroupSourceIcon = ui.Put(RewardSourceIconElement.Element, Left(88).High(88).Along(26).Up(-14)),
                 titleText = ui.Text(Top(50).Inset(34, 10, 620, 0), Skin.Text.Value.ToLeft),
                 subtitleText = ui.Text(Top(50).Inset(900, 10, 34, 0), Skin.Text.Label.ToRight),
                 rewardListView = large.Add(
@@ -50,7 +51,11 @@ static class SingleRewardLayout
             return new()
             {
                 IsAlone = true,
-                titleText = ui.Text(Top(70).Inset(100, 14, 100, 0), Skin.Text.Heading.Edged()),
+                rewardGroupSourceIcon = ui.Put(
+                    RewardSourceIconElement.Element,
+                    Spot(0, 1, 130, 130).Inset(40, 0, 0, 0)
+                ),
+                titleText = ui.Text(Top(70).Inset(180, 14, 180, 0), Skin.Text.Heading.Edged()),
                 subtitleText = ui.Text(Top(50).Inset(100, 84, 100, 0), Skin.Text.Value.Edged()),
                 rewardListView = Winnings.List(ui, 480, -50, Width - 40),
             };
@@ -63,10 +68,10 @@ static class SingleRewardLayout
         ui =>
         {
             var all = Winnings.Ground(ui);
-            all.Ribbon(Top(96).Wide(900).Up(-56))
+            all.Ribbon(Top(96).Wide(620).Up(-36))
                 .Node.Add(new Localization.PhraselText { TranslationId = "yourRewards" });
             var list = all.List(Centre(Width + 40, HeightOfList(false)).Up(20), Flow.Down(20, new(0, 10, 0, 10)));
-            var quick = all.Button(Bottom(92).Wide(420).Along(240).Up(56), Skin.Blue);
+            var quick = all.Button(Bottom(92).Wide(380).Along(430).Up(56), Skin.Blue);
             ui.PopsUp(all);
             return new()
             {
@@ -75,6 +80,11 @@ static class SingleRewardLayout
                 OnlyEntryTemplate = OnlyEntry,
                 rewardGroupContainer = list.Paged(),
                 claimButton = all.Button(Bottom(104).Wide(440).Up(50), Skin.Gold, "claim"),
+                tooltipButton = all.Hint(
+                    Spot(.5f, 0, 60, 60).Along(660).Up(72),
+                    "quick_rewards_claim_tooltip",
+                    TooltipPosition.AboveMiddle
+                ),
                 quickClaimButton = quick,
                 quickClaimButtonText = quick.Phrase(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Blue.Deep)),
             };

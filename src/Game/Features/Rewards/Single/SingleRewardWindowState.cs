@@ -21,6 +21,9 @@ public sealed class SingleRewardWindowState
 public sealed class SingleRewardViewModel : IModel
 {
     public Adapter? RewardGroupsAdapter { get; set; }
+
+    /// <summary>They can be opened all at once.</summary>
+    public bool HasPacks { get; init; }
 }
 
 /// <inheritdoc cref="SingleRewardWindowState"/>
@@ -58,6 +61,7 @@ public sealed class MainSingleRewardsController
         View.rewardGroupContainer.Above<ScrollArea>()!.Node.SetSize(null, SingleRewardLayout.HeightOfList(isAlone));
         return new()
         {
+            HasPacks = Model.AllRewardsFlat.Any(reward => reward.Boosters.Count > 0),
             RewardGroupsAdapter = new TkUniformListAdapter<
                 SingleRewardGroupController,
                 SingleRewardGroupView,
@@ -69,6 +73,13 @@ public sealed class MainSingleRewardsController
                     isAlone ? SingleRewardLayout.WholeWindow : SingleRewardLayout.SizeOf(entries[i].Items.Count)
                 ),
         };
+    }
+
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        Sound.PlaySoundEffect(SoundName.PRICE_FANFARE_1);
+        View.Appear();
     }
 
     /// <summary>Whoever has opened the window goes on as soon as it is off the stack.</summary>
@@ -107,6 +118,13 @@ public sealed class MainSingleRewardsController
 public sealed class SingleRewardGroupModel(SingleRewardWindowRewardModel entry)
 {
     public SingleRewardWindowRewardModel Entry => entry;
+    public RewardSourceModel Source { get; } =
+        new()
+        {
+            Icon = entry.Icon?.ToDefaultEntry(),
+            Place = entry.Rank,
+            IsClanRank = entry.IsClanRank,
+        };
     public List<ClaimableRewardItemModel> Items { get; } =
         entry.Rewards.SelectMany(reward => reward.Summary.Items).Sum();
 }

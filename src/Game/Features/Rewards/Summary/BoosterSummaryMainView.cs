@@ -26,7 +26,7 @@ static class BoosterSummaryWindowLayout
         {
             var water = ui.Picture(Fill, "ui/underwater");
             (water.Mode, water.Keep, water.Tint) = (PictureMode.Cover, true, Colour.Hex("#3D7A92"));
-            var all = Winnings.Ground(ui).Child(Fill, "Summary");
+            var all = Winnings.Ground(ui, hasMoney: false).Child(Fill, "Summary");
             var done = all.Button(Bottom(96).Wide(420).Up(40), Skin.Gold, "packs.done");
             return new() { summary = BoosterSummaryLayout.Build(all, done), claimAllButton = done };
         }

@@ -35,7 +35,9 @@ public sealed class BoosterSummaryController
     {
         base.OnFirstResumeState();
         Sound.PlaySoundEffect(SoundName.OPEN_BOOSTER_SUMMARY);
-        View.summary.Show(new(ClaimableRewardPartModel.Together(Model.Parts)));
+        View.summary.Show(
+            new(ClaimableRewardPartModel.Together(Model.Parts), Context.Game.PlayerManager.Player.Resources)
+        );
     }
 
     void Upgrade(LureModel lure) =>

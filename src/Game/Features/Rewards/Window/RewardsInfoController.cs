@@ -1,13 +1,13 @@
+using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Rewards;
 
-/// <summary>Lists a reward, and lets it go to the player with a jump of each thing.</summary>
-public abstract class BaseRewardsInfoController<TView, TViewModel>
-    : BaseController<TView, ClaimableRewardModel, TViewModel, RewardsContext>
-    where TView : BaseRewardsInfoView<TViewModel>
+/// <summary>Lists a reward with what has brought it, and lets it go to the player with a jump of each thing.</summary>
+public sealed class RewardsInfoController
+    : BaseController<RewardsInfoView, ClaimableRewardModel, RewardsInfoViewModel, RewardsContext>
 {
     RewardListController rewardListController = null!;
     bool isClaimed;
@@ -24,33 +24,76 @@ public abstract class BaseRewardsInfoController<TView, TViewModel>
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        SetupChild(rewardListController, View.RewardListView, RewardListModel.CreateFromClaimableRewardModel(Model));
         Winnings.Fit(View.RewardListView, Model.Summary.Items.Count);
-        View.Show(CreateHeaderModel());
+        SetupChild(rewardListController, View.RewardListView, RewardListModel.CreateFromClaimableRewardModel(Model));
     }
 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.Claimed, OnClaim);
+        Dispatcher.RegisterEvent(View.DetailsClicked, () => ViewModel.ShowDetails?.Invoke());
+        Dispatcher.RegisterEvent(View.ShareClicked, () => MainThread.Forget(Share()));
     }
 
     protected override void OnFirstResumeState()
     {
         base.OnFirstResumeState();
-        Context.Game.SoundManager.PlaySoundEffect(SoundName.PRICE_FANFARE_1, false);
-        Winnings.Appear(View.RewardListView);
+        Sound.PlaySoundEffect(ViewModel.HasRewards ? SoundName.PRICE_FANFARE_1 : SoundName.PRICE_FANFARE);
+        Winnings.Appear(View.RewardListView, isPaid: Model.MainPart.IsClaimed);
     }
 
-    protected virtual HeaderModel CreateHeaderModel() =>
-        new(
-            new(
-                Model.MainPart.Description is { IsSet: true } title
-                    ? title.Text
-                    : Phrasel.GetPhrasel("default_show_reward_text")
-            ),
-            new(Model.MainPart.Subtitle is { Length: > 0 } own ? own : Phrasel.GetPhrasel("yourRewards"))
-        );
+    protected override RewardsInfoViewModel CreateViewModel()
+    {
+        var title = Model.MainPart.Description is { IsSet: true } own
+            ? own.Text
+            : Phrasel.GetPhrasel("default_show_reward_text");
+        var subtitle = Model.MainPart.Subtitle is { Length: > 0 } said ? said : Phrasel.GetPhrasel("yourRewards");
+        var settings = LiveContent.QuickClaimSettings;
+        RewardsInfoViewModel model = new()
+        {
+            Title = title,
+            Subtitle = subtitle,
+            HasRewards = Model.Summary.Items.Count > 0,
+            QuickClaimText =
+                settings.Enabled && Model.Boosters.Count > 0 ? Phrasel.GetPhrasel(settings.ButtonTranslationId) : null,
+        };
+        return Model.FirstInfo switch
+        {
+            BattleRoyaleAdditionalInfo match => model with
+            {
+                Subtitle = model.HasRewards ? Phrasel.GetPhrasel("yourRewards-br") : "",
+                Source = new() { Place = match.Place },
+                ShowDetails = match.ShowResults,
+                Share = match.Place == 1 ? match.Share : null,
+            },
+            EventAdditionalInfo won => model with
+            {
+                Title = won.EventName ?? title,
+                Subtitle =
+                    won.RewardType == EventRewardTypeState.PLACE
+                        ? Phrasel.GetPhrasel("eventRankingReward")
+                        : won.ThresholdName ?? subtitle,
+                Source = new()
+                {
+                    Place = won.Place,
+                    IsClanRank = won.IsClan,
+                    Icon = (won.ThresholdIcon ?? won.Icon)?.ToDefaultEntry(),
+                },
+            },
+            JackpotAdditionalInfo { Enabled: true } => model with { IsJackpot = true },
+            _ => model,
+        };
+    }
+
+    async Task Share()
+    {
+        if (ViewModel.Share is not { } tell)
+            return;
+        await tell();
+        if (Status != Status.Destroyed)
+            OnClaim(false);
+    }
 
     void OnClaim(bool isQuickClaim)
     {
@@ -76,59 +119,77 @@ public abstract class BaseRewardsInfoController<TView, TViewModel>
     }
 }
 
-/// <summary>The panel of a reward that needs no words on where it comes from.</summary>
-public sealed class RewardsInfoController : BaseRewardsInfoController<RewardsInfoView, ClaimableRewardModel>
+/// <summary>What the window of a reward says about it.</summary>
+public sealed record RewardsInfoViewModel : IModel
 {
-    protected override ClaimableRewardModel CreateViewModel() => Model;
+    public string Title { get; init; } = "";
+    public string Subtitle { get; init; } = "";
+    public RewardSourceModel Source { get; init; } = new();
+    public bool IsJackpot { get; init; }
+
+    /// <summary>A match can end without any.</summary>
+    public bool HasRewards { get; init; }
+
+    /// <summary>None where packs are opened one by one.</summary>
+    public string? QuickClaimText { get; init; }
+
+    /// <summary>Opens how the others have done.</summary>
+    public Action? ShowDetails { get; init; }
+    public Func<Task>? Share { get; init; }
 }
 
-/// <summary>The parts that all panels of rewards have.</summary>
-public abstract class BaseRewardsInfoView<T> : BaseView<T>
+/// <inheritdoc cref="RewardsInfoController"/>
+public sealed class RewardsInfoView : BaseView<RewardsInfoViewModel>
 {
     public required RewardListView rewardListView;
     public required Label titleText;
     public required Label subtitleText;
+
+    /// <summary>The event or the place that has brought it.</summary>
+    public required RewardSourceIconElement rewardSourceIcon;
+
+    [States("Jackpot", "None")]
+    public required TarnhookStateSwitch jackpotStateSwitch;
+
+    /// <summary>Shown when there is nothing to claim.</summary>
+    public required INode noRewardsText;
     public required TkButton claimButton;
+    public required PhraselText claimButtonText;
 
     /// <summary>Claims, and opens all packs at once.</summary>
     public required TkButton quickClaimButton;
     public required Label quickClaimButtonText;
+    public required TkButton detailsButton;
+    public required TkButton shareButton;
 
     public OrderedDelegate<bool> Claimed { get; } = new();
+    public OrderedDelegate DetailsClicked { get; } = new();
+    public OrderedDelegate ShareClicked { get; } = new();
     public RewardListView RewardListView => rewardListView;
 
-    public void Show(HeaderModel header)
+    protected override void OnModelChanged(RewardsInfoViewModel? oldModel, RewardsInfoViewModel newModel)
     {
-        HeaderView.UpdateText(titleText, header.Title);
-        HeaderView.UpdateText(subtitleText, header.Subtitle);
-    }
-
-    protected void OfferQuickClaim(ClaimableRewardModel reward)
-    {
-        var settings = LiveContent.QuickClaimSettings;
-        quickClaimButton.Node.Active = settings.Enabled && reward.Boosters.Count > 0;
-        if (quickClaimButton.Node.Active)
-            quickClaimButtonText.Text = Phrasel.GetPhrasel(settings.ButtonTranslationId);
+        base.OnModelChanged(oldModel, newModel);
+        titleText.Text = newModel.Title;
+        subtitleText.Text = newModel.Subtitle;
+        rewardSourceIcon.Node.Active = newModel.Source.IsEnabled;
+        rewardSourceIcon.Setup(newModel.Source);
+        jackpotStateSwitch.ChangeState(newModel.IsJackpot ? "Jackpot" : "None");
+        noRewardsText.Node.Active = !newModel.HasRewards;
+        rewardListView.Node.Active = newModel.HasRewards;
+        claimButtonText.Setup(newModel.HasRewards ? "claim" : "ok");
+        quickClaimButton.Node.Active = newModel.QuickClaimText is not null;
+        quickClaimButtonText.Text = newModel.QuickClaimText ?? "";
+        detailsButton.Node.Active = newModel.ShowDetails is not null;
+        shareButton.Node.Active = newModel.Share is not null;
     }
 
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(claimButton.OnClick, Claim);
-        Listen(quickClaimButton.OnClick, QuickClaim);
-    }
-
-    void Claim() => Claimed.Invoke(false);
-
-    void QuickClaim() => Claimed.Invoke(true);
-}
-
-/// <inheritdoc cref="RewardsInfoController"/>
-public sealed class RewardsInfoView : BaseRewardsInfoView<ClaimableRewardModel>
-{
-    protected override void OnModelChanged(ClaimableRewardModel? oldModel, ClaimableRewardModel newModel)
-    {
-        base.OnModelChanged(oldModel, newModel);
-        OfferQuickClaim(newModel);
+        Listen(claimButton.OnClick, () => Claimed.Invoke(false));
+        Listen(quickClaimButton.OnClick, () => Claimed.Invoke(true));
+        Listen(detailsButton.OnClick, DetailsClicked.Invoke);
+        Listen(shareButton.OnClick, ShareClicked.Invoke);
     }
 }

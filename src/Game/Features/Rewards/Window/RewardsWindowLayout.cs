@@ -12,9 +12,13 @@ static class RewardsWindowLayout
     static MainRewardsView Build(Node ui)
     {
         var all = Winnings.Ground(ui);
-        var ribbon = all.Ribbon(Top(96).Wide(900).Up(-176));
-        var subtitle = all.Text(Top(56).Wide(1100).Up(-300), Skin.Text.Heading.Edged());
-        var quick = all.Button(Bottom(92).Wide(420).Up(40), Skin.Blue);
+        var jackpot = all.Picture(Centre(1500, 1500), "ui/shine");
+        (jackpot.CatchesPointer, jackpot.Tint) = (false, Skin.Gold.Light with { A = .75f });
+        var ribbon = all.Ribbon(Top(96).Wide(900).Up(-146));
+        var source = all.Put(RewardSourceIconElement.Element, Top(130).Wide(130).Up(-22));
+        var subtitle = all.Text(Top(56).Wide(1100).Up(-262), Skin.Text.Heading.Edged());
+        var claim = all.Button(Bottom(104).Wide(440).Up(136), Skin.Gold);
+        var quick = all.Button(Bottom(84).Wide(420).Up(28), Skin.Blue);
         ui.PopsUp(all);
         return new()
         {
@@ -23,10 +27,20 @@ static class RewardsWindowLayout
                 {
                     titleText = ribbon,
                     subtitleText = subtitle,
-                    rewardListView = Winnings.List(all, 466, -36),
-                    claimButton = all.Button(Bottom(104).Wide(440).Up(152), Skin.Gold, "claim"),
+                    rewardSourceIcon = source,
+                    jackpotStateSwitch = all.Switch("Jackpot", "None").Show(jackpot, "Jackpot"),
+                    noRewardsText = all.Phrase(Centre(1100, 200), Skin.Text.Heading.Edged(), "rewards.none"),
+                    rewardListView = Winnings.List(all, 494, -36),
+                    claimButton = claim,
+                    claimButtonText = claim.Phrase(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Gold.Deep)),
                     quickClaimButton = quick,
                     quickClaimButtonText = quick.Text(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Blue.Deep)),
+                    detailsButton = all.Button(
+                        Bottom(92).Wide(340).Along(-420).Up(144),
+                        Skin.Blue,
+                        "battle_royale_results_button"
+                    ),
+                    shareButton = all.Button(Bottom(92).Wide(340).Along(420).Up(144), Skin.Blue, "share"),
                 }
             ),
         };

@@ -119,6 +119,8 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
         UpdateButtons();
         if (Model.Item.Lure is { } lure)
             ModelObserver.Observe(lure, UpdateButtons);
+        if (Model.Pack.Wallet is { } wallet)
+            ModelObserver.Observe(wallet, ShowUpgrade);
     }
 
     void UpdateButtons()
@@ -149,12 +151,16 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
                 ? lure.NextUpgrade?.UpgradePrice.DefaultPrice
                 : null;
         upgradeButton.Node.Active = price is not null;
-        if (price is not null)
-            upgradeButton.Setup(
-                PriceButtonModel.GetPriceButton(
-                    new PriceElementUpdatableModel(price),
-                    () => upgradeClicked.Invoke(Model.Item.Lure!)
-                )
-            );
+        if (price is null)
+            return;
+        upgradeButton.Setup(
+            PriceButtonModel.GetPriceButton(
+                new PriceElementUpdatableModel(price),
+                () => upgradeClicked.Invoke(Model.Item.Lure!)
+            )
+        );
+        upgradeButton.PriceElement.ShowLack(
+            Model.Pack.Wallet is { } wallet && !new PriceModel(price).IsPriceAffordable(wallet)
+        );
     }
 }

@@ -30,14 +30,26 @@ static class BoosterSummaryLayout
 
     public static BoosterSummaryElement Build(Node ui, TkButton done)
     {
-        var head = ui.Child(Top(120).Wide(1100).Up(-36), "Pack");
-        var icon = head.Image(Left(120));
+        ui.Money(Spot(1, 1, 800, 56).Inset(0, 38, 46, 0));
+        // Beside the money, which the prices below are about.
+        var head = ui.Child(Spot(0, 1, 1000, 120).Inset(60, 36, 0, 0), "Pack");
+        head.Add(
+            new HorizontalGroup
+            {
+                Spacing = 26,
+                Align = new(0, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        var icon = head.Image(Left(110).High(110));
+        icon.Node.Add(new LayoutItem { Min = new(110, 110), Preferred = new(110, 110) });
         return ui.Add(
             new BoosterSummaryElement
             {
                 icon = icon,
-                boosterName = head.Phrase(Fill.Inset(140, 10, 150, 10), Skin.Text.Title.ToLeft.Edged()),
-                cardsAmount = head.Text(Right(140), Skin.Text.Title.ToRight.In(Skin.Sun).Edged()),
+                boosterName = head.Phrase(Fill, Skin.Text.Title.ToLeft.Edged()),
+                cardsAmount = head.Text(Fill, Skin.Text.Title.ToLeft.In(Skin.Sun).Edged()),
                 Cards = ui.CentredList(Centre(1800, 744).Up(-8), 28),
                 Done = done.Node,
             }

@@ -21,6 +21,10 @@ public sealed class GenericPriceElement : BaseElement<PriceElementUpdatableModel
 
     /// <summary>The key of a text that the amount is put into.</summary>
     public string? TranslationId { get; set; }
+
+    /// <summary>Red: the player has less.</summary>
+    public void ShowLack(bool isLacking) => amountText.Tint = isLacking ? Prices.Lacking : Colour.White;
+
     public string? ResourceId => Model?.SinglePriceContentModel?.ResourceType.Id;
 
     protected override void OnModelChanged(PriceElementUpdatableModel? oldModel, PriceElementUpdatableModel newModel)

@@ -5,7 +5,7 @@ namespace Tarnhook.Ui.Shared;
 /// <summary>Prices, an icon and an amount in the middle of their place: <c>button.Put(Prices.OnButton, Fill)</c>.</summary>
 public static class Prices
 {
-    static readonly Colour lacking = Colour.Hex("#FF8A70");
+    internal static readonly Colour Lacking = Colour.Hex("#FF8A70");
 
     /// <summary>For a <see cref="PriceController"/>. The amount turns red when the player has less.</summary>
     public static readonly Template<PriceView> OnButton = new(
@@ -47,7 +47,7 @@ public static class Prices
             amountText = amount,
             icon = icon,
             enoughResourcesStateSwitch = ui.Switch("on", "off")
-                .Change(amount, l => l.Tint, (l, v) => l.Tint = v, Blends.Colour, Colour.White, ("off", lacking)),
+                .Change(amount, l => l.Tint, (l, v) => l.Tint = v, Blends.Colour, Colour.White, ("off", Lacking)),
         };
     }
 

@@ -61,7 +61,11 @@ public class SimpleRewardElement : BaseRewardElement
     public override void SetupAmount(int amount)
     {
         if (amountText.Live is { } label)
-            label.Text = Phrasel.Values.AmountConverter.Convert(amount.ToString("N0", CultureInfo.CurrentCulture));
+            // A single thing speaks for itself.
+            label.Text =
+                amount > 1
+                    ? Phrasel.Values.AmountConverter.Convert(amount.ToString("N0", CultureInfo.CurrentCulture))
+                    : "";
     }
 
     /// <summary>Ends in any case, also when the element goes before its time.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Localization;
 using static Tarnhook.Engine.At;
 
@@ -21,57 +22,63 @@ public static class RewardElements
     static readonly PanelLook Golden = Skin.Tile with { Top = Skin.Gold.Light, Bottom = Skin.Gold.Body };
 
     /// <summary>One reward, for an <see cref="Features.Rewards.IPackElementModel"/>.</summary>
-    public static readonly Template<RewardElementWithAction> Element = new(
-        "shared/reward",
-        ui =>
-        {
-            ui.Place(Centre(180, 200));
-            var tile = ui.Tile(Fill, Skin.Tile);
-            tile.ClickSound = null;
-            var face = tile.Get<TileFace>()!;
-            var lure = Preview(tile, out var lureGround, out var lureIcon)
-                .Add(new LurePreviewElement { ground = lureGround, lure = lureIcon });
-            lureIcon.Node.Euler = new(0, 0, 16);
-            var rod = Preview(tile, out var rodGround, out var rodIcon);
-            var stars = rod.Text(Spot(0, 1, 60, 40).Inset(10, 8, 0, 0), Skin.Text.Small.Edged());
-            var rodElement = rod.Add(
-                new RodPreviewElement
-                {
-                    backgroundGradient = rodGround,
-                    starAmount = stars,
-                    rodIcon = rodIcon,
-                }
-            );
-            var icon = tile.IconElement(Fill.Inset(20, 14, 20, 52));
-            var amount = tile.Text(Bottom(46).Inset(12, 0, 12, 0).Up(6), Skin.Text.Value.Edged());
-            var plate = tile.Panel(Top(36).Inset(14, 0, 14, 0).Up(16), Skin.Label).Node;
-            var label = plate.Text(Fill.Inset(10, 0, 10, 0), Skin.Text.Small).Node.Add(new PhraselText());
-            var upgrade = tile.Tile(Spot(1, 1, 56, 56).Inset(0, -10, -10, 0), Skin.Upgrade);
-            upgrade.Icon(Fill.Inset(11, 11, 11, 11), "up");
-            return new()
+    public static readonly Template<RewardElementWithAction> Element = new("shared/reward", ui => Build(ui, false));
+
+    /// <summary>The same with its name below.</summary>
+    public static readonly Template<RewardElementWithAction> Named = new("shared/reward-named", ui => Build(ui, true));
+
+    public static Vector2 SizeOf(bool isNamed) => new(180, isNamed ? 246 : 200);
+
+    static RewardElementWithAction Build(Node ui, bool isNamed)
+    {
+        ui.Place(Centre(180, SizeOf(isNamed).Y));
+        var tile = ui.Tile(Top(200), Skin.Tile);
+        tile.ClickSound = null;
+        var face = tile.Get<TileFace>()!;
+        var lure = Preview(tile, out var lureGround, out var lureIcon)
+            .Add(new LurePreviewElement { ground = lureGround, lure = lureIcon });
+        lureIcon.Node.Euler = new(0, 0, 16);
+        var rod = Preview(tile, out var rodGround, out var rodIcon);
+        var stars = rod.Text(Spot(0, 1, 60, 40).Inset(10, 8, 0, 0), Skin.Text.Small.Edged());
+        var rodElement = rod.Add(
+            new RodPreviewElement
             {
-                icon = icon,
-                button = tile,
-                actionButton = upgrade,
-                amountText = amount,
-                previewHandlers =
-                [
-                    ui.Add(new LurePreviewHandler { previewElement = lure }),
-                    ui.Add(new RodPreviewHandler { previewElement = rodElement }),
-                    tile.Child(Fill.Inset(5, 5, 5, 5), "Own picture").Add(new RewardKindPreviewHandler()),
-                ],
-                claimAnimation = ui.Sequence(
-                    Step.Scale(tile, 1.18f, .12f, Curve.EaseOut),
-                    Step.Scale(tile, 1, .2f, Curve.OutBack)
-                ),
-                slotStateSwitch = ui.Switch("Default", "Golden")
-                    .Change(face, f => f.Look, (f, look) => f.Look = look, null, Skin.Tile, ("Golden", Golden)),
-                labelStateSwitch = ui.Switch([.. labels.Select(l => l.State)])
-                    .Show(plate, [.. labels.Skip(1).Select(l => l.State)])
-                    .Change(label, t => t.TranslationId, (t, key) => t.TranslationId = key, null, "", labels),
-            };
-        }
-    );
+                backgroundGradient = rodGround,
+                starAmount = stars,
+                rodIcon = rodIcon,
+            }
+        );
+        var icon = tile.IconElement(Fill.Inset(20, 14, 20, 52));
+        var amount = tile.Text(Bottom(46).Inset(12, 0, 12, 0).Up(6), Skin.Text.Value.Edged());
+        var plate = tile.Panel(Top(36).Inset(14, 0, 14, 0).Up(16), Skin.Label).Node;
+        var label = plate.Text(Fill.Inset(10, 0, 10, 0), Skin.Text.Small).Node.Add(new PhraselText());
+        var upgrade = tile.Tile(Spot(1, 1, 56, 56).Inset(0, -10, -10, 0), Skin.Upgrade);
+        upgrade.Icon(Fill.Inset(11, 11, 11, 11), "up");
+        return new()
+        {
+            showName = isNamed,
+            nameText = isNamed ? ui.Phrase(Bottom(40).Inset(-14, 0, -14, 0), Skin.Text.Small.Sized(25).Edged()) : null,
+            icon = icon,
+            button = tile,
+            actionButton = upgrade,
+            amountText = amount,
+            previewHandlers =
+            [
+                ui.Add(new LurePreviewHandler { previewElement = lure }),
+                ui.Add(new RodPreviewHandler { previewElement = rodElement }),
+                tile.Child(Fill.Inset(5, 5, 5, 5), "Own picture").Add(new RewardKindPreviewHandler()),
+            ],
+            claimAnimation = ui.Sequence(
+                Step.Scale(tile, 1.18f, .12f, Curve.EaseOut),
+                Step.Scale(tile, 1, .2f, Curve.OutBack)
+            ),
+            slotStateSwitch = ui.Switch("Default", "Golden")
+                .Change(face, f => f.Look, (f, look) => f.Look = look, null, Skin.Tile, ("Golden", Golden)),
+            labelStateSwitch = ui.Switch([.. labels.Select(l => l.State)])
+                .Show(plate, [.. labels.Skip(1).Select(l => l.State)])
+                .Change(label, t => t.TranslationId, (t, key) => t.TranslationId = key, null, "", labels),
+        };
+    }
 
     /// <summary>A coloured ground with a picture on it, inside the rim of the tile.</summary>
     static Node Preview(INode tile, out Box ground, out LoadableImage picture)

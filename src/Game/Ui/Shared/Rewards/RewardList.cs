@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Gear;
+using Tarnhook.Localization;
 
 namespace Tarnhook.Ui.Shared;
 
@@ -78,7 +79,11 @@ public sealed class RewardListView : BaseView<RewardsViewModel>
     public OrderedDelegate OnMoreRewardsClicked { get; } = new();
     public bool HasMoreRewardsButton => moreRewardsButton.Live is not null;
     public int MaxRewardsSize => maxRewardsSize;
-    public ITemplate RewardElement => rewardElement;
+    public ITemplate RewardElement
+    {
+        get => rewardElement;
+        set => rewardElement = value;
+    }
     public ViewContainer RewardsContainer => rewardsContainer;
 
     /// <summary>One after the other; ends when all have ended.</summary>
@@ -89,11 +94,27 @@ public sealed class RewardListView : BaseView<RewardsViewModel>
         {
             if (IsDestroyed || each.Element.Get<BaseRewardElement>() is not { } reward)
                 continue;
-            playing.Add(reward.PlayClaimAnimation());
+            playing.Add(Claim(reward));
             OnClaimAnimation.Invoke();
             await Frames.Seconds(claimAnimationInterval);
         }
         await Task.WhenAll(playing);
+    }
+
+    /// <summary>Where the player's money is shown, coins and the like fly to it, and the things are gone then.</summary>
+    async Task Claim(BaseRewardElement reward)
+    {
+        var flights = this.Above<ClaimResourceAnimation>();
+        var flight =
+            flights is not null
+            && reward
+                is { Model: { ResourceId: { } resource, Amount: var amount }, icon.iconImage.Component: { } picture }
+                ? flights.Animate(new(resource), amount, picture)
+                : Task.CompletedTask;
+        await reward.PlayClaimAnimation();
+        if (flights is not null && reward is { IsDestroyed: false, button.Live: { } tile })
+            Sequence.Run(tile, Step.Scale(tile, .001f, .18f, Curve.EaseIn));
+        await flight;
     }
 
     protected override void RegisterEvents()
@@ -162,8 +183,14 @@ public sealed class RewardListController
             View.OnClaimAnimation,
             () => Context.Game.SoundManager.PlaySoundEffect(SoundName.CLAIM_REWARD, false)
         );
-        Dispatcher.RegisterEvent(View.OnMoreRewardsClicked, () => showMoreRewards?.Invoke());
+        Dispatcher.RegisterEvent(View.OnMoreRewardsClicked, showMoreRewards ?? ShowAll);
     }
+
+    /// <summary>Those that had no room, too.</summary>
+    void ShowAll() =>
+        Context.ChangeState<RewardsPreviewState, RewardsPreviewModel>(
+            new() { Title = Phrasel.GetPhrasel("rewards.all"), Rewards = Model.Rewards }
+        );
 
     void OnActionClick(IPackElementModel reward)
     {

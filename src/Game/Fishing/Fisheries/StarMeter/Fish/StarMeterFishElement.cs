@@ -44,6 +44,9 @@ public sealed class StarMeterFishElement : BaseElement<StarMeterFishModel>
     {
         base.SetupObserver();
         ModelObserver.Observe(Model, Show);
+        // Its first card lights the species up.
+        if (Model.Lure is { } lure)
+            ModelObserver.Observe(lure, Show);
     }
 
     void Show()

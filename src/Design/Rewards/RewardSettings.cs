@@ -1,0 +1,22 @@
+using Tarnhook.Design.Content;
+
+namespace Tarnhook.Design.Rewards;
+
+/// <summary>Who has several packs can open them all at once, and sees then what was in them.</summary>
+sealed class RewardSettings : IContentPart
+{
+    public void Write(ContentDraft draft)
+    {
+        draft.Root.quickClaimSettings = new()
+        {
+            enabled = true,
+            translationIdButton = draft.Text("rewards.openAll", "Open all packs"),
+            translationIdDraftBoosterSkip = draft.Text("rewards.choicesLeft", "Chance takes the choices that are left"),
+            translationIdClaimTooltip = draft.Text(
+                "quick_rewards_claim_tooltip",
+                "Opens all packs at once and lists what was in them"
+            ),
+        };
+        draft.Root.boosterSummaryWindowSettings = new() { enabled = true };
+    }
+}
