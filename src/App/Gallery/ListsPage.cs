@@ -56,7 +56,8 @@ static class ListsPage
         Choice(below.Child());
     }
 
-    static void Ranking(Node place)
+    /// <summary>A ranking that can be scrolled and changed, and says how many frames a second it has.</summary>
+    internal static RecycleViewContainer Ranking(Node place)
     {
         var panel = place.Panel(Fill, Skin.Panel);
         var list = panel.List(Fill.Inset(16, 16, 16, 110), Flow.Down(8));
@@ -64,23 +65,26 @@ static class ListsPage
         list.Animations.Reorder = new ConstantTimeReorderAnimation(.6f, Curve.EaseInOut);
         var adapter = new TkUniformListAdapter<RankedRow>(
             RankedRowElement.Row,
-            Enumerable.Range(1, Ranked).Select(i => new RankedRow(names[i % names.Length] + " " + i, 900_000 - 171 * i))
+            Enumerable.Range(0, Ranked).Select(i => new RankedRow(names[i % names.Length], 900_000 - 171 * i))
         );
         list.Setup(adapter);
         var scroll = list.Above<ScrollArea>()!;
         var drive = panel.Add(new Drive { Scroll = scroll, On = false });
+        panel.Add(new FrameCount { Text = panel.Text(Bottom(76).Inset(16, 0, 16, 18), Skin.Text.Value.Sized(26)) });
         var row = panel.Child(Bottom(76).Inset(16, 0, 16, 18));
-        row.Button(Left(270), Skin.Green, "Somebody climbs").OnClick += () =>
-        {
-            var first = list.CreatedElements[0].Position;
-            var climber = adapter.Models[Math.Min(Ranked - 1, first + 30)];
-            adapter.Reorder([
-                .. adapter.Models.Take(first + 2),
-                climber,
-                .. adapter.Models.Skip(first + 2).Where(m => m != climber),
-            ]);
-        };
-        row.Button(Right(270), Skin.Blue, "Scroll").OnClick += () => drive.On = !drive.On;
+        row.Button(Left(240), Skin.Green, "Somebody climbs").OnClick += () => Climb(list);
+        row.Button(Right(180), Skin.Blue, "Scroll").OnClick += () => drive.On = !drive.On;
+        return list;
+    }
+
+    /// <summary>Somebody from further down comes into sight.</summary>
+    internal static void Climb(RecycleViewContainer list)
+    {
+        var ranking = (TkUniformListAdapter<RankedRow>)list.Adapter!;
+        var place = list.CreatedElements[0].Position + 2;
+        var climber = ranking.Models[Math.Min(Ranked - 1, place + 30)];
+        var others = ranking.Models.Where(m => m != climber).ToList();
+        ranking.Reorder([.. others[..place], climber, .. others[place..]]);
     }
 
     static void Carousel(Node place)
@@ -146,6 +150,24 @@ static class ListsPage
                 : at >= 1 ? 1
                 : way;
             Scroll.Content.AnchoredPosition += new Vector2(0, way * Speed * Clock.Delta);
+        }
+    }
+
+    /// <summary>Frames of the last second.</summary>
+    sealed class FrameCount : Component
+    {
+        int frames;
+        float since;
+
+        public required Label Text { get; init; }
+
+        protected override void EachFrame()
+        {
+            frames++;
+            if (Clock.Now - since < 1)
+                return;
+            Text.Text = $"{frames / (Clock.Now - since):0}";
+            (frames, since) = (0, Clock.Now);
         }
     }
 
@@ -219,7 +241,7 @@ static class ListsPage
             ui =>
             {
                 ui.Place(Centre(380, 60));
-                ui.Panel(Fill, Skin.Paper);
+                ui.Add(new PanelFace(Skin.Paper));
                 ui.Add(
                     new VerticalGroup
                     {

@@ -99,6 +99,16 @@ public class Sequence : Component, IPlaying
         return sequence;
     }
 
+    /// <summary>The same to wait for: true when it came to its end.</summary>
+    public static async Task<bool> RunAsync(INode owner, CancellationToken ct, params Step[] steps)
+    {
+        var sequence = owner.Add(new Sequence(steps));
+        var isOver = await sequence.PlayAsync(ct);
+        if (!sequence.IsDestroyed)
+            sequence.Node.Remove(sequence);
+        return isOver;
+    }
+
     /// <summary>From the start; a play under way is killed. What is due at once happens inside the call.</summary>
     /// <param name="done">Runs at the end or at Complete, not at Kill.</param>
     /// <param name="backwards">From the end to where it started, or from where it was interrupted.</param>

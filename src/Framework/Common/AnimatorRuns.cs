@@ -85,6 +85,24 @@ public static class AnimatorExtensions
         void OnLeft(string state) => isOver |= state == condition.OnStateExit;
     }
 
+    /// <summary>Plays a state at once, until it is over or another one takes its place.</summary>
+    public static async Task PlayAndWait(this Animator animator, string animationName, string layer = "")
+    {
+        animator.Play(animationName, layer);
+        await Frames.Next();
+        await Frames.Until(() =>
+            animator.IsDestroyed
+            || !animator.IsAnimatorInState(animationName, layer)
+            || animator.IsCurrentStateProgressDone(layer)
+        );
+    }
+
+    public static async Task DisableAnimationAtEnd(this Animator animator, string animationName, string layer = "")
+    {
+        await animator.PlayAndWait(animationName, layer);
+        animator.On = false;
+    }
+
     public static bool IsAnimatorInState(this Animator animator, string stateName, string layer = "") =>
         animator.Current(layer).Name == stateName;
 

@@ -53,10 +53,14 @@ public sealed class ConstantTimeReorderAnimation(float time = .25f, Curve? easin
 {
     public override async Task Play(ViewContainer layout, ViewContainerReorder data, CancellationToken ct)
     {
+        // Who goes the longest way is seen above the others.
+        foreach (var each in data.Elements.OrderBy(e => Math.Abs(e.TargetPosition - e.OriginalPosition)))
+            if (each.Type == ReorderType.Normal)
+                each.Element.SiblingIndex = int.MaxValue;
         UpdateData(data, 0);
         try
         {
-            await ListMotion.Play(layout, [Step.Value(0, 1, time, at => UpdateData(data, at), easing)], ct);
+            await Sequence.RunAsync(layout, ct, Step.Value(0, 1, time, at => UpdateData(data, at), easing));
         }
         finally
         {

@@ -103,6 +103,12 @@ public class ScrollSnap : ViewContainerExtension, ISiblingIndexControl
         controller.OnAnchorFinished -= Arrive;
     }
 
+    public override void OnAdapterApplied(Adapter? adapter)
+    {
+        if (adapter is { Count: > 0 })
+            SnapTo(Math.Min(TargetItem, adapter.Count - 1));
+    }
+
     public override void OnElementDisabled(int position, Node element) => Effect?.Invoke(element, 0);
 
     void OnStarted(Vector2 target) => SetTarget(anchor.GetNearestElement(target));

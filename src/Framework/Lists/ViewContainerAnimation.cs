@@ -41,7 +41,7 @@ public sealed class ViewContainerFadeAnimation(float time = .2f, Curve? easing =
     {
         var group = container.Get<CanvasGroup>() ?? container.Node.Add(new CanvasGroup());
         var (from, to) = mode == ViewContainerAnimationMode.Show ? (0, 1) : (1, 0);
-        return ListMotion.Play(container, [Step.Value(from, to, time, a => group.Alpha = a, easing ?? Curve.Line)], ct);
+        return Sequence.RunAsync(container, ct, Step.Value(from, to, time, a => group.Alpha = a, easing ?? Curve.Line));
     }
 }
 
@@ -125,16 +125,18 @@ public sealed class ViewContainerPerElementAnimation(
             show(from);
         try
         {
-            await ListMotion.Play(
+            await Sequence.RunAsync(
                 container,
-                shown.Select(
-                    (each, i) =>
-                        Step.Insert(
-                            InitialDelay + (TimeShift?.Invoke(i) ?? i * delayBetweenElements),
-                            Step.Value(from, to, time, each.Show, easing)
-                        )
-                ),
-                ct
+                ct,
+                [
+                    .. shown.Select(
+                        (each, i) =>
+                            Step.Insert(
+                                InitialDelay + (TimeShift?.Invoke(i) ?? i * delayBetweenElements),
+                                Step.Value(from, to, time, each.Show, easing)
+                            )
+                    ),
+                ]
             );
         }
         finally
@@ -144,15 +146,5 @@ public sealed class ViewContainerPerElementAnimation(
                 if (!element.IsGone)
                     show(1);
         }
-    }
-}
-
-static class ListMotion
-{
-    public static async Task Play(ViewContainer container, IEnumerable<Step> steps, CancellationToken ct)
-    {
-        var sequence = container.Node.Add(new Sequence([.. steps]));
-        await sequence.PlayAsync(ct);
-        sequence.Node.Remove(sequence);
     }
 }

@@ -188,6 +188,8 @@ public abstract class BaseWindowState<TState, TController, TView, TModel, TViewM
             _ => null,
         };
 
+    public Node? WindowRoot => Window?.GetGameObject();
+
     public IStateAnimation? GetAnimation(string name) => Window?.GetAnimation(name);
 
     public void BeforeAnimation(AnimationType type)

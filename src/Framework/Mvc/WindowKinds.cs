@@ -1,3 +1,5 @@
+using Tarnhook.Engine;
+
 namespace Tarnhook.Framework.Mvc;
 
 /// <summary>The bands in which windows lie, from the bottom up.</summary>
@@ -86,6 +88,9 @@ public interface IAnimated
 {
     bool MarkedToDestroy { get; }
     bool IsForcedToBeOnTopDuringStateAnimation { get; set; }
+
+    /// <summary>The window that moves, while there is one.</summary>
+    Node? WindowRoot => null;
     string? GetDefaultAnimationName(AnimationType type);
     IStateAnimation? GetAnimation(string name);
     void BeforeAnimation(AnimationType type);

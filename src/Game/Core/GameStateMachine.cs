@@ -1,9 +1,17 @@
+using Tarnhook.Ui.Tweens;
+
 namespace Tarnhook;
 
 /// <summary>The stack of the game's screens and popups.</summary>
 public partial class GameStateMachine : StateMachine<Game>
 {
-    public override void OnCreated() => Setup(new(GameWindows.States, new StateAnimationProcessor()));
+    public override void OnCreated()
+    {
+        var transitions = new StateAnimationProcessor();
+        foreach (var transition in WindowTransitions.All)
+            transitions.AddGlobal(transition);
+        Setup(new(GameWindows.States, transitions));
+    }
 
     public override void OnGameStarted()
     {

@@ -1,7 +1,5 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using BenchmarkDotNet.Attributes;
-using SkiaSharp;
 using Tarnhook.Engine;
 using static Tarnhook.Engine.At;
 
@@ -26,14 +24,14 @@ public class BusyScreen
     readonly List<Node> cards = [];
     readonly List<Label> values = [];
     Headless host = null!;
-    Memory shown = null!;
+    MemoryPresenter shown = null!;
     int frame;
 
     [GlobalSetup]
     public void Open()
     {
         host = new Headless(Width, Height);
-        shown = new Memory();
+        shown = new(Width, Height);
         var screen = SceneTree.Top.Child();
         screen.Add(new CanvasScaler());
         screen.Add(new Canvas());
@@ -116,23 +114,5 @@ public class BusyScreen
     {
         FrameLoop.Run(1 / 60.0, shown.Take);
         shown.Anew = false;
-    }
-
-    sealed class Memory : Presenter
-    {
-        readonly CpuPainter painter = new();
-        readonly nint pixels = Marshal.AllocHGlobal(Width * Height * 4);
-
-        public Memory() => Take = list => Show(list, Anew);
-
-        public Action<DrawList> Take { get; }
-        public bool Anew { get; set; }
-        public bool Paints { get; set; } = true;
-
-        protected override void Present(SKPicture picture, Tiles stale)
-        {
-            if (Paints)
-                painter.Paint(picture, stale, pixels, Width, Height, Width * 4);
-        }
     }
 }

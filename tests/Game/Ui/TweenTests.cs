@@ -12,8 +12,9 @@ public sealed class TweenTests : IDisposable
 
     public TweenTests()
     {
-        manager = SceneTree.Top.Child("Tweens").Add(new TweenManager { AutoTick = false });
+        manager = SceneTree.Top.Child("Tweens").Add(new TweenManager());
         box = SceneTree.Top.Child("Screen").Box(At.Centre(10, 10), Colour.White);
+        engine.Run();
     }
 
     public void Dispose() => engine.Dispose();
@@ -21,34 +22,26 @@ public sealed class TweenTests : IDisposable
     void Listen(TweenEvent e) => told.Add($"{e}");
 
     [Fact]
-    public void Tweens_follow_one_another_a_step_each()
+    public void Tweens_follow_one_another_and_report_it()
     {
         var id = manager.Add(
             box,
             Listen,
             () => told.Add("done"),
             new ActionTween(() => told.Add("first")),
-            new ActionTween(() => told.Add("second"))
+            new WaitTween(.1f)
         );
         Assert.Equal(1, id);
         Assert.Empty(told);
-        manager.Tick(1);
+        engine.Run(10);
         Assert.Equal(
             [
                 "[ListStarted, Id=1]",
                 "[TweenStarted, Id=1, Number=0, Tween=ActionTween]",
                 "first",
                 "[TweenFinished, Id=1, Number=0, Tween=ActionTween, Reason=Standard]",
-                "[TweenStarted, Id=1, Number=1, Tween=ActionTween]",
-            ],
-            told
-        );
-        told.Clear();
-        manager.Tick(1);
-        Assert.Equal(
-            [
-                "second",
-                "[TweenFinished, Id=1, Number=1, Tween=ActionTween, Reason=Standard]",
+                "[TweenStarted, Id=1, Number=1, Tween=WaitTween]",
+                "[TweenFinished, Id=1, Number=1, Tween=WaitTween, Reason=Standard]",
                 "[ListFinished, Id=1, Reason=Standard]",
                 "done",
             ],
@@ -56,22 +49,27 @@ public sealed class TweenTests : IDisposable
         );
     }
 
-    [Fact]
-    public void A_cancelled_sequence_reports_what_was_left_of_it_once()
+    [Theory]
+    [InlineData(false, "Canceled")]
+    [InlineData(true, "OwnerDestroyed")]
+    public void What_is_stopped_reports_once_what_was_left_of_it(bool byDestroying, string reason)
     {
         Tween[] tweens = [new ActionTween(null), new WaitTween(9), new WaitTween(9)];
         var id = manager.Add(box, Listen, () => told.Add("done"), tweens);
-        manager.Tick(1);
+        engine.Run(3);
         told.Clear();
-        manager.Cancel(id);
-        manager.Cancel(id);
+        if (byDestroying)
+            box.Node.DestroyNow();
+        else
+            manager.Cancel(id);
         manager.Cancel(0);
-        manager.Tick(20);
+        engine.Run(3);
+        manager.Cancel(id);
         Assert.Equal(
             [
-                "[TweenFinished, Id=1, Number=1, Tween=WaitTween, Reason=Canceled]",
-                "[TweenFinished, Id=1, Number=2, Tween=WaitTween, Reason=Canceled]",
-                "[ListFinished, Id=1, Reason=Canceled]",
+                $"[TweenFinished, Id=1, Number=1, Tween=WaitTween, Reason={reason}]",
+                $"[TweenFinished, Id=1, Number=2, Tween=WaitTween, Reason={reason}]",
+                $"[ListFinished, Id=1, Reason={reason}]",
             ],
             told
         );
@@ -79,47 +77,22 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void What_is_destroyed_takes_its_tweens_with_it()
-    {
-        manager.Add(box, Listen, () => told.Add("done"), new WaitTween(9), new WaitTween(1));
-        manager.Tick(1);
-        told.Clear();
-        box.Node.DestroyNow();
-        manager.Tick(20);
-        manager.Tick(20);
-        Assert.Equal(
-            [
-                "[TweenFinished, Id=1, Number=0, Tween=WaitTween, Reason=OwnerDestroyed]",
-                "[TweenFinished, Id=1, Number=1, Tween=WaitTween, Reason=OwnerDestroyed]",
-                "[ListFinished, Id=1, Reason=OwnerDestroyed]",
-            ],
-            told
-        );
-    }
-
-    [Fact]
     public void An_owner_is_cancelled_with_all_that_it_owns()
     {
         var panel = box.Node.Parent!;
-        manager.AddWithOwner(panel, box, null, () => told.Add("owned"), new WaitTween(1));
-        manager.Add(box, () => told.Add("its own"), new WaitTween(1));
+        manager.AddWithOwner(panel, box, null, () => told.Add("owned"), new WaitTween(.1f));
+        manager.Add(box, () => told.Add("its own"), new WaitTween(.1f));
         manager.Cancel(panel);
-        manager.Tick(2);
+        engine.Run(20);
         Assert.Equal(["its own"], told);
     }
 
     [Fact]
-    public void What_a_callback_adds_starts_with_the_next_step_and_one_that_fails_stops_no_other()
+    public void One_that_fails_stops_no_other()
     {
         manager.Add(box, new ActionTween(() => throw new InvalidOperationException("broken")));
-        manager.Add(
-            box,
-            () => manager.Add(box, () => told.Add("inner"), new ActionTween(null)),
-            new ActionTween(() => manager.Cancel(box.Node.Parent!))
-        );
-        manager.Tick(1);
-        Assert.Empty(told);
-        manager.Tick(1);
+        manager.Add(box, () => manager.Add(box, () => told.Add("inner"), new ActionTween(null)), new WaitTween(0));
+        engine.Run(4);
         Assert.Equal(["inner"], told);
         Assert.Single(engine.Faults);
         engine.Faults.Clear();
@@ -131,26 +104,21 @@ public sealed class TweenTests : IDisposable
         box.Tint = new(1, 0, 0, .5f);
         manager.Add(
             box,
-            new WaitTween(1),
             new AlphaTween(TweenColorMode.Content, null, 1, .5f, tweenDynamic: t => t * 1.5f),
             new PositionTween(TweenPositionMode.Local, new(0, 0, 0), new(5, 0, 0), 1).WithAvarageSpeed(10),
-            new PositionTween(TweenPositionMode.Local, null, new(5, 0, 0), 1).WithAvarageSpeed(10)
+            // No way to go takes no time, and is no fault.
+            new PositionTween(TweenPositionMode.Local, null, new(5, 0, 0), 1).WithAvarageSpeed(10),
+            new ActionTween(() => told.Add("there"))
         );
-        manager.Tick(1);
-        Assert.Equal(.5f, box.Tint.A);
-        manager.Tick(.25f);
-        Assert.Equal(.875f, box.Tint.A, 3);
-        manager.Tick(.25f);
+        engine.Run(16);
+        Assert.Equal(.875f, box.Tint.A, .03f);
+        engine.Run(16);
         Assert.Equal(new Colour(1, 0, 0, 1), box.Tint);
-        manager.Tick(.25f);
-        Assert.Equal(2.5f, box.Node.Position.X, 3);
-        manager.Tick(.25f);
-        // No way to go takes no time, and is no fault.
-        manager.Tick(0);
+        engine.Run(15);
+        Assert.InRange(box.Node.Position.X, 2, 3);
+        engine.Run(20);
         Assert.Equal(5, box.Node.Position.X);
-        manager.Add(box, () => told.Add("free"), new WaitTween(0));
-        manager.Tick(0);
-        Assert.Equal(["free"], told);
+        Assert.Equal(["there"], told);
     }
 
     [Fact]
@@ -158,7 +126,7 @@ public sealed class TweenTests : IDisposable
     {
         var before = box.Node.Position;
         var id = manager.Add(box, new ShakeTween(TweenPositionMode.Local, new(10, 0, 0), 1));
-        manager.Tick(.1f);
+        engine.Run(6);
         Assert.InRange(box.Node.Position.X, before.X, before.X + 10);
         manager.Cancel(id);
         Assert.Equal(before, box.Node.Position);
@@ -170,15 +138,14 @@ public sealed class TweenTests : IDisposable
         var cancel = TweenHelper.RunConcurrent(
             box,
             [
-                [new WaitTween(1)],
-                [new WaitTween(1), new WaitTween(1), new WaitTween(1)],
+                [new WaitTween(.1f)],
+                [new WaitTween(.1f), new WaitTween(.1f), new WaitTween(.1f)],
             ],
             onFinish: () => told.Add("all")
         );
-        manager.Tick(1);
-        manager.Tick(1);
+        engine.Run(14);
         Assert.Empty(told);
-        manager.Tick(1);
+        engine.Run(14);
         cancel();
         Assert.Equal(["all"], told);
     }
@@ -187,10 +154,11 @@ public sealed class TweenTests : IDisposable
     public void A_number_is_told_at_once_and_to_its_end()
     {
         var seen = new List<float>();
-        TweenHelper.AnimateFloat(2, 4, 1, seen.Add);
-        manager.Tick(.5f);
-        manager.Tick(.6f);
-        Assert.Equal([2, 3, 4], seen);
+        TweenHelper.AnimateFloat(2, 4, .5f, seen.Add);
+        Assert.Equal([2], seen);
+        engine.Run(40);
+        Assert.Equal(4, seen[^1]);
+        Assert.Contains(seen, value => value is > 2.9f and < 3.1f);
     }
 
     [Fact]

@@ -5,24 +5,22 @@ namespace Tarnhook.Ui.Tweens;
 /// <summary>Lets time pass.</summary>
 public sealed class WaitTween(float time) : Tween
 {
-    float elapsed;
-
-    protected internal override bool DoAction(float dt) => (elapsed += dt) >= time;
+    protected override Task Play(CancellationToken ct) => Frames.Seconds(time, ct: ct);
 }
 
 /// <summary>Is done when its function says so.</summary>
 public sealed class UserTween(Func<float, bool> update) : Tween
 {
-    protected internal override bool DoAction(float dt) => update(dt);
+    protected override Task Play(CancellationToken ct) => Frames.Until(() => update(Clock.Delta), ct);
 }
 
 /// <summary>Calls once.</summary>
 public sealed class ActionTween(Action? tweenAction) : Tween
 {
-    protected internal override bool DoAction(float dt)
+    protected override Task Play(CancellationToken ct)
     {
         tweenAction?.Invoke();
-        return true;
+        return Task.CompletedTask;
     }
 }
 
@@ -34,23 +32,25 @@ public sealed class ShakeTween(
     Vector3? initPosition = null
 ) : Tween
 {
-    float left = time;
     Vector3? start;
 
-    protected override void OnStarted() => start = initPosition ?? TweenValue.GetPosition(positionMode, Target!);
-
-    protected internal override bool DoAction(float dt)
+    protected override Task Play(CancellationToken ct)
     {
-        var dice = Dice.Common;
-        var throwBy = new Vector3(dice.Range(0f, 1f), dice.Range(0f, 1f), dice.Range(0f, 1f));
-        TweenValue.SetPosition(positionMode, Target!, start!.Value + throwBy * amplitude);
-        return (left -= dt) <= 0;
+        start = initPosition ?? TweenValue.Position(positionMode).Get(Target!);
+        return Sequence.RunAsync(Host, ct, Step.Value(0, 1, time, _ => Throw()));
     }
 
     protected override void OnFinished()
     {
         if (Target is not null && start is { } back)
-            TweenValue.SetPosition(positionMode, Target, back);
+            TweenValue.Position(positionMode).Set(Target, back);
+    }
+
+    void Throw()
+    {
+        var dice = Dice.Common;
+        var by = new Vector3(dice.Range(0f, 1f), dice.Range(0f, 1f), dice.Range(0f, 1f));
+        TweenValue.Position(positionMode).Set(Target!, start!.Value + by * amplitude);
     }
 }
 
@@ -65,46 +65,40 @@ public sealed class AnimatedRotationTween(
     float angleMultiplier
 ) : Tween
 {
-    float progress;
-
-    protected internal override bool DoAction(float dt)
-    {
-        if (Target is null)
-            return true;
-        progress += dt / time;
-        usedTransform.Node.Euler = initRotation + new Vector3(Angle(xCurve), Angle(yCurve), Angle(zCurve));
-        return progress >= 1;
-    }
+    protected override Task Play(CancellationToken ct) =>
+        Sequence.RunAsync(
+            usedTransform,
+            ct,
+            Step.Value(
+                0,
+                1,
+                time,
+                at =>
+                    usedTransform.Node.Euler =
+                        initRotation + new Vector3(Angle(xCurve, at), Angle(yCurve, at), Angle(zCurve, at)),
+                Curve.Line
+            )
+        );
 
     protected override void OnFinished()
     {
-        if (Target is not null)
+        if (!usedTransform.IsGone)
             usedTransform.Node.Euler = initRotation;
     }
 
-    float Angle(Curve? curve) => (curve?.At(progress) ?? 0) * angleMultiplier;
+    float Angle(Curve? curve, float at) => (curve?.At(at) ?? 0) * angleMultiplier;
 }
 
-/// <summary>Fires a trigger of an animator, and waits until a state has been left.</summary>
-public class AnimatorTriggerTweenWithStateExitCondition(string trigger, string exitState) : Tween
+/// <summary>Sets an animator in motion, and waits until a state has been left.</summary>
+public class AnimatorStateTween(AnimatorParameters run, string lastState) : Tween
 {
-    Animator? animator;
-    bool isFinished;
+    public static AnimatorStateTween FromBoolParameter(string name, string lastState, bool value) =>
+        new(new() { Bools = new Dictionary<string, bool> { [name] = value } }, lastState);
 
-    protected override void OnStarted()
-    {
-        animator = GetComponent<Animator>()!;
-        animator.Left += OnLeft;
-        animator.Trigger(trigger);
-    }
-
-    protected internal override bool DoAction(float dt) => isFinished;
-
-    protected override void OnFinished()
-    {
-        if (animator is not null)
-            animator.Left -= OnLeft;
-    }
-
-    void OnLeft(string state) => isFinished |= state == exitState;
+    protected override Task Play(CancellationToken ct) =>
+        GetComponent<Animator>().RunAsync(run, new(OnStateExit: lastState));
 }
+
+/// <summary>The same for a trigger.</summary>
+public class AnimatorTriggerTweenWithStateExitCondition(string trigger, string exitState)
+    : AnimatorStateTween(new(trigger), exitState);

@@ -42,7 +42,7 @@ public sealed record TweenEvent(
 
 public delegate void TweenEventDelegate(TweenEvent evt);
 
-/// <summary>Something that changes over time, a frame at a time. A <see cref="TweenManager"/> runs it.</summary>
+/// <summary>Something that changes over time. A <see cref="TweenManager"/> plays it.</summary>
 public abstract class Tween
 {
     public enum State
@@ -60,37 +60,38 @@ public abstract class Tween
     /// <summary>What the sequence is about: usually a node or one of its components.</summary>
     public object? Target { get; private set; }
 
-    public void Attach(TweenManager manager, object? obj)
+    /// <summary>What its movement belongs to.</summary>
+    protected INode Host => Target is INode { IsGone: false } node ? node : Manager!;
+
+    public override string ToString() => GetType().Name;
+
+    internal void Attach(TweenManager manager, object? obj)
     {
         (Manager, Target) = (manager, obj);
         CurrentState = State.Attached;
         OnAttached();
     }
 
-    public void Start()
+    internal Task Start(CancellationToken ct)
     {
         CurrentState = State.Running;
-        OnStarted();
+        return Play(ct);
     }
 
-    public void Finish(TweenFinishReason reason)
+    internal void Finish(TweenFinishReason reason)
     {
         (CurrentState, Reason) = (State.Finished, reason);
         OnFinished();
     }
-
-    public override string ToString() => GetType().Name;
 
     protected T? GetComponent<T>()
         where T : class => TweenValue.GetElement<T>(Target);
 
     protected virtual void OnAttached() { }
 
-    protected virtual void OnStarted() { }
+    /// <summary>Until it is done.</summary>
+    protected abstract Task Play(CancellationToken ct);
 
     /// <summary>At its end and when it is cancelled, but not when its owner is gone.</summary>
     protected virtual void OnFinished() { }
-
-    /// <summary>Moves on by so many seconds; true when it is done.</summary>
-    protected internal abstract bool DoAction(float dt);
 }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tarnhook.Ui.Tweens;
 
 /// <summary>Single tweens that are stopped by the action they give back.</summary>
@@ -40,4 +42,61 @@ public static class TweenHelper
         var id = TweenManager.Main.Add(null, null, onFinish, tween);
         return () => TweenManager.Main.Cancel(id);
     }
+}
+
+/// <summary>Values on their way, told in every frame and in the end exactly; they stop with their owner.</summary>
+public static class CoroutineTween
+{
+    public static readonly Curve BackOut = new(new(0, 0, 0, 4), new(1, 1, 0, 0));
+    public static readonly Curve BounceOut = new(
+        new(0, 0, 0, 0),
+        new(.4f, 1, 5, -4),
+        new(.7f, 1, 4, -3),
+        new(.9f, 1, 3, -2),
+        new(1, 1, 2, 0)
+    );
+
+    public static Task Interpolate<T>(
+        INode owner,
+        T from,
+        T to,
+        float duration,
+        Action<T> callback,
+        Curve? curve = null
+    ) =>
+        Sequence.RunAsync(
+            owner,
+            default,
+            Step.Value(0, 1, duration, t => callback(Mix(from, to, t)), curve ?? Curve.Line)
+        );
+
+    /// <param name="speed">Units in a second; degrees for a rotation.</param>
+    public static Task LerpWithSpeed<T>(INode owner, T from, T to, float speed, Action<T> callback) =>
+        Interpolate(owner, from, to, Distance(from, to) / speed, callback);
+
+    static T Mix<T>(T from, T to, float t)
+    {
+        object mixed = (from, to) switch
+        {
+            (float a, float b) => float.Lerp(a, b, t),
+            (Vector2 a, Vector2 b) => Vector2.Lerp(a, b, t),
+            (Vector3 a, Vector3 b) => Vector3.Lerp(a, b, t),
+            (Quaternion a, Quaternion b) => Quaternion.Slerp(a, b, t),
+            _ => throw new ArgumentException($"There is no way between values of {typeof(T).Name}."),
+        };
+        return (T)mixed;
+    }
+
+    static float Distance<T>(T from, T to) =>
+        (from, to) switch
+        {
+            (float a, float b) => MathF.Abs(b - a),
+            (Vector2 a, Vector2 b) => Vector2.Distance(a, b),
+            (Vector3 a, Vector3 b) => Vector3.Distance(a, b),
+            (Quaternion a, Quaternion b) => 2
+                * MathF.Acos(Math.Min(1, MathF.Abs(Quaternion.Dot(a, b))))
+                * 180
+                / MathF.PI,
+            _ => 0,
+        };
 }

@@ -1,27 +1,19 @@
 namespace Tarnhook.Ui.Tweens;
 
 /// <summary>
-/// Runs tweens by number, for the screens that start many and stop some:
-/// <c>TweenManager.Main.Add(node, done, new AlphaTween(TweenColorMode.Content, 0, 0.2f))</c>.
+/// Plays movements by number, for screens that start many and stop some:
+/// <c>TweenManager.Main.Add(node, done, new AlphaTween(TweenColorMode.Content, 0, 0.2f))</c>. Each is a
+/// <see cref="Sequence"/>; what needs no number plays that itself.
 /// </summary>
-[Order(50)]
 public sealed class TweenManager : Component
 {
     static TweenManager? instance;
 
     readonly Dictionary<int, TweenData> allTweens = [];
-    readonly List<TweenData> newTweens = [];
-    readonly List<TweenData> runningTweens = [];
-    readonly List<TweenData> runningCache = [];
-    bool runningCacheUpToDate = true;
-    bool shouldCollect;
     int nextID = 1;
 
     /// <summary>The one of the loaded scenes.</summary>
     public static TweenManager Main => instance.Live ?? (instance = SceneTree.Top.Below<TweenManager>())!;
-
-    /// <summary>It moves on by itself in every frame.</summary>
-    public bool AutoTick { get; set; } = true;
 
     public int Add(object? obj, params IReadOnlyList<Tween> tweens) => Add(obj, null, null, tweens);
 
@@ -49,9 +41,9 @@ public sealed class TweenManager : Component
     {
         var data = new TweenData(nextID++, owner.Live, obj, tweens, onEvent, onFinish);
         allTweens.Add(data.Id, data);
-        newTweens.Add(data);
         foreach (var tween in tweens)
             tween.Attach(this, obj);
+        MainThread.Forget(Run(data));
         return data.Id;
     }
 
@@ -59,189 +51,86 @@ public sealed class TweenManager : Component
     public void Cancel(int id)
     {
         if (allTweens.TryGetValue(id, out var data))
-            Cancel(data);
+            End(data, TweenFinishReason.Canceled);
     }
 
     public void Cancel(Node owner)
     {
         foreach (var data in allTweens.Values.ToArray())
             if (data.Owner is { } own && ReferenceEquals(own, owner))
-                Cancel(data);
-    }
-
-    /// <summary>One step. What callbacks add meanwhile starts in the next one.</summary>
-    public void Tick(float dt)
-    {
-        StartNew();
-        RunAll(dt);
-        Collect();
+                End(data, TweenFinishReason.Canceled);
     }
 
     protected override void EachFrame()
     {
-        if (AutoTick)
-            Tick(Clock.Delta);
-    }
-
-    void StartNew()
-    {
-        for (var left = newTweens.Count; left > 0; left--)
-        {
-            var data = newTweens[0];
-            newTweens.RemoveAt(0);
-            if (data.IsCanceled)
-                continue;
+        foreach (var data in allTweens.Values.ToArray())
             if (data.IsDestroyed)
-            {
-                Cancel(data);
-                continue;
-            }
-            runningTweens.Add(data);
-            runningCacheUpToDate = false;
-            Guard(
-                data,
-                static data =>
-                {
-                    data.Tell(new(TweenEventType.ListStarted, data.Id));
-                    data.StartCurrent();
-                }
-            );
-        }
+                End(data, TweenFinishReason.OwnerDestroyed);
     }
 
-    void RunAll(float dt)
-    {
-        if (!runningCacheUpToDate)
-        {
-            runningCache.Clear();
-            runningCache.AddRange(runningTweens);
-            runningCacheUpToDate = true;
-        }
-        foreach (var data in runningCache)
-        {
-            if (data.IsDead)
-            {
-                shouldCollect = true;
-                continue;
-            }
-            data.Delta = dt;
-            Guard(data, RunOne);
-        }
-    }
-
-    void RunOne(TweenData data)
-    {
-        if (!data.Current.DoAction(data.Delta))
-            return;
-        data.Current.Finish(TweenFinishReason.Standard);
-        data.TellFinished(data.Number, TweenFinishReason.Standard);
-        if (data.IsDead)
-        {
-            shouldCollect = true;
-            return;
-        }
-        if (++data.Number < data.Tweens.Count)
-        {
-            data.StartCurrent();
-            return;
-        }
-        runningTweens.Remove(data);
-        runningCacheUpToDate = false;
-        allTweens.Remove(data.Id);
-        data.Tell(new(TweenEventType.ListFinished, data.Id, TweenFinishReason.Standard));
-        data.OnFinish?.Invoke();
-    }
-
-    /// <summary>A sequence that fails ends there; the others go on.</summary>
-    void Guard(TweenData data, Action<TweenData> work)
+    /// <summary>Begins in the next frame. One that fails ends there; the others go on.</summary>
+    async Task Run(TweenData data)
     {
         try
         {
-            work(data);
+            await Frames.Next();
+            if (!allTweens.ContainsKey(data.Id))
+                return;
+            data.Tell(new(TweenEventType.ListStarted, data.Id));
+            for (; data.Number < data.Tweens.Count; data.Number++)
+            {
+                var tween = data.Tweens[data.Number];
+                data.Tell(new(TweenEventType.TweenStarted, data.Id, TweenNumber: data.Number, Target: tween));
+                await tween.Start(data.Stopped.Token);
+                if (!allTweens.ContainsKey(data.Id))
+                    return;
+                tween.Finish(TweenFinishReason.Standard);
+                data.TellFinished(data.Number, TweenFinishReason.Standard);
+            }
+            if (!allTweens.Remove(data.Id))
+                return;
+            data.Tell(new(TweenEventType.ListFinished, data.Id, TweenFinishReason.Standard));
+            data.OnFinish?.Invoke();
         }
+        catch (OperationCanceledException) { }
         catch (Exception e)
         {
+            allTweens.Remove(data.Id);
             EngineLog.Exception(e, data.Object);
-            if (!data.IsCanceled && allTweens.Remove(data.Id))
-                data.IsCanceled = shouldCollect = true;
         }
     }
 
-    void Cancel(TweenData data)
+    /// <summary>Where the owner is gone, nothing is left that the tweens could put right.</summary>
+    void End(TweenData data, TweenFinishReason reason)
     {
-        if (data.IsCanceled)
+        if (!allTweens.Remove(data.Id))
             return;
-        data.IsCanceled = shouldCollect = true;
-        allTweens.Remove(data.Id);
+        data.Stopped.Cancel();
         for (var i = data.Number; i < data.Tweens.Count; i++)
         {
-            data.Tweens[i].Finish(TweenFinishReason.Canceled);
-            data.TellFinished(i, TweenFinishReason.Canceled);
+            if (reason == TweenFinishReason.Canceled)
+                data.Tweens[i].Finish(reason);
+            data.TellFinished(i, reason);
         }
-        data.Tell(new(TweenEventType.ListFinished, data.Id, TweenFinishReason.Canceled));
+        data.Tell(new(TweenEventType.ListFinished, data.Id, reason));
     }
 
-    void Collect()
-    {
-        if (!shouldCollect)
-            return;
-        shouldCollect = false;
-        CollectFrom(newTweens);
-        if (CollectFrom(runningTweens) > 0)
-            runningCacheUpToDate = false;
-    }
-
-    /// <summary>Those whose owner is gone only report it: nothing is left that their tweens could put right.</summary>
-    int CollectFrom(List<TweenData> list)
-    {
-        var dead = list.FindAll(static data => data.IsDead);
-        list.RemoveAll(static data => data.IsDead);
-        foreach (var data in dead)
-        {
-            if (data.IsCanceled || !allTweens.Remove(data.Id))
-                continue;
-            for (var i = data.Number; i < data.Tweens.Count; i++)
-                data.TellFinished(i, TweenFinishReason.OwnerDestroyed);
-            data.Tell(new(TweenEventType.ListFinished, data.Id, TweenFinishReason.OwnerDestroyed));
-        }
-        return dead.Count;
-    }
-
-    /// <summary>One sequence.</summary>
-    sealed class TweenData(
-        int id,
-        Node? owner,
-        object? obj,
-        IReadOnlyList<Tween> tweens,
-        TweenEventDelegate? onEvent,
-        Action? onFinish
+    sealed record TweenData(
+        int Id,
+        Node? Owner,
+        object? Object,
+        IReadOnlyList<Tween> Tweens,
+        TweenEventDelegate? OnEvent,
+        Action? OnFinish
     )
     {
-        public int Id => id;
-        public Node? Owner => owner;
-        public object? Object => obj;
-        public IReadOnlyList<Tween> Tweens => tweens;
-        public Action? OnFinish => onFinish;
+        public CancellationTokenSource Stopped { get; } = new();
         public int Number { get; set; }
-        public float Delta { get; set; }
-        public bool IsCanceled { get; set; }
-        public Tween Current => tweens[Number];
-        public bool IsDestroyed => obj is EngineObject { IsDestroyed: true } || owner is { IsDestroyed: true };
-        public bool IsDead => IsCanceled || IsDestroyed;
+        public bool IsDestroyed => Object is EngineObject { IsDestroyed: true } || Owner is { IsDestroyed: true };
 
-        public void StartCurrent()
-        {
-            Current.Start();
-            if (onEvent is not null)
-                Tell(new(TweenEventType.TweenStarted, id, TweenNumber: Number, Target: Current));
-        }
+        public void TellFinished(int number, TweenFinishReason reason) =>
+            Tell(new(TweenEventType.TweenFinished, Id, reason, number, Tweens[number]));
 
-        public void TellFinished(int number, TweenFinishReason reason)
-        {
-            if (onEvent is not null)
-                Tell(new(TweenEventType.TweenFinished, id, reason, number, tweens[number]));
-        }
-
-        public void Tell(TweenEvent evt) => onEvent?.Invoke(evt);
+        public void Tell(TweenEvent evt) => OnEvent?.Invoke(evt);
     }
 }

@@ -67,10 +67,6 @@ public static class TweenValue
 
     public static TweenProperty<float> Alpha(TweenColorMode mode) => alpha;
 
-    public static Vector3 GetPosition(TweenPositionMode mode, object obj) => Position(mode).Get(obj);
-
-    public static void SetPosition(TweenPositionMode mode, object obj, Vector3 value) => Position(mode).Set(obj, value);
-
     /// <summary>The value itself, or its neighbour of that type on the same node.</summary>
     public static T? GetElement<T>(object? value)
         where T : class =>
@@ -93,7 +89,7 @@ public static class TweenValue
         GetElement<Visual>(obj) ?? throw new InvalidOperationException($"{obj} draws nothing that has a colour.");
 }
 
-/// <summary>Ways to ease, beside those of <see cref="Curve"/>.</summary>
+/// <summary>Ways to ease, beside those of <see cref="Easing"/>.</summary>
 public static class TweenDynamic
 {
     public static float Linear(float t) => t;
@@ -103,17 +99,7 @@ public static class TweenDynamic
 
     public static float LinearAccelerate(float t) => t * t;
 
-    /// <summary>The function at even steps from the lowest value on; the highest one is left out.</summary>
-    public static Curve GenerateCurve(TweenDynamicDelegate tweenDynamic, float dx, float minValue, float maxValue)
-    {
-        var count = (int)Math.Max(2, (maxValue - minValue) / dx);
-        var step = (maxValue - minValue) / count;
-        return new([
-            .. Enumerable
-                .Range(0, count)
-                .Select(i => new CurveKey(minValue + step * i, tweenDynamic(minValue + step * i))),
-        ]);
-    }
+    public static TweenDynamicDelegate Of(Curve curve) => curve.At;
 }
 
 /// <summary>Mixes two values, also beyond them.</summary>

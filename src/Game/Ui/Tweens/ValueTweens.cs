@@ -21,28 +21,10 @@ public abstract class SingleParameterTween<T>(
 ) : Tween
     where T : struct
 {
-    const float ShortestTime = 0.001f;
-
-    readonly TweenDynamicDelegate dynamic = tweenDynamic ?? TweenDynamic.Linear;
-    float fullTime = Math.Max(time, ShortestTime);
     float? averageSpeed;
-    float elapsed;
 
     public T InitValue { get; private set; } = initValue ?? default;
     public virtual T TargetValue => targetValue;
-    public T Value => property.Lerp(InitValue, TargetValue, Progress);
-
-    // Without a way to go it has arrived: then the quotient is no number.
-    float Progress
-    {
-        get
-        {
-            var at = dynamic(Math.Clamp(elapsed / fullTime, 0, 1));
-            return float.IsNaN(at) ? 1
-                : allowOutOfBounds ? at
-                : Math.Clamp(at, 0, 1);
-        }
-    }
 
     /// <summary>It takes as long as the way asks for at this speed.</summary>
     public SingleParameterTween<T> WithAvarageSpeed(float avarageSpeed)
@@ -51,19 +33,18 @@ public abstract class SingleParameterTween<T>(
         return this;
     }
 
-    protected override void OnStarted()
+    protected override Task Play(CancellationToken ct)
     {
         if (initValue is null)
             InitValue = property.Get(Target!);
-        if (averageSpeed is { } speed)
-            fullTime = property.Distance(InitValue, TargetValue) / speed;
+        var seconds = averageSpeed is { } speed ? property.Distance(InitValue, TargetValue) / speed : time;
+        return Sequence.RunAsync(Host, ct, Step.Value(0, 1, seconds, Apply, Curve.Line));
     }
 
-    protected internal override bool DoAction(float dt)
+    void Apply(float t)
     {
-        elapsed = Math.Min(elapsed + dt, fullTime);
-        property.Set(Target!, Value);
-        return elapsed >= fullTime;
+        var at = tweenDynamic?.Invoke(t) ?? t;
+        property.Set(Target!, property.Lerp(InitValue, TargetValue, allowOutOfBounds ? at : Math.Clamp(at, 0, 1)));
     }
 }
 

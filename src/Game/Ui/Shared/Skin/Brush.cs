@@ -80,7 +80,7 @@ static class Brush
 
     static void Round(SKCanvas c, SKRect r, float radius, SKPaint paint)
     {
-        radius = Math.Clamp(radius, 0, Math.Min(r.Width, r.Height) / 2);
+        radius = Math.Clamp(radius, 0, Math.Max(0, Math.Min(r.Width, r.Height) / 2));
         c.DrawRoundRect(r, radius, radius, paint);
     }
 }

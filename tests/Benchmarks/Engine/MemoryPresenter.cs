@@ -1,0 +1,33 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+using Tarnhook.Engine;
+
+namespace Tarnhook.Benchmarks.Engine;
+
+/// <summary>Frames that the processor paints, and nobody sees.</summary>
+sealed class MemoryPresenter : Presenter
+{
+    readonly CpuPainter painter = new();
+    readonly nint pixels;
+    readonly int width;
+    readonly int height;
+
+    public MemoryPresenter(int width, int height)
+    {
+        (this.width, this.height) = (width, height);
+        pixels = Marshal.AllocHGlobal(width * height * 4);
+        Take = list => Show(list, Anew);
+    }
+
+    public Action<DrawList> Take { get; }
+
+    /// <summary>Paints everything, also what has not changed.</summary>
+    public bool Anew { get; set; }
+    public bool Paints { get; set; } = true;
+
+    protected override void Present(SKPicture picture, Tiles stale)
+    {
+        if (Paints)
+            painter.Paint(picture, stale, pixels, width, height, width * 4);
+    }
+}
