@@ -3,6 +3,7 @@ using Tarnhook.Engine;
 using Tarnhook.Framework.Lists;
 using Tarnhook.Framework.Mvc;
 using Tarnhook.Ui.Shared;
+using Tarnhook.Ui.Toolkit;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.App.Gallery;
@@ -68,6 +69,7 @@ static class ListsPage
             Enumerable.Range(0, Ranked).Select(i => new RankedRow(names[i % names.Length], 900_000 - 171 * i))
         );
         list.Setup(adapter);
+        list.ScrollBar();
         var scroll = list.Above<ScrollArea>()!;
         var drive = panel.Add(new Drive { Scroll = scroll, On = false });
         panel.Add(new FrameCount { Text = panel.Text(Bottom(76).Inset(16, 0, 16, 18), Skin.Text.Value.Sized(26)) });
@@ -186,7 +188,7 @@ static class ListsPage
             "gallery/ranked",
             ui =>
             {
-                ui.Place(Centre(560, 92));
+                ui.Place(Centre(540, 92));
                 ui.Panel(Fill, Skin.Tile);
                 return new()
                 {

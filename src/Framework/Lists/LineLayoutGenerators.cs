@@ -1,10 +1,14 @@
 using System.Numerics;
+using Tarnhook.Engine;
 
 namespace Tarnhook.Framework.Lists;
 
 /// <summary>One element after another in a line. The two kinds differ only in the axis.</summary>
 public abstract class LineLayoutGenerator : RecycleViewLayoutGenerator
 {
+    /// <summary>An element with this value, an <see cref="Insets"/>, has so much more room around it.</summary>
+    public const string PADDING = "ElementPadding";
+
     const float SmallestShift = 0.001f;
 
     float spacing;
@@ -50,8 +54,10 @@ public abstract class LineLayoutGenerator : RecycleViewLayoutGenerator
         {
             var position = reverseArrangement ? count - 1 - i : i;
             var size = cache.GetElementSize(position);
+            var own = cache.GetElementValue(position, PADDING) is Insets around ? around : default;
+            at += along == 0 ? own.Left : own.Top;
             data.Elements[position] = along == 0 ? new(at, 0, size.X, size.Y) : new(0, at, size.X, size.Y);
-            at += size[along] + spacing;
+            at += size[along] + spacing + (along == 0 ? own.Right : own.Bottom);
             band = Math.Max(band, size[across]);
         }
         if (count > 0)

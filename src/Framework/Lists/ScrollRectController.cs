@@ -14,6 +14,7 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
     ScrollArea? scrollRect;
     bool isDuringDrag;
     bool wasMovingLastFrame;
+    int frozen;
 
     public event Action<Vector2>? OnAnchorStarted;
     public event Action? OnAnchorFinished;
@@ -59,6 +60,31 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
         OnAnchorFinished?.Invoke();
     }
 
+    /// <summary>The same to wait for: false when the player, or another movement, has stopped it.</summary>
+    public async Task<bool> MoveAsync(Vector2 position)
+    {
+        Move(position);
+        var target = TargetMovePosition;
+        await Frames.Until(() => IsDestroyed || !IsDuringMove || TargetMovePosition != target);
+        return !IsDestroyed && !isDuringDrag && TargetMovePosition == target;
+    }
+
+    /// <summary>The content stands still, whoever pulls, until everybody who has called this has let it go.</summary>
+    public void Freeze()
+    {
+        if (frozen++ > 0 || ScrollRect is not { } scroll)
+            return;
+        scroll.Stop();
+        IsDuringMove = isDuringDrag = false;
+        scroll.On = false;
+    }
+
+    public void Unfreeze()
+    {
+        if (frozen > 0 && --frozen == 0)
+            ScrollRect?.On = true;
+    }
+
     public Vector2 GetConstrainedPosition(Vector2 position)
     {
         if (Constraint is null || ScrollRect is not { } scroll)
@@ -102,7 +128,7 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
 
     protected override void AfterFrames()
     {
-        if (isDuringDrag || ScrollRect is not { } scroll || (!IsDuringMove && Constraint is null))
+        if (frozen > 0 || isDuringDrag || ScrollRect is not { } scroll || (!IsDuringMove && Constraint is null))
             return;
         var now = scroll.Normalized;
         var target = GetConstrainedPosition(IsDuringMove ? TargetMovePosition : now);
@@ -126,5 +152,37 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
             OnAnchorStarted?.Invoke(target);
         wasMovingLastFrame = true;
         scroll.Normalized = next;
+    }
+}
+
+/// <summary>Whether there is more to see.</summary>
+public static class ScrollAreaExtensions
+{
+    const float Little = 0.5f;
+
+    extension(ScrollArea scroll)
+    {
+        public bool IsScrollAvailable =>
+            scroll.Hidden.Left + scroll.Hidden.Right + scroll.Hidden.Top + scroll.Hidden.Bottom > Little;
+        public bool CanScrollUp => scroll.Hidden.Top > Little;
+        public bool CanScrollDown => scroll.Hidden.Bottom > Little;
+        public bool CanScrollLeft => scroll.Hidden.Left > Little;
+        public bool CanScrollRight => scroll.Hidden.Right > Little;
+
+        /// <summary>Units of the content that are out of sight on each side.</summary>
+        public Insets Hidden
+        {
+            get
+            {
+                var content = scroll.Content.RectIn(scroll.Viewport);
+                var window = scroll.Viewport.Rect;
+                return new(
+                    scroll.Horizontal ? Math.Max(0, window.X - content.X) : 0,
+                    scroll.Vertical ? Math.Max(0, content.YMax - window.YMax) : 0,
+                    scroll.Horizontal ? Math.Max(0, content.XMax - window.XMax) : 0,
+                    scroll.Vertical ? Math.Max(0, window.Y - content.Y) : 0
+                );
+            }
+        }
     }
 }

@@ -88,6 +88,36 @@ public abstract class ViewContainer : Component, ISetupable<Adapter?>, ILayoutSi
             Setup(adapter);
     }
 
+    /// <summary>Back to the first element.</summary>
+    public void GoToInitialPosition()
+    {
+        if (this.Above<ScrollArea>() is { } scroll)
+            scroll.Normalized = new(0, 1);
+    }
+
+    /// <summary>Sets up the element anew that can be seen there, after its model has changed without telling.</summary>
+    public void Refresh(int position)
+    {
+        if (TryGetCreateElement(position, out var shown))
+            Cache.Move(shown.Element, position);
+    }
+
+    /// <summary>So many parts of an element, counted from below, lie higher than what can be seen.</summary>
+    public bool IsElementAbove(int position, float fraction = 0) =>
+        GetRectForElement(position) is var box && box.YMax - fraction * box.Height < Window().Y;
+
+    public bool IsElementBelow(int position, float fraction = 1) =>
+        GetRectForElement(position) is var box && box.YMax - fraction * box.Height > Window().YMax;
+
+    /// <summary>Makes the views for one windowful now, so that the list opens without a hitch.</summary>
+    public void PrewarmByType(Adapter adapter, Vector2 elementSize)
+    {
+        var room = Viewport?.Size ?? default;
+        var most = (int)((room.X / elementSize.X + 1) * (room.Y / elementSize.Y + 1)) + 1;
+        for (var position = 0; position < Math.Min(most, adapter.Count); position++)
+            Cache.Alloc(adapter.GetPrefabForType(adapter.GetType(position)));
+    }
+
     /// <summary>The next change of the adapter is seen at once.</summary>
     public void SuppressNextAnimation() => suppressNextAnimation = true;
 

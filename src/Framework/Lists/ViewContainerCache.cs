@@ -43,6 +43,9 @@ public sealed class ViewContainerCache(INode parent) : ViewContainerItemsSource
         return element;
     }
 
+    /// <summary>A view more that waits for its first element.</summary>
+    public void Alloc(ITemplate template) => Push(Make(template));
+
     public void Push(Node element)
     {
         element.Active = false;

@@ -1,0 +1,121 @@
+using System.Numerics;
+using Tarnhook.Engine;
+
+namespace Tarnhook.Framework.Mvc;
+
+/// <summary>Shrinks a part, around its own pivot, where the window has another shape than its layout was made for.</summary>
+/// <param name="reference">The widest shape in which the part has its full size.</param>
+public sealed class TKCanvasUiScaler(Vector2? reference = null, float smallest = .75f, float largest = 1) : Component
+{
+    readonly Vector2 reference = reference ?? new(2000, 900);
+    Vector3? initialScale;
+
+    /// <summary>By the shape of the part itself, not by that of the window.</summary>
+    public bool UseThisTransformProportions { get; init; }
+
+    public void ApplyScale()
+    {
+        var size = UseThisTransformProportions ? Node.Size : new(Screen.Width, Screen.Height);
+        initialScale ??= Node.Scale;
+        Node.Scale =
+            initialScale.Value
+            * Math.Clamp(reference.X / reference.Y / (size.X / Math.Max(1, size.Y)), smallest, largest);
+    }
+
+    protected override void WhenEnabled()
+    {
+        ApplyScale();
+        Screen.Resized += ApplyScale;
+    }
+
+    protected override void WhenDisabled() => Screen.Resized -= ApplyScale;
+}
+
+/// <summary>Keeps a part that fills the window away from what covers the edges of the display.</summary>
+public sealed class TKSafeArea : Component
+{
+    [Flags]
+    public enum Sides
+    {
+        None = 0,
+        Left = 1,
+        Right = 2,
+        Top = 4,
+        Bottom = 8,
+        All = 15,
+    }
+
+    public Sides ApplyToSides { get; init; } = Sides.All;
+
+    /// <summary>Pixels more on each side.</summary>
+    public Insets Padding { get; init; }
+
+    public void Refresh()
+    {
+        var safe = Screen.SafeArea;
+        var window = new Vector2(Screen.Width, Screen.Height);
+        var min = new Vector2(
+            ApplyToSides.HasFlag(Sides.Left) ? Math.Max(0, safe.X + Padding.Left) : 0,
+            ApplyToSides.HasFlag(Sides.Bottom) ? Math.Max(0, safe.Y + Padding.Bottom) : 0
+        );
+        var max = new Vector2(
+            ApplyToSides.HasFlag(Sides.Right) ? Math.Min(window.X, safe.XMax - Padding.Right) : window.X,
+            ApplyToSides.HasFlag(Sides.Top) ? Math.Min(window.Y, safe.YMax - Padding.Top) : window.Y
+        );
+        (Node.AnchorMin, Node.AnchorMax) = (min / window, max / window);
+    }
+
+    protected override void WhenEnabled()
+    {
+        Refresh();
+        Screen.Resized += Refresh;
+    }
+
+    protected override void WhenDisabled() => Screen.Resized -= Refresh;
+}
+
+/// <summary>Scales a part so that it covers another one, wherever that goes.</summary>
+public sealed class AutoScale(INode targetWidget) : Component
+{
+    protected override void AfterFrames()
+    {
+        if (targetWidget.IsGone || Node.Parent is not { } parent)
+            return;
+        var target = targetWidget.Node.RectIn(parent);
+        var own = Node.Size;
+        Node.Scale = new(Part(target.Width, own.X), Part(target.Height, own.Y), 1);
+        var place = target.At(Node.Pivot.X, Node.Pivot.Y);
+        Node.Position = new(place, Node.Position.Z);
+    }
+
+    static float Part(float wanted, float own) => own == 0 ? 1 : wanted / own;
+}
+
+/// <summary>The children of this node sleep while they are out of the window: for maps that are larger than it.</summary>
+public sealed class ChildrenOnScreenChecker : Component
+{
+    /// <summary>A child has woken, or gone to sleep.</summary>
+    public event Action<Node>? childVisibilityChanged;
+
+    /// <summary>Units beyond the edge at which a child still counts as seen.</summary>
+    public float Margin { get; init; } = 40;
+
+    protected override void AfterFrames()
+    {
+        if (this.Above<Canvas>() is not { } canvas)
+            return;
+        var window = canvas.Node.Rect;
+        var seen = new Rect(
+            window.X - Margin,
+            window.Y - Margin,
+            window.Width + 2 * Margin,
+            window.Height + 2 * Margin
+        );
+        foreach (var child in Node.Children)
+            if (child.RectIn(canvas).Overlaps(seen) is var isSeen && isSeen != child.Active)
+            {
+                child.Active = isSeen;
+                childVisibilityChanged?.Invoke(child);
+            }
+    }
+}
