@@ -82,7 +82,20 @@ public sealed class World : IDisposable
         return player;
     }
 
-    internal long CountPlayers() => store.CountPlayers();
+    /// <summary>Somebody who has played since the server began; none for a number of the crowd.</summary>
+    internal Player? PlayerWith(int number) => players.Values.FirstOrDefault(each => each.Profile.Number == number);
+
+    internal int NextNumber() => store.NextNumber();
+
+    /// <summary>Forgets somebody for good. Whoever comes next with his key begins anew.</summary>
+    internal void Erase(Player player)
+    {
+        // First of all he stops playing, or the end of this request would save him again.
+        if (player.Session is { } session)
+            (session.Owner, player.Session) = (null, null);
+        players.Remove(player.AuthId);
+        store.Erase(player.AuthId);
+    }
 
     /// <summary>Lets happen what is due for those who play now. For all others it waits until they come back.</summary>
     internal void Beat()

@@ -49,7 +49,11 @@ public sealed class HostileInputTest : IDisposable
         using var client = played.Connect();
         client.LogIn("anna");
         for (int code = 1; code <= MessageCodes.Count; code++)
-            if (Activator.CreateInstance(MessageCodes.TypeOf(code)) is ProtoMessage message and not LoginRequest)
+            if (
+                Activator.CreateInstance(MessageCodes.TypeOf(code))
+                is ProtoMessage message
+                    and not (LoginRequest or DeleteAccountNotification)
+            )
                 try
                 {
                     message.ToBytes();

@@ -1,4 +1,5 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.Vanity;
 
 namespace Tarnhook.Design.People;
 
@@ -30,6 +31,12 @@ sealed class PeopleTables : IContentPart
         var people = new Protocol.BotVisualsProto { id = "people" };
         people.possibleNames.AddRange(first.SelectMany(_ => second, (name, more) => $"{name} {more}".TrimEnd()));
         people.possibleNationalities.AddRange(["DE", "NL", "JP", "ES", "NO", "FR", "BR", "CA", "PL", "IT", "US", "GB"]);
+        people.possibleAvatars.AddRange(Looks.Faces.Select(face => face.Id));
+        // Most have not won a frame yet.
+        people.possibleAvatarFrames.AddRange(Enumerable.Repeat(Looks.NoFrame, Looks.Frames.Count));
+        people.possibleAvatarFrames.AddRange(Looks.Frames.Select(frame => frame.Id));
+        people.possibleCardBackgrounds.AddRange(Looks.Backgrounds.Select(view => view.Id));
+        people.possibleVanityBadgeRanks.AddRange(Looks.Badges.Select(badge => badge.Look.Id));
         draft.Root.botVisualsTable.Add(people);
     }
 }

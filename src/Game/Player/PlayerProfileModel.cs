@@ -1,6 +1,8 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
+using Tarnhook.Features.Clans;
 using Tarnhook.Features.PowerScore;
+using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Protocol;
 
@@ -25,13 +27,19 @@ public partial class PlayerProfileModel : UpdatableModel
     string avatarId = "";
     string avatarFrameId = "";
     string botVisualsId = "";
-    string clanName = "";
-    long clanId;
     bool wasEventWindowSeen;
+    ILoadEntry? avatar;
 
     public PlayerProfileModel() => BestFish.Register(NotifyChanged);
 
     public PlayerProfileModel(PlayerGeneralInfo info) => Update(info);
+
+    public PlayerProfileModel(PlayerGeneralInfo info, PlayerLastActivityModel? lastActivity)
+        : this(info) => LastActivityModel = lastActivity;
+
+    /// <summary>Somebody of whom only the face is known.</summary>
+    public PlayerProfileModel(AssetBundleEntryModel avatar) =>
+        (Avatar, LastActivityModel) = (avatar.ToDefaultEntry(), new());
 
     public string Id => id;
     public string Name => name;
@@ -56,19 +64,45 @@ public partial class PlayerProfileModel : UpdatableModel
     public string AvatarFrameId => avatarFrameId;
     public string? BotVisualsId => botVisualsId.Length > 0 ? botVisualsId : null;
     public bool IsBot => botVisualsId.Length > 0;
-    public bool IsInClan => clanId != 0;
-    public string ClanName => clanName;
-    public long ClanId => clanId;
+    public SimpleClanModel Clan { get; } = new();
+    public bool IsInClan => Clan.HasClan;
+    public string ClanName => Clan.Name;
+    public long ClanId => Clan.ClanId;
+    public ClanAvatarContentModel? ClanAvatar => Clan.Avatar;
+
+    /// <summary>None for a player of whom nobody asked.</summary>
+    public PlayerLastActivityModel? LastActivityModel { get; private set; }
+    public CustomerSupportModel CustomerSupportModel { get; } = new();
     public bool WasEventWindowSeen => wasEventWindowSeen;
     public PowerScorePointsModel PowerScoreModel { get; } = new(0);
     public bool IsPowerScoreEnabled => PowerScoreModel.PowerScoreEnabled;
     public FishRecordModel BestFish { get; } = new();
     public LureModel? BestFishLure { get; private set; }
 
-    /// <summary>His best fish.</summary>
-    public ILoadEntry Avatar =>
-        LoadEntry.CreateFromResource(BestFish.Fish?.SmallIcon?.DefaultModel.Path ?? "fish/perch-icon");
-    public AssetBundleEntryModel? FlagBundle => AssetBundleEntryModel.GetFlagAssetBundleEntry(country);
+    /// <summary>The face that he has chosen, else the one he was given.</summary>
+    public ILoadEntry Avatar
+    {
+        get => VanityItemAvatar?.Graphic?.ToDefaultEntry() ?? avatar ?? DefaultAvatar;
+        set
+        {
+            Lock();
+            avatarId = "";
+            avatar = value;
+            Unlock();
+        }
+    }
+    public VanityItemAvatarContentModel? VanityItemAvatar => LiveContent.GetVanityItemAvatar(avatarId);
+
+    /// <summary>He has chosen a face himself.</summary>
+    public bool HasVanityAvatar =>
+        VanityItemAvatar is { Graphic: not null } chosen && chosen != LiveContent.DefaultAvatar;
+    public bool UseFacebookAvatar => facebookUserId.Length > 0 && !HasVanityAvatar;
+    public VanityItemAvatarFrameContentModel? VanityItemAvatarFrame =>
+        LiveContent.GetVanityItemAvatarFrame(avatarFrameId);
+    public bool HasVanityAvatarFrame => VanityItemAvatarFrame is { Graphic: not null };
+    public CountryContentModel? CountryModel => field ??= LiveContent.GetCountry(country);
+    public AssetBundleEntryModel? FlagBundle =>
+        CountryModel?.FlagBundle ?? AssetBundleEntryModel.GetFlagAssetBundleEntry(country);
 
     /// <summary>It is the player who sits here.</summary>
     public bool IsCurrentPlayer => id.Length > 0 && id == PlayerManager.PlayerId;
@@ -88,8 +122,12 @@ public partial class PlayerProfileModel : UpdatableModel
         UpdateValue(ref avatarId, info.avatarId);
         UpdateValue(ref avatarFrameId, info.avatarFrameId);
         UpdateValue(ref botVisualsId, info.botVisualsId);
-        UpdateValue(ref clanName, info.clanName);
-        UpdateValue(ref clanId, info.clanId);
+        Clan.Update(
+            info.clanId,
+            info.clanName ?? "",
+            info.clanBadgeSpecified ? LiveContent.FindClanAvatar(info.clanBadge) : null,
+            null
+        );
         PowerScoreModel.Update(info.powerScore);
         Unlock();
     }
@@ -100,8 +138,15 @@ public partial class PlayerProfileModel : UpdatableModel
 
     public void NotifyClanKickOut()
     {
-        clanName = "";
-        clanId = 0;
+        Clan.Clear();
+        NotifyChanged();
+    }
+
+    public void UpdateLastActivityInfo(PlayerLastActivityModel? lastActivity)
+    {
+        if (LastActivityModel == lastActivity)
+            return;
+        LastActivityModel = lastActivity;
         NotifyChanged();
     }
 
@@ -128,8 +173,15 @@ public partial class PlayerProfileModel : UpdatableModel
                 duels.legendaryTrophies
             );
         UpdateRecords(info);
+        if (info.vanityStats.Count > 0)
+            UpdateVanityStats(info.vanityStats);
+        if (info.customerSupportInfo is { } support)
+            CustomerSupportModel.Update(support);
         Unlock();
     }
+
+    /// <summary>Nobody is without a face.</summary>
+    static ILoadEntry DefaultAvatar => LiveContent.DefaultAvatar?.Graphic?.ToDefaultEntry() ?? LoadEntry.EmptyLoadEntry;
 
     void UpdateRecords(PlayerInfo info)
     {

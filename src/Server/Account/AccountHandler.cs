@@ -70,6 +70,9 @@ public sealed partial class AccountHandler : Handler
         return new() { result = true };
     }
 
+    /// <summary>Asked for by the player himself, who has typed that he means it.</summary>
+    public void Delete(Player player, DeleteAccountNotification message) => World.Erase(player);
+
     [GeneratedRegex(@"\s+")]
     private static partial Regex Spaces();
 }

@@ -9,7 +9,7 @@ namespace Tarnhook.Server.Account;
 /// <summary>Who the player is and how far he has come.</summary>
 public sealed class Profile : PlayerPart
 {
-    const int FirstNumber = 1001;
+    const int NumbersBefore = 1000;
 
     /// <summary>By which others know the player; it opens nothing.</summary>
     public int Number { get; set; }
@@ -29,7 +29,7 @@ public sealed class Profile : PlayerPart
 
     public override void Begin()
     {
-        Number = FirstNumber + (int)World.CountPlayers();
+        Number = NumbersBefore + World.NextNumber();
         Name = $"Angler {Number}";
         FirstDay = World.Days.Day(World.Now);
     }

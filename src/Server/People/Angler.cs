@@ -37,6 +37,7 @@ public sealed partial class Angler
 
     public string Country => Pick(looks.possibleNationalities, "country");
     public string AvatarId => Pick(looks.possibleAvatars, "face");
+    public string AvatarFrameId => Pick(looks.possibleAvatarFrames, "frame");
 
     string Pick(List<string> from, string what) => from.Count > 0 ? from[Dice(what).Below(from.Count)] : "";
 
@@ -56,6 +57,9 @@ public sealed partial class Angler
 
     /// <summary>Most play some minutes a day, a few every evening.</summary>
     static double HoursADay(int number) => 0.05 + 1.2 * Math.Pow(Dice(number, "who").Fraction(), 3);
+
+    /// <summary>That he has fished so far.</summary>
+    internal double Hours => Crowd.DaysPlayed(Number, world.Days.Day(world.Now)) * HoursADay(Number);
 
     internal static int LevelOn(World world, int number, int day) =>
         Math.Min(Stage.LevelAfter(Crowd.DaysPlayed(number, day) * HoursADay(number)), world.Content.Levels.Count - 1);
@@ -121,6 +125,7 @@ public sealed partial class Angler
             name = Name,
             country = Country,
             avatarId = AvatarId,
+            avatarFrameId = AvatarFrameId,
             leagueId = League,
             level = Level,
             throphies = Trophies,

@@ -27,6 +27,17 @@ public sealed class Crowd(World world)
     public Angler? Find(int number) =>
         number >= FirstNumber && number < FirstNumber + (Today + 1) * NewEachDay ? new(world, number) : null;
 
+    /// <summary>How many in a hundred of all who have played lately have fished at least so long.</summary>
+    public int PercentWith(double hours)
+    {
+        const int Asked = 200;
+        int first = FirstNumber + (Today - DaysOfPlay) * NewEachDay;
+        int with = Enumerable
+            .Range(0, Asked)
+            .Count(i => new Angler(world, first + i * DaysOfPlay * NewEachDay / Asked).Hours >= hours);
+        return with * 100 / Asked;
+    }
+
     /// <summary>All whom this clan has now: they come and go as they begin and stop playing.</summary>
     public IEnumerable<Angler> MembersOf(Clan clan) =>
         Enumerable

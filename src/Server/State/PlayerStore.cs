@@ -60,9 +60,15 @@ sealed class PlayerStore : IDisposable
                         "PRAGMA locking_mode = EXCLUSIVE",
                         "PRAGMA journal_mode = WAL",
                         "PRAGMA synchronous = NORMAL",
+                        // What is deleted is written over.
+                        "PRAGMA secure_delete = ON",
                         "BEGIN EXCLUSIVE",
                         "CREATE TABLE IF NOT EXISTS parts (player TEXT, part TEXT, data BLOB NOT NULL, "
                             + "PRIMARY KEY (player, part)) WITHOUT ROWID",
+                        "CREATE TABLE IF NOT EXISTS numbers (last INTEGER NOT NULL)",
+                        // Before numbers were kept, each player got the count of those before him.
+                        "INSERT INTO numbers SELECT players FROM (SELECT count(DISTINCT player) AS players FROM parts) "
+                            + "WHERE NOT EXISTS (SELECT 1 FROM numbers)",
                         "COMMIT",
                     ]
             )
@@ -116,11 +122,30 @@ sealed class PlayerStore : IDisposable
         save.Transaction = null;
     }
 
-    public long CountPlayers()
+    /// <summary>Counts up for ever: who comes after somebody that has gone does not get his number.</summary>
+    public int NextNumber()
     {
         using var command = file.CreateCommand();
-        command.CommandText = "SELECT count(DISTINCT player) FROM parts";
-        return (long)command.ExecuteScalar()!;
+        command.CommandText = "UPDATE numbers SET last = last + 1 RETURNING last";
+        return (int)(long)command.ExecuteScalar()!;
+    }
+
+    /// <summary>Nothing of the player is left, neither in the file nor in its log.</summary>
+    public void Erase(string player)
+    {
+        using (var command = file.CreateCommand())
+        {
+            command.CommandText = "DELETE FROM parts WHERE player = $player";
+            command.Parameters.AddWithValue("$player", player);
+            command.ExecuteNonQuery();
+        }
+        // Older versions of his parts lie in free pages that were never written over.
+        foreach (var text in (string[])["VACUUM", "PRAGMA wal_checkpoint(TRUNCATE)"])
+        {
+            using var command = file.CreateCommand();
+            command.CommandText = text;
+            command.ExecuteNonQuery();
+        }
     }
 
     public void Dispose()

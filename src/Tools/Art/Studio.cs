@@ -14,6 +14,8 @@ public sealed class Studio(string folder)
         .. Gear.LurePictures.Recipes,
         .. Gear.RodPictures.Recipes,
         .. Interface.Cards.Recipes,
+        .. Players.Portraits.Recipes,
+        .. Players.Ornaments.Recipes(Path.Combine(folder, "icons")),
         .. Interface.Grounds.Recipes,
         .. Fisheries.FisheryPictures.Recipes(folder),
     ];

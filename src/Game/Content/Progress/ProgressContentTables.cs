@@ -70,4 +70,7 @@ public static partial class LiveContent
         countries.All.FirstOrDefault(country => country.CountryCode == countryCode?.ToLowerInvariant());
 
     public static ClanAvatarContentModel GetClanAvatar(int id) => clanAvatars.Get(id);
+
+    /// <summary>None for an unknown one, as a message of a server may name it.</summary>
+    public static ClanAvatarContentModel? FindClanAvatar(int id) => clanAvatars.Get(id, canBeNull: true);
 }

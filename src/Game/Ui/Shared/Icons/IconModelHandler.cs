@@ -1,4 +1,5 @@
 using Tarnhook.Assets;
+using Tarnhook.Features.Vanity;
 
 namespace Tarnhook.Ui.Shared;
 
@@ -15,6 +16,16 @@ public sealed class IconModelHandler
 
     public IconModel Convert(AssetBundleEntryModel? entry, bool isAnimated, int amount = 0) =>
         isAnimated ? new(null, GetFromContext(entry), true) : new(GetFromContext(entry), null, false);
+
+    /// <summary>A look in full size.</summary>
+    public IconModel Convert(VanityItemContentModel item) => Convert(item.Graphic, item.IsAnimated);
+
+    public void Update(IconModel model, VanityItemContentModel item) =>
+        model.Update(
+            item.IsAnimated ? null : GetFromContext(item.Graphic),
+            item.IsAnimated ? GetFromContext(item.Graphic) : null,
+            item.IsAnimated
+        );
 
     public IconModel Update(ref IconModel? model, Art sprite)
     {

@@ -1,3 +1,5 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Vanity;
 using Tarnhook.Player;
 using static Tarnhook.Engine.At;
 
@@ -6,6 +8,7 @@ namespace Tarnhook.Ui.Shared;
 public sealed class PlayerAvatarViewModel : IModel
 {
     public UpdatableModel<IconModel?> Avatar { get; } = new(null);
+    public UpdatableModel<IconModel?> Frame { get; } = new(null);
 
     /// <summary>A player without an id has no card.</summary>
     public UpdatableModel<bool> IsInteractable { get; } = new(true);
@@ -15,27 +18,27 @@ public sealed class PlayerAvatarViewModel : IModel
 public sealed class PlayerAvatarView : BaseView<PlayerAvatarViewModel>
 {
     public required IconElementCanvas avatar;
+    public IconElementCanvas? frame;
     public required TkButton button;
+    public bool enableButton = true;
 
     /// <summary>It stands in something that is a button itself.</summary>
     public bool ignoreClick;
 
     public OrderedDelegate Clicked { get; } = new();
 
-    static readonly PanelLook frame = Skin.Tile with
-    {
-        Radius = 999,
-        Rim = Colour.Hex("#FFF0B0"),
-        RimBelow = Colour.Hex("#F0A01C"),
-    };
-
     public static readonly Template<PlayerAvatarView> Element = new(
         "profile/avatar",
         ui =>
         {
             ui.Place(Centre(96, 96));
-            var button = ui.Tile(Fill, frame);
-            return new() { button = button, avatar = button.IconElement(Fill.Inset(11, 11, 11, 11)) };
+            var button = ui.Button(Fill, Colour.White with { A = 0 });
+            return new()
+            {
+                button = button,
+                avatar = button.IconElement(Fill.Inset(7, 7, 7, 7)),
+                frame = button.IconElement(Fill),
+            };
         }
     );
 
@@ -50,13 +53,18 @@ public sealed class PlayerAvatarView : BaseView<PlayerAvatarViewModel>
     {
         base.SetupObserver();
         ModelObserver.Observe(Model.Avatar, avatar.Setup);
-        ModelObserver.Observe(Model.IsInteractable, value => button.Interactable = value && !ignoreClick);
+        if (frame.Live is { } around)
+            ModelObserver.Observe(Model.Frame, around.Setup);
+        ModelObserver.Observe(
+            Model.IsInteractable,
+            value => button.Interactable = value && enableButton && !ignoreClick
+        );
     }
 }
 
 /// <inheritdoc cref="PlayerAvatarView"/>
 public sealed class PlayerAvatarController
-    : BaseViewModelController<PlayerAvatarView, PlayerProfileModel, PlayerAvatarViewModel, TarnhookContext>
+    : BaseViewModelController<PlayerAvatarView, PlayerProfileModel, PlayerAvatarViewModel, PlayerProfileContext>
 {
     Action<PlayerProfileModel>? onClicked;
 
@@ -74,8 +82,11 @@ public sealed class PlayerAvatarController
             Model,
             () =>
             {
+                ViewModel.Frame.Value = Model.HasVanityAvatarFrame ? IconOf(Model.VanityItemAvatarFrame!) : null;
                 ViewModel.IsInteractable.Value = Model.Id.Length > 0;
-                ViewModel.Avatar.Value = new IconModelHandler().Convert(Model.Avatar);
+                ViewModel.Avatar.Value = Model.HasVanityAvatar
+                    ? IconOf(Model.VanityItemAvatar!)
+                    : new IconModelHandler().Convert(Model.Avatar);
             }
         );
     }
@@ -84,5 +95,71 @@ public sealed class PlayerAvatarController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.Clicked, () => (onClicked ?? Context.Game.PlayerManager.OpenPlayerCard)(Model));
+    }
+
+    static IconModel IconOf(VanityItemContentModel item) => new IconModelHandler().Convert(item);
+}
+
+/// <summary>A player's face with a light that tells when he was last here.</summary>
+public sealed class ActivityPlayerAvatarView : BaseView<PlayerProfileModel>
+{
+    public required PlayerAvatarView avatarView;
+
+    [States("Undefined", "Offline", "Online", "Last_Hour", "Last_Day")]
+    public required TarnhookStateSwitch activityStateSwitch;
+
+    public static readonly Template<ActivityPlayerAvatarView> Element = new(
+        "profile/activity-avatar",
+        ui =>
+        {
+            ui.Place(Centre(96, 96));
+            var avatar = ui.Put(PlayerAvatarView.Element, Fill);
+            var light = ui.Panel(Spot(1, 0, 24, 24).Inset(0, 0, 2, 2), Skin.Tile with { Radius = 999, Shadow = 0 });
+            PanelLook In(Tone tone) => light.Look with { Top = tone.Light, Bottom = tone.Body };
+            return new()
+            {
+                avatarView = avatar,
+                activityStateSwitch = ui.Switch("Undefined", "Offline", "Online", "Last_Hour", "Last_Day")
+                    .Show(light, "Offline", "Online", "Last_Hour", "Last_Day")
+                    .Change(
+                        light,
+                        l => l.Look,
+                        (l, look) => l.Look = look,
+                        null,
+                        In(Skin.Grey),
+                        ("Online", In(Skin.Green)),
+                        ("Last_Hour", In(Skin.Gold))
+                    ),
+            };
+        }
+    );
+
+    protected override void OnModelChanged(PlayerProfileModel? oldModel, PlayerProfileModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        activityStateSwitch.ChangeState(ConvertState(newModel.LastActivityModel));
+    }
+
+    public static string ConvertState(PlayerLastActivityModel? activity) =>
+        activity?.State switch
+        {
+            null => "Undefined",
+            "NO_LAST_ACTIVITIES" => "Offline",
+            "LAST_HOURS" => "Last_Hour",
+            "LAST_DAYS" => "Last_Day",
+            _ => "Online",
+        };
+}
+
+/// <inheritdoc cref="ActivityPlayerAvatarView"/>
+public sealed class ActivityPlayerAvatarController
+    : BaseController<ActivityPlayerAvatarView, PlayerProfileModel, PlayerProfileContext>
+{
+    readonly PlayerAvatarController avatarController = new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(avatarController, View.avatarView, Model, Context);
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tarnhook.Content;
 using Tarnhook.Player;
 using static Tarnhook.Engine.At;
 
@@ -7,7 +8,11 @@ namespace Tarnhook.Ui.Shared;
 public sealed class PlayerProfileViewModel : IModel
 {
     public UpdatableModel<string> Name { get; } = new("");
+    public UpdatableModel<ILoadEntry?> Flag { get; } = new(null);
     public UpdatableModel<string> Level { get; } = new("");
+
+    /// <summary>His trophies from duels.</summary>
+    public UpdatableModel<string> Elo { get; } = new("");
 
     /// <summary>"on" for the player who sits here.</summary>
     public UpdatableModel<string> IsMeState { get; } = new(TarnhookStateSwitch.Off);
@@ -17,25 +22,34 @@ public sealed class PlayerProfileViewModel : IModel
 public sealed class PlayerProfileView : BaseView<PlayerProfileViewModel>
 {
     public Label? name;
+    public LoadableImage? flag;
     public Label? level;
+    public Label? elo;
+    public PowerScoreView? powerScore;
     public PlayerAvatarView? avatar;
+    public SimpleClanView? clan;
 
     [States("on", "off")]
     public TarnhookStateSwitch? isMeStateSwitch;
+    public Node? levelContainer;
 
-    /// <summary>Picture, level and name: <c>player = row.Put(PlayerProfileView.Row, Fill)</c>.</summary>
+    /// <summary>Picture, level, name, flag and clan: <c>player = row.Put(PlayerProfileView.Row, Fill)</c>.</summary>
     public static readonly Template<PlayerProfileView> Row = new(
         "profile/row",
         ui =>
         {
             ui.Place(Centre(520, 84));
             var avatar = ui.Put(PlayerAvatarView.Element, Left(84));
-            var name = ui.Text(Fill.Inset(100, 0, 10, 0), Skin.Text.Value.Sized(34).ToLeft);
+            var name = ui.Text(Fill.Inset(100, 2, 10, 32), Skin.Text.Value.Sized(34).ToLeft);
+            var level = ui.Badge(Spot(0, 0, 32, 32).Along(56));
             return new()
             {
                 avatar = avatar,
-                level = ui.Badge(Spot(0, 0, 32, 32).Along(56)),
+                level = level,
+                levelContainer = level.Node.Parent,
                 name = name,
+                flag = ui.Image(Spot(0, 0, 38, 26).Inset(102, 0, 0, 6), "Flag"),
+                clan = ui.Put(SimpleClanView.Element, Bottom(32).Inset(148, 0, 10, 0).Up(3)),
                 isMeStateSwitch = ui.Switch("on", "off")
                     .Change(
                         name,
@@ -54,15 +68,26 @@ public sealed class PlayerProfileView : BaseView<PlayerProfileViewModel>
                 new()
                 {
                     Name = { Value = "Silver Otter" },
+                    Flag = { Value = LoadEntry.CreateFromResource("resources/flags/no") },
                     Level = { Value = "12" },
                     IsMeState = { Value = "on" },
                 }
             ),
     };
 
+    public void SetLevelActive(bool isActive)
+    {
+        if (levelContainer is { } container)
+            container.Active = isActive;
+    }
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
+        if (flag.Live is { } flagImage)
+            ModelObserver.Observe(Model.Flag, flagImage.Setup);
+        if (elo.Live is { } eloLabel)
+            ModelObserver.Observe(Model.Elo, value => eloLabel.Text = value);
         if (name.Live is { } nameLabel)
             ModelObserver.Observe(Model.Name, value => nameLabel.Text = Label.Escape(value));
         if (level.Live is { } levelLabel)
@@ -73,10 +98,16 @@ public sealed class PlayerProfileView : BaseView<PlayerProfileViewModel>
 }
 
 /// <inheritdoc cref="PlayerProfileView"/>
-public sealed class PlayerProfileController
-    : BaseViewModelController<PlayerProfileView, PlayerProfileModel, PlayerProfileViewModel, TarnhookContext>
+/// <param name="isInCompetitionMode">There the design may hide how strong somebody is.</param>
+public sealed class PlayerProfileController(bool isInCompetitionMode)
+    : BaseViewModelController<PlayerProfileView, PlayerProfileModel, PlayerProfileViewModel, PlayerProfileContext>
 {
     readonly PlayerAvatarController playerAvatarController = new();
+    readonly SimpleClanController simpleClanController = new();
+    readonly PowerScoreController powerScoreController = new();
+
+    public PlayerProfileController()
+        : this(false) { }
 
     protected override void SetupControllers()
     {
@@ -88,6 +119,14 @@ public sealed class PlayerProfileController
                 avatar,
                 Model.IsCurrentPlayer ? Context.Game.PlayerManager.Player.Profile : Model
             );
+        if (View.clan.Live is { } clan)
+            SetupChild(simpleClanController, clan, Model);
+        if (View.powerScore.Live is not { } powerScore)
+            return;
+        var isHidden = isInCompetitionMode && LiveContent.Settings.HidePowerScoreInCompetition;
+        powerScore.Node.Active = !isHidden;
+        if (!isHidden)
+            SetupChild(powerScoreController, powerScore, Model.PowerScoreModel);
     }
 
     protected override void SetupObserver()
@@ -98,7 +137,9 @@ public sealed class PlayerProfileController
             () =>
             {
                 ViewModel.Name.Value = Model.Name;
+                ViewModel.Flag.Value = Model.FlagBundle?.ToDefaultEntry();
                 ViewModel.Level.Value = Model.Level.ToString(CultureInfo.CurrentCulture);
+                ViewModel.Elo.Value = Model.Trophies.ToString(CultureInfo.CurrentCulture);
                 ViewModel.IsMeState.Value = TarnhookStateSwitch.Get(Model.IsCurrentPlayer);
             }
         );

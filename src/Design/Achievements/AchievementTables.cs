@@ -1,0 +1,188 @@
+using Tarnhook.Design.Content;
+using Tarnhook.Design.Fisheries;
+using Tarnhook.Design.Vanity;
+using Tarnhook.Protocol;
+using Goal = Tarnhook.Protocol.QuestGoalTypeEnumProto;
+using Only = Tarnhook.Protocol.QuestConditionTypeEnumProto;
+
+namespace Tarnhook.Design.Achievements;
+
+/// <summary>Writes the achievements: five steps each, paid in coins, and on the way something to wear.</summary>
+sealed class AchievementTables : IContentPart
+{
+    /// <summary>Minutes of fishing that each step is worth.</summary>
+    static readonly int[] purses = [1, 1, 2, 4, 6];
+
+    /// <param name="Title">None for a water, which has a name already.</param>
+    /// <param name="Task">What is to be done; the goal's own mark in it stands for how much.</param>
+    sealed record Ladder(string Id, string? Title, string Task, Goal Goal, int[] Steps)
+    {
+        public (Only What, string Value)? If { get; init; }
+
+        /// <summary>What a step brings beside coins.</summary>
+        public Dictionary<int, string> Looks { get; init; } = [];
+    }
+
+    static IEnumerable<Ladder> Ladders =>
+        [
+            new("fish", "Full creel", "Land {qg_quantity} fish", Goal.QUANTITY, [10, 100, 500, 2000, 6000])
+            {
+                Looks =
+                {
+                    [1] = "badge-first-fish",
+                    [2] = "emote-party",
+                    [5] = "badge-keen-angler",
+                },
+            },
+            new(
+                "species",
+                "Who lives here?",
+                "Land {qg_sum_unique_fish} species",
+                Goal.SUM_UNIQUE_FISH,
+                [5, 15, 30, 45, 54]
+            )
+            {
+                Looks =
+                {
+                    [1] = "otter",
+                    [3] = "heron",
+                    [5] = "badge-collector",
+                },
+            },
+            new(
+                "upgrades",
+                "Sharper hooks",
+                "Make lures better {qg_sum_gear_upgrade} times",
+                Goal.SUM_GEAR_UPGRADE,
+                [5, 40, 150, 300, 500]
+            )
+            {
+                Looks =
+                {
+                    [1] = "frame-rope",
+                    [2] = "finn",
+                    [5] = "badge-master-smith",
+                },
+            },
+            new("level", "Growing up", "Reach level {qg_player_lvl}", Goal.PLAYER_LVL, [5, 12, 30, 50, 100])
+            {
+                Looks =
+                {
+                    [1] = "frame-float",
+                    [2] = "nils",
+                    [3] = "border-reed",
+                    [5] = "frame-crown",
+                },
+            },
+            new("waters", "New shores", "Know {qg_fishery_unlock} waters", Goal.FISHERY_UNLOCK, [2, 3, 4, 5, 6])
+            {
+                Looks =
+                {
+                    [1] = "frog",
+                    [3] = "border-rope",
+                    [5] = "badge-traveller",
+                },
+            },
+            new(
+                "packs",
+                "What is inside?",
+                "Open {qg_sum_open_booster} packs",
+                Goal.SUM_OPEN_BOOSTER,
+                [3, 20, 80, 250, 600]
+            )
+            {
+                Looks = { [2] = "cat", [5] = "penguin" },
+            },
+            new("helpers", "Helping hands", "Use {qg_sum_use_buff} helpers", Goal.SUM_USE_BUFF, [3, 25, 100, 300, 800])
+            {
+                Looks = { [2] = "emote-think", [5] = "octopus" },
+            },
+            Rarity("common", "Everyday fish", "common", [20, 80, 300, 1000, 3000], "frame-reed"),
+            Rarity("rare", "Not every day", "rare", [5, 30, 120, 400, 1200], "frame-ice"),
+            Rarity("epic", "Songs are sung", "epic", [2, 15, 60, 250, 800], "frame-coral"),
+            Rarity("mythical", "Nobody believes it", "mythical", [1, 6, 25, 100, 350], "frame-pearls"),
+            Rarity("legendary", "The one that did not get away", "legendary", [1, 3, 10, 35, 100], "badge-legend"),
+            new(
+                "giants",
+                "Too big for the frame",
+                "Land {qg_quantity} fish of eleven stars or more",
+                Goal.QUANTITY,
+                [1, 10, 60, 200, 600]
+            )
+            {
+                If = (Only.SIZE, "LEGENDARY"),
+                Looks =
+                {
+                    [1] = "badge-star-gazer",
+                    [3] = "frame-silver",
+                    [5] = "badge-record",
+                },
+            },
+            .. World.Fisheries.Zip(
+                [
+                    ("tara", "emote-cool"),
+                    ("salma", "bear"),
+                    ("bruno", "crab"),
+                    ("lena", "owl"),
+                    ("ivo", "seal"),
+                    ("emote-love", "old-tom"),
+                ],
+                (water, looks) =>
+                    new Ladder(water.Id, null, "", Goal.QUANTITY, [15, 50, 150, 350, 800])
+                    {
+                        If = (Only.FISH, string.Join(' ', water.Species.Select(fish => fish.Id))),
+                        Looks = { [2] = looks.Item1, [4] = looks.Item2 },
+                    }
+            ),
+        ];
+
+    static Ladder Rarity(string id, string title, string name, int[] steps, string look) =>
+        new(id, title, $"Land {{qg_quantity}} {name} fish", Goal.QUANTITY, steps)
+        {
+            If = (Only.EXACT_RARITY, id.ToUpperInvariant()),
+            Looks = { [5] = look },
+        };
+
+    public void Write(ContentDraft draft)
+    {
+        var there = draft.Text("achievement.water.task", "Land {qg_quantity} fish there");
+        foreach (var ladder in Ladders)
+        {
+            var achievement = new AchievementProto
+            {
+                id = ladder.Id,
+                titleTranslationId = ladder.Title is { } title
+                    ? draft.Text($"achievement.{ladder.Id}", title)
+                    : ladder.Id,
+            };
+            var task = ladder.Title is null ? there : draft.Text($"achievement.{ladder.Id}.task", ladder.Task);
+            for (int step = 1; step <= ladder.Steps.Length; step++)
+            {
+                var quest = new QuestProto
+                {
+                    id = $"{ladder.Id}.{step}",
+                    translationId = task,
+                    goal = new() { goalType = ladder.Goal, value = ladder.Steps[step - 1] },
+                };
+                if (ladder.If is var (what, value))
+                    quest.conditions.Add(new() { conditionType = what, value = value });
+                draft.Root.questTable.Add(quest);
+                List<PackElementProto> pay =
+                [
+                    ContentDraft.Reward(PackElementTypeEnumProto.RESOURCE_PE, "PURSE", purses[step - 1]),
+                ];
+                if (ladder.Looks.TryGetValue(step, out var look))
+                    pay.Insert(0, Looks.Reward(look));
+                achievement.achievementLevels.Add(
+                    new()
+                    {
+                        order = step,
+                        questId = quest.id,
+                        rewardId = draft.Pack($"achievement.{quest.id}", pay),
+                    }
+                );
+            }
+            draft.Root.achievementTable.Add(achievement);
+        }
+    }
+}

@@ -1,0 +1,156 @@
+using Tarnhook.Design.Content;
+using Tarnhook.Design.Fisheries;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Design.Vanity;
+
+/// <summary>Something to wear or to show. What is not free is won: a reward names it.</summary>
+/// <param name="Picture">In the folder of pictures of players, unless it names another one.</param>
+public sealed record Look(string Id, string Name, RarityEnumProto Rarity, string Picture, bool IsFree = false)
+{
+    /// <summary>The text that names it already; without one it brings its own.</summary>
+    public string? NameKey { get; init; }
+}
+
+/// <summary>All looks of the game.</summary>
+public static class Looks
+{
+    public const string NoFrame = "frame-none";
+    public const string NoBorder = "border-none";
+
+    public static readonly IReadOnlyList<Look> Faces =
+    [
+        Free("mira", "Mira"),
+        Free("jonas", "Jonas"),
+        Free("yuki", "Yuki"),
+        Free("noor", "Noor"),
+        Free("emil", "Emil"),
+        Free("ines", "Ines"),
+        Free("karl", "Karl"),
+        Free("greta", "Greta"),
+        Free("mateo", "Mateo"),
+        Free("ada", "Ada"),
+        Free("piet", "Piet"),
+        Free("rosa", "Rosa"),
+        Won("finn", "Finn"),
+        Won("tara", "Tara"),
+        Won("salma", "Salma"),
+        Won("bruno", "Bruno"),
+        Won("lena", "Lena"),
+        Won("ivo", "Ivo"),
+        Won("nils", "Nils", RarityEnumProto.RARE),
+        Won("old-tom", "Old Tom", RarityEnumProto.EPIC),
+        Won("otter", "Otter"),
+        Won("frog", "Frog"),
+        Won("cat", "Harbour cat", RarityEnumProto.RARE),
+        Won("bear", "Bear", RarityEnumProto.RARE),
+        Won("crab", "Crab", RarityEnumProto.RARE),
+        Won("heron", "Heron", RarityEnumProto.EPIC),
+        Won("owl", "Owl", RarityEnumProto.EPIC),
+        Won("seal", "Seal", RarityEnumProto.EPIC),
+        Won("penguin", "Penguin", RarityEnumProto.MYTHICAL),
+        Won("octopus", "Octopus", RarityEnumProto.LEGENDARY),
+    ];
+
+    public static readonly IReadOnlyList<Look> Frames =
+    [
+        new(NoFrame, "No frame", RarityEnumProto.COMMON, "", IsFree: true),
+        Won("frame-rope", "Rope"),
+        Won("frame-float", "Lifebuoy"),
+        Won("frame-reed", "Reeds", RarityEnumProto.RARE),
+        Won("frame-coral", "Coral", RarityEnumProto.EPIC),
+        Won("frame-ice", "Ice", RarityEnumProto.EPIC),
+        Won("frame-silver", "Silver", RarityEnumProto.MYTHICAL),
+        Won("frame-pearls", "Pearls", RarityEnumProto.MYTHICAL),
+        Won("frame-crown", "Crown", RarityEnumProto.LEGENDARY),
+    ];
+
+    /// <summary>A view of each water, from the day on which it opens.</summary>
+    public static readonly IReadOnlyList<Look> Backgrounds =
+    [
+        .. World.Fisheries.Select(
+            (water, place) =>
+                new Look(
+                    $"view-{water.Id}",
+                    water.Name,
+                    (RarityEnumProto)Math.Min(place, (int)RarityEnumProto.LEGENDARY),
+                    $"fishery-{water.Id}/card",
+                    IsFree: place == 0
+                )
+                {
+                    NameKey = water.Id,
+                }
+        ),
+    ];
+
+    public static readonly IReadOnlyList<Look> Borders =
+    [
+        new(NoBorder, "No border", RarityEnumProto.COMMON, "", IsFree: true),
+        Won("border-rope", "Rope"),
+        Won("border-reed", "Reeds", RarityEnumProto.RARE),
+        Won("border-brass", "Brass", RarityEnumProto.EPIC),
+        Won("border-coral", "Coral", RarityEnumProto.MYTHICAL),
+        Won("border-royal", "Royal", RarityEnumProto.LEGENDARY),
+    ];
+
+    public static readonly IReadOnlyList<Look> Emotes =
+    [
+        Free("emote-smile", "Smile"),
+        Free("emote-laugh", "Laugh"),
+        Free("emote-wow", "Wow"),
+        Free("emote-sad", "Sad"),
+        Free("emote-wink", "Wink"),
+        Won("emote-think", "Hm"),
+        Won("emote-angry", "Grr"),
+        Won("emote-cool", "Cool", RarityEnumProto.RARE),
+        Won("emote-sleepy", "Sleepy", RarityEnumProto.RARE),
+        Won("emote-love", "Love", RarityEnumProto.RARE),
+        Won("emote-cry", "Waah", RarityEnumProto.EPIC),
+        Won("emote-party", "Hooray", RarityEnumProto.EPIC),
+    ];
+
+    /// <summary>Things to say, for everybody.</summary>
+    public static readonly IReadOnlyList<(string Id, string Text)> Sayings =
+    [
+        ("say-hello", "Hello!"),
+        ("say-luck", "Good luck!"),
+        ("say-nice", "Nice fish!"),
+        ("say-close", "That was close!"),
+        ("say-thanks", "Thank you!"),
+        ("say-oops", "Oops!"),
+        ("say-again", "Again?"),
+        ("say-bye", "Tight lines!"),
+    ];
+
+    /// <summary>Won once, and pinned on the card. The text says what for.</summary>
+    public static readonly IReadOnlyList<(Look Look, string For)> Badges =
+    [
+        (Won("badge-first-fish", "First fish"), "For the first ten fish."),
+        (Won("badge-traveller", "Traveller", RarityEnumProto.RARE), "For seeing every water."),
+        (Won("badge-star-gazer", "Star gazer", RarityEnumProto.RARE), "For a fish of eleven stars."),
+        (Won("badge-collector", "Collector", RarityEnumProto.EPIC), "For catching every species."),
+        (Won("badge-master-smith", "Lure maker", RarityEnumProto.EPIC), "For five hundred better lures."),
+        (Won("badge-keen-angler", "Keen angler", RarityEnumProto.MYTHICAL), "For six thousand fish."),
+        (Won("badge-record", "Heavy line", RarityEnumProto.MYTHICAL), "For six hundred giants."),
+        (Won("badge-legend", "Legend", RarityEnumProto.LEGENDARY), "For a hundred legendary fish."),
+    ];
+
+    public static PackElementProto Reward(string id)
+    {
+        bool Is(Look look) => look.Id == id;
+        var kind =
+            Faces.Any(Is) ? PackElementTypeEnumProto.VANITY_AVATAR_PE
+            : Frames.Any(Is) ? PackElementTypeEnumProto.VANITY_AVATAR_FRAME_PE
+            : Borders.Any(Is) ? PackElementTypeEnumProto.VANITY_CARD_FRAME_PE
+            : Emotes.Any(Is) ? PackElementTypeEnumProto.VANITY_EMOTE_PE
+            : Backgrounds.Any(Is) ? PackElementTypeEnumProto.VANITY_CARD_BACKGROUND_PE
+            : Badges.Any(each => Is(each.Look)) ? PackElementTypeEnumProto.VANITY_BADGE_PE
+            : throw new ArgumentException($"There is no look {id}");
+        return ContentDraft.Reward(kind, id, 1);
+    }
+
+    static Look Free(string id, string name) => new(id, name, RarityEnumProto.COMMON, id, IsFree: true);
+
+    static Look Won(string id, string name, RarityEnumProto rarity = RarityEnumProto.COMMON) =>
+        new(id, name, rarity, id);
+}

@@ -1,0 +1,84 @@
+using System.Globalization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Badges;
+
+/// <summary>A badge at its level: grey while it is nothing to be proud of.</summary>
+public sealed class ProgressiveBadgeIcon : BaseElement<ProgressiveBadgeElementModel>
+{
+    public required LoadableImage icon;
+    public required LoadableImage frameImage;
+    public required Label levelText;
+    public required Bar progress;
+    public TkButton? button;
+
+    /// <summary>The number is shown whatever the model says.</summary>
+    public bool ForceShowingLevel { get; set; }
+
+    public OrderedDelegate<ProgressiveBadgeElementModel> Clicked { get; } = new();
+
+    public bool IsProgressElementEnabled =>
+        Model is { IsProfileOfCurrentPlayer: true, ShowProgress: true, ShowProgressElement: true };
+
+    public static readonly Template<ProgressiveBadgeIcon> Element = new(
+        "badges/icon",
+        ui =>
+        {
+            ui.Place(Centre(132, 160));
+            var button = ui.Button(Fill, Colour.White with { A = 0 });
+            var frame = button.Image(Fill.Inset(0, 0, 0, 22), "Frame");
+            var icon = button.Image(Fill.Inset(30, 28, 30, 56));
+            var plate = button.Panel(Spot(.5f, 0, 44, 36).Up(28), Skin.Small);
+            return new()
+            {
+                button = button,
+                frameImage = frame,
+                icon = icon,
+                levelText = plate.Text(Fill.Inset(4, 0, 4, 0), Skin.Text.Small),
+                progress = button.Bar(Bottom(16).Inset(6, 0, 6, 0), Skin.Gold),
+            };
+        }
+    );
+
+    /// <summary>Fills the bar up to where the player is. It ends in any case.</summary>
+    public async Task AnimateProgressLevelRatio()
+    {
+        Model.SkipShowProgress = false;
+        await progress
+            .Node.Add(
+                new Sequence(Step.Value(0, Model.ProgressLevelRatio, 1, share => progress.Value = share, Curve.EaseOut))
+            )
+            .PlayAsync();
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.Live?.OnClick, () => Clicked.Invoke(Model));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, Show);
+    }
+
+    void Show()
+    {
+        var grey = Model.IsGrey ? PaintEffect.Grey : null;
+        Show(icon, Model.IconImageModel.ToDefaultEntry(), Model.IconColor, grey);
+        Show(frameImage, Model.FrameImageModel.ToDefaultEntry(), grey is null ? Model.FrameColor : Colour.White, grey);
+        levelText.Text = Model.Level.ToString(CultureInfo.CurrentCulture);
+        levelText.Node.Parent!.Active = ForceShowingLevel || Model is { ShowProgress: true, ShowLevelNumber: true };
+        progress.Node.Active = IsProgressElementEnabled;
+        progress.Value = Model.SkipShowProgress ? 0 : Model.ProgressLevelRatio;
+    }
+
+    static void Show(LoadableImage image, ILoadEntry entry, Colour tint, PaintEffect? effect)
+    {
+        image.Setup(entry);
+        if (image.Node.Get<Picture>() is { } picture)
+            (picture.Tint, picture.Effect) = (tint, effect);
+    }
+}

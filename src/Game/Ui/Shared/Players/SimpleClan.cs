@@ -1,0 +1,144 @@
+using Tarnhook.Features.Clans;
+using Tarnhook.Player;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>The sign of a clan, and the frame of its league.</summary>
+public sealed class ClanAvatarModel(SimpleClanModel clan) : IModel
+{
+    public IconModel? Avatar { get; set; } = new(clan.Avatar?.Icon.ToDefaultEntry(), null, false);
+    public IconModel? Frame { get; set; } = new(clan.Frame?.ToDefaultEntry(), null, false);
+}
+
+/// <inheritdoc cref="ClanAvatarModel"/>
+public sealed class ClanAvatarView : BaseView<ClanAvatarModel>
+{
+    public required IconElementCanvas avatar;
+    public required IconElementCanvas frame;
+
+    public static readonly Template<ClanAvatarView> Element = new(
+        "profile/clan-avatar",
+        ui =>
+        {
+            ui.Place(Centre(64, 64));
+            return new() { avatar = ui.IconElement(Fill.Inset(6, 6, 6, 6)), frame = ui.IconElement(Fill) };
+        }
+    );
+
+    protected override void OnModelChanged(ClanAvatarModel? oldModel, ClanAvatarModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        foreach (var (part, icon) in new[] { (avatar, newModel.Avatar), (frame, newModel.Frame) })
+        {
+            part.Node.Active = icon is not null;
+            if (icon is not null)
+                part.Setup(icon);
+        }
+    }
+}
+
+/// <inheritdoc cref="ClanAvatarModel"/>
+public sealed class ClanAvatarController : BaseController<ClanAvatarView, ClanAvatarModel, ClanContext>;
+
+public sealed class SimpleClanViewModel : IModel
+{
+    /// <summary>"on" for who is in a clan.</summary>
+    public UpdatableModel<string> EnabledState { get; } = new(TarnhookStateSwitch.Off);
+    public UpdatableModel<string> Name { get; } = new("");
+    public UpdatableModel<ILoadEntry?> Avatar { get; } = new(null);
+    public UpdatableModel<ILoadEntry?> Frame { get; } = new(null);
+}
+
+/// <summary>The clan of a player, small. A layout leaves out what it has no room for.</summary>
+public sealed class SimpleClanView : BaseView<SimpleClanViewModel>
+{
+    public TkButton? button;
+
+    [States("on", "off")]
+    public TarnhookStateSwitch? enabledStateSwitch;
+    public Label? nameText;
+    public ClanAvatarView? avatar;
+    public PowerScoreView? powerScoreView;
+
+    public OrderedDelegate Clicked { get; } = new();
+
+    public static readonly Template<SimpleClanView> Element = new(
+        "profile/clan",
+        ui =>
+        {
+            ui.Place(Centre(320, 40));
+            var row = ui.Child(Fill, "Clan");
+            return new()
+            {
+                avatar = row.Put(ClanAvatarView.Element, Left(40)),
+                nameText = row.Text(Fill.Inset(46, 0, 0, 0), Skin.Text.Label.Sized(26).ToLeft),
+                enabledStateSwitch = ui.Switch("on", "off").Show(row, "on"),
+            };
+        }
+    )
+    {
+        Example = view => view.Setup(new() { Name = { Value = "Harbour Herons" }, EnabledState = { Value = "on" } }),
+    };
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.Live?.OnClick, Clicked.Invoke);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        if (enabledStateSwitch.Live is { } hasClan)
+            ModelObserver.Observe(Model.EnabledState, hasClan.ChangeState);
+        if (nameText.Live is { } label)
+            ModelObserver.Observe(Model.Name, value => label.Text = Label.Escape(value));
+    }
+}
+
+/// <summary>Shows a clan, whatever it is known from.</summary>
+public abstract class SimpleClanBaseController<T>
+    : BaseViewModelController<SimpleClanView, T, SimpleClanViewModel, PlayerProfileContext>
+    where T : IUpdatableModel
+{
+    readonly ClanAvatarController clanAvatarController = new();
+
+    protected abstract SimpleClanModel ClanModel { get; }
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        if (View.avatar.Live is { } avatar)
+            SetupChild(clanAvatarController, avatar, new ClanAvatarModel(ClanModel));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, OnModelUpdated);
+    }
+
+    protected virtual void OnModelUpdated()
+    {
+        ViewModel.EnabledState.Value = TarnhookStateSwitch.Get(ClanModel.HasClan);
+        ViewModel.Name.Value = ClanModel.Name;
+        ViewModel.Avatar.Value = ClanModel.Avatar?.Icon.ToDefaultEntry();
+        ViewModel.Frame.Value = ClanModel.Frame?.ToDefaultEntry();
+    }
+}
+
+/// <summary>The clan that a player is in.</summary>
+public sealed class SimpleClanController : SimpleClanBaseController<PlayerProfileModel>
+{
+    readonly PowerScoreController powerScoreController = new();
+
+    protected override SimpleClanModel ClanModel => Model.Clan;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        if (View.powerScoreView.Live is { } powerScore)
+            SetupChild(powerScoreController, powerScore, Model.PowerScoreModel);
+    }
+}

@@ -1,0 +1,166 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Server.Badges;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.People;
+
+namespace Tarnhook.Server.Vanity;
+
+/// <summary>What can be seen of somebody from the crowd: he has caught, won and put on what his hours of fishing allow.</summary>
+sealed class AnglerFace(World world, Angler angler)
+{
+    GameModelProto Design => world.Content.Root;
+
+    /// <summary>Some are better at one thing than at another.</summary>
+    IEnumerable<VanityStatInfo> Statistics()
+    {
+        var dice = angler.Dice("statistics");
+        var talents = Design.progressiveBadgeTable.ToDictionary(
+            badge => badge.vanityStatId,
+            badge => Growth.After(angler.Hours * dice.Between(0.4f, 1.3f), badge)
+        );
+        return Growth
+            .Describe(Design.progressiveBadgeTable, type => talents[type.ToString()])
+            // He shows what he is proud of.
+            .OrderByDescending(each =>
+                Design
+                    .progressiveBadgeTable.Find(badge => badge.vanityStatId == each.type.ToString())!
+                    .levels.FindIndex(level => level.id == each.progressiveBadgeLevelId)
+            )
+            .Select(
+                (each, place) =>
+                {
+                    each.order = place;
+                    return each;
+                }
+            );
+    }
+
+    public CardPlayerInfo DescribeCard() =>
+        new() { generalInfo = angler.Describe(), vanityItemsPublicInfo = DescribeLooks() };
+
+    VanityItemsPublicInfo DescribeLooks()
+    {
+        var dice = angler.Dice("card");
+        var waters = Waters().ToList();
+        var badges = Design.botVisualsTable.FirstOrDefault()?.possibleVanityBadgeRanks ?? [];
+        var info = new VanityItemsPublicInfo
+        {
+            avatarId = angler.AvatarId,
+            avatarFrameId = angler.AvatarFrameId,
+            cardBackgroundId = $"view-{waters[dice.Below(waters.Count)].id}",
+            cardFrameId = LookList.Standard(Design, VanityItemType.CARD_FRAME),
+        };
+        int won = Math.Min(badges.Count, (int)(angler.Hours / 8));
+        info.badges.AddRange(
+            badges
+                .Take(won)
+                .TakeLast(Vanity.Looks.BadgesOnCard)
+                .Select((id, place) => new OrderedBadgeInfo { id = id, order = place })
+        );
+        info.stats.AddRange(Statistics());
+        return info;
+    }
+
+    /// <summary>What everybody has, and what he wears.</summary>
+    public IEnumerable<string> Looks(VanityItemType kind)
+    {
+        var card = DescribeLooks();
+        string[] worn =
+        [
+            card.avatarId!,
+            card.avatarFrameId!,
+            card.cardBackgroundId!,
+            card.cardFrameId!,
+            .. card.badges.Select(badge => badge.id!),
+        ];
+        var free = LookList.Free(Design, kind);
+        return LookList.Of(Design, kind).Where(id => free.Contains(id) || worn.Contains(id));
+    }
+
+    IEnumerable<FisheryProto> Waters() =>
+        world.Content.Fisheries.Where(water =>
+            water.type != FisheryProto.FisheryTypeProto.SEASONAL && water.minimalLevel!.level <= angler.Level
+        );
+
+    /// <summary>His whole profile.</summary>
+    public PlayerInfo DescribeProfile()
+    {
+        var info = new PlayerInfo
+        {
+            generalInfo = angler.Describe(),
+            vanityItemsPublicInfo = DescribeLooks(),
+            backpack = new(),
+            caughtFishAmount = (int)(angler.Hours * 100),
+            lureUpgradesAmount = (int)(60 * Math.Pow(angler.Hours, 0.55)),
+        };
+        info.vanityStats.AddRange(info.vanityItemsPublicInfo.stats);
+        var dice = angler.Dice("profile");
+        foreach (var water in Waters())
+        {
+            info.lastUnlockedFishery = water.id;
+            double fished = Math.Max(0, angler.Hours - HoursTo(water.minimalLevel!.level));
+            var fishery = new Fishery
+            {
+                fisheryId = water.id,
+                extendedGearInfo = new() { gearId = water.eqId },
+            };
+            // The common ones stand first, and come first.
+            var fish = world.Content.FishIn(water).ToList();
+            int species = Math.Clamp((int)(fish.Count * (0.3 + 0.7 * Math.Min(1, fished / 6))), 1, fish.Count);
+            fishery.caughtFish.AddRange(fish.Take(species).Select(each => each.id));
+            info.fisheries.Add(fishery);
+            int most = fish.Count * NewSizes.Stars(world.Content, NewSizes.None, Sizes.Count - 1);
+            info.starMeterFisheryInfos.Add(
+                new()
+                {
+                    fisheryId = water.id,
+                    starPoints = (int)(most * Math.Min(0.9, 0.1 + fished / 60)),
+                    maxStarPoints = most,
+                }
+            );
+            if (world.Content.Rods.FirstOrDefault(rod => rod.isDefault && rod.fishery == water.id) is { } rod)
+                info.backpack.rods.Add(
+                    new()
+                    {
+                        contentId = rod.id,
+                        rodInstanceInfo = new()
+                        {
+                            instanceId = (ulong)info.backpack.rods.Count + 1,
+                            level = 1 + (uint)Math.Min(4, fished / 5),
+                        },
+                    }
+                );
+            TakeBest(info, fish[species - 1], dice);
+        }
+        return info;
+    }
+
+    void TakeBest(PlayerInfo info, FishProto fish, SeededDice dice)
+    {
+        var bite = new Bite(fish, dice.Between(0.4f, 0.9f));
+        var score = CatchScore.Of(world.Content, fish, bite.Share, dice.Between(0, 1));
+        if (info.bestFish?.stats!.points >= score.Total)
+            return;
+        info.bestFish = new()
+        {
+            fishId = fish.id,
+            stats = new()
+            {
+                points = score.Total,
+                weight = bite.Weight,
+                fishSizeId = Sizes[score.Size].id,
+            },
+        };
+    }
+
+    List<FishSizeCategoryProto> Sizes => Design.fishSizeCategoriesTable;
+
+    static double HoursTo(int level)
+    {
+        double hours = 0;
+        while (Stage.LevelAfter(hours) < level)
+            hours += 0.25;
+        return hours;
+    }
+}
