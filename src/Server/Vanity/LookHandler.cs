@@ -54,6 +54,7 @@ public sealed class LookHandler : Handler
 
     public SetActiveEmotesReply Sort(Player player, SetActiveEmotesRequest request)
     {
+        RefusedException.Unless(request.emotes.Count > 0, "no emotes");
         if (request.type == EmoteType.GRAPHICAL)
             player.Looks.Emotes = Sorted(
                 player,
@@ -70,7 +71,7 @@ public sealed class LookHandler : Handler
             VanityItemType.BADGE,
             request.badge.OrderBy(each => each.order).Select(each => each.id)
         );
-        RefusedException.Unless(badges.Count <= Looks.BadgesOnCard, $"{badges.Count} badges");
+        RefusedException.Unless(badges.Count is > 0 and <= Looks.BadgesOnCard, $"{badges.Count} badges");
         player.Looks.Badges = badges;
         return new() { result = true };
     }
