@@ -186,8 +186,8 @@ public sealed class LuresAlbumTests : IDisposable
     public void An_arrow_points_at_the_next_upgrade_as_long_as_the_player_is_new()
     {
         var lure = played.Lure("roach.lure");
-        var arrow = Open(new(lure, startFromTop: false)).controlPanelView.upgradeLureButton.Node.Get<HintArrow>()!;
-        Assert.False(arrow.Picture.Active);
+        var arrow = Open(new(lure, startFromTop: false)).controlPanelView.upgradeLureButton.Node.Get<ArrowView>()!;
+        Assert.False(arrow.IsShown);
         played.Game.GameStateMachine.RemoveLastState();
         played.UntilCalm();
         OpenUpgrade(lure);
@@ -195,10 +195,10 @@ public sealed class LuresAlbumTests : IDisposable
         played.Until(() => lure.Level == 1);
         played.Game.GameStateMachine.PopManyStates(static state => state is PlayedGame.ShoreState);
         played.UntilCalm();
-        arrow = Open(new(lure, startFromTop: false)).controlPanelView.upgradeLureButton.Node.Get<HintArrow>()!;
-        Assert.True(arrow.Picture.Active);
+        arrow = Open(new(lure, startFromTop: false)).controlPanelView.upgradeLureButton.Node.Get<ArrowView>()!;
+        Assert.True(arrow.IsShown);
         Arrows.SetValue(ArrowVariables.PLAYER_LEVEL, 6);
-        played.Until(() => !arrow.Picture.Active);
+        played.Until(() => !arrow.IsShown);
     }
 }
 

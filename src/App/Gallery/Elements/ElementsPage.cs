@@ -13,6 +13,7 @@ static class ElementsPage
         ("Buttons", ButtonElements.Build),
         ("Bars", BarElements.Build),
         ("Popups", PopupElements.Build),
+        ("Questions", QuestionElements.Build),
         ("Tooltips", TooltipElements.Build),
         ("Cards", CardElements.Build),
         ("Rods", RodElements.Build),
@@ -22,6 +23,7 @@ static class ElementsPage
     static readonly (string Name, string Code)[] languages =
     [
         ("English", "en-US"),
+        ("German", "de-DE"),
         ("Long", "en-XA"),
         ("Backward", "ar-XB"),
     ];
@@ -43,8 +45,8 @@ static class ElementsPage
         new PhraselManager().Setup(new WrittenTexts());
         var room = page.Child(Fill.Inset(0, 84, 0, 0), "Elements");
         sections[section].Build(room.Add(new Fitting()).Sheet);
-        Tabs(page, 0, 118, [.. Sections], section, chosen => Show(page, chosen, language));
-        Tabs(page, 1, 132, [.. Languages], language, chosen => Show(page, section, chosen));
+        Tabs(page, 0, 88, [.. Sections], section, chosen => Show(page, chosen, language));
+        Tabs(page, 1, 92, [.. Languages], language, chosen => Show(page, section, chosen));
     }
 
     static void Tabs(Node page, int side, float width, string[] names, int shown, Func<int, Task> choose)

@@ -46,37 +46,6 @@ static class PopupElements
             },
         ];
         for (int i = 0; i < popups.Length; i++)
-        {
-            var place = sheet.Child(Spot(0, 1, 960, 600).Turn(0, 1).Along(i % 3 * 514).Up(-i / 3 * 340));
-            place.Scale = new(.52f);
-            Show(place, popups[i]);
-        }
-    }
-
-    static void Show(Node place, BasePopupModel model)
-    {
-        var popup = place.Put(SimplePopups.Popup, Fill);
-        popup.Setup(
-            new()
-            {
-                Title = model.Title,
-                Description = model.Description,
-                PopupType = model.Type,
-                ShowCloseButton = model.ShowCloseButton,
-                FooterModel = new()
-                {
-                    ButtonsAdapter = model.Buttons is { } buttons
-                        ? new ButtonAdapter(
-                            buttons.ToDictionary(
-                                b => b.Id,
-                                b => popup.FooterView.ButtonPrefabForType((PopupButtonType)b.Id)!
-                            ),
-                            buttons,
-                            null
-                        )
-                        : null,
-                },
-            }
-        );
+            sheet.ShowPopup(i, popups[i]);
     }
 }

@@ -4,41 +4,125 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Tutorials;
 
-/// <summary>Stands at one place of a window, and is seen as long as the design has a hint for it.</summary>
-public sealed class HintArrow : Component
+/// <summary>
+/// A place of a window where the design may have a hint. What the place is about, such as one house of many, it says with
+/// <see cref="ModifyAndCommitParameter(string, string)"/>.
+/// </summary>
+public abstract class BaseArrowView : Component
 {
-    readonly ArrowVariableLibrary variables = new();
-    ArrowHintContentModel? hint;
+    readonly ArrowVariableLibrary variableLibrary = new();
+    ArrowHintContentModel? currentHint;
+    bool isReported;
 
-    public required string Placement { get; init; }
-    public required Node Picture { get; init; }
+    /// <summary>There is a hint for this place.</summary>
+    public bool IsShown => this.Running && currentHint is not null;
+
+    public string Placement
+    {
+        get;
+        set
+        {
+            field = value;
+            Evaluate();
+        }
+    } = "";
+
+    public BaseArrowView ModifyParameter(string key, string value) => With(() => variableLibrary.SetValue(key, value));
+
+    public BaseArrowView ModifyParameter(string key, int value) => With(() => variableLibrary.SetValue(key, value));
+
+    public BaseArrowView ModifyParameter(string key, bool value) => With(() => variableLibrary.SetValue(key, value));
+
+    public BaseArrowView CommitParameters() => With(Evaluate);
+
+    public BaseArrowView ModifyAndCommitParameter(string key, string value) =>
+        ModifyParameter(key, value).CommitParameters();
+
+    public BaseArrowView ModifyAndCommitParameter(string key, int value) =>
+        ModifyParameter(key, value).CommitParameters();
+
+    public BaseArrowView ModifyAndCommitParameter(string key, bool value) =>
+        ModifyParameter(key, value).CommitParameters();
+
+    public BaseArrowView ModifyAndCommitParameters(IReadOnlyDictionary<string, string> values)
+    {
+        foreach (var (key, value) in values)
+            ModifyParameter(key, value);
+        return CommitParameters();
+    }
+
+    /// <summary>Why there is a hint here, or none.</summary>
+    public ArrowDebugModel? GetDebug() => Arrows.Model?.GetDebugForArrow(Placement, variableLibrary);
+
+    /// <summary>The player has followed the hint.</summary>
+    public virtual void NotifyClicked()
+    {
+        if (currentHint is not null)
+            Arrows.NotifyArrowForHintHidden(currentHint);
+    }
+
+    protected abstract void SetEnabled(bool isEnabled);
 
     protected override void WhenEnabled()
     {
-        Arrows.Model?.Register(Look);
-        Look();
+        Arrows.Model?.Register(Evaluate);
+        Evaluate();
     }
 
     protected override void WhenDisabled()
     {
-        Arrows.Model?.Unregister(Look);
-        Show(null);
+        Arrows.Model?.Unregister(Evaluate);
+        Report(false);
     }
 
-    void Look() => Show(Arrows.Model?.GetArrowHintForPlacement(Placement, variables));
-
-    void Show(ArrowHintContentModel? next)
+    void Evaluate()
     {
-        if (next != hint)
-        {
-            if (hint is not null)
-                Arrows.NotifyArrowForHintHidden(hint);
-            if (next is not null)
-                Arrows.NotifyArrowForHintShown(next);
-            hint = next;
-        }
-        Picture.Active = hint is not null;
+        if (!this.Running)
+            return;
+        Report(false);
+        currentHint = Arrows.Model?.GetArrowHintForPlacement(Placement, variableLibrary);
+        Report(true);
+        SetEnabled(currentHint is not null);
     }
+
+    /// <summary>Each hint is counted as often as it can be seen.</summary>
+    void Report(bool isShown)
+    {
+        if (currentHint is null || isShown == isReported)
+            return;
+        isReported = isShown;
+        if (isShown)
+            Arrows.NotifyArrowForHintShown(currentHint);
+        else
+            Arrows.NotifyArrowForHintHidden(currentHint);
+    }
+
+    BaseArrowView With(Action change)
+    {
+        change();
+        return this;
+    }
+}
+
+/// <summary>Shows an arrow while there is a hint.</summary>
+public sealed class ArrowView : BaseArrowView
+{
+    [States("on", "off")]
+    public required TarnhookStateSwitch enableStateSwitch;
+
+    /// <summary>A press on it follows the hint.</summary>
+    public TkButton? button;
+
+    protected override void WhenCreated() => button.Live?.OnClick.AddListener(NotifyClicked);
+
+    protected override void SetEnabled(bool isEnabled) =>
+        enableStateSwitch.ChangeState(TarnhookStateSwitch.Get(isEnabled));
+}
+
+/// <summary>Shows nothing, but counts as a place where the hint can be seen.</summary>
+public sealed class EmptyArrowView : BaseArrowView
+{
+    protected override void SetEnabled(bool isEnabled) { }
 }
 
 /// <summary>Arrows that the design turns on and off, for layouts.</summary>
@@ -47,7 +131,7 @@ public static class HintArrows
     extension(INode ui)
     {
         /// <summary>Points down at this part while there is a hint for the placement.</summary>
-        public HintArrow HintArrow(string placement, At place)
+        public ArrowView HintArrow(string placement, At place, TkButton? button = null)
         {
             var picture = ui.Node.Child(place, "Hint");
             var arrow = picture.Icon(Fill, "down");
@@ -63,7 +147,14 @@ public static class HintArrows
                     Auto = true,
                 }
             );
-            return ui.Node.Add(new HintArrow { Placement = placement, Picture = picture });
+            return ui.Node.Add(
+                new ArrowView
+                {
+                    Placement = placement,
+                    button = button,
+                    enableStateSwitch = ui.Switch("on", "off").Show(picture, "on"),
+                }
+            );
         }
     }
 }

@@ -1,7 +1,9 @@
+using Tarnhook.Assets;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Fishing.Fisheries;
 
@@ -21,7 +23,10 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
     /// <summary>How many lures can be upgraded.</summary>
     public Label? notification;
 
-    [States(Basic, "InActive", "LevelLock", "FishAndLevelLock")]
+    /// <summary>Until a season begins or ends.</summary>
+    public TimerTextCanvas? timer;
+
+    [States(Basic, "InActive", "LevelLock", "FishAndLevelLock", "TimeLock", "TimeUnlock")]
     public required TarnhookStateSwitch lockStateSwitch;
 
     [States("Visible", "Hidden")]
@@ -60,17 +65,93 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
     void ShowLock(FisheryModel fishery)
     {
         var missing = fishery.MinimalNumberFishCaught - fishery.CaughtFishOnAllFisheries;
-        levelLockText.Text =
-            fishery.IsUnlocked ? ""
-            : fishery.IsLockedByLevel
-                ? Phrasel.GetPhrasel("fishery_collection_level_locked").Replace("{level}", $"{fishery.MinimalLevel}")
-            : missing > 0 ? Phrasel.GetPhrasel("additional_fishery_req_fish_caught").Replace("{value}", $"{missing}")
-            : "";
-        lockStateSwitch.ChangeState(
-            !fishery.IsActive ? "InActive"
-            : fishery.IsUnlocked ? Basic
-            : fishery.IsLockedByFishCaught ? "FishAndLevelLock"
-            : "LevelLock"
+        List<string> needs = [];
+        if (!fishery.IsUnlocked && fishery.IsLockedByLevel)
+            needs.Add(
+                Phrasel.GetPhrasel("fishery_collection_level_locked").Replace("{level}", $"{fishery.MinimalLevel}")
+            );
+        if (!fishery.IsUnlocked && missing > 0)
+            needs.Add(Phrasel.GetPhrasel("additional_fishery_req_fish_caught").Replace("{value}", $"{missing}"));
+        levelLockText.Text = string.Join(", ", needs);
+        var state = StateOf(fishery);
+        lockStateSwitch.ChangeState(state);
+        if (timer.Live is { } countdown && fishery.Season is { } season && state is "TimeLock" or "TimeUnlock")
+            countdown.SetupTimestamp(
+                Timer.TimeFromStart
+                    + (state == "TimeLock" ? season.TimeToStart : season.TimeToEnd)
+                    - season.SecondsSinceUpdate
+            );
+    }
+
+    static string StateOf(FisheryModel fishery) =>
+        !fishery.IsActive ? "InActive"
+        : fishery.IsUnlocked
+            ? fishery.IsPartOfSeason ? "TimeUnlock"
+                : Basic
+        : fishery.IsLockedByFishCaught ? "FishAndLevelLock"
+        : fishery.IsLockedByLevel ? "LevelLock"
+        : fishery.IsPartOfSeason ? "TimeLock"
+        : "InActive";
+}
+
+/// <summary>A fishery with a level, as a small picture.</summary>
+public sealed class FisheryThumbnailPreviewElement : BaseElement<FisheryLevelThumbnailModel>
+{
+    public required LoadableImage fisheryImage;
+    public required Label starsText;
+    public required TkButton button;
+
+    public OrderedDelegate Clicked { get; } = new();
+
+    public static readonly Template<FisheryThumbnailPreviewElement> Small = new(
+        "fisheries/preview",
+        ui =>
+        {
+            ui.Place(Centre(150, 110));
+            var tile = ui.Tile(Fill, Skin.Tile with { Radius = 20 });
+            var view = tile.Clip(Fill.Inset(4, 4, 4, 4));
+            view.Radius = 17;
+            var picture = view.Image(Fill);
+            picture.Get<Picture>()!.Mode = PictureMode.Cover;
+            tile.Icon(Spot(0, 0, 30, 30).Inset(12, 0, 0, 8), "star");
+            return new()
+            {
+                fisheryImage = picture,
+                starsText = tile.Text(Bottom(34).Inset(48, 0, 10, 6), Skin.Text.Value.Sized(28).ToLeft.Edged()),
+                button = tile,
+            };
+        }
+    );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.OnClick, Clicked.Invoke);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(
+            Model,
+            () =>
+            {
+                fisheryImage.Setup(Model.Icon?.ToDefaultEntry());
+                starsText.Text = $"{Model.FisheryLevel}";
+            }
         );
+    }
+}
+
+/// <inheritdoc cref="FisheryThumbnailPreviewElement"/>
+public sealed class FisheryLevelThumbnailModel(AssetBundleEntryModel? icon, int level) : UpdatableModel
+{
+    public int FisheryLevel { get; private set; } = level;
+    public AssetBundleEntryModel? Icon { get; private set; } = icon;
+
+    public void Update(AssetBundleEntryModel? icon, int level)
+    {
+        (Icon, FisheryLevel) = (icon, level);
+        NotifyChanged();
     }
 }

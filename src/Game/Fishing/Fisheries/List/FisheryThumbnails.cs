@@ -40,6 +40,7 @@ public static class FisheryThumbnails
 
             var name = tile.Phrase(Bottom(42).Inset(18, 0, 18, 30), Skin.Text.Value.Sized(30).ToLeft.Edged());
             var note = Skin.Text.Value.Sized(24).ToLeft.Edged();
+            var time = tile.Text(Spot(0, 1, 200, 34).Inset(18, 10, 0, 0), note);
             var stars = tile.Text(Bottom(30).Inset(48, 0, 18, 5), note.In(Colour.Hex("#BFF0E8")));
             stars.Icon(Left(26).Along(-30), "star");
             return new()
@@ -50,8 +51,17 @@ public static class FisheryThumbnails
                 starMeterStarsText = stars,
                 levelLockText = tile.Text(Bottom(30).Inset(18, 0, 18, 5), note.In(Colour.Hex("#FFB48A"))),
                 notification = tile.Badge(Spot(1, 1, 40, 34).Inset(0, -6, -4, 0)),
-                lockStateSwitch = ui.Switch("Basic", "InActive", "LevelLock", "FishAndLevelLock")
-                    .Show(locked, "InActive", "LevelLock", "FishAndLevelLock"),
+                timer = time.Node.Add(new TimerTextCanvas()),
+                lockStateSwitch = ui.Switch(
+                        "Basic",
+                        "InActive",
+                        "LevelLock",
+                        "FishAndLevelLock",
+                        "TimeLock",
+                        "TimeUnlock"
+                    )
+                    .Show(locked, "InActive", "LevelLock", "FishAndLevelLock", "TimeLock")
+                    .Show(time, "TimeLock", "TimeUnlock"),
                 selectedStateSwitch = ui.Switch("Visible", "Hidden")
                     .Change(face, f => f.Look, (f, look) => f.Look = look, null, Plain, ("Visible", Chosen)),
             };

@@ -70,6 +70,8 @@ public abstract class SimpleBasePopupView<T>(PopupParts parts)
         titleStateSwitch.ChangeState(newModel.PopupType.ToString());
         dynamicContentStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.HasDynamicContent));
         parts.Description.Text = newModel.Description ?? "";
+        // A content that says it all has the room to itself.
+        parts.Description.Node.Active = !newModel.HasDynamicContent || parts.Description.Text.Length > 0;
         parts.Panel.Close.Node.Active = newModel.ShowCloseButton;
         parts.Footer.Setup(newModel.FooterModel);
         parts.Panel.Node.Scale = newModel.CustomScale;

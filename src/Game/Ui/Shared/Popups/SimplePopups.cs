@@ -41,7 +41,7 @@ public static class SimplePopups
         var text = panel.Text(Top(100), Skin.Text.Body.Sized(36));
         text.Node.Add(new LayoutItem { Min = new(-1, 120) });
         var content = panel.Child(Top(260), "Content");
-        content.Add(new LayoutItem { Preferred = new(-1, 260) });
+        content.Add(new LayoutItem { Preferred = new(Width - 120, 260) });
         var footer = panel.Child(Top(92), "Footer");
         footer.Add(new HorizontalGroup { Spacing = 36, Align = new(.5f, .5f) });
         footer.Add(new LayoutItem { Preferred = new(-1, 92) });

@@ -1,0 +1,182 @@
+using System.Numerics;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>Moves while something else of its container is carried.</summary>
+public interface IDragAnimation
+{
+    void EnableAnimation(bool isEnabled);
+}
+
+/// <summary>Makes a thing of a container one that can be picked up by holding it. A swipe still scrolls the list.</summary>
+public sealed class DragAndDropElement
+    : Component,
+        IPointerDown,
+        IPointerUp,
+        IPointerClick,
+        IDragPossible,
+        IDragBegin,
+        IDrag,
+        IDragEnd
+{
+    /// <summary>Seconds of holding.</summary>
+    public float dragTime = .35f;
+
+    /// <summary>Who moves more than that at once wants to scroll.</summary>
+    public float dragThreshold = 30;
+
+    /// <summary>The thing's own button: it hears what is meant for it from here.</summary>
+    public TkButton? overrideButton;
+    public float onPressScale = .95f;
+    public float onDragScale = 1.1f;
+    public IDragAndDropContainer? parentContainer;
+
+    Vector3 defaultScale;
+    Sequence? scaling;
+    float startDragTime;
+    bool canClick;
+    bool isPickedUp;
+    bool isSelected;
+
+    public bool IsDragEnabled => parentContainer?.DragEnabled == true;
+    public bool IsDragging { get; private set; }
+
+    /// <summary>Its middle in the world.</summary>
+    public Vector2 Place
+    {
+        get
+        {
+            var middle = Node.ToWorld(new(Node.Rect.At(.5f, .5f), 0));
+            return new(middle.X, middle.Y);
+        }
+    }
+
+    public void SetupContainer(IDragAndDropContainer container) => parentContainer = container;
+
+    void IPointerDown.PointerDown(PointerEvent e)
+    {
+        (isSelected, canClick, startDragTime) = (true, true, Clock.Now);
+        Grow(onPressScale);
+        overrideButton.Live?.Pressed.Invoke();
+    }
+
+    void IPointerUp.PointerUp(PointerEvent e)
+    {
+        isSelected = false;
+        StopDragging();
+        Grow(1);
+        overrideButton.Live?.Released.Invoke();
+    }
+
+    void IPointerClick.PointerClick(PointerEvent e)
+    {
+        if (canClick && overrideButton.Live is { } button && button.IsInteractable())
+            button.OnPress();
+    }
+
+    void IDragPossible.DragPossible(PointerEvent e) => Pointer.Pass<IDragPossible>(this, e);
+
+    void IDragBegin.DragBegin(PointerEvent e)
+    {
+        canClick = false;
+        if (!isPickedUp)
+            Pointer.Pass<IDragBegin>(this, e);
+    }
+
+    void IDrag.Drag(PointerEvent e)
+    {
+        if (!IsDragging)
+        {
+            if (e.Delta.Length() > dragThreshold)
+                startDragTime = float.MaxValue;
+            Pointer.Pass<IDrag>(this, e);
+            return;
+        }
+        Node.Position += new Vector3(e.In(Node.Parent!) - MiddleIn(Node.Parent!), 0);
+        parentContainer?.OnDrag(this);
+    }
+
+    void IDragEnd.DragEnd(PointerEvent e)
+    {
+        if (IsDragging)
+            StopDragging();
+        else
+            Pointer.Pass<IDragEnd>(this, e);
+    }
+
+    protected override void WhenCreated()
+    {
+        defaultScale = Node.Scale;
+        if (overrideButton.Live is { } button)
+            button.On = false;
+    }
+
+    protected override void EachFrame()
+    {
+        if (!isSelected || isPickedUp || !IsDragEnabled || Clock.Now - startDragTime <= dragTime)
+            return;
+        isPickedUp = true;
+        Grow(onDragScale);
+        IsDragging = true;
+        parentContainer!.BeginDrag(this);
+    }
+
+    protected override void WhenDisabled()
+    {
+        IsDragging = isPickedUp = isSelected = false;
+        scaling.Live?.Kill();
+        Node.Scale = defaultScale;
+    }
+
+    Vector2 MiddleIn(Node parent)
+    {
+        var middle = parent.FromWorld(new(Place, Node.WorldPosition.Z));
+        return new(middle.X, middle.Y);
+    }
+
+    void StopDragging()
+    {
+        parentContainer?.EndDrag(this);
+        IsDragging = isPickedUp = false;
+    }
+
+    void Grow(float to)
+    {
+        scaling.Live?.Kill();
+        scaling = Sequence.Run(this, Step.Scale(this, defaultScale.X * to, dragTime, Curve.EaseInOut));
+    }
+}
+
+/// <summary>Shakes, each thing at its own moment.</summary>
+public sealed class DragAndDropShakeAnimation : Component, IDragAnimation
+{
+    /// <summary>Seconds.</summary>
+    public float duration = .7f;
+
+    /// <summary>Degrees.</summary>
+    public float strength = 5;
+    public int vibrato = 5;
+
+    Sequence? shaking;
+
+    public void EnableAnimation(bool isEnabled)
+    {
+        if (isEnabled == shaking.Live is { IsPlaying: true })
+            return;
+        shaking.Live?.Kill();
+        shaking.Live?.Node.Remove(shaking!);
+        shaking = null;
+        Node.Euler = Vector3.Zero;
+        if (!isEnabled)
+            return;
+        shaking = Node.Add(
+            new Sequence(Step.Value(0, 1, duration, Turn, Curve.Line), Step.Wait(Dice.Common.Range(0f, .4f)))
+            {
+                Loops = -1,
+            }
+        );
+        shaking.Play();
+    }
+
+    void Turn(float at) => Node.Euler = new(0, 0, strength * (1 - at) * MathF.Sin(at * vibrato * MathF.Tau));
+}

@@ -1,0 +1,87 @@
+using Tarnhook.Localization;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>A clan that did not take the player, and why.</summary>
+public sealed record ClanRequestFailedModel(string ClanName, string Error) : IModel;
+
+public partial class BasePopupModel
+{
+    public static BasePopupModel CreateLeaveClanPopupModel(string clanName, Action onLeaveConfirm) =>
+        Notice(
+            "quitClan",
+            $"{Name(clanName, 30)}\n<size=30>{Text("confirmQuittingClan")}</size>\n\n"
+                + $"<size=30>{Text("Clan_leave_warning_2")}</size>",
+            PopupType.Critical,
+            Ok("leave", onLeaveConfirm),
+            canClose: true
+        );
+
+    public static BasePopupModel CreateRemovedFromClanPopupModel(string clanName, Action? onConfirmed) =>
+        Notice(
+            "clanMessage",
+            $"{Text("removedFromClan")}: {Name(clanName)}\n",
+            PopupType.Critical,
+            Ok("ok", onConfirmed)
+        );
+
+    public static BasePopupModel CreateClanRequestConfirmedPopupModel(string clanName) =>
+        Notice(
+            "sendRequestAccept",
+            $"{Name(clanName)}\n{Text("yourRequestConfirmed")}",
+            PopupType.Dialog,
+            Ok("ok", null)
+        );
+
+    public static BasePopupModel CreateClanRequestFailedPopupModel(ClanRequestFailedModel requestFail) =>
+        Notice(
+            "sendRequestFail",
+            $"{Name(requestFail.ClanName)}\n{requestFail.Error}",
+            PopupType.Critical,
+            Ok("ok", null)
+        );
+
+    /// <summary>Whoever chose the name may have typed what looks like a tag.</summary>
+    static string Name(string clanName, int size = 36) =>
+        $"<color=#86DDEA><size={size}>{Label.Escape(clanName)}</size></color>";
+
+    static string Text(string key) => Phrasel.GetPhrasel(key);
+
+    static ButtonModel Ok(string key, Action? action) =>
+        ButtonModel.GetGreenButton((int)PopupButtonType.Ok, key, action);
+
+    static BasePopupModel Notice(
+        string titleKey,
+        string description,
+        PopupType type,
+        ButtonModel button,
+        bool canClose = false
+    ) =>
+        new()
+        {
+            Title = Text(titleKey),
+            Description = description,
+            Type = type,
+            Buttons = [button],
+            ShowCloseButton = canClose,
+        };
+}
+
+public partial class PopupsManager
+{
+    /// <param name="leave">Leaves the clan.</param>
+    public void OpenLeaveClanPopup(string clanName, Action leave) =>
+        OpenPopup(BasePopupModel.CreateLeaveClanPopupModel(clanName, leave));
+
+    public void OpenRemovedFromClanPopup(
+        string clanName,
+        Action? onConfirmed,
+        ChangeStateFlag changeStateFlag = ChangeStateFlag.Add
+    ) => OpenPopup(BasePopupModel.CreateRemovedFromClanPopupModel(clanName, onConfirmed), changeStateFlag);
+
+    public void OpenClanRequestConfirmedPopup(string clanName) =>
+        OpenPopup(BasePopupModel.CreateClanRequestConfirmedPopupModel(clanName));
+
+    public void OpenClanRequestRejectedPopup(ClanRequestFailedModel model) =>
+        OpenPopup(BasePopupModel.CreateClanRequestFailedPopupModel(model));
+}

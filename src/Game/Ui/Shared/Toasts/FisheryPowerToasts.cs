@@ -1,0 +1,160 @@
+using System.Globalization;
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>The player has become stronger in a fishery, or weaker. Changes that wait are told as one.</summary>
+public sealed class FisheryPowerChangedToastModel(int prev, int current, string fisheryId) : IMergeableToast
+{
+    public string Id => $"FisheryPowerChangeToast_{fisheryId}";
+    public bool ForceShow => false;
+    public int Difference { get; private set; } = current - prev;
+    public string Sign => Difference >= 1 ? "+" : "";
+    public string NegativeValueState => TarnhookStateSwitch.Get(Difference < 0);
+    public string FisheryText { get; } =
+        Phrasel.GetPhrasel(LiveContent.GetFishery(fisheryId)?.NoNumberTranslationId ?? "");
+
+    public void Merge(IToastModel other) => Difference += ((FisheryPowerChangedToastModel)other).Difference;
+}
+
+/// <summary>What the player's strength in a fishery brings, before and after.</summary>
+public sealed record FisheryPowerBonusesModel(
+    float ComboZoneSizeModifier,
+    float BaitModifier,
+    float FishWeightModifier
+);
+
+/// <summary>One bonus as it is shown; a fishery may do without it.</summary>
+public sealed class FisheryPowerSingleBonusViewModel(float value, bool disabled) : IModel
+{
+    public float Value { get; set; } = value;
+    public bool Disabled => disabled;
+}
+
+/// <summary>By how much the bonuses of a fishery have grown.</summary>
+public sealed class FisheryPowerUpgradeToastModel(
+    FisheryPowerBonusesModel prev,
+    FisheryPowerBonusesModel current,
+    string fisheryId,
+    (bool ComboZone, bool Bait, bool Weight) disabled = default
+) : IMergeableToast
+{
+    public string Id => $"FisheryPowerUpgradeToast_{fisheryId}";
+    public bool ForceShow => false;
+    public FisheryPowerSingleBonusViewModel ComboZoneSizeModifier { get; } =
+        new(current.ComboZoneSizeModifier - prev.ComboZoneSizeModifier, disabled.ComboZone);
+    public FisheryPowerSingleBonusViewModel BaitModifier { get; } =
+        new(current.BaitModifier - prev.BaitModifier, disabled.Bait);
+    public FisheryPowerSingleBonusViewModel FishWeightModifier { get; } =
+        new(current.FishWeightModifier - prev.FishWeightModifier, disabled.Weight);
+
+    public void Merge(IToastModel other)
+    {
+        var later = (FisheryPowerUpgradeToastModel)other;
+        ComboZoneSizeModifier.Value += later.ComboZoneSizeModifier.Value;
+        BaitModifier.Value += later.BaitModifier.Value;
+        FishWeightModifier.Value += later.FishWeightModifier.Value;
+    }
+}
+
+/// <inheritdoc cref="FisheryPowerChangedToastModel"/>
+public sealed class FisheryPowerChangedToastElement : Component, IToastElement<FisheryPowerChangedToastModel>
+{
+    public required Label fisheryText;
+    public required Label diffValue;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch negativeValueStateSwitch;
+    public required Sequence showAnimation;
+
+    public void Setup(FisheryPowerChangedToastModel model)
+    {
+        fisheryText.Text = model.FisheryText;
+        diffValue.Text = model.Sign + model.Difference.ToString("N0", CultureInfo.CurrentCulture);
+        negativeValueStateSwitch.ChangeState(model.NegativeValueState);
+    }
+
+    public async Task Show() => await showAnimation.PlayAsync();
+}
+
+/// <inheritdoc cref="FisheryPowerUpgradeToastModel"/>
+public sealed class FisheryPowerUpgradeToastElement : Component, IToastElement<FisheryPowerUpgradeToastModel>
+{
+    public required Label comboBonusValue;
+    public required Label baitBonusValue;
+    public required Label weightBonusValue;
+    public required Sequence showAnimation;
+
+    public void Setup(FisheryPowerUpgradeToastModel model)
+    {
+        Show(comboBonusValue, model.ComboZoneSizeModifier);
+        Show(baitBonusValue, model.BaitModifier);
+        Show(weightBonusValue, model.FishWeightModifier);
+    }
+
+    public async Task Show() => await showAnimation.PlayAsync();
+
+    static void Show(Label label, FisheryPowerSingleBonusViewModel bonus)
+    {
+        label.Node.Parent!.Active = !bonus.Disabled;
+        label.Text = bonus.Value.ToString("+0.##%;-0.##%;0%", CultureInfo.CurrentCulture);
+    }
+}
+
+/// <summary>Toasts about the power of a fishery: <c>ToastManager.ShowToast(FisheryPowerToasts.Changed, new(…))</c>.</summary>
+public static class FisheryPowerToasts
+{
+    static readonly Colour less = Colour.Hex("#FF8A70");
+
+    public static readonly Template<FisheryPowerChangedToastElement> Changed = new(
+        "toasts/fishery-power",
+        ui =>
+        {
+            var plate = Plate(ui, 640);
+            plate.Icon(Left(70).High(70).Along(26), "energy");
+            var value = plate.Text(Right(180).Along(-40), Skin.Text.Value.Sized(48).ToRight);
+            return new()
+            {
+                fisheryText = plate.Text(Fill.Inset(112, 0, 230, 0), Skin.Text.Value.Sized(34).ToLeft),
+                diffValue = value,
+                negativeValueStateSwitch = ui.Switch("on", "off")
+                    .Change(value, v => v.Tint, (v, tint) => v.Tint = tint, null, Skin.Green.Light, ("on", less)),
+                showAnimation = ui.Sequence(Toasts.ComesAndGoes(plate, 1.6f)),
+            };
+        }
+    );
+
+    public static readonly Template<FisheryPowerUpgradeToastElement> Upgraded = new(
+        "toasts/fishery-bonuses",
+        ui =>
+        {
+            var plate = Plate(ui, 760);
+            var row = plate.Child(Fill, "Bonuses");
+            row.Add(new HorizontalGroup { Spacing = 20, Align = new(.5f, .5f) });
+            return new()
+            {
+                comboBonusValue = Bonus(row, "tension"),
+                baitBonusValue = Bonus(row, "hook"),
+                weightBonusValue = Bonus(row, "weight"),
+                showAnimation = ui.Sequence(Toasts.ComesAndGoes(plate, 1.8f)),
+            };
+        }
+    );
+
+    static Label Bonus(Node row, string icon)
+    {
+        var place = row.Child(Centre(210, 70), icon);
+        place.Icon(Left(60).High(60), icon);
+        return place.Text(Fill.Inset(70, 0, 0, 0), Skin.Text.Value.Sized(38).ToLeft.In(Skin.Green.Light));
+    }
+
+    static PanelFace Plate(Node ui, float width)
+    {
+        ui.Place(Toasts.Place(width, 110));
+        var plate = ui.Panel(Fill, Skin.Small);
+        plate.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
+        return plate;
+    }
+}
