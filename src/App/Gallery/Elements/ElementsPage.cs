@@ -14,6 +14,8 @@ static class ElementsPage
         ("Bars", BarElements.Build),
         ("Popups", PopupElements.Build),
         ("Questions", QuestionElements.Build),
+        ("Window", WindowElements.Build),
+        ("Parts", PartElements.Build),
         ("Tooltips", TooltipElements.Build),
         ("Cards", CardElements.Build),
         ("Rods", RodElements.Build),

@@ -66,7 +66,10 @@ public sealed class ThresholdView : BaseView<ThresholdViewModel>
             ui.Place(Centre(170, 236));
             var reward = ui.Put(RewardElements.Element, Top(190));
             var tick = ui.Icon(Spot(1, 1, 54, 54).Up(10).Along(10), "check");
-            var line = ui.Bar(Bottom(18).Inset(-12, 0, -12, 0).Up(12), Skin.Gold);
+            // Without ends of its own: it goes on in the next one.
+            var track = ui.Box(Bottom(18).Inset(-8, 0, -8, 0).Up(12), Skin.Ink);
+            var line = track.Box(Fill.Inset(0, 4, 0, 4), Colour.White);
+            (line.Ramp, line.RampAngle) = (new((0, Skin.Gold.Body), (1, Skin.Gold.Light)), 90);
             var plate = ui.Panel(Bottom(42).Inset(34, 0, 34, 0), Skin.Small);
             return new()
             {
@@ -75,9 +78,9 @@ public sealed class ThresholdView : BaseView<ThresholdViewModel>
                 statusStateSwitch = ui.Switch("claimed", "active", "locked")
                     .Show(tick, "claimed")
                     .Change(
-                        line,
-                        l => l.Value,
-                        (l, value) => l.Value = value,
+                        line.Node,
+                        l => l.AnchorMax.X,
+                        (l, share) => l.AnchorMax = new(share, 1),
                         null,
                         0f,
                         ("claimed", 1f),
