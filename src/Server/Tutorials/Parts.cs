@@ -5,4 +5,5 @@ namespace Tarnhook.Server.State;
 public partial class Player
 {
     public Lessons Lessons => Part<Lessons>();
+    public Leaflets Leaflets => Part<Leaflets>();
 }

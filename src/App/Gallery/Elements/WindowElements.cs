@@ -149,7 +149,13 @@ static class PartElements
     public static void Build(Node sheet)
     {
         float down = 0;
-        Wallet(sheet.Strip(ref down, 300, "A wallet that folds out; a panel that a button opens; a feature that is not open"));
+        Wallet(
+            sheet.Strip(
+                ref down,
+                300,
+                "A wallet that folds out; a panel that a button opens; a feature that is not open"
+            )
+        );
         Choices(sheet.Strip(ref down, 110, "One of several: with pages, with pictures, as buttons of a layout"));
         Flying(sheet.Strip(ref down, 130, "What is won flies to where it is counted"));
         Places(sheet.Strip(ref down, 70, "Places in a ranking"));

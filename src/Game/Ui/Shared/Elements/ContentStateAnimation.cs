@@ -6,7 +6,7 @@ namespace Tarnhook.Ui.Shared;
 /// Lets the old content of a panel leave before the new one comes: <c>swap.Setup("fish", model)</c>. Contents are groups
 /// of parts that slide, fade or move in a way of their own; a part may belong to several.
 /// </summary>
-public sealed class StateAnimation : Component
+public sealed class ContentStateAnimation : Component
 {
     public enum State
     {
@@ -72,10 +72,10 @@ public sealed class StateAnimation : Component
     public State AnimationState { get; private set; }
 
     /// <summary>The new content is there.</summary>
-    public OrderedDelegate<StateAnimation> Shown { get; } = new();
+    public OrderedDelegate<ContentStateAnimation> Shown { get; } = new();
 
     /// <summary>The old one begins to leave.</summary>
-    public OrderedDelegate<StateAnimation> StopBeShown { get; } = new();
+    public OrderedDelegate<ContentStateAnimation> StopBeShown { get; } = new();
 
     /// <summary>The first content is there at once; an equal one stays.</summary>
     public void Setup<T>(string groupName, T model, bool forceAnimation = false)

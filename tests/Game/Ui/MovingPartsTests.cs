@@ -1,0 +1,122 @@
+using System.Numerics;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Tests.Ui;
+
+/// <summary>What flies, is carried, or makes room for something else.</summary>
+public sealed class MovingPartsTests : IDisposable
+{
+    sealed class Badge : BaseElement<string>
+    {
+        public static readonly Template<Badge> Template = new(
+            "test/badge",
+            ui =>
+            {
+                ui.Place(Centre(100, 100));
+                ui.Box(Fill, Colour.White);
+                ui.Add(new DragAndDropElement { dragTime = .2f });
+                return new();
+            }
+        );
+    }
+
+    readonly Headless engine = new();
+    readonly Node window;
+
+    public MovingPartsTests()
+    {
+        window = SceneTree.Top.Child("Window");
+        window.Add(new Canvas());
+        window.Add(new CanvasWindow()).ControlAccess.SetupOverlay(Tooltips.Overlay.Make(window));
+        engine.Run(2);
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    [Theory]
+    [InlineData(-1, 10)]
+    [InlineData(.15f, 1)]
+    [InlineData(.5f, 5)]
+    public void As_many_arrive_as_set_off(float share, int expected)
+    {
+        var flights = window.Flights();
+        var wave = flights
+            .GetBuilder(default, new(300, 100), flights.GetParticlesAmount(share))
+            .SetSpawningRadius(0)
+            .Build();
+        var (left, arrived) = (0, 0);
+        wave.onParticleCreate = _ => left++;
+        wave.onParticleReachedTarget = _ => arrived++;
+        wave.Start();
+        engine.Run(20);
+        Assert.InRange(arrived, 0, expected - 1);
+        var others = flights.GetBuilder(default, new(0, 200), 10).Build().Start();
+        engine.Await(wave.WaitForComplete());
+        Assert.Equal((expected, expected), (left, arrived));
+        engine.Await(others.WaitForComplete());
+        Assert.DoesNotContain(flights.Node.Children, particle => particle.Active);
+    }
+
+    [Theory]
+    [InlineData(3, "b c d a e")]
+    [InlineData(0, "a b c d e")]
+    public void What_is_carried_to_another_slot_stays_there(int to, string expected)
+    {
+        var list = window.PlainList(Centre(500, 100), Flow.Right());
+        var drag = window.Dragging();
+        var adapter = new TkUniformListAdapter<string>(Badge.Template, ["a", "b", "c", "d", "e"]);
+        var slots = list.Node.Add(new DragAndDropContainerExtension { dragSystem = drag, Container = list });
+        slots.Setup(0, adapter, drop => DragAndDropContainerExtension.UpdatePosition(adapter, adapter, drop));
+        engine.Run(5);
+
+        Vector2 Slot(int at) => list.CreatedElements.First(e => e.Position == at).Element.ToScreen(Vector3.Zero);
+        var (from, target) = (Slot(0), Slot(to));
+        engine.Press(from);
+        engine.Run(20);
+        Assert.True(slots.IsDragging);
+        engine.MoveTo(from + new Vector2(40, 20));
+        engine.Run(2);
+        engine.MoveTo(target + new Vector2(5, 5));
+        engine.Run(2);
+        engine.Release();
+        engine.Run(60);
+        Assert.False(slots.IsDragging);
+        Assert.Equal(expected, string.Join(' ', adapter.Models));
+        Assert.Equal(target, Slot(to), new Near());
+    }
+
+    [Fact]
+    public void The_old_content_leaves_before_the_last_wanted_one_comes()
+    {
+        var (fish, lure) = (window.Child(Centre(100, 100), "Fish"), window.Child(Centre(100, 100), "Lure"));
+        var swap = window.Add(
+            new ContentStateAnimation { propertyGroups = [Group("fish", fish), Group("lure", lure)] }
+        );
+        List<string> prepared = [];
+        swap.SetupInitDelegate<string>("fish", prepared.Add);
+        swap.SetupInitDelegate<string>("lure", prepared.Add);
+        swap.SetupComparasion<string>((a, b) => a == b);
+        swap.Setup("fish", "perch");
+        swap.Setup("fish", "perch");
+        Assert.Equal(["perch"], prepared);
+
+        swap.Setup("fish", "pike");
+        engine.Run(3);
+        swap.Setup("lure", "spoon");
+        Assert.Equal(ContentStateAnimation.State.Hiding, swap.AnimationState);
+        engine.Run(60);
+        Assert.Equal(["perch", "spoon"], prepared);
+        Assert.Equal((0, 1), (fish.Get<CanvasGroup>()!.Alpha, lure.Get<CanvasGroup>()!.Alpha));
+    }
+
+    static ContentStateAnimation.PropertyGroup Group(string name, Node part) =>
+        new(name, new ContentStateAnimation.AnimatedProperty(part));
+
+    sealed class Near : IEqualityComparer<Vector2>
+    {
+        public bool Equals(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 1;
+
+        public int GetHashCode(Vector2 point) => 0;
+    }
+}
