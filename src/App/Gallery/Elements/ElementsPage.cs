@@ -13,7 +13,7 @@ static class ElementsPage
         ("Buttons", ButtonElements.Build),
         ("Bars", BarElements.Build),
         ("Popups", PopupElements.Build),
-        ("Questions", QuestionElements.Build),
+        ("Asking", QuestionElements.Build),
         ("Window", WindowElements.Build),
         ("Parts", PartElements.Build),
         ("Tooltips", TooltipElements.Build),
@@ -47,8 +47,8 @@ static class ElementsPage
         new PhraselManager().Setup(new WrittenTexts());
         var room = page.Child(Fill.Inset(0, 84, 0, 0), "Elements");
         sections[section].Build(room.Add(new Fitting()).Sheet);
-        Tabs(page, 0, 88, [.. Sections], section, chosen => Show(page, chosen, language));
-        Tabs(page, 1, 92, [.. Languages], language, chosen => Show(page, section, chosen));
+        Tabs(page, 0, 92, [.. Sections], section, chosen => Show(page, chosen, language));
+        Tabs(page, 1, 96, [.. Languages], language, chosen => Show(page, section, chosen));
     }
 
     static void Tabs(Node page, int side, float width, string[] names, int shown, Func<int, Task> choose)
@@ -58,6 +58,9 @@ static class ElementsPage
         {
             int own = i;
             var tab = bar.Tab(Left(width).Along(5 + i * width), names[i]);
+            var label = tab.Node.Below<Label>()!;
+            label.Style = label.Style.Sized(22);
+            label.Node.Place(Fill.Inset(2, 0, 2, 0));
             tab.IsToggled = i == shown;
             tab.OnClick += () => MainThread.Forget(choose(own));
         }

@@ -1,4 +1,5 @@
 using Tarnhook.Assets;
+using Tarnhook.Features.HappyHours;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Protocol;
 
@@ -75,6 +76,13 @@ public static partial class LiveContent
     {
         Title = "rewardKind.happyHour",
         Icon = "rewards/happy-hour",
+        Tap = static (game, reward) =>
+        {
+            if (reward.PackElement is not FeaturePackElementContentModel { FeatureItem: { IsValid: true } item })
+                return false;
+            game.GameStateMachine.ChangeState<FeatureItemDetailsPopupState, FeatureItemDetailsPopupModel>(new(item));
+            return true;
+        },
         Read = static (part, _) =>
             part
                 .triggers.Select(id => GetFeaturePackElement(id, canBeNull: true))

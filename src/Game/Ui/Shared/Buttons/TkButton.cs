@@ -38,6 +38,9 @@ public class TkButton
     public OrderedDelegate Released { get; } = new();
     public ButtonClickedEvent OnClick { get; set; } = new();
 
+    /// <summary>A click on a button that does not react: the place to say why.</summary>
+    public OrderedDelegate ClickedDisabled { get; } = new();
+
     /// <summary>The small sound of a press, by its file; none for a silent button.</summary>
     public string? ClickSound { get; set; } = "click";
 
@@ -192,6 +195,8 @@ public class TkButton
         if (e.Button != 0)
             return;
         Released.Invoke();
+        if (isPointerDown && !IsInteractable())
+            ClickedDisabled.Invoke();
         longPress?.Stop();
         longPress = null;
         if (pressedDragTolerance > 0 && e.Dragging && e.Delta.Length() < pressedDragTolerance)
