@@ -1,5 +1,8 @@
+using Tarnhook.Protocol;
 using Tarnhook.Rules;
+using Tarnhook.Rules.Catches;
 using Tarnhook.Rules.Time;
+using Tarnhook.Server.Balance;
 
 namespace Tarnhook.Server.Tests;
 
@@ -15,6 +18,56 @@ public sealed class CrowdTest : IDisposable
     {
         world.Dispose();
         Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>Two minutes for the heaviest fish of two species, against people of the player's stage.</summary>
+    [Theory]
+    [InlineData(0.95, 55, 75)]
+    [InlineData(0.6, 15, 45)]
+    public void A_steady_player_wins_rather_more_than_half_and_a_careless_one_loses(double lands, int least, int most)
+    {
+        const int Matches = 2000;
+        const double Seconds = 120;
+        var content = PlayedServer.Content;
+        FishProto[] fish = [.. content.FishIn(content.Fisheries[1]).Take(2)];
+        var dice = new SeededDice(5);
+        var rivals = world.Crowd.Near(12, 100, "duels");
+        int won = 0;
+        for (int match = 0; match < Matches; match++)
+        {
+            var rival = world.Crowd.Find(rivals[match % rivals.Count])!;
+            int own = 0,
+                others = 0;
+            foreach (var each in fish)
+            {
+                int best = 0;
+                for (double second = 3; second < Seconds / 2; second += People.Angler.UsualPace)
+                    if (dice.Chance(lands))
+                        best = Math.Max(best, CatchScore.Of(content, each, Draw(each), 0.45f).Total);
+                own += best;
+                others += rival.CastsIn($"{match} {each.id}", Seconds / 2, each, level: 3).Max(cast => cast.Points);
+            }
+            won += own > others ? 1 : 0;
+        }
+        Assert.InRange(100.0 * won / Matches, least, most);
+
+        float Draw(FishProto fish)
+        {
+            var step = content.StepOf(content.LureOf(fish), 3)!;
+            var (least, added) = (content.Settings.minFishWeight, content.Settings.fishWeightAdded);
+            return FishWeight.Draw(step.meanWeight, step.weightStandardDeviation, least, added, dice.Normal());
+        }
+    }
+
+    [Fact]
+    public void No_ranking_has_two_of_the_same_name_and_everybody_has_been_seen()
+    {
+        var people = world.Crowd.Near(30, 2000, "all").ConvertAll(number => world.Crowd.Find(number)!);
+        Assert.Distinct(people.Select(angler => angler.Name));
+        Assert.All(people, angler => Assert.InRange((world.Now - angler.LastSeen).TotalHours, 0, 48));
+        Assert.InRange(people.Count(angler => angler.IsHere), 20, 400);
+        Assert.InRange(people.Select(angler => angler.Level).Distinct().Count(), 60, 120);
+        Assert.All(People.Clan.All, clan => Assert.Equal(People.Clan.Size, world.Crowd.MembersOf(clan).Count()));
     }
 
     [Theory]

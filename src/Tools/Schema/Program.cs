@@ -40,6 +40,7 @@ static class Program
             );
         Write("Enums.g.cs", EnumFile.Text(types));
         Write("MessageCodes.g.cs", CodesFile.Text(files.Files[0]));
+        Write("ProtoSerializer.g.cs", KeysFile.Text(files.Files[0], files.Files[1]));
         foreach (var old in Directory.GetFiles(target, "*.g.cs").Where(f => !written.Contains(f)))
             File.Delete(old);
         return 0;
