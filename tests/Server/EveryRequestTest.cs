@@ -36,6 +36,29 @@ public sealed class EveryRequestTest : IDisposable
         Assert.NotNull(client.Ask<StartFishingReply>(new StartFishingRequest()).mainFish);
     }
 
+    /// <summary>For a grown player more is open, and a server for developers does more.</summary>
+    [Fact]
+    public void An_empty_one_is_refused_and_never_fails()
+    {
+        using var server = new PlayedServer(typeof(EveryRequestTest).Assembly);
+        using var client = server.Connect();
+        client.LogIn("anna");
+        client.Send(
+            new SendDebugCommandRequest
+            {
+                id = "Maker.Become",
+                parameterValues =
+                {
+                    new() { id = "level", value = "30" },
+                },
+            }
+        );
+        foreach (var type in Requests)
+            client.Send(MessageCodes.CodeOf(type), []);
+        Assert.Empty(client.Heard.OfType<ServerError>().Select(error => error.message));
+        Assert.NotNull(client.Ask<StartFishingReply>(new StartFishingRequest()).mainFish);
+    }
+
     [Fact]
     public void A_reward_that_does_not_exist_is_not_confirmed()
     {

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Buffs;
 using Tarnhook.Protocol;
 
 namespace Tarnhook;
@@ -83,6 +84,19 @@ public sealed class LockFeatureManager : AbstractGameManager
                     or LockFeatureType.PROFILE
                 )
         );
+
+    /// <summary>The lock over the button of a helper.</summary>
+    public static LockFeatureType Convert(BuffType type) =>
+        type switch
+        {
+            BuffType.LURE_LEVEL => LockFeatureType.BUFF_WEIGHT,
+            BuffType.FISH_PROBABILITY => LockFeatureType.BUFF_PROBABILITY,
+            BuffType.DAMAGE => LockFeatureType.BUFF_SPEED,
+            BuffType.SONAR => LockFeatureType.BUFF_SONAR,
+            BuffType.GOOD_LUCK => LockFeatureType.BUFF_LUCK,
+            BuffType.FISHING_LINE => LockFeatureType.BUFF_FISHING_LINE,
+            _ => LockFeatureType.NONE,
+        };
 
     void InitData(MyProfileReply profile)
     {

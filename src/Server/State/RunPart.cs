@@ -35,9 +35,12 @@ public abstract class RunPart<T> : PlayerPart
     /// <summary>The run is over: pays what it has earned. Its state is gone afterwards.</summary>
     protected virtual void Close(T state) { }
 
-    /// <summary>What is kept of the run that is on; none between two runs.</summary>
+    /// <summary>
+    /// What is kept of the run that is on; none between two runs. What has begun is on, also when the clock was set back
+    /// since.
+    /// </summary>
     protected T? Current(string schedule) =>
-        Runs.GetValueOrDefault(schedule) is { } state && state.Run.IsOn(World.Now) ? state : null;
+        Runs.GetValueOrDefault(schedule) is { } state && End(state) > World.Now ? state : null;
 
     [JsonIgnore]
     public sealed override DateTimeOffset? Due =>

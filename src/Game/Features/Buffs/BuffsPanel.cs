@@ -58,18 +58,6 @@ namespace Tarnhook.Features.Buffs
             }
         }
 
-        static LockFeatureType LockOf(BuffType type) =>
-            type switch
-            {
-                BuffType.LURE_LEVEL => LockFeatureType.BUFF_WEIGHT,
-                BuffType.FISH_PROBABILITY => LockFeatureType.BUFF_PROBABILITY,
-                BuffType.DAMAGE => LockFeatureType.BUFF_SPEED,
-                BuffType.SONAR => LockFeatureType.BUFF_SONAR,
-                BuffType.GOOD_LUCK => LockFeatureType.BUFF_LUCK,
-                BuffType.FISHING_LINE => LockFeatureType.BUFF_FISHING_LINE,
-                _ => LockFeatureType.NONE,
-            };
-
         Tile Build(BuffModel buff)
         {
             var button = this.Tile(Centre(TileSize, TileSize), Skin.Tile with { Radius = 999 });
@@ -87,7 +75,12 @@ namespace Tarnhook.Features.Buffs
                     }
                 );
             button.OnClick.AddListener(() => BuffClicked.Invoke(buff));
-            ControlAccess?.Overlay?.InitFeatureLock(LockOf(buff.Type), button, button, TooltipPosition.BelowMiddle);
+            ControlAccess?.Overlay?.InitFeatureLock(
+                LockFeatureManager.Convert(buff.Type),
+                button,
+                button,
+                TooltipPosition.BelowMiddle
+            );
             return new(button, ring.Node, button.Text(Spot(1, 0, 54, 30), Skin.Text.Small.Edged()));
         }
     }
