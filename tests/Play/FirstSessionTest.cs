@@ -73,7 +73,7 @@ public sealed class FirstSessionTest : IDisposable
         played.Engine.Run(80);
         Thread.Sleep(150);
         played.Engine.Run(20);
-        played.Engine.Png(Path.Combine(folder, $"{seen.Count:00}-{window.Name}.png"));
+        played.Shoot($"session/{seen.Count:00}-{window.Name}");
     }
 
     /// <summary>As the hints say: the album, a card with enough copies, the button.</summary>
@@ -121,14 +121,4 @@ public sealed class FirstSessionTest : IDisposable
 
     static int Amount(PlayerInfo info, string resource) =>
         (int)info.resources.Single(each => each.type!.id == resource).value;
-
-    static readonly string folder = Path.Combine(Root(), "out", "film", "session");
-
-    static string Root()
-    {
-        var at = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(at, "Tarnhook.slnx")))
-            at = Path.GetDirectoryName(at)!;
-        return at;
-    }
 }

@@ -3,6 +3,7 @@ using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
 using Tarnhook.Features.Profile;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear;
 using Tarnhook.Gear.Packs;
@@ -24,17 +25,44 @@ public sealed class MainScreenTests : IDisposable
     [Fact]
     public void Every_button_leads_somewhere_and_the_way_back_is_the_escape_key()
     {
-        Visit<PlayerSettingsWindowState>(played.Find<SideMenuButtonView>().menuButton);
+        var (tackle, profile) = (played.Find<LuresAlbumButtonView>(), played.Find<PlayerProfileMsView>());
+        Visit<PlayerSettingsWindowState>(() => played.ChooseInMenu(SlidingMenuButtonType.Settings));
+        Visit<StarMeterWindowState>(() =>
+        {
+            // The first time they are explained.
+            played.ChooseInMenu(SlidingMenuButtonType.Collections);
+            played.UntilOpen<StarMeterTutorialWindowState>();
+            played.Engine.Tap(KeyCode.Escape);
+        });
         Visit<GearWindowState>(played.Find<EquipmentButtonView>().equipmentButton);
-        Visit<LuresAlbumWindowState>(played.Find<LuresAlbumButtonView>().LureCardMainView.button);
+        Visit<LuresAlbumWindowState>(tackle.LureCardMainView.button);
+        Visit<LuresAlbumWindowState>(tackle.albumButton);
+        Explains(profile.playerProfileButton);
+        Explains(profile.playerAvatarView.button);
+        foreach (var resource in new[] { played.Find<StatusBarView>().ScView!, played.Find<StatusBarView>().HcView! })
+        {
+            Explains(resource.rootButton!);
+            Explains(resource.actionButton!);
+        }
         played.Engine.Tap(KeyCode.Escape);
         played.UntilOpen<SimplePopupState>();
     }
 
-    void Visit<T>(TkButton button)
-        where T : IState
+    void Explains(TkButton button)
     {
         played.Engine.Tap(button);
+        played.UntilOpen<SimplePopupState>();
+        played.Game.GameStateMachine.RemoveLastState();
+        played.UntilOpen<MainScreenWindowState>();
+    }
+
+    void Visit<T>(TkButton button)
+        where T : IState => Visit<T>(() => played.Engine.Tap(button));
+
+    void Visit<T>(Action open)
+        where T : IState
+    {
+        open();
         played.UntilOpen<T>();
         played.Engine.Tap(KeyCode.Escape);
         played.UntilOpen<MainScreenWindowState>();
@@ -79,7 +107,7 @@ public sealed class MainScreenTests : IDisposable
     {
         var players = played.Game.PlayerManager;
         players.OnPlayerInfoReply(new() { nameChangeAvailability = new() { showPopup = true } });
-        played.Engine.Tap(played.Find<SideMenuButtonView>().menuButton);
+        played.ChooseInMenu(SlidingMenuButtonType.Settings);
         played.UntilOpen<PlayerSettingsWindowState>();
         played.Engine.Tap(KeyCode.Escape);
         played.UntilOpen<SetPlayerNameState>();

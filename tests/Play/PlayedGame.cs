@@ -7,6 +7,7 @@ using Tarnhook.Loading;
 using Tarnhook.Net;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server;
+using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play;
 
@@ -18,9 +19,15 @@ public sealed class PlayedGame : IDisposable
     );
 
     readonly string folder = Directory.CreateTempSubdirectory("tarnhook-play-").FullName;
+    readonly Trial? trial;
     int port;
 
-    public PlayedGame() => Begin();
+    /// <param name="trial">For a player who has come some way already.</param>
+    public PlayedGame(Trial? trial = null)
+    {
+        this.trial = trial;
+        Begin();
+    }
 
     public Headless Engine { get; private set; }
     public LocalServer Server { get; private set; }
@@ -69,7 +76,7 @@ public sealed class PlayedGame : IDisposable
 
     LocalServer StartServer()
     {
-        var server = LocalServer.Start(Path.Combine(folder, "server"), content, new PlayedTime());
+        var server = LocalServer.Start(Path.Combine(folder, "server"), content, new PlayedTime(), trial: trial);
         port = server.Port;
         return server;
     }
@@ -105,6 +112,25 @@ public sealed class PlayedGame : IDisposable
         Until(() =>
             Window is T { IsActive: true } && !Game.GameStateMachine.IsChanging && !Game.WindowManager.IsBlocking
         );
+
+    /// <summary>Opens the side menu of the main screen and presses one of its rows.</summary>
+    public void ChooseInMenu(SlidingMenuButtonType type)
+    {
+        Engine.Tap(Find<SideMenuButtonView>().menuButton);
+        Engine.Run(30);
+        var rows = new List<SlidingMenuBaseButton>();
+        SceneTree.Top.All(rows);
+        Engine.Tap(rows.Single(row => row.Model.ButtonType == type).button);
+    }
+
+    /// <summary>Keeps what the player sees as a picture below "out/film".</summary>
+    public void Shoot(string name)
+    {
+        var root = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(root, "Tarnhook.slnx")))
+            root = Path.GetDirectoryName(root)!;
+        Engine.Png(Path.Combine(root, "out", "film", $"{name}.png"));
+    }
 
     /// <summary>The first part of this kind that is seen.</summary>
     public T Find<T>()

@@ -23,7 +23,7 @@ public sealed class StartTests : IDisposable
         var player = played.Game.PlayerManager.Player;
         Assert.Equal(
             player.Resources.SoftCurrency.Amount.ToString(),
-            played.Find<SingleResourceView>().Pill.Value.Text
+            played.Find<SingleResourceView>().resourceAmountText.Text
         );
         foreach (var (width, height) in ((int, int)[])[(1920, 1080), (1000, 750), (1800, 700)])
         {
@@ -49,7 +49,7 @@ public sealed class StartTests : IDisposable
     {
         played.ReachMainScreen();
         var game = played.Game;
-        played.Engine.Tap(played.Find<SideMenuButtonView>().menuButton);
+        played.ChooseInMenu(SlidingMenuButtonType.Settings);
         played.UntilOpen<PlayerSettingsWindowState>();
         played.Engine.Tap(played.Find<PlayerSettingsView>().languageButton);
         played.UntilOpen<ChooseLanguageWindowState>();

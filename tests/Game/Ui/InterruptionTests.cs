@@ -263,7 +263,13 @@ public sealed class InterruptionTests : IDisposable
 
             case "resource":
                 var pill = ui.Pill(At.Centre(250, 56), "coin");
-                var resource = pill.Node.Add(new SingleResourceView { Pill = pill });
+                var resource = pill.Node.Add(
+                    new SingleResourceView
+                    {
+                        resourceAmountText = pill.Value,
+                        icon = pill.Icon.Node.Add(new LoadableImage()),
+                    }
+                );
                 var coins = new SingleResourceViewModel { Amount = 100 };
                 resource.Setup(coins);
                 return new(

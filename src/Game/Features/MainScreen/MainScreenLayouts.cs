@@ -75,7 +75,12 @@ public static class MainScreenLayouts
                     RetentionCalendarButton,
                 ]
             ),
-            new(Spot(.5f, 1, 560, 60).Inset(0, 110, 0, 0), Lane.Down, [ServerRestartPanel, CollectionsInfoPanel]),
+            // Below the name of the water.
+            new(
+                Spot(.5f, 1, 500, 56).Inset(0, 134, 0, 0).Along(-84),
+                Lane.Down,
+                [ServerRestartPanel, CollectionsInfoPanel]
+            ),
             new(BoatsPreviewButton, Spot(0, 0, 214, 96).Inset(352, 0, 0, 270)),
             new(TopBarElement, Spot(1, 1, 520, 76).Inset(0, 30, 140, 0)),
             new(SideMenuButton, Spot(1, 1, 76, 76).Inset(0, 30, 36, 0))

@@ -1,4 +1,6 @@
+using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Options;
 
 namespace Tarnhook
@@ -21,6 +23,9 @@ namespace Tarnhook.Features.MainScreen
 
         public OrderedDelegate OnLayoutChanged { get; } = new();
 
+        /// <summary>For features to raise when a row of the menu comes or goes while the player may be looking at it.</summary>
+        public OrderedDelegate MenuChanged { get; } = new();
+
         /// <summary>The elements have to be set up anew as soon as the screen is seen.</summary>
         public bool WasLayoutChanged { get; private set; }
 
@@ -39,7 +44,28 @@ namespace Tarnhook.Features.MainScreen
                         )
                 )
             );
+            AddMenuRow(
+                new(SlidingMenuButtonType.Collections, "starmeter_tab", "star", _ => OpenStars())
+                {
+                    NotificationsAmount = Game.StarMeterManager.UnclaimedRewardNotification,
+                    LockFeatureType = LockFeatureType.FISH_COLLECTION,
+                    IsEnabled = () => LiveContent.StarMeterSettings.Enabled,
+                }
+            );
         }
+
+        void OpenStars() =>
+            Game.StarMeterManager.OpenStarMeterWindow(
+                Game.StarMeterManager.UnclaimedRewardNotification.GetAmountNotification() > 0
+                    ? StarMeterWindowEnterSource.HAMBURGER_HAS_BADGE
+                    : StarMeterWindowEnterSource.HAMBURGER_NO_BADGE
+            );
+
+        /// <summary>What waits behind the player's portrait, such as letters: features add theirs.</summary>
+        public AmountNotificationCounter ProfileNotifications { get; } = new();
+
+        /// <summary>Unread messages of the chat for the best customers.</summary>
+        public AmountNotificationCounter VipChatNotifications { get; } = new();
 
         /// <summary>What the side menu offers now, from the top down.</summary>
         public IReadOnlyList<SlidingMenuButtonModel> MenuRows => [.. menuRows.Values.Where(row => row.IsVisible)];

@@ -23,8 +23,8 @@ sealed class LuresAlbumButtonFacadeBehaviour
 
 public sealed class LuresAlbumButtonViewModel : BaseDynamicWindowElementViewModel
 {
-    /// <summary>Lures that can be made better.</summary>
-    public IAmountNotification? NotificationAmount { get; set; }
+    /// <summary>How many lures can be made better, one after another, with the coins that are there.</summary>
+    public SimpleAmountNotification NotificationAmount { get; } = new();
 
     /// <summary>Why the lure cannot be used; empty when it can.</summary>
     public string LureHintText { get; set; } = "";
@@ -33,14 +33,14 @@ public sealed class LuresAlbumButtonViewModel : BaseDynamicWindowElementViewMode
 public sealed class LuresAlbumButtonView : BaseDynamicWindowElementView<LuresAlbumButtonViewModel>
 {
     public required LureCardMainView LureCardMainView { get; init; }
+    public required TkButton albumButton;
     public required NotificationElement notificationElement;
     public required Node lureHintGo;
     public required Label lureHintText;
 
     public override void OnModelUpdated()
     {
-        if (Model.NotificationAmount is { } amount)
-            notificationElement.Setup(amount);
+        notificationElement.Setup(Model.NotificationAmount);
         lureHintGo.Active = Model.LureHintText.Length > 0;
         if (lureHintGo.Active)
             lureHintText.Text = Texts.Get(Model.LureHintText);
@@ -61,6 +61,7 @@ public sealed class LuresAlbumButtonController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent<LureModel>(lureCardController.LureCardClicked, _ => OpenAlbum());
+        Dispatcher.RegisterEvent(View.albumButton.OnClick, OpenAlbum);
     }
 
     protected override void OnResumeState()
@@ -71,7 +72,7 @@ public sealed class LuresAlbumButtonController
         if (lure is null)
             return;
         SetupChild(lureCardController, View.LureCardMainView, lure);
-        ViewModel.NotificationAmount = Context.Game.PlayerManager.Player.Backpack.LureFusionCountModel;
+        ViewModel.NotificationAmount.Value = CountUpgrades();
         ViewModel.LureHintText = lure.Limit.Usable ? "" : lure.Limit.UsabilityDisableReasonTextId;
         ViewModel.NotifyChanged();
     }
@@ -81,6 +82,22 @@ public sealed class LuresAlbumButtonController
         Context.Game.PlayerManager.Player.Profile.CaughtFishAmount
             + Context.Game.FisheryManager.GetAllCompletedBossQuestCount()
         >= LiveContent.GetAbOption("minCaughtFishToShowLure", 0);
+
+    /// <summary>The cheapest first, as long as the coins last: a badge for what can't be paid would never go.</summary>
+    int CountUpgrades()
+    {
+        var player = Context.Game.PlayerManager.Player;
+        var coins = player.Resources.SoftCurrency.Amount;
+        return player
+            .Backpack.Lures.Where(lure =>
+                lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsVisibleInCardAlbum: true }
+            )
+            .Select(lure => lure.NextUpgrade?.UpgradePrice.DefaultPrice)
+            .Select(price => price?.ResourceType == ResourceType.SOFT_CURRENCY ? price.Price : 0)
+            .Order()
+            .TakeWhile(price => (coins -= price) >= 0)
+            .Count();
+    }
 
     void OpenAlbum() => Context.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(startFromTop: false));
 }
@@ -95,12 +112,24 @@ static class LuresAlbumButtonLayout
             var card = ui.Put(LureCards.Card, Spot(0, .5f, CardParts.Width, CardParts.Height).Along(-8));
             card.Node.Scale = new(.92f);
             card.Node.Euler = new(0, 0, 4);
-            ui.Icon(Spot(1, 0, 92, 92).Along(6).Up(-8), "album");
+            var album = ui.Button(Spot(1, 0, 92, 92).Along(6).Up(-8), Colour.White with { A = 0 });
+            var book = album.Icon(Fill, "album");
+            album.stateSwitch = album
+                .Node.Add(new TarnhookStateSwitch("normal", "disabled", "pressed", "longpressed"))
+                .Change(
+                    book,
+                    b => b.Node.Scale.X,
+                    (b, size) => b.Node.Scale = new(size),
+                    Blends.Number,
+                    1,
+                    ("pressed", .9f)
+                );
             ui.Guide("album", "tutorial.album", Spot(0, 1, 470, 130).Up(150));
             var hint = ui.Panel(Spot(.5f, .5f, 230, 84), Skin.Small with { Radius = 20 }).Node;
             return new()
             {
                 LureCardMainView = card,
+                albumButton = album,
                 notificationElement = ui.Notification(Spot(1, 0, 34, 34).Up(62).Along(8)),
                 lureHintGo = hint,
                 lureHintText = hint.Text(Fill.Inset(12, 6, 12, 6), Skin.Text.Small with { Wrap = true }),

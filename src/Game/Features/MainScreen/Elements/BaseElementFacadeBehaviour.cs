@@ -29,6 +29,9 @@ public abstract class BaseElementFacadeBehaviour : Component
         }
     }
 
+    /// <summary>It wears its padlock; what is open goes before it.</summary>
+    public bool IsLocked => featureLock is { Locked: true };
+
     public ElementType ElementType => About.Type;
 
     /// <summary>Whether the design data wants the element; asked each time the screen is built.</summary>

@@ -13,7 +13,7 @@ public sealed class MainScreenElementsContainer : Component
             elementsFacades.Add(element);
     }
 
-    /// <summary>Of these only the first that has something to show is seen.</summary>
+    /// <summary>Of these only the first that has something to show is seen; what is still locked comes last.</summary>
     public void ShareSpot(IReadOnlyList<BaseElementFacadeBehaviour> elements)
     {
         if (elements.Count < 2)
@@ -24,7 +24,9 @@ public sealed class MainScreenElementsContainer : Component
 
         void GiveRoom()
         {
-            var first = elements.FirstOrDefault(element => element.IsWanted);
+            var first =
+                elements.FirstOrDefault(element => element is { IsWanted: true, IsLocked: false })
+                ?? elements.FirstOrDefault(element => element.IsWanted);
             foreach (var element in elements)
                 element.HasRoom = element == first;
         }

@@ -1,10 +1,11 @@
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.MainScreen;
 
-/// <summary>Who plays, and how far he has come.</summary>
+/// <summary>Who plays, how far he has come, and what comes next.</summary>
 [MainScreenElement(ElementType.PlayerProfile)]
 sealed class PlayerProfileMsFacadeBehaviour
     : DefaultElementFacadeBehaviour<
@@ -21,19 +22,44 @@ public sealed class PlayerProfileMsViewModel : BaseDynamicWindowElementViewModel
 {
     public string Name { get; set; } = "";
 
-    public ILoadEntry? Portrait { get; set; }
+    /// <summary>The next water and its level; empty for who has them all.</summary>
+    public string Aim { get; set; } = "";
+    public AmountNotificationCounter NotificationsAmount { get; set; } = new();
+    public AmountNotificationCounter VipNotificationsAmount { get; set; } = new();
+    public bool IsPowerScoreEnabled { get; set; }
+    public string PowerScore { get; set; } = "";
 }
 
 public sealed class PlayerProfileMsView : BaseDynamicWindowElementView<PlayerProfileMsViewModel>
 {
+    public required TkButton playerProfileButton;
+    public required PlayerAvatarView playerAvatarView;
     public required Label nameText;
-    public required LoadableImage portrait;
+    public required Label aimText;
     public required XpStatusView xpStatusView;
+    public required NotificationElement notificationElement;
+    public required NotificationElement vipChatNotificationElement;
+    public required Label powerScoreText;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch powerScoreStateSwitch;
+
+    public OrderedDelegate PlayerProfileClicked { get; } = new();
 
     public override void OnModelUpdated()
     {
         nameText.Text = Label.Escape(Model.Name);
-        portrait.Setup(Model.Portrait);
+        aimText.Text = Model.Aim;
+        notificationElement.Setup(Model.NotificationsAmount);
+        vipChatNotificationElement.Setup(Model.VipNotificationsAmount);
+        powerScoreText.Text = Model.PowerScore;
+        powerScoreStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsPowerScoreEnabled));
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(playerProfileButton.OnClick, PlayerProfileClicked.Invoke);
     }
 }
 
@@ -46,13 +72,14 @@ public sealed class PlayerProfileMsController
     >
 {
     readonly XpStatusController xpStatusController = new();
+    readonly PlayerAvatarController playerAvatarController = new();
 
     PlayerProfileModel Profile => Context.Game.PlayerManager.Player.Profile;
 
     protected override PlayerProfileMsViewModel CreateViewModel()
     {
         var viewModel = base.CreateViewModel();
-        Fill(viewModel);
+        FillViewModel(viewModel);
         return viewModel;
     }
 
@@ -60,6 +87,11 @@ public sealed class PlayerProfileMsController
     {
         base.SetupControllers();
         SetupChild(xpStatusController, View.xpStatusView, Context.Game.PlayerManager.Player);
+        SetupChild(
+            playerAvatarController.OverrideOnClickAction(_ => OpenPlayerProfile()),
+            View.playerAvatarView,
+            Profile
+        );
     }
 
     protected override void SetupObserver()
@@ -69,50 +101,69 @@ public sealed class PlayerProfileMsController
             Profile,
             () =>
             {
-                Fill(ViewModel);
+                FillViewModel(ViewModel);
                 ViewModel.NotifyChanged();
             }
         );
     }
 
-    void Fill(PlayerProfileMsViewModel viewModel)
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.PlayerProfileClicked, OpenPlayerProfile);
+    }
+
+    void OpenPlayerProfile() => Context.Game.PlayerManager.OpenPlayerCard(Profile);
+
+    void FillViewModel(PlayerProfileMsViewModel viewModel)
     {
         viewModel.Name = Profile.Name;
-        viewModel.Portrait = Profile.Avatar;
+        viewModel.Aim = Context.Game.FisheryManager.FisheryModels.Find(water => water.MinimalLevel > Profile.Level)
+            is { } next
+            ? Phrasel.GetPhrasel("mainScreen.aim", next.ContentItem.Name, next.MinimalLevel)
+            : "";
+        viewModel.NotificationsAmount = Context.Game.MainScreenWindowManager.ProfileNotifications;
+        viewModel.VipNotificationsAmount = Context.Game.MainScreenWindowManager.VipChatNotifications;
+        viewModel.IsPowerScoreEnabled = Profile.IsPowerScoreEnabled;
+        viewModel.PowerScore = Profile.PowerScoreModel.FormattedPoints;
     }
 }
 
 static class PlayerProfileLayout
 {
-    static readonly PanelLook frame = Skin.Tile with
-    {
-        Radius = 59,
-        Rim = Colour.Hex("#FFF0B0"),
-        RimBelow = Colour.Hex("#F0A01C"),
-    };
-
     public static readonly Template<PlayerProfileMsView> Element = new(
         "main-screen/profile",
         ui =>
         {
-            ui.Place(Centre(410, 126));
-            var plate = ui.Panel(Spot(0, 1, 330, 86).Inset(70, 12, 0, 0), Skin.Small);
+            ui.Place(Centre(410, 134));
+            var plate = ui.Tile(Spot(0, 1, 330, 86).Inset(70, 12, 0, 0), Skin.Small);
             var bar = plate.Bar(Bottom(28).Inset(78, 0, 26, 0).Up(12), Skin.Blue);
-            var portrait = ui.Panel(Spot(0, 1, 118, 118), frame);
-            portrait.Child(Fill.Inset(5, 5, 5, 5), "Water").Add(new SunlitWater(radius: 999));
-            var level = ui.Badge(Spot(0, 0, 34, 34).Along(42));
+            var avatar = ui.Put(PlayerAvatarView.Element, Spot(0, 1, 118, 118));
+            var water = avatar.button.Child(Fill.Inset(5, 5, 5, 5), "Water");
+            water.Add(new SunlitWater(radius: 999));
+            water.SiblingIndex = 0;
+            var power = ui.Panel(Spot(1, 1, 130, 40).Inset(0, 74, 20, 0), Skin.Label).Node;
             return new()
             {
+                playerProfileButton = plate,
+                playerAvatarView = avatar,
                 nameText = plate.Text(Top(44).Inset(78, 0, 20, 0).Up(-6), Skin.Text.Value.Sized(34).ToLeft),
-                portrait = portrait.Image(Fill.Inset(12, 12, 12, 12)),
+                aimText = ui.Text(
+                    Spot(0, 0, 280, 32).Along(130),
+                    Skin.Text.Small.Sized(25).ToLeft.Edged().In(Colour.Hex("#FFE7B0"))
+                ),
                 xpStatusView = plate.Node.Add(
                     new XpStatusView
                     {
                         xpProgressBar = bar,
-                        levelText = level,
+                        levelText = ui.Badge(Spot(0, 0, 34, 34).Along(42).Up(8)),
                         xpText = bar.Text(Fill, Skin.Text.Small.Sized(22).Edged()),
                     }
                 ),
+                notificationElement = ui.Notification(Spot(0, 1, 34, 34).Along(90).Up(2)),
+                vipChatNotificationElement = ui.Notification(Spot(1, 1, 34, 34).Along(-2).Up(-2)),
+                powerScoreText = power.Text(Fill.Inset(10, 0, 10, 0), Skin.Text.Small),
+                powerScoreStateSwitch = ui.Switch("off", "on").Show(power, "on"),
             };
         }
     );

@@ -8,6 +8,9 @@ namespace Tarnhook.Features.MainScreen;
 public sealed class SlidingMsMenuModel : IModel
 {
     public UpdatableModel<bool> IsVisible { get; } = new(false);
+
+    /// <summary>It gives the input free at once, for the window that opens next.</summary>
+    public bool NextHideIsInstant { get; set; }
 }
 
 public sealed class SlidingMsMenuViewModel : UpdatableModel
@@ -15,7 +18,7 @@ public sealed class SlidingMsMenuViewModel : UpdatableModel
     public Adapter? ButtonsAdapter { get; set; }
 }
 
-/// <summary>Slides in over the right side of the main screen. A press beside it sends it away.</summary>
+/// <summary>Slides in over the right side of the main screen. Until it has arrived, or gone, nothing can be pressed.</summary>
 public sealed class SlidingMsMenuView : BaseUpdatableView<SlidingMsMenuViewModel>
 {
     const float Width = 500;
@@ -30,75 +33,149 @@ public sealed class SlidingMsMenuView : BaseUpdatableView<SlidingMsMenuViewModel
 
     public override void OnModelUpdated() => buttonsContainer.Setup(Model.ButtonsAdapter);
 
+    public void Show()
+    {
+        ControlAccess?.Overlay?.ShowBlocker(IOverlay.OverlayDisplayType.InputBlocker);
+        visibleStateSwitch.ChangeState(TarnhookStateSwitch.On);
+    }
+
+    public void Hide(bool instant)
+    {
+        if (instant)
+            ControlAccess?.Overlay?.HideCurrentBlocker(false);
+        else
+            ControlAccess?.Overlay?.ShowBlocker(IOverlay.OverlayDisplayType.InputBlocker);
+        visibleStateSwitch.ChangeState(TarnhookStateSwitch.Off);
+    }
+
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
         Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
     }
 
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        visibleStateSwitch.ChangeStateImmediately(TarnhookStateSwitch.Off);
+        visibleStateSwitch.OnFinished += () => ControlAccess?.Overlay?.HideCurrentBlocker(false);
+    }
+
+    protected override void WhenDisabled()
+    {
+        base.WhenDisabled();
+        visibleStateSwitch.ChangeStateImmediately(TarnhookStateSwitch.Off);
+    }
+
     public static readonly Template<SlidingMsMenuView> Element = new(
         "main-screen/menu",
         ui =>
         {
-            var beside = ui.Button(Fill, Skin.Shade with { A = .35f });
-            beside.ClickSound = null;
-            var panel = ui.Panel(Right(Width).Inset(0, 120, 0, 0), Skin.Panel).Node;
+            var panel = ui.Panel(Right(Width).Inset(0, 24, 0, 24), Skin.Panel).Node;
             var open = panel.AnchoredPosition;
             return new()
             {
-                buttonsContainer = panel.List(Fill.Inset(16, 22, 16, 16), Flow.Down(14)),
-                closeButton = beside,
+                closeButton = panel.RoundButton(Spot(1, 1, 76, 76).Inset(0, 16, 30, 0), "close"),
+                buttonsContainer = panel.List(Fill.Inset(24, 112, 24, 16), Flow.Down(14)),
                 visibleStateSwitch = ui.Switch("on", "off")
-                    .Show(beside, "on")
                     .Place(panel, open + new Vector2(Width + 40, 0), ("on", open))
                     .Blend(.22f, Curve.EaseOut),
             };
         }
-    );
+    )
+    {
+        Example = view =>
+        {
+            view.Setup(
+                new()
+                {
+                    ButtonsAdapter = new TkUniformListAdapter<SlidingMenuButtonModel>(
+                        SlidingMenuBaseButton.Row,
+                        [
+                            new(SlidingMenuButtonType.Settings, "settings.title", "settings", _ => { }),
+                            new(SlidingMenuButtonType.Collections, "starmeter_tab", "star", _ => { })
+                            {
+                                NotificationsAmount = new SimpleAmountNotification(3),
+                            },
+                        ]
+                    ),
+                }
+            );
+            view.visibleStateSwitch.ChangeStateImmediately(TarnhookStateSwitch.On);
+        },
+    };
 }
 
 /// <inheritdoc cref="SlidingMsMenuView"/>
 public sealed class SlidingMsMenuController
     : BaseViewModelController<SlidingMsMenuView, SlidingMsMenuModel, SlidingMsMenuViewModel, MainScreenContext>
 {
+    bool isVisible;
+
+    MainScreenLocalBlocker? Blocker => Context.MainView?.LocalBlocker;
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Model.IsVisible, Show);
+        ModelObserver.Observe(Model.IsVisible, OnIsVisibleChanged);
     }
 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.CloseButtonClicked, () => Model.IsVisible.Value = false);
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, Close);
+        if (Blocker is { } blocker)
+            Dispatcher.RegisterEvent(blocker.OnBlockerClicked, Close);
+        Dispatcher.RegisterEvent(Context.Game.MainScreenWindowManager.MenuChanged, Fill);
     }
 
     /// <summary>Another window has come over it.</summary>
     protected override void OnPauseState()
     {
         base.OnPauseState();
-        Model.IsVisible.Value = false;
+        CloseAtOnce();
     }
 
-    void Show(bool visible)
+    void Close() => Model.IsVisible.Value = false;
+
+    void CloseAtOnce()
     {
+        Model.NextHideIsInstant = isVisible;
+        Close();
+    }
+
+    void OnIsVisibleChanged(bool visible)
+    {
+        if (visible == isVisible)
+            return;
+        isVisible = visible;
         if (visible)
         {
-            ViewModel.ButtonsAdapter = new TkUniformListAdapter<SlidingMenuButtonModel>(
-                SlidingMenuBaseButton.Row,
-                Context.Game.MainScreenWindowManager.MenuRows
-            ).WithAction(
-                row => ((SlidingMenuBaseButton)row).ButtonClicked.Add(Open),
-                row => ((SlidingMenuBaseButton)row).ButtonClicked.Remove(Open)
-            );
-            ViewModel.NotifyChanged();
+            Fill();
+            View.Show();
+            Blocker?.Block();
+            return;
         }
-        View.visibleStateSwitch.ChangeState(TarnhookStateSwitch.Get(visible));
+        View.Hide(Model.NextHideIsInstant);
+        Blocker?.Unblock();
+        Model.NextHideIsInstant = false;
+    }
+
+    void Fill()
+    {
+        ViewModel.ButtonsAdapter = new TkUniformListAdapter<SlidingMenuButtonModel>(
+            SlidingMenuBaseButton.Row,
+            Context.Game.MainScreenWindowManager.MenuRows
+        ).WithAction(
+            row => ((SlidingMenuBaseButton)row).ButtonClicked.Add(Open),
+            row => ((SlidingMenuBaseButton)row).ButtonClicked.Remove(Open)
+        );
+        ViewModel.NotifyChanged();
     }
 
     void Open(SlidingMenuButtonModel row)
     {
-        Model.IsVisible.Value = false;
+        CloseAtOnce();
         row.Open(Context);
     }
 }

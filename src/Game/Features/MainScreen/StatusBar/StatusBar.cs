@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 
@@ -26,10 +27,14 @@ public sealed class StatusBarView : BaseUpdatableView<PlayerModel>
     public SingleResourceView? ScView { get; init; }
     public XpStatusView? XpStatusView { get; init; }
 
+    /// <summary>The currency of an event that prices may be paid in; gone while there is none.</summary>
+    public SingleResourceView? PricePointInGamePriceView { get; init; }
+
     public StatusBarElements ActiveElements =>
         (HcView is null ? 0 : StatusBarElements.Hc)
         | (ScView is null ? 0 : StatusBarElements.Sc)
-        | (XpStatusView is null ? 0 : StatusBarElements.XpStatus);
+        | (XpStatusView is null ? 0 : StatusBarElements.XpStatus)
+        | (PricePointInGamePriceView is null ? 0 : StatusBarElements.PricePointInGamePrice);
 }
 
 /// <summary>Gives each entry of a bar its part of the player.</summary>
@@ -38,6 +43,15 @@ public sealed class StatusBarController : BaseController<StatusBarView, PlayerMo
     readonly SingleResourceStatusController hcController = new();
     readonly SingleResourceStatusController scController = new();
     readonly XpStatusController xpStatusController = new();
+    readonly SingleResourceStatusController pricePointInGameController = new(
+        SingleResourceStatusController.ButtonMode.None,
+        SingleResourceStatusController.ButtonMode.Tooltip,
+        tooltipSource: null,
+        forceActionButtonEnabled: true
+    );
+
+    ResourceModel? PricePoint =>
+        LiveContent.Settings.UsePricePointInGamePrices ? Model.Resources.PricePointInGamePrice : null;
 
     protected override void SetupControllers()
     {
@@ -46,6 +60,12 @@ public sealed class StatusBarController : BaseController<StatusBarView, PlayerMo
             SetupChild(scController, coins, Model.Resources.SoftCurrency);
         if (View.HcView is { } pearls)
             SetupChild(hcController, pearls, Model.Resources.HardCurrency);
+        if (View.PricePointInGamePriceView is { } pricePoint)
+        {
+            pricePoint.Node.Active = PricePoint is not null;
+            if (PricePoint is { } currency)
+                SetupChild(pricePointInGameController, pricePoint, currency);
+        }
         if (View.XpStatusView is { } experience)
             SetupChild(xpStatusController, experience, Model);
     }

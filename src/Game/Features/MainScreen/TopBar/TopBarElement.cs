@@ -43,22 +43,36 @@ static class TopBarLayout
         {
             ui.Place(Fill);
             var bar = ui.Child("Status bar");
+            // What is not there leaves no gap.
+            bar.Add(new HorizontalGroup { Spacing = 26, Align = new(1, .5f) });
             return new()
             {
                 statusBarView = bar.Add(
                     new StatusBarView
                     {
-                        ScView = Resource(bar, Spot(1, .5f, 232, 56).Along(-232)),
-                        HcView = Resource(bar, Spot(1, .5f, 180, 56)),
+                        PricePointInGamePriceView = Resource(bar, 190),
+                        ScView = Resource(bar, 262),
+                        HcView = Resource(bar, 200),
                     }
                 ),
             };
         }
     );
 
-    static SingleResourceView Resource(Node bar, At at)
+    static SingleResourceView Resource(Node bar, float width)
     {
-        var pill = bar.Pill(at, "", plus: false);
-        return pill.Node.Add(new SingleResourceView { Pill = pill });
+        var pill = bar.Pill(Centre(width, 56), "");
+        var whole = pill.Button(Fill, Colour.White with { A = 0 });
+        // The plus stays above it.
+        whole.Node.SiblingIndex = 0;
+        return pill.Node.Add(
+            new SingleResourceView
+            {
+                resourceAmountText = pill.Value,
+                icon = pill.Icon.Node.Add(new LoadableImage()),
+                rootButton = whole,
+                actionButton = pill.Plus,
+            }
+        );
     }
 }

@@ -6,14 +6,18 @@ namespace Tarnhook.Features.MainScreen;
 /// <summary>The fishery seen from our boat, with the elements of one layout around it.</summary>
 public sealed class MainScreenMainView : BaseMainView<MainScreenModel>
 {
-    /// <summary>In a lower window the elements get smaller, or they would lie over each other.</summary>
-    const float LowestHeight = 1060;
+    /// <summary>The room that the elements need. They grow and shrink with the window until it is filled.</summary>
+    static readonly Vector2 least = new(1600, 1080);
+
     const float Gap = 18;
 
     /// <summary>Where the layout goes.</summary>
     public required Node LayoutRoot { get; init; }
 
     public required FisheryTitle FisheryTitle { get; init; }
+
+    /// <summary>Between the elements and <see cref="LocalOverlayRoot"/>.</summary>
+    public required MainScreenLocalBlocker LocalBlocker { get; init; }
 
     /// <summary>For what elements show over the others.</summary>
     public required Node LocalOverlayRoot { get; init; }
@@ -74,7 +78,7 @@ public sealed class MainScreenMainView : BaseMainView<MainScreenModel>
         var room = Node.Size;
         if (room.Y <= 0 || LayoutRoot is null)
             return;
-        var scale = Math.Min(1, room.Y / LowestHeight);
+        var scale = Math.Min(room.X / least.X, room.Y / least.Y);
         LayoutRoot.Place(Centre(room.X / scale, room.Y / scale));
         LayoutRoot.Scale = new(scale, scale, 1);
     }

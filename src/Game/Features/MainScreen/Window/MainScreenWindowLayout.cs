@@ -11,10 +11,13 @@ static class MainScreenWindowLayout
         ui =>
         {
             ui.Place(Fill);
+            var stage = ui.Child("Elements");
             return new()
             {
-                FisheryTitle = FisheryTitle.Build(ui.Child(Top(100).Wide(560).Up(-32).Along(-134), "Fishery")),
-                LayoutRoot = ui.Child("Elements"),
+                // Between the player and his money, which are not equally wide.
+                FisheryTitle = FisheryTitle.Build(stage.Child(Top(100).Wide(500).Up(-32).Along(-84), "Fishery")),
+                LayoutRoot = stage,
+                LocalBlocker = MainScreenLocalBlocker.Build(ui.Child("Blocker")),
                 LocalOverlayRoot = ui.Child("Overlay"),
             };
         }
