@@ -30,6 +30,9 @@ public abstract class LineLayoutGenerator : RecycleViewLayoutGenerator
         set => UpdateValue(ref reverseArrangement, value);
     }
 
+    /// <summary>Where a line stands that is shorter than what is seen of the list: 0 at its beginning, 1 at its end.</summary>
+    public float? AlignInWindow { get; set; }
+
     /// <summary>0 for a row, 1 for a column.</summary>
     private protected abstract int Axis { get; }
 
@@ -62,6 +65,19 @@ public abstract class LineLayoutGenerator : RecycleViewLayoutGenerator
         }
         if (count > 0)
             at -= spacing;
+
+        if (
+            AlignInWindow is { } align
+            && this.Above<ScrollArea>()?.Viewport.Size[along] - after - at is > 0 and var spare
+        )
+        {
+            at += spare;
+            for (var i = 0; i < count; i++)
+                data.Elements[i] = Moved(
+                    data.Elements[i],
+                    spare * align * (along == 0 ? Vector2.UnitX : Vector2.UnitY)
+                );
+        }
 
         var room = layoutSize[across];
         var shift = Justify switch

@@ -47,6 +47,19 @@ public sealed class Flow
                 },
         };
 
+    /// <summary>A line that is shorter than its window stands in the middle of it.</summary>
+    public Flow InMiddle() =>
+        new()
+        {
+            Horizontal = Horizontal,
+            Generator = () =>
+            {
+                var generator = Generator();
+                (generator as LineLayoutGenerator)?.AlignInWindow = .5f;
+                return generator;
+            },
+        };
+
     /// <summary>Rows of cells; an element may take several. The size of a cell includes the gap to the next one.</summary>
     public static Flow Grid(float cellWidth, float cellHeight, bool toTheRight = false) =>
         new()
@@ -145,10 +158,12 @@ public static class ListBuilder
 
         /// <summary>It rests only with an element in the middle.</summary>
         /// <param name="effect">Shows an element by its distance from there, such as <see cref="ScrollSnap.Grow"/>.</param>
-        public ScrollSnap Snap(Action<Node, float>? effect = null)
+        /// <param name="maxIndexDistance">So many elements at most in one throw: 1 for pages.</param>
+        public ScrollSnap Snap(Action<Node, float>? effect = null, int? maxIndexDistance = null)
         {
             var snap = list.Extension(static () => new ScrollSnap());
             snap.Effect = effect;
+            list.Get<ViewContainerAnchor>()!.MaxIndexDistance = maxIndexDistance;
             return snap;
         }
 

@@ -31,12 +31,15 @@ public class ScrollSnap : ViewContainerExtension, ISiblingIndexControl
 
     /// <summary>Elements are larger the nearer they stand to the middle, and fade towards the edges.</summary>
     /// <param name="middle">The size there, 1 for that of the template.</param>
-    public static Action<Node, float> Grow(float middle = 1, float edge = .8f, float alphaAtEdge = 1) =>
+    /// <param name="tilt">Degrees by which an element leans at the edge.</param>
+    public static Action<Node, float> Grow(float middle = 1, float edge = .8f, float alphaAtEdge = 1, float tilt = 0) =>
         (element, away) =>
         {
             var far = Math.Min(1, MathF.Abs(away));
             var size = float.Lerp(middle, edge, far);
             element.Scale = new(size, size, 1);
+            if (tilt != 0)
+                element.Euler = new(0, 0, -tilt * Math.Clamp(away, -1, 1));
             if (alphaAtEdge < 1)
                 (element.Get<CanvasGroup>() ?? element.Add(new CanvasGroup())).Alpha = float.Lerp(1, alphaAtEdge, far);
         };

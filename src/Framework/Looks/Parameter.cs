@@ -12,6 +12,8 @@ public abstract class Parameter
     /// <summary>The states that have a value of their own.</summary>
     internal abstract IEnumerable<string> States { get; }
 
+    internal abstract void Rename(string oldName, string newName);
+
     internal abstract void ChangeState(string state);
 
     internal abstract void InitAnimation(string state);
@@ -37,6 +39,13 @@ public sealed class Parameter<TTarget, TValue>(
 
     internal override bool HasTarget => !target.IsGone;
     internal override IEnumerable<string> States => values.Select(v => v.State);
+
+    internal override void Rename(string oldName, string newName)
+    {
+        for (var i = 0; i < values.Length; i++)
+            if (values[i].State == oldName)
+                values[i].State = newName;
+    }
 
     internal override void ChangeState(string state) => setValue(target, ValueFor(state));
 

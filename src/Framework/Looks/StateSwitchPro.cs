@@ -36,7 +36,9 @@ public class StateSwitchPro(params string[] states) : Component
     /// <summary>No name is a mistake: for elements that nobody has drawn yet.</summary>
     public bool TakesAnyState { get; init; }
 
-    public IReadOnlyList<string> AllStates { get; } = states;
+    public IReadOnlyList<string> AllStates { get; private set; } = states;
+
+    public StateSwitchProModifier Modifier => new(this);
 
     /// <summary>The look last changed to; null before the first change.</summary>
     public string? CurrentState { get; private set; }
@@ -54,6 +56,30 @@ public class StateSwitchPro(params string[] states) : Component
     public void Add(Parameter parameter) => parameters.Add(parameter);
 
     public void Add(StateAnimation animation) => animations.Add(animation);
+
+    internal void SetStates(string[] all) => AllStates = all;
+
+    internal void Rename(string oldName, string newName)
+    {
+        foreach (var parameter in parameters)
+            parameter.Rename(oldName, newName);
+        for (var i = 0; i < animations.Count; i++)
+            animations[i] = animations[i] with
+            {
+                InitialState = animations[i].InitialState == oldName ? newName : animations[i].InitialState,
+                TargetState = animations[i].TargetState == oldName ? newName : animations[i].TargetState,
+            };
+        if (CurrentState == oldName)
+            CurrentState = newName;
+    }
+
+    internal void MoveTo(StateSwitchPro other)
+    {
+        other.parameters.AddRange(parameters);
+        other.animations.AddRange(animations);
+        parameters.Clear();
+        animations.Clear();
+    }
 
     /// <summary>Changes the look, with a transition where there is one. While the element is inactive, it waits.</summary>
     public void ChangeState(string s)

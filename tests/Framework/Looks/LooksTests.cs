@@ -177,4 +177,23 @@ public sealed class LooksTests : IDisposable
         engine.Tap(view.Node.Find("Close")!);
         Assert.True(closed);
     }
+
+    [Fact]
+    public void Looks_can_be_added_and_renamed_when_the_switch_is_there()
+    {
+        using var engine = new Headless();
+        var part = SceneTree.Top.Child();
+        var look = SceneTree.Top.Child().Switch("on", "off").Scale(part, 1, ("on", 2));
+        look.Modifier.AddState("huge");
+        look.Modifier.RenameState("on", "large");
+        Assert.Throws<ArgumentException>(() => look.Modifier.RenameState("off", "large"));
+        look.ChangeState("large");
+        Assert.Equal(2, part.Scale.X);
+        look.ChangeState("huge");
+        Assert.Equal(1, part.Scale.X);
+        var copy = look.Modifier.ConvertToNewStateSwitch(part);
+        copy.ChangeState("large");
+        Assert.Equal(2, part.Scale.X);
+        Assert.Empty(engine.Faults);
+    }
 }

@@ -1,3 +1,5 @@
+using Tarnhook.Content;
+
 namespace Tarnhook.Ui.Toolkit;
 
 /// <summary>Small things that many elements need.</summary>
@@ -14,4 +16,9 @@ public static class Util
         for (var i = 0; i < elements.Count; i++)
             elements[i].Node.Active = i < count;
     }
+
+    /// <summary>An element for each thing that a reward holds; without a reward none is seen.</summary>
+    public static void SetupPackElementsWithReward<T>(IEnumerable<T> packElements, RewardContentModel? reward)
+        where T : Component, ISetupableElement<PackAmountElementContentModel> =>
+        Helper.SetupElementsListWithModels(packElements, reward?.PackElementModels ?? []);
 }

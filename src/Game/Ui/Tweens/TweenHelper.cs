@@ -44,6 +44,31 @@ public static class TweenHelper
     }
 }
 
+/// <summary>Parts that go somewhere, or fade; <see cref="Sequence.Kill"/> stops them where they are.</summary>
+public static class Tweener
+{
+    public static Sequence TweenPosition(
+        INode target,
+        float length,
+        Curve curve,
+        Vector3 begin,
+        Vector3 end,
+        Action? callback = null
+    ) => Run(target, length, curve, at => target.Node.WorldPosition = begin + (end - begin) * at, callback);
+
+    public static Sequence TweenAlpha(
+        Visual target,
+        float length,
+        Curve curve,
+        float begin,
+        float end,
+        Action? callback = null
+    ) => Run(target, length, curve, at => target.Tint = target.Tint with { A = begin + (end - begin) * at }, callback);
+
+    static Sequence Run(INode target, float length, Curve curve, Action<float> show, Action? callback) =>
+        Sequence.Run(target, Step.Value(0, 1, length, show, curve), Step.Call(() => callback?.Invoke()));
+}
+
 /// <summary>Values on their way, told in every frame and in the end exactly; they stop with their owner.</summary>
 public static class CoroutineTween
 {
