@@ -42,7 +42,6 @@ public sealed class VirtualElementScrollSelection<T> : ViewContainerExtension
     public bool ShouldSelectNearest { get; set; } = true;
 
     public T? SelectedModel { get; private set; }
-    public override bool SupportElementUpdate => true;
 
     ViewContainerAnchor Anchor =>
         field.Live
@@ -238,11 +237,22 @@ public sealed class VirtualElementScrollSelection<T> : ViewContainerExtension
 
     static bool IsSame(T a, T b) => EqualityComparer<T>.Default.Equals(a, b);
 
-    sealed class ElementTap : Component, IPointerClick
+    /// <summary>By pointer, or by keys.</summary>
+    sealed class ElementTap : Component, IPointerClick, ISubmit
     {
-        public Action<INode>? Tapped { get; set; }
+        public Action<INode>? Tapped
+        {
+            get;
+            set
+            {
+                field = value;
+                On = value is not null;
+            }
+        }
 
         void IPointerClick.PointerClick(PointerEvent e) => Tapped?.Invoke(this);
+
+        void ISubmit.Submit(PointerEvent e) => Tapped?.Invoke(this);
     }
 }
 

@@ -50,6 +50,12 @@ public sealed class TKSafeArea : Component
     /// <summary>Pixels more on each side.</summary>
     public Insets Padding { get; init; }
 
+    /// <summary>The part keeps its shape and shrinks, in place of getting another box.</summary>
+    public bool UseScale { get; init; }
+
+    /// <summary>Where a part that has shrunk stands in the room that is left.</summary>
+    public Vector2 Align { get; init; } = new(.5f);
+
     public void Refresh()
     {
         var safe = Screen.SafeArea;
@@ -62,7 +68,16 @@ public sealed class TKSafeArea : Component
             ApplyToSides.HasFlag(Sides.Right) ? Math.Min(window.X, safe.XMax - Padding.Right) : window.X,
             ApplyToSides.HasFlag(Sides.Top) ? Math.Min(window.Y, safe.YMax - Padding.Top) : window.Y
         );
-        (Node.AnchorMin, Node.AnchorMax) = (min / window, max / window);
+        (min, max) = (min / window, max / window);
+        if (!UseScale)
+        {
+            (Node.AnchorMin, Node.AnchorMax) = (min, max);
+            return;
+        }
+        var part = Math.Min(max.X - min.X, max.Y - min.Y);
+        Node.Scale = new(part, part, 1);
+        var middle = (min + max) / 2 + (max - min - new Vector2(part)) * (Align - new Vector2(.5f));
+        Node.AnchoredPosition = (middle - new Vector2(.5f)) * (Node.Parent?.Size ?? Node.Size);
     }
 
     protected override void WhenEnabled()

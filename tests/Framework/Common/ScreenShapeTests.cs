@@ -1,0 +1,42 @@
+using System.Numerics;
+
+namespace Tarnhook.Framework.Tests.Common;
+
+/// <summary>Parts that follow the shape of the window.</summary>
+public sealed class ScreenShapeTests : IDisposable
+{
+    readonly Headless engine = new(1920, 1080);
+
+    public void Dispose() => engine.Dispose();
+
+    [Theory]
+    [InlineData(1920, 1080, 1)]
+    [InlineData(2400, 1000, .9259259f)]
+    [InlineData(3000, 900, .75f)]
+    public void What_is_too_wide_shrinks(int width, int height, float expected)
+    {
+        var part = SceneTree.Top.Child(At.Centre(100, 100));
+        part.Add(new TKCanvasUiScaler());
+        engine.Run();
+        engine.Resize(width, height);
+        engine.Run();
+        Assert.Equal(expected, part.Scale.X, .0001f);
+    }
+
+    [Fact]
+    public void Children_sleep_while_they_are_out_of_the_window()
+    {
+        var window = SceneTree.Top.Child();
+        window.Add(new CanvasScaler());
+        window.Add(new Canvas());
+        var map = window.Child(At.Centre(5000, 400));
+        var near = map.Child(At.Centre(100, 100));
+        var far = map.Child(At.Centre(100, 100).Along(2000));
+        map.Add(new ChildrenOnScreenChecker());
+        engine.Run(2);
+        Assert.Equal((true, false), (near.Active, far.Active));
+        map.AnchoredPosition -= new Vector2(2000, 0);
+        engine.Run(2);
+        Assert.Equal((false, true), (near.Active, far.Active));
+    }
+}
