@@ -1,6 +1,7 @@
 using Tarnhook.Assets;
 using Tarnhook.Features.HappyHours;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Content;
@@ -74,6 +75,8 @@ public static partial class LiveContent
         id => GetFeaturePackElement(id, canBeNull: true) is { } item ? new FeaturePackElementContentModel(item) : null
     )
     {
+        Explain = static reward =>
+            reward.FeatureItem?.ItemEffectPhraselId is { Length: > 0 } effect ? Phrasel.GetPhrasel(effect) : null,
         Title = "rewardKind.happyHour",
         Icon = "rewards/happy-hour",
         Tap = static (game, reward) =>

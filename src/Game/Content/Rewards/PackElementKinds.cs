@@ -15,7 +15,24 @@ public sealed class ResourcePackElementContentModel(ResourceIconProto proto)
         AssetBundleEntryModel.Create(proto.largeIconAssetBundleEntry)
     )
 {
+    const string Default = "default";
+
     public override PackElementType Type => PackElementType.RESOURCE;
+
+    /// <summary>While no event gives it out, such a currency looks like all of them.</summary>
+    public bool IsDefaultEventCurrency =>
+        LiveContent.GetEventCurrency(Id) is { IsDefaultSpecialCurrency: true } && !IsOneOfActiveEventCurrency;
+    public bool IsOneOfActiveEventCurrency => LiveContent.IsEventCurrencyActive(Id);
+
+    public override string TranslationId =>
+        LiveContent.GetEventCurrency(Id) is { TranslationId: { Length: > 0 } name } ? name : base.TranslationId;
+    public override AssetBundleEntryModel? SmallIcon =>
+        IsDefaultEventCurrency ? LiveContent.GetResourcePackElement(Default)?.ownSmallIcon : ownSmallIcon;
+    public override AssetBundleEntryModel? LargeIcon =>
+        IsDefaultEventCurrency ? LiveContent.GetResourcePackElement(Default)?.ownLargeIcon : ownLargeIcon;
+
+    AssetBundleEntryModel? ownSmallIcon => base.SmallIcon;
+    AssetBundleEntryModel? ownLargeIcon => base.LargeIcon;
 
     public override int CompareTo(object? obj) =>
         obj is ResourcePackElementContentModel other

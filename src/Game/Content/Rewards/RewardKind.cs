@@ -63,6 +63,9 @@ public sealed class RewardKind(PackElementType type, Func<string, PackElementCon
     /// <summary>Opens what tells more about a thing. False where its tooltip says enough.</summary>
     public Func<Game, IPackElementModel, bool>? Tap { get; init; }
 
+    /// <summary>What a thing is good for, as it is shown below its name. None where the name says it.</summary>
+    public Func<IPackElementModel, string?>? Explain { get; init; }
+
     internal int Place => Array.IndexOf(order, type);
 
     public PackElementType Type => type;
@@ -143,6 +146,7 @@ public static partial class LiveContent
     {
         Title = "rewardKind.helper",
         Icon = "icons/energy",
+        Explain = static reward => buffs!.Get(reward.ItemId, canBeNull: true)?.ModifierText,
         Read = static (part, from) => from.Buffs(part.buffs),
     };
 
@@ -160,6 +164,11 @@ public static partial class LiveContent
         id => GetRod(id, canBeNull: true) is { } rod ? new RodPackElementContentModel(rod) : null
     )
     {
+        Explain = static reward =>
+            string.Join(
+                '\n',
+                (reward.Rod?.Properties ?? []).Select(property => $"{property.Translation} {property.ValueText}")
+            ),
         Title = "rewardKind.rod",
         Icon = "icons/rod",
     };
@@ -200,10 +209,13 @@ public static partial class LiveContent
         return rewardKinds.Value.GetValueOrDefault(type)?.Find(id);
     }
 
-    public static PackElementContentModel? GetResourcePackElement(string resourceId) =>
-        GetPackElement(PackElementType.RESOURCE, resourceId);
+    /// <summary>Whether an event gives this currency out now; set by whoever knows the player.</summary>
+    public static Func<string, bool> IsEventCurrencyActive { get; set; } = static _ => false;
 
-    public static PackElementContentModel? GetResourcePackElement(ResourceType resource) =>
+    public static ResourcePackElementContentModel? GetResourcePackElement(string resourceId) =>
+        (ResourcePackElementContentModel?)GetPackElement(PackElementType.RESOURCE, resourceId);
+
+    public static ResourcePackElementContentModel? GetResourcePackElement(ResourceType resource) =>
         GetResourcePackElement(resource.Id);
 
     /// <summary>None for an unknown or empty id.</summary>

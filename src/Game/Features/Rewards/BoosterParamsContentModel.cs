@@ -30,6 +30,9 @@ public sealed class BoosterParamsContentModel(BoosterParamsProto proto) : ItemCo
     public RodGroupContentModel? RodGroup { get; } =
         proto.rodGroup is null && proto.rodDrafts.Count == 0 ? null : new(proto.rodGroup, proto.rodDrafts);
     public RodModel? SpecifiedRodCard => RodGroup?.SpecifiedRodCard;
+
+    /// <summary>For lists that show the rods of a pack; set by whoever has chosen what they show.</summary>
+    public BoosterParamsRodInfoContentModel? RodInfo { get; set; }
     public SkillTokenGroupContentModel? SkillGroup { get; } =
         proto.skillTokenGroup is { } group ? new(group)
         : proto.skillTokenDrafts.Count > 0 ? new(proto.skillTokenDrafts)
@@ -47,6 +50,21 @@ public sealed class BoosterParamsContentModel(BoosterParamsProto proto) : ItemCo
         + GuaranteedLuresContentModel.GetAmountForRarity(rarity);
 
     public int GetGuaranteedRodsAmountByLevel(int level) => RodGroup?.GetGuaranteedAmountForLevel(level) ?? 0;
+}
+
+/// <summary>The rods of a pack in one line.</summary>
+public sealed record BoosterParamsRodInfoContentModel(RodGroupContentModel RodGroup) : IModel
+{
+    public int Amount => RodGroup.Amount;
+    public MinMaxModel AmountRange => RodGroup.AmountRange;
+    public MinMaxModel Level => RodGroup.Levels;
+}
+
+/// <summary>The skill tokens of a pack in one line.</summary>
+public sealed record BoosterParamsSkillInfoContentModel(SkillTokenGroupContentModel SkillGroup) : IModel
+{
+    public MinMaxModel TokensAmount => SkillGroup.TokensAmount;
+    public int FisheriesAmount => SkillGroup.FisheriesAmount;
 }
 
 /// <summary>Cards that are drawn together.</summary>

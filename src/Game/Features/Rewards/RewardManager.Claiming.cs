@@ -14,6 +14,9 @@ public partial class RewardManager
     /// <summary>Everything is claimed without a word, for trials that play by themselves.</summary>
     public bool SilentAutoClaimMode { get; set; }
 
+    /// <summary>What features show when everything is claimed, such as points that have come with it.</summary>
+    public List<Func<Task>> AfterClaims { get; } = [];
+
     internal RewardClaims Claims => claims;
     internal PartClaims Parts => parts;
 

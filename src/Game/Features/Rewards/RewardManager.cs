@@ -20,6 +20,8 @@ namespace Tarnhook.Features.Rewards
         {
             base.OnCreated();
             ClaimableRewardModel.SetupManager(this);
+            LiveContent.IsEventCurrencyActive = id =>
+                Game.PlayerManager?.Player?.Resources.IsOneOfActiveEventCurrencies(id) == true;
             claims = new(Game, parts = new(Game));
         }
 
@@ -35,19 +37,34 @@ namespace Tarnhook.Features.Rewards
         public virtual bool OnRewardClick(IPackElementModel reward)
         {
             if (reward.Booster is not { } pack)
-                return LiveContent.GetRewardKind(reward.PackElement?.Type)?.Tap?.Invoke(Game, reward) ?? false;
+                return LiveContent.GetRewardKind(reward.PackElement?.Type)?.Tap?.Invoke(Game, reward) == true
+                    || TryOpenNavigationPopup(reward.ResourceId);
             Game.GameStateMachine.ChangeState<BoosterDetailsPopupState, BoosterDetailsPopupModel>(
                 new(pack, reward.BoosterParams)
             );
             return true;
         }
 
-        /// <summary>The same, and a few words where nothing opens.</summary>
+        /// <summary>Event currencies say where they come from.</summary>
+        bool TryOpenNavigationPopup(string? resourceId)
+        {
+            if (LiveContent.GetEventCurrency(resourceId) is not { IsNavigationPopupEnabled: true } currency)
+                return false;
+            Game.GameStateMachine.ChangeState<CurrencyNavigationPopupState, CurrencyNavigationPopupModel>(
+                new(currency)
+            );
+            return true;
+        }
+
+        /// <summary>The same; where nothing opens, the thing says what it is called and what it is good for.</summary>
         public void OnRewardClick(RewardData reward, IControlAccess? shownBy)
         {
-            if (OnRewardClick(reward.Model) || !reward.Model.HasTooltip)
+            if (OnRewardClick(reward.Model) || reward.Model.TooltipId is not { Length: > 0 } name)
                 return;
-            var tooltip = TooltipModel.CreateWithText(reward.Element, reward.Model.TooltipId ?? "", true);
+            var use = LiveContent.GetRewardKind(reward.Model.PackElement?.Type)?.Explain?.Invoke(reward.Model);
+            var tooltip = string.IsNullOrEmpty(use)
+                ? TooltipModel.CreateWithText(reward.Element, name, true)
+                : TooltipModel.CreateWithTitleAndText(reward.Element, use, false, name, true);
             tooltip.CheckForMaskVisibility = true;
             shownBy?.Overlay?.ShowTooltip(tooltip, nonBlocking: true);
         }

@@ -100,6 +100,15 @@ namespace Tarnhook.Content
             id => GetMagicItem(id, canBeNull: true) is { } item ? new MagicItemPackElementContentModel(item) : null
         )
         {
+            Explain = static reward =>
+                reward.MagicItem is { DescriptionPhraselId.Length: > 0 } item
+                    ? item.ReplaceRarityFisheryRegexInText(
+                        Phrasel.GetPhrasel(item.DescriptionPhraselId),
+                        null,
+                        null,
+                        null
+                    )
+                    : null,
             Title = "rewardKind.magicItem",
             Icon = "rewards/magic-item",
             Read = static (part, from) =>

@@ -5,6 +5,7 @@ using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Gear
 {
@@ -108,6 +109,8 @@ namespace Tarnhook.Content
                     : null
         )
         {
+            Picture = VoucherPreviewElement.Slot,
+            Explain = static reward => reward.LicenceVoucherItem?.Translation,
             Title = "rewardKind.licenceVoucher",
             Icon = "rewards/licence-voucher",
             Read = static (part, from) =>

@@ -1,5 +1,6 @@
 using Tarnhook.Features.Rewards;
 using Tarnhook.Gear;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Content;
 
@@ -18,6 +19,7 @@ public static partial class LiveContent
         id => GetSuperchargeVoucher(id) is { } voucher ? new SuperchargeVoucherPackElementContentModel(voucher) : null
     )
     {
+        Picture = SuperchargeVoucherPreviewElement.Slot,
         Title = "rewardKind.superchargeVoucher",
         Icon = "rewards/supercharge-voucher",
         Read = static (part, from) =>

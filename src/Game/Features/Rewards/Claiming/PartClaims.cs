@@ -60,10 +60,13 @@ sealed class PartClaims(Game game)
         {
             rewardId = reward.Id,
             partId = part.Id,
-            magicItemChoice = new(),
+            magicItemChoice = part.Of<ClaimableRewardMagicItemModel>() is [var magic, ..]
+                ? new() { compensation = magic.IsGrantRecompensation, chosenMagicItemLureId = magic.ChosenLureId }
+                : new(),
         };
         request.draftedLures.AddRange(part.DraftLures.Select(Choice));
         request.draftedRods.AddRange(part.DraftRods.Select(Choice));
+        request.draftedSkillTokens.AddRange(part.DraftSkillTokens.Select(Choice));
         return request;
     }
 

@@ -30,6 +30,9 @@ sealed class RewardClaims(Game game, PartClaims parts)
         foreach (var reward in rewards.ToArray())
             if (reward is not null)
                 isComplete &= await ClaimOnce(reward, shows);
+        if (shows != ClaimShows.Nothing)
+            foreach (var show in game.RewardManager.AfterClaims)
+                await show();
         if (!isComplete && shows != ClaimShows.Nothing && !game.GameStateMachine.IsReleased)
             await game.PopupsManager.OpenOkPopup("reward.kept.title", "reward.kept.text").WaitForClose();
     }

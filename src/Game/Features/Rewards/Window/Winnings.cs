@@ -45,10 +45,11 @@ static class Winnings
     }
 
     /// <summary>One thing after another jumps into its place, and amounts count up.</summary>
-    /// <param name="isPaid">The server has handed it out already.</param>
-    public static void Appear(RewardListView list, float after = .15f, bool isPaid = false)
+    /// <param name="isPaid">Whether the server has handed it out already.</param>
+    public static void Appear(RewardListView list, float after = .15f, Func<bool>? isPaid = null)
     {
-        list.Above<ClaimResourceAnimation>()?.Hold(isPaid);
+        if (list.Above<ClaimResourceAnimation>() is { } flights)
+            MainThread.Forget(flights.Hold(isPaid ?? (static () => false)));
         var elements = list.RewardsContainer.CreatedElements;
         // However many they are, nobody waits longer than for a dozen.
         var beat = Math.Min(.09f, 1.1f / Math.Max(1, elements.Count));

@@ -31,15 +31,20 @@ public sealed class ClaimResourceAnimation : Component
     }
 
     /// <summary>The money stands still at what the player had, until the rewards on this stage arrive there.</summary>
-    /// <param name="isPaid">The server has added them already.</param>
-    public void Hold(bool isPaid)
+    /// <param name="isPaid">Whether the server has added them already.</param>
+    public async Task Hold(Func<bool> isPaid)
     {
+        // The money comes with the window, and has its amounts a little later.
+        await Frames.Next(FramePoint.End);
+        if (IsDestroyed)
+            return;
+        var paid = isPaid();
         shown.Clear();
         List<BaseRewardElement> rewards = [];
         Node.All(rewards);
         foreach (var same in rewards.Select(each => each.Model).GroupBy(each => each?.ResourceId))
             if (TargetOf(same.Key) is { } money)
-                money.Hold(shown[same.Key!] = money.Model.Amount.Value - (isPaid ? same.Sum(each => each!.Amount) : 0));
+                money.Hold(shown[same.Key!] = money.Model.Amount.Value - (paid ? same.Sum(each => each!.Amount) : 0));
     }
 
     /// <summary>Ends when the last picture has arrived; at once where nothing shows this resource.</summary>

@@ -1,5 +1,7 @@
 using System.Globalization;
+using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 
 namespace Tarnhook.Ui.Shared;
@@ -122,6 +124,30 @@ public class CompositeRewardElement : SimpleRewardElement
     /// <summary>The first one that knows the reward shows it; else there is the icon.</summary>
     public BasePreviewHandler[] previewHandlers = [];
 
+    /// <summary>What it is given for has been reached.</summary>
+    public INode? achieved;
+
+    /// <summary>It goes to the whole clan.</summary>
+    public INode? clanReward;
+
+    /// <summary>One element for each thing of a reward; those that are left over go away.</summary>
+    public static void SetupElements(IEnumerable<CompositeRewardElement> elements, RewardContentModel reward)
+    {
+        var things = ModelHandlers.PackModelHandlerInstance.Convert(reward);
+        foreach (var (i, element) in elements.Index())
+        {
+            element.Node.Active = i < things.Count;
+            if (i < things.Count)
+                element.Setup(things[i]);
+        }
+    }
+
+    public void SetAchievedSlot(bool isAchieved)
+    {
+        if (achieved is { IsGone: false } mark)
+            mark.Node.Active = isAchieved;
+    }
+
     public void SetGoldenSlotActive() => slotStateSwitch.Live?.ChangeState("Golden");
 
     public void SetDefaultSlotActive() => slotStateSwitch.Live?.ChangeState("Default");
@@ -149,6 +175,9 @@ public class CompositeRewardElement : SimpleRewardElement
     protected override void SetupInfo(IPackElementModel model)
     {
         base.SetupInfo(model);
+        SetAchievedSlot(model.IsAchieved);
+        if (clanReward is { IsGone: false } sign)
+            sign.Node.Active = model.IsClanReward;
         labelStateSwitch.Live?.ChangeState(
             model.Status switch
             {

@@ -54,8 +54,12 @@ public static class RewardElements
         var label = plate.Text(Fill.Inset(10, 0, 10, 0), Skin.Text.Small).Node.Add(new PhraselText());
         var upgrade = tile.Tile(Spot(1, 1, 56, 56).Inset(0, -10, -10, 0), Skin.Upgrade);
         upgrade.Icon(Fill.Inset(11, 11, 11, 11), "up");
+        var achieved = tile.Icon(Spot(0, 1, 50, 50).Inset(-10, -10, 0, 0), "check");
+        var clan = tile.Icon(Spot(0, 0, 44, 44).Inset(-6, 0, 0, -6), "clan");
         return new()
         {
+            achieved = achieved,
+            clanReward = clan,
             showName = isNamed,
             nameText = isNamed ? ui.Phrase(Bottom(40).Inset(-14, 0, -14, 0), Skin.Text.Small.Sized(25).Edged()) : null,
             icon = icon,
