@@ -17,7 +17,7 @@ static class Program
             ["gallery", .. var page] => new Host("Tarnhook gallery").Run(() =>
                 Gallery.Gallery.Open(string.Join(' ', page))
             ),
-            ["shots", var folder, .. var names] => Shots.Draw(folder, names),
+            ["shots", var folder, .. var words] => DrawShots(folder, words),
             _ => Explain(),
         };
 
@@ -58,6 +58,12 @@ static class Program
         }
     }
 
+    static int DrawShots(string folder, string[] words)
+    {
+        EngineLog.IsQuiet = true;
+        return Shots.Draw(folder, words);
+    }
+
     static int Explain()
     {
         Console.Error.WriteLine(
@@ -65,7 +71,8 @@ static class Program
             play                       the game
             play --level 30 --day fri  the game for somebody who has come so far, on such a day; your own player rests
             play gallery [PAGE]        every feature of the engine, to look at and try
-            play shots FOLDER [NAME]   a picture of every window and part, or of those with this in their name
+            play shots FOLDER [NAME]   a picture of every window and part, or of those with this in their name;
+                                       another word such as 1280x720 is the size of the screen
             """
         );
         return 2;

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Tarnhook.App;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;

@@ -4,6 +4,7 @@ using Tarnhook.Features.MainScreen;
 using Tarnhook.Framework.Common;
 using Tarnhook.Net;
 using Tarnhook.Options;
+using Tarnhook.Tests.Play.Fishing;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
@@ -89,6 +90,24 @@ public sealed class StartTests : IDisposable
         var game = played.Game;
         played.ReplaceServer();
         played.Until(() => game.IsDestroyed);
+        played.ReachMainScreen();
+    }
+
+    /// <summary>Both end the connection at once, and the next one as well.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_server_that_refuses_or_repeats_itself_is_tried_a_few_times(bool refuses)
+    {
+        using var wire = new Wire(played.Server.Port) { Refuses = refuses, RepeatsProfile = !refuses };
+        var start = ConfigManager.StartLocalServer;
+        ConfigManager.StartLocalServer = () => wire.Port;
+        played.Until(() => SceneTree.Top.Below<CrashPopupView>() is not null);
+        Assert.Equal(Texts.Get("start.trouble.refused"), played.Find<CrashPopupView>().Description.Text);
+        Assert.InRange(wire.Connections, 2, 10);
+
+        ConfigManager.StartLocalServer = start;
+        played.Engine.Tap(played.Find<CrashPopupView>().Restart);
         played.ReachMainScreen();
     }
 

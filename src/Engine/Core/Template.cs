@@ -12,6 +12,12 @@ public interface ITemplate
 
     /// <summary>A copy with something in it, for pictures.</summary>
     Component MakeExample(INode? parent);
+
+    /// <summary>There is something to put into a copy.</summary>
+    bool HasExample { get; }
+
+    /// <summary>Shows it in the running game as a player comes to it; none where a copy with an example is enough.</summary>
+    Action? Open { get; }
 }
 
 /// <summary>Makes copies of a view by running its builder again.</summary>
@@ -24,6 +30,11 @@ public sealed class Template<T>(string address, Func<Node, T> build) : ITemplate
 
     /// <summary>Gives a copy something to show, for pictures.</summary>
     public Action<T>? Example { get; init; }
+
+    /// <inheritdoc/>
+    public Action? Open { get; init; }
+
+    public bool HasExample => Example is not null;
 
     public Component MakeExample(INode? parent) => Make(parent, Example);
 

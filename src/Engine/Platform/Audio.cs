@@ -55,9 +55,9 @@ public static unsafe class Audio
             channels = 2,
             freq = Rate,
         };
-        // Asked for a card where there is none, this driver would fill the console with its complaints.
+        // Asked for a card where there is none, the other drivers would fill the console with their complaints.
         if (OperatingSystem.IsLinux() && !Directory.Exists("/proc/asound/card0"))
-            SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio,jack"u8);
+            SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio"u8);
         if (SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             stream = SDL3.SDL_OpenAudioDeviceStream(SDL3.SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wish, &Fill, 0);
         if (HasDevice)

@@ -1,4 +1,5 @@
 using Tarnhook.Loading;
+using Tarnhook.States;
 using Tarnhook.Ui.Tweens;
 
 namespace Tarnhook;
@@ -21,6 +22,7 @@ public static class GameScenes
     static void Start(bool isPlayed)
     {
         IsPlayed = isPlayed;
+        StartTrouble.Forget();
         SceneTree.Define(Splash, BuildSplash);
         SceneTree.Define(Game, BuildGame);
         SceneTree.Load(Splash, additive: false);

@@ -5,6 +5,8 @@ namespace Tarnhook;
 /// <summary>The stack of the game's screens and popups.</summary>
 public partial class GameStateMachine : StateMachine<Game>
 {
+    readonly WindowKeys windowKeys = new();
+
     public override void OnCreated()
     {
         var transitions = new StateAnimationProcessor();
@@ -25,10 +27,21 @@ public partial class GameStateMachine : StateMachine<Game>
         base.OnGameStopped();
     }
 
+    public override void UpdateManager()
+    {
+        base.UpdateManager();
+        windowKeys.Update(IsReady);
+    }
+
     /// <summary>The back key reaches the top window, unless something covers all windows or a change is under way.</summary>
     public void OnNativeBackButtonClicked()
     {
-        if (CurrentState is { IsActive: true } state && !IsChanging && !Game.WindowManager.IsBlocking)
-            Faults.Run(state, static s => s.OnNativeBackButtonClicked());
+        if (!IsReady || CurrentState is not { } state)
+            return;
+        Faults.Run(state, static s => s.OnNativeBackButtonClicked());
+        if (IsReady && CurrentState == state)
+            windowKeys.Press();
     }
+
+    bool IsReady => CurrentState is { IsActive: true } && !IsChanging && !Game.WindowManager.IsBlocking;
 }

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.States;
 
 namespace Tarnhook.Net;
 
@@ -237,7 +238,7 @@ public sealed partial class ConnectionManager : BaseManager<Game>, IConnectionMa
     void OnNetworkClientError(string cause)
     {
         Logger.Error("Restart because of connection error. Cause: " + cause, Tag);
-        RestartGame("Connection error");
+        StartTrouble.TryAgain("Connection error");
     }
 
     void OnConnectivityChanged(bool isConnected)

@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Net;
 using Tarnhook.Protocol;
+using Tarnhook.States;
 
 namespace Tarnhook.Player;
 
@@ -105,14 +106,14 @@ public partial class PlayerManager : AbstractRequestGameManager
         Game.ConnectionManager.SendDataAndRegister<MyProfileRequest, MyProfileReply>(
             new(),
             OnMyProfileReply,
-            () => Game.Restart("No profile")
+            () => StartTrouble.TryAgain("No profile")
         );
 
     public void OnMyProfileReply(MyProfileReply reply)
     {
         if (reply.playerInfo is null)
         {
-            Game.Restart("No profile");
+            StartTrouble.TryAgain("No profile");
             return;
         }
         myProfileReply = reply;
@@ -161,7 +162,7 @@ public partial class PlayerManager : AbstractRequestGameManager
         {
             // Everything waits for the player: it is better to start anew than to wait for ever.
             Logger.Exception("The profile cannot be used.", e, TAG);
-            Game.Restart("Broken profile");
+            StartTrouble.TryAgain("Broken profile");
         }
     }
 }

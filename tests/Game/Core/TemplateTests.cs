@@ -14,6 +14,18 @@ public sealed class TemplateTests : IDisposable
         Assert.Empty(Templates.All.SelectMany(TemplateCheck.Faults));
     }
 
+    /// <summary>"./play shots FOLDER" shows every window filled: with <c>Example</c>, or by <c>Open</c>.</summary>
+    [Fact]
+    public void Every_window_has_an_example()
+    {
+        var windows = new StatesContainer().Collect(typeof(Game).Assembly).States;
+        Assert.Empty(
+            from window in windows.SelectMany(state => state.Windows.Values)
+            where window.Template is { HasExample: false, Open: null }
+            select window.Template.Address
+        );
+    }
+
     /// <summary>A state without a layout of its own opens with a plain screen.</summary>
     [Fact]
     public void Every_window_state_has_a_window()

@@ -63,7 +63,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void Escape_says_no_but_only_where_there_is_a_no()
+    public void Escape_says_no_and_presses_the_button_where_there_is_only_one()
     {
         var answers = new List<bool>();
         Game.PopupsManager.OpenOkCancelPopup("title", "text", answers.Add);
@@ -73,10 +73,17 @@ public sealed class PopupTests : IDisposable
         engine.Run(5);
         Assert.Equal([false], answers);
 
-        var told = Open(() => Game.PopupsManager.OpenOkPopup("title", "text"));
+        Open(() => Game.PopupsManager.OpenOkPopup("title", "text"));
+        engine.Run(60);
+        States.OnNativeBackButtonClicked();
+        UntilClosed();
+
+        // A no with consequences is said by hand, and never taken for a yes.
+        var asked = Open(() => Game.PopupsManager.OpenOkCancelPopup("title", "text", null, () => { }));
+        engine.Run(60);
         States.OnNativeBackButtonClicked();
         engine.Run(60);
-        Assert.True(told.IsActive);
+        Assert.True(asked.IsActive);
     }
 
     [Fact]

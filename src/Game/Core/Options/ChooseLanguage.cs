@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -60,7 +61,12 @@ public sealed class ChooseLanguageWindow : BaseMainView<ChooseLanguageModel>
             ui.PopsUp(popup);
             return new() { closeButton = popup.Close, languageSelection = popup.Scroll(Fill.Inset(56, 84, 56, 44)) };
         }
-    );
+    )
+    {
+        Open = Examples.Window<ChooseLanguageWindowState, ChooseLanguageModel>(_ =>
+            new([.. LiveContent.AllLanguages], LiveContent.GetLanguage(Phrasel.Language))
+        ),
+    };
 }
 
 public sealed class ChooseLanguageController

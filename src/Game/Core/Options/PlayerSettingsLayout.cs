@@ -9,7 +9,12 @@ static class PlayerSettingsLayout
     const float Row = 88;
 
     [Window(typeof(PlayerSettingsWindowState), Size = WindowSize.POPUP)]
-    public static readonly Template<PlayerSettingsView> Window = new("settings/window", Build);
+    public static readonly Template<PlayerSettingsView> Window = new("settings/window", Build)
+    {
+        Open = Examples.Window<PlayerSettingsWindowState, PlayerSettingsModel>(game =>
+            new(game.PlayerPreferencesManager.Preferences, game.PlayerManager.PlayerNumber)
+        ),
+    };
 
     static PlayerSettingsView Build(Node ui)
     {

@@ -22,7 +22,7 @@ public sealed class HelloState : GameState
                 serverConfigId = config?.ServerId,
             },
             OnHelloWorldReply,
-            () => Game.Restart("No hello")
+            () => StartTrouble.TryAgain("No hello")
         );
     }
 

@@ -33,7 +33,7 @@ public sealed class LoginState : GameState
                 TkProfiler.OnActionFinished("LOGIN_REQUEST");
                 ChangeStateAndRemoveMeFromHistory<ProceedWithLoginState>().OnLoginReply(reply);
             },
-            () => Game.Restart("No login")
+            () => StartTrouble.TryAgain("No login")
         );
     }
 }

@@ -13,7 +13,12 @@ static class LuresAlbumLayout
     const float CardsHeight = 440;
 
     [Window(typeof(LuresAlbumWindowState))]
-    public static readonly Template<LuresAlbumMainView> Window = new("album/lures", Build);
+    public static readonly Template<LuresAlbumMainView> Window = new("album/lures", Build)
+    {
+        Open = Examples.Window<LuresAlbumWindowState, LuresAlbumWindowModel>(game =>
+            new(game.Lure(), startFromTop: false)
+        ),
+    };
 
     static LuresAlbumMainView Build(Node ui)
     {

@@ -27,7 +27,10 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
     public required TextField inputField;
 
     [Window(typeof(SetPlayerNameState), Size = WindowSize.POPUP)]
-    static readonly Template<SetPlayerNameWindowMainView> Window = new("profile/set-name", Build);
+    static readonly Template<SetPlayerNameWindowMainView> Window = new("profile/set-name", Build)
+    {
+        Open = Examples.Window<SetPlayerNameState, SetPlayerNameModel>(_ => new(NameChangeRequest.Source.POPUP)),
+    };
 
     static SetPlayerNameWindowMainView Build(Node ui)
     {
@@ -44,7 +47,7 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
         return new()
         {
             closeButton = popup.Close,
-            confirmButton = popup.Button(Bottom(92).Wide(360).Up(44), Skin.Green, "ok"),
+            confirmButton = popup.Button(Bottom(92).Wide(360).Up(44), Skin.Green, "ok").AsMain(),
             inputField = field,
         };
     }

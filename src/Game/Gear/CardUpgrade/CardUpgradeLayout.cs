@@ -11,7 +11,10 @@ static class CardUpgradeLayout
     const float CardScale = 1.3f;
 
     [Window(typeof(CardUpgradeWindowState), Size = WindowSize.POPUP)]
-    public static readonly Template<CardUpgradeWindowMainView> Window = new("gear/upgrade-lure", Build);
+    public static readonly Template<CardUpgradeWindowMainView> Window = new("gear/upgrade-lure", Build)
+    {
+        Open = Examples.Window<CardUpgradeWindowState, CardUpgradeWindowModel>(game => new(game.Lure())),
+    };
 
     static CardUpgradeWindowMainView Build(Node ui)
     {

@@ -1,3 +1,4 @@
+using Tarnhook.Features.Rewards;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -9,7 +10,12 @@ static class BoosterCardsLayout
     const float CardScale = 1.45f;
 
     [Window(typeof(BoosterCardsState))]
-    public static readonly Template<BoosterCardsWindow> Window = new("packs/open", Build);
+    public static readonly Template<BoosterCardsWindow> Window = new("packs/open", Build)
+    {
+        Open = Examples.Window<BoosterCardsState, ClaimableRewardPartModel>(game =>
+            game.RewardManager.Create(game.Reward()).Boosters[0]
+        ),
+    };
 
     static BoosterCardsWindow Build(Node ui)
     {

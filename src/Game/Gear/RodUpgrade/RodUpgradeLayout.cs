@@ -7,7 +7,17 @@ namespace Tarnhook.Gear;
 static class RodUpgradeLayout
 {
     [Window(typeof(RodUpgradeWindowState), Size = WindowSize.POPUP)]
-    public static readonly Template<RodUpgradeWindowView> Window = new("gear/upgrade-rod", Build);
+    public static readonly Template<RodUpgradeWindowView> Window = new("gear/upgrade-rod", Build)
+    {
+        Open = Examples.Window<RodUpgradeWindowState, UpgradeRodWindowModel>(game =>
+        {
+            // Some that fit together.
+            var rods = game
+                .PlayerManager.Player.Backpack.Rods.GroupBy(rod => (rod.ExtendedGearId, rod.Level))
+                .MaxBy(same => same.Count())!;
+            return UpgradeRodWindowModel.Create(rods.First(), rods);
+        }),
+    };
 
     static readonly Template<SingleRodPropertyElement> Property = new(
         "gear/given-property",

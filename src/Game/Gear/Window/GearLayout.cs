@@ -45,7 +45,10 @@ static class GearLayout
     );
 
     [Window(typeof(GearWindowState))]
-    public static readonly Template<GearMainView> Window = new("gear/rods", Build);
+    public static readonly Template<GearMainView> Window = new("gear/rods", Build)
+    {
+        Open = Examples.Window<GearWindowState, GearStateModel>(_ => new(GearPanelType.RODS)),
+    };
 
     static GearMainView Build(Node ui)
     {

@@ -8,7 +8,10 @@ namespace Tarnhook.Net;
 static class SessionSupersededLayout
 {
     [Window(typeof(SessionSupersededWindowState), Size = WindowSize.POPUP)]
-    public static readonly Template<SessionSupersededMainView> Window = new("net/superseded", Build);
+    public static readonly Template<SessionSupersededMainView> Window = new("net/superseded", Build)
+    {
+        Example = view => view.Setup(new()),
+    };
 
     static SessionSupersededMainView Build(Node ui)
     {
@@ -16,7 +19,7 @@ static class SessionSupersededLayout
         var popup = ui.Popup(Centre(860, 420), "session.superseded.title");
         popup.Close.Node.Active = false;
         popup.Phrase(Fill.Inset(70, 90, 70, 150), Skin.Text.Body.Sized(36), "session.superseded.description");
-        var restart = popup.Button(Bottom(92).Wide(380).Up(44), Skin.Red, "session.superseded.restart");
+        var restart = popup.Button(Bottom(92).Wide(380).Up(44), Skin.Red, "session.superseded.restart").AsMain();
         return ui.Add(new SessionSupersededMainView { restartButton = restart });
     }
 }

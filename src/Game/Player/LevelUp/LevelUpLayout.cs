@@ -26,19 +26,13 @@ static class LevelUpLayout
                 featuresContainer = all.List(Centre(520, 330).Along(480).Up(160), Flow.Down(14)),
                 nextWaterText = all.Text(Bottom(48).Up(16), Skin.Text.Value.Sized(34).Edged()),
                 rewardListView = Winnings.List(all, 330, -174),
-                claimButton = all.Button(Bottom(104).Wide(440).Up(78), Skin.Gold, "claim"),
+                claimButton = all.Button(Bottom(104).Wide(440).Up(78), Skin.Gold, "claim").AsMain(),
             };
         }
     )
     {
-        Example = view =>
-            view.Setup(
-                new()
-                {
-                    LevelText = "12",
-                    NextWater = "Marlin Bank",
-                    Features = LevelUpFeatureElement.Example("CHAMPIONSHIP", "RANKING", "BUFF_FISHING_LINE"),
-                }
-            ),
+        Open = Examples.Window<LevelUpWindowState, LevelUpModel>(game =>
+            new(new() { currentLevel = 12 }, game.RewardManager.Create(game.Reward()))
+        ),
     };
 }

@@ -72,5 +72,8 @@ static class LureCardPopupLayout
             ui.PopsUp(frame);
             return new() { lureCardMainView = card, closeButton = shade };
         }
-    );
+    )
+    {
+        Open = Examples.Window<LureCardPopupState, LureCardPopupWindowModel>(game => new(game.Lure())),
+    };
 }

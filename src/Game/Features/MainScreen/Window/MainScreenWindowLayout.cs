@@ -21,5 +21,8 @@ static class MainScreenWindowLayout
                 LocalOverlayRoot = ui.Child("Overlay"),
             };
         }
-    );
+    )
+    {
+        Open = Examples.In(game => game.GameStateMachine.BackToMainscreen()),
+    };
 }

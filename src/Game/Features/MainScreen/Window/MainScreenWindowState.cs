@@ -22,6 +22,7 @@ public sealed class MainScreenWindowState
     {
         base.OnStartState();
         Milestones.Log(StartingEvent.MainscreenLoaded);
+        StartTrouble.OnPlaying();
         Context.Game.ConnectionManager.SendData(
             new ReportLoadingTimeRequest { timeInMsc = (int)(Game.TimeSinceCreation * 1000) }
         );

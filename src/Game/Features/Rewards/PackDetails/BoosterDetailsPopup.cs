@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -93,5 +94,10 @@ static class BoosterDetailsLayout
                 fullscreenCloseButton = shade,
             };
         }
-    );
+    )
+    {
+        Open = Examples.Window<BoosterDetailsPopupState, BoosterDetailsPopupModel>(_ =>
+            new(LiveContent.GetBooster("pack.big")!, LiveContent.GetBoosterParams("pack.big"))
+        ),
+    };
 }

@@ -79,7 +79,7 @@ static class SingleRewardLayout
                 EntryTemplate = Entry,
                 OnlyEntryTemplate = OnlyEntry,
                 rewardGroupContainer = list.Paged(),
-                claimButton = all.Button(Bottom(104).Wide(440).Up(50), Skin.Gold, "claim"),
+                claimButton = all.Button(Bottom(104).Wide(440).Up(50), Skin.Gold, "claim").AsMain(),
                 tooltipButton = all.Hint(
                     Spot(.5f, 0, 60, 60).Along(660).Up(72),
                     "quick_rewards_claim_tooltip",
@@ -89,7 +89,16 @@ static class SingleRewardLayout
                 quickClaimButtonText = quick.Phrase(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Blue.Deep)),
             };
         }
-    );
+    )
+    {
+        Open = Examples.In(game =>
+            game.ClaimableRewardManager.ClaimRewardsWithSingleWindow(
+                [game.RewardManager.Create(game.Reward())],
+                group: false,
+                onFinish: null
+            )
+        ),
+    };
 
     /// <summary>All that the list has room for, so that nothing of it has to be scrolled to.</summary>
     public static Vector2 WholeWindow { get; } = new(Width, 2 * SizeOf(1).Y + 20);

@@ -27,8 +27,13 @@ static class BoosterSummaryWindowLayout
             var water = ui.Picture(Fill, "ui/underwater");
             (water.Mode, water.Keep, water.Tint) = (PictureMode.Cover, true, Colour.Hex("#3D7A92"));
             var all = Winnings.Ground(ui, hasMoney: false).Child(Fill, "Summary");
-            var done = all.Button(Bottom(96).Wide(420).Up(40), Skin.Gold, "packs.done");
+            var done = all.Button(Bottom(96).Wide(420).Up(40), Skin.Gold, "packs.done").AsMain();
             return new() { summary = BoosterSummaryLayout.Build(all, done), claimAllButton = done };
         }
-    );
+    )
+    {
+        Open = Examples.Window<BoosterSummaryState, BoosterSummaryModel>(game =>
+            new(game.RewardManager.Create(game.Reward()).Parts)
+        ),
+    };
 }

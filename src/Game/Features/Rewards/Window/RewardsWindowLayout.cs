@@ -7,7 +7,12 @@ namespace Tarnhook.Features.Rewards;
 static class RewardsWindowLayout
 {
     [Window(typeof(RewardsWindowState), Size = WindowSize.POPUP)]
-    public static readonly Template<MainRewardsView> Window = new("rewards/window", Build);
+    public static readonly Template<MainRewardsView> Window = new("rewards/window", Build)
+    {
+        Open = Examples.Window<RewardsWindowState, ClaimableRewardModel>(game =>
+            game.RewardManager.Create(game.Reward())
+        ),
+    };
 
     static MainRewardsView Build(Node ui)
     {
@@ -31,7 +36,7 @@ static class RewardsWindowLayout
                     jackpotStateSwitch = all.Switch("Jackpot", "None").Show(jackpot, "Jackpot"),
                     noRewardsText = all.Phrase(Centre(1100, 200), Skin.Text.Heading.Edged(), "rewards.none"),
                     rewardListView = Winnings.List(all, 494, -36),
-                    claimButton = claim,
+                    claimButton = claim.AsMain(),
                     claimButtonText = claim.Phrase(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Gold.Deep)),
                     quickClaimButton = quick,
                     quickClaimButtonText = quick.Text(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Blue.Deep)),

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -149,5 +150,10 @@ static class FeatureTutorialLayout
                 scrollArea = scroll,
             };
         }
-    );
+    )
+    {
+        Open = Examples.Window<FeatureTutorialWindowState, FeatureTutorialWindowContentModel>(_ =>
+            LiveContent.GetFeatureTutorialWindowContentModel("how_to_play")!
+        ),
+    };
 }

@@ -111,7 +111,10 @@ static class MinigameWaitForCatchLayout
                 hint = hint.Text(Fill.Inset(30, 0, 30, 0), Skin.Text.Value.Sized(32)),
             };
         }
-    );
+    )
+    {
+        Open = Examples.Fight(wins: true),
+    };
 
     static MinigameBossElement Boss(Node ui)
     {

@@ -182,5 +182,8 @@ static class MinigameOutcomeFailedLayout
                 ),
             };
         }
-    );
+    )
+    {
+        Open = Examples.Fight(wins: false),
+    };
 }

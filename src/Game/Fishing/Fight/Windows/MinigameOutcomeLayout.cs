@@ -17,7 +17,10 @@ static class MinigameOutcomeLayout
         Lifetime = WindowLifetime.PRELOAD,
         PreloadMode = WindowPreloadMode.BACKGROUND
     )]
-    public static readonly Template<MinigameOutcomeWindow> Window = new("fight/catch", Build);
+    public static readonly Template<MinigameOutcomeWindow> Window = new("fight/catch", Build)
+    {
+        Open = Examples.Fight(wins: true),
+    };
 
     static readonly Template<FishStampElement> Stamp = new(
         "fight/stamp",

@@ -19,7 +19,10 @@ static class MinigameWindowLayout
         Lifetime = WindowLifetime.PRELOAD,
         PreloadMode = WindowPreloadMode.BACKGROUND
     )]
-    public static readonly Template<MinigameWindow> Window = new("fight/fight", Build);
+    public static readonly Template<MinigameWindow> Window = new("fight/fight", Build)
+    {
+        Open = Examples.Fight(wins: true),
+    };
 
     static MinigameWindow Build(Node ui)
     {

@@ -9,7 +9,10 @@ static class StarMeterLayout
     const float ListWidth = 392;
 
     [Window(typeof(StarMeterWindowState))]
-    public static readonly Template<StarMeterWindow> Window = new("stars/window", Build);
+    public static readonly Template<StarMeterWindow> Window = new("stars/window", Build)
+    {
+        Open = Examples.In(game => game.StarMeterManager.OpenMainWindow(StarMeterWindowEnterSource.HAMBURGER_NO_BADGE)),
+    };
 
     static StarMeterWindow Build(Node ui)
     {

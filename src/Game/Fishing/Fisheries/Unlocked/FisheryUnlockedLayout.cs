@@ -64,5 +64,10 @@ static class FisheryUnlockedLayout
                 ),
             };
         }
-    );
+    )
+    {
+        Open = Examples.Window<FisheryUnlockedPopupState, FisheryUnlockedPopupModel>(_ =>
+            new(new() { fisheryId = "reef" }, null)
+        ),
+    };
 }

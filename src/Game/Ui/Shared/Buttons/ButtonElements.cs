@@ -66,6 +66,7 @@ public abstract class BaseButtonElement<TModel> : BaseElement<TModel>, IBaseButt
         if (!ignoreAutoRecolorFromModel)
             UpdateButtonColor();
         button.OnClick.AddListener(OnClick);
+        button.IsMain = newModel.IsMain;
     }
 
     void OnClick()

@@ -27,6 +27,9 @@ public class ButtonModel : IModel
     /// <summary>Gets what the popup shows between its text and its buttons, and the button's id.</summary>
     public Action<IDynamicSimplePopupElement, int>? ClickActionWithDynamicElement { get; set; }
 
+    /// <inheritdoc cref="TkButton.IsMain"/>
+    public bool IsMain { get; set; }
+
     /// <summary>A click closes the popup.</summary>
     public bool BackToPreviousStateOnClick { get; set; } = true;
 

@@ -86,6 +86,16 @@ public class TkButton
     /// <summary>What a click has begun is not done yet: until then further clicks do nothing. The look stays as it is.</summary>
     public bool IsBusy { get; set; }
 
+    /// <summary>Space and Enter press it while nothing else has the focus, and Escape where nothing else closes the window.</summary>
+    public bool IsMain { get; set; }
+
+    /// <summary>For layouts: <see cref="IsMain"/>.</summary>
+    public TkButton AsMain()
+    {
+        IsMain = true;
+        return this;
+    }
+
     /// <summary>The work is done once for each click, and never twice at a time.</summary>
     public void OnClickDo(Func<Task> work) =>
         OnClick.AddListener(() =>

@@ -73,7 +73,7 @@ public partial class BasePopupModel : IModel
             Title = title,
             Description = description,
             Type = type,
-            Buttons = [ButtonModel.GetGreenButton((int)PopupButtonType.Ok, buttonId)],
+            Buttons = [Ok(buttonId)],
         };
 
     public static BasePopupModel CreateOkCancelPopupModel(
@@ -94,8 +94,11 @@ public partial class BasePopupModel : IModel
             [
                 useRedCancelButton
                     ? ButtonModel.GetRedButton(cancel, "cancel", cancelAction)
-                    : ButtonModel.GetGreenButton(cancel, "cancel", cancelAction),
-                ButtonModel.GetGreenButton((int)PopupButtonType.Ok, "ok", okAction),
+                    : ButtonModel.GetBlueButton(cancel, "cancel", cancelAction),
+                // Escape must not say yes where a no has its consequences.
+                cancelAction is null
+                    ? Ok("ok", okAction)
+                    : ButtonModel.GetGreenButton((int)PopupButtonType.Ok, "ok", okAction),
             ],
         };
     }
@@ -123,4 +126,11 @@ public partial class BasePopupModel : IModel
                 ),
             ],
         };
+
+    static ButtonModel Ok(string titleKey, Action? action = null)
+    {
+        var button = ButtonModel.GetGreenButton((int)PopupButtonType.Ok, titleKey, action);
+        button.IsMain = true;
+        return button;
+    }
 }

@@ -14,10 +14,18 @@ public static class SimplePopups
     ];
 
     [Window(typeof(SimplePopupState), Size = WindowSize.POPUP)]
-    public static readonly Template<SimpleMainPopupView> Popup = new("popups/simple", ui => new(Build(ui)));
+    public static readonly Template<SimpleMainPopupView> Popup = new("popups/simple", ui => new(Build(ui)))
+    {
+        Open = Examples.In(game =>
+            game.PopupsManager.OpenOkCancelPopup("quit_application_popup_title", "quit_application_popup_description")
+        ),
+    };
 
     [Window(typeof(SimpleCriticalPopupState), Size = WindowSize.POPUP, Layer = WindowLayer.CRITICAL)]
-    public static readonly Template<SimpleCriticalPopupView> Critical = new("popups/critical", ui => new(Build(ui)));
+    public static readonly Template<SimpleCriticalPopupView> Critical = new("popups/critical", ui => new(Build(ui)))
+    {
+        Open = Examples.In(game => game.PopupsManager.OpenCriticalOkPopup("reward.kept.title", "reward.kept.text")),
+    };
 
     static PopupParts Build(Node ui)
     {

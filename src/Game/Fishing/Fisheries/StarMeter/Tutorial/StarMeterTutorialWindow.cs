@@ -73,5 +73,8 @@ static class StarMeterTutorialLayout
                 okText = ok.Phrase(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Green.Deep)),
             };
         }
-    );
+    )
+    {
+        Open = Examples.Window<StarMeterTutorialWindowState, StarMeterTutorialModel>(_ => new(CanClose: true)),
+    };
 }

@@ -110,7 +110,10 @@ public sealed class InfoPopupView : TkMainUpdatableView<InfoPopupViewModel>
                 rightArrowStateSwitch = ui.Switch("on", "off").Show(right, "on"),
             };
         }
-    );
+    )
+    {
+        Open = Examples.Window<InfoPopupState, InfoPopupModel>(_ => Examples.Pages()),
+    };
 
     public override void OnModelUpdated()
     {

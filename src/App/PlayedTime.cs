@@ -1,6 +1,6 @@
 using Tarnhook.Engine;
 
-namespace Tarnhook.Tests.Play;
+namespace Tarnhook.App;
 
 /// <summary>The time of the game, which here runs as fast as it can: server and player must live in the same.</summary>
 sealed class PlayedTime : TimeProvider

@@ -1,0 +1,123 @@
+using Tarnhook.Content;
+using Tarnhook.Engine;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Framework.Root;
+using Tarnhook.Loading;
+using Tarnhook.Net;
+using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Rules.Content;
+using Tarnhook.Server;
+using Tarnhook.Server.Developers;
+
+namespace Tarnhook.App;
+
+/// <summary>
+/// The whole game without a display, on a server and in a folder of its own, with a player who has come some way: for
+/// pictures of windows as players see them.
+/// </summary>
+sealed class ShownGame : IDisposable
+{
+    const int Level = 30;
+
+    /// <summary>A fight is the longest way to a window.</summary>
+    const int LongestWay = 120 * 60;
+
+    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-shots-").FullName;
+    readonly Headless engine;
+    readonly LocalServer server;
+
+    public ShownGame(int width, int height)
+    {
+        Files.Use(folder);
+        engine = new(width, height);
+        var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        server = LocalServer.Start(
+            Path.Combine(folder, "server"),
+            content,
+            new PlayedTime(),
+            new SeededDice(7),
+            obeysDevelopers: true,
+            trial: new Trial(Level, null)
+        );
+        ConfigManager.StartLocalServer = () => server.Port;
+        GameScenes.Play();
+        Settle();
+    }
+
+    public static Game Game => Game.Instance;
+    public Headless Engine => engine;
+
+    static IState? Top => Game?.GameStateMachine.CurrentState;
+
+    /// <summary>Something moves or loads; nothing can be pressed.</summary>
+    static bool IsBusy => Game.GameStateMachine.IsChanging || Game.WindowManager.IsBlocking;
+
+    /// <summary>Opens a window and waits until it stands still.</summary>
+    /// <exception cref="TimeoutException">It does not come.</exception>
+    public void Open(ITemplate window)
+    {
+        window.Open!();
+        Until(() => Shows(window) && Top is { IsActive: true } && !IsBusy);
+        Run(90);
+    }
+
+    static bool Shows(ITemplate window) =>
+        Top is IWindowState state
+        && GameWindows.States.GetWindowEntry(state.GetType(), state.GetWindowIndex())?.Template == window;
+
+    /// <summary>Back to the main screen by keyboard alone, past everything that the game has to say.</summary>
+    public void Settle()
+    {
+        KeyCode[] keys = [KeyCode.Escape, KeyCode.Return, KeyCode.Space];
+        int calm = 0,
+            pressed = 0;
+        Until(() =>
+        {
+            if (Top is MainScreenWindowState { IsActive: true } && SceneTree.Top.Below<LoadingScreenView>() is null)
+                return ++calm > 40;
+            calm = 0;
+            if (Top is IWindowState { IsActive: true } && !IsBusy)
+            {
+                engine.Tap(keys[pressed++ % keys.Length]);
+                Run(20);
+            }
+            return false;
+        });
+    }
+
+    public void Dispose()
+    {
+        engine.Dispose();
+        server.Dispose();
+        Prefs.Flush();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    void Run(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            engine.Run();
+            Rest(i);
+        }
+    }
+
+    void Until(Func<bool> test)
+    {
+        for (int frame = 0; !test(); frame++)
+        {
+            if (frame > LongestWay)
+                throw new TimeoutException($"the game stands still at {Top?.Name}");
+            engine.Run();
+            Rest(frame);
+        }
+    }
+
+    /// <summary>Server and disk work in real time.</summary>
+    static void Rest(int frame)
+    {
+        if (frame % 4 == 0)
+            Thread.Sleep(1);
+    }
+}

@@ -1,0 +1,67 @@
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook;
+
+/// <summary>
+/// Presses the main button of the window on top: with Space and Enter, and with Escape where nothing else closes it.
+/// </summary>
+sealed class WindowKeys
+{
+    /// <summary>Whoever still taps from before has not seen the window yet.</summary>
+    const float SeenAfter = .4f;
+
+    static readonly KeyCode[] keys = [KeyCode.Space, KeyCode.Return, KeyCode.KeypadEnter];
+
+    IWindow? top;
+    float seenAt;
+    IWindow? pressed;
+
+    /// <summary>In each frame; a key counts when it has gone down and up on the same window.</summary>
+    public void Update(bool canPress)
+    {
+        var window = BaseWindow.ActiveWindow;
+        if (!ReferenceEquals(window, top))
+            (top, seenAt, pressed) = (window, Clock.Now + SeenAfter, null);
+        if (!canPress || HasFocus)
+        {
+            pressed = null;
+            return;
+        }
+        if (Clock.Now >= seenAt && Array.Exists(keys, Keyboard.Down))
+            pressed = top;
+        if (pressed is null || !Array.Exists(keys, Keyboard.Up))
+            return;
+        pressed = null;
+        MainButton?.Press();
+    }
+
+    public void Press()
+    {
+        if (Clock.Now >= seenAt)
+            MainButton?.Press();
+    }
+
+    /// <summary>Enter presses what has the focus, and no other button.</summary>
+    bool HasFocus
+    {
+        get
+        {
+            for (var node = Keyboard.Focus.Live; node is not null; node = node.Parent)
+                if (node == (top as Component)?.Node)
+                    return true;
+            return false;
+        }
+    }
+
+    TkButton? MainButton
+    {
+        get
+        {
+            if (top is not Component { Live: { } window })
+                return null;
+            List<TkButton> buttons = [];
+            window.Node.All(buttons);
+            return buttons.Find(button => button.IsMain && button.Running && button.IsInteractable());
+        }
+    }
+}
