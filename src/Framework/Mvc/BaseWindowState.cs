@@ -5,7 +5,7 @@ namespace Tarnhook.Framework.Mvc;
 
 /// <summary>One window on the stack: ties its controller, model, window and context together.</summary>
 /// <remarks>Overrides of the hooks call the base: most have work of their own.</remarks>
-public abstract class BaseWindowState<TState, TController, TView, TModel, TViewModel, TContext>
+public abstract partial class BaseWindowState<TState, TController, TView, TModel, TViewModel, TContext>
     : IWindowState<TState, TModel>
     where TState : class, IWindowState<TState, TModel>
     where TController : class, IController<TView, TModel, TViewModel, TContext>, new()
@@ -83,7 +83,10 @@ public abstract class BaseWindowState<TState, TController, TView, TModel, TViewM
         {
             StateModel = model;
             if (IsLoaded)
+            {
                 Controller.Setup(model);
+                ForEachPart(static part => part.SetupWindowImplementation());
+            }
         }
         return (TState)(object)this;
     }
@@ -112,6 +115,8 @@ public abstract class BaseWindowState<TState, TController, TView, TModel, TViewM
         (view as Component)?.All(parts, inactive: true);
         foreach (var part in parts)
             Faults.Run(part, Controller, static (p, controller) => p.Setup(controller));
+        Faults.Run(this, static s => s.CreateParts());
+        ForEachPart(static part => part.OnCreateState());
         MainThread.Forget(window.Load());
         OnWindowLoaded();
     }
@@ -206,6 +211,7 @@ public abstract class BaseWindowState<TState, TController, TView, TModel, TViewM
     {
         if (Window is not null)
             Window.IsDuringStateAnimation = false;
+        RunWhatWaits();
     }
 
     public void AfterFullClose() => OnFullClose();
@@ -214,6 +220,7 @@ public abstract class BaseWindowState<TState, TController, TView, TModel, TViewM
     {
         resultCompletionSource.TrySetResult(Controller.Result);
         closeCompletionSource.TrySetResult();
+        TellResults();
     }
 
     protected virtual void OnCreateState()
@@ -226,14 +233,19 @@ public abstract class BaseWindowState<TState, TController, TView, TModel, TViewM
     {
         StateStatus = Status.Inactive;
         CreateDispatcher();
+        StartParts();
+        ForEachPart(static part => part.SetupWindowImplementation());
     }
 
     protected virtual void OnResumeState()
     {
         StateStatus = Status.Active;
         BaseWindow.SetActiveWindow(Window);
+        TakePartsBack();
         EventDispatcher.AttachToSource();
         Controller.ResumeState();
+        ForEachPart(static part => part.OnResumeState());
+        RunWhatWaits();
     }
 
     /// <summary>In each frame while the window is on top.</summary>
@@ -244,11 +256,14 @@ public abstract class BaseWindowState<TState, TController, TView, TModel, TViewM
         StateStatus = Status.Inactive;
         EventDispatcher.DetachFromSource();
         Controller.PauseState();
+        ForEachPart(static part => part.OnPauseState());
     }
 
     protected virtual void OnStopState()
     {
         Controller.StopState();
+        InvokeBeforeClose();
+        ForEachPart(static part => part.OnStopState());
         StateStatus = Status.Created;
     }
 
@@ -259,6 +274,8 @@ public abstract class BaseWindowState<TState, TController, TView, TModel, TViewM
             Game.WindowManager.ReleaseWindow(Window);
         EventDispatcher.Clear();
         Controller.ReleaseState();
+        destroyed.Invoke();
+        DestroyParts();
     }
 
     protected virtual void OnWindowLoaded()

@@ -85,6 +85,13 @@ class PlanState : BaseWindowState<PlanState, PlanController, PlanView, Plan, Bas
         return !StateModel.IsRefused;
     }
 
+    public void Answer(object result) => SetResultAndNotify(result);
+
+    public void LeaveWith(object result) => SetResultAndPopState(result);
+
+    public T Has<T>(T part)
+        where T : WindowStatePart => RegisterPart(part);
+
     public override int GetWindowIndex() => StateModel.FailsToLoad ? 1 : 0;
 }
 
