@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Loading;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -90,10 +91,8 @@ public sealed class ChooseLanguageController
         if (language == Model.CurrentLanguage)
             Context.GoBackToPreviousState();
         else
-            Context.Game.PopupsManager.OpenOkCancelPopup(
-                "languageChanged",
-                "languageChangedMessage",
-                () => Game.Instance.Restart("language changed")
+            Context.ChangeState<ReloadPopupWindowState, ReloadPopupModel>(
+                new("languageChanged", "languageChangedMessage", "language changed")
             );
     }
 }

@@ -51,7 +51,7 @@ public sealed class WaitForAssetsState : GameState
     }
 }
 
-/// <summary>The last step: consent where the server asks for it, then the main screen.</summary>
+/// <summary>The last step: consent where the server asks for it, what waits for the player, then the main screen.</summary>
 public sealed class CheckForGdprState : GameState
 {
     protected override void OnFirstResumeState()
@@ -60,6 +60,11 @@ public sealed class CheckForGdprState : GameState
         if (Game.RodoManager.NeedRodoClaim)
             StateMachine.ChangeState<GDPRState, GDPRModel>(new(), ChangeStateFlag.Replace);
         else
-            Game.GameStateMachine.OpenMainscreen();
+        {
+            // They are shown before the main screen, which would else be there for a moment.
+            if (Game.RewardManager.RewardsToClaimAfterLogin.Any())
+                Game.SplashScreenManager.RemoveSplashScreen();
+            Game.ClaimableRewardManager.ClaimRewardsAfterLogin(Game.GameStateMachine.OpenMainscreen);
+        }
     }
 }

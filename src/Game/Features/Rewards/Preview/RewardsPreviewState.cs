@@ -71,7 +71,16 @@ public sealed class RewardsPreviewView : TkMainUpdatableView<RewardsPreviewModel
                 ),
             };
         }
-    );
+    )
+    {
+        Open = Examples.Window<RewardsPreviewState, RewardsPreviewModel>(game =>
+            new()
+            {
+                Rewards = game.RewardManager.Create(game.Reward()).Summary.Items,
+                Title = Phrasel.GetPhrasel("yourRewards"),
+            }
+        ),
+    };
 
     protected override void OnModelChanged(RewardsPreviewModel? oldModel, RewardsPreviewModel newModel)
     {
