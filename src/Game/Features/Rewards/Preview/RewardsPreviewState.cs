@@ -76,8 +76,10 @@ public sealed class RewardsPreviewView : TkMainUpdatableView<RewardsPreviewModel
         Open = Examples.Window<RewardsPreviewState, RewardsPreviewModel>(game =>
             new()
             {
-                Rewards = game.RewardManager.Create(game.Reward()).Summary.Items,
-                Title = Phrasel.GetPhrasel("yourRewards"),
+                Rewards = game
+                    .RewardManager.Create(game.Reward())
+                    .Summary.Items.Select(item => new ClaimableRewardItemModelWrapper(item)),
+                Title = Localization.Phrasel.GetPhrasel("yourRewards"),
             }
         ),
     };
