@@ -73,7 +73,7 @@ public partial class BasePopupModel : IModel
             Title = title,
             Description = description,
             Type = type,
-            Buttons = [Ok(buttonId)],
+            Buttons = [MainOk(buttonId)],
         };
 
     public static BasePopupModel CreateOkCancelPopupModel(
@@ -97,7 +97,7 @@ public partial class BasePopupModel : IModel
                     : ButtonModel.GetBlueButton(cancel, "cancel", cancelAction),
                 // Escape must not say yes where a no has its consequences.
                 cancelAction is null
-                    ? Ok("ok", okAction)
+                    ? MainOk("ok", okAction)
                     : ButtonModel.GetGreenButton((int)PopupButtonType.Ok, "ok", okAction),
             ],
         };
@@ -127,7 +127,7 @@ public partial class BasePopupModel : IModel
             ],
         };
 
-    static ButtonModel Ok(string titleKey, Action? action = null)
+    static ButtonModel MainOk(string titleKey, Action? action = null)
     {
         var button = ButtonModel.GetGreenButton((int)PopupButtonType.Ok, titleKey, action);
         button.IsMain = true;
