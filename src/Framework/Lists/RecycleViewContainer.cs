@@ -26,6 +26,7 @@ public class RecycleViewContainer : ViewContainer
     readonly List<int> reversed = [];
     readonly SortedSet<int> elementsForced = [];
     ISiblingIndexControl? siblingIndexControl;
+    Adapter? shown;
     Vector2 generatedFor;
     Rect lastWindow;
     bool isStale;
@@ -70,6 +71,17 @@ public class RecycleViewContainer : ViewContainer
         isStale = true;
     }
 
+    /// <summary>After elements have got other sizes: what is seen keeps its place.</summary>
+    public void MeasureAgain()
+    {
+        if (Adapter is null || !this.Running || isManual)
+            return;
+        Cache.Clear();
+        IsFilling = true;
+        OnReordered([.. Enumerable.Range(0, Adapter.Count)], null);
+        IsFilling = false;
+    }
+
     public void ForceManualVisibleElementsCheck()
     {
         isStale = true;
@@ -96,8 +108,9 @@ public class RecycleViewContainer : ViewContainer
     protected override void OnAdapterChanged()
     {
         CreateLayout();
-        if (FollowsEnd)
+        if (FollowsEnd && !ReferenceEquals(shown, Adapter))
             GoToEnd();
+        shown = Adapter;
         ManageVisibleElements();
     }
 

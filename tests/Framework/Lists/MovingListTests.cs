@@ -102,6 +102,29 @@ public sealed class MovingListTests : IDisposable
     }
 
     [Fact]
+    public void A_message_that_grows_out_of_sight_pushes_nothing_away()
+    {
+        var list = window.Chat(At.Centre(400, 500), Flow.Down());
+        var heights = Enumerable.Repeat(50f, 30).ToArray();
+        list.Setup(
+            new TkUniformListAdapter<string>(Row.Template, Names(30), SizeCacheType.Custom).WithElementSizeSource(i =>
+                new(400, heights[i])
+            )
+        );
+        engine.Run(3);
+        list.Above<ScrollArea>()!.Normalized = new(0, .5f);
+        engine.Run(2);
+        var place = PlaceOf(list, "row 15");
+        heights[2] = 130;
+        list.MeasureAgain();
+        engine.Run(2);
+        Assert.Equal(place, PlaceOf(list, "row 15"));
+        list.Rebuild();
+        engine.Run(2);
+        Assert.Equal(place, PlaceOf(list, "row 15"));
+    }
+
+    [Fact]
     public void Who_climbs_in_a_ranking_is_seen_on_the_way()
     {
         var list = window.List(At.Centre(400, 500), Flow.Down());
@@ -182,6 +205,17 @@ public sealed class MovingListTests : IDisposable
         Assert.Equal((count - 1, 1f), (middle.Position, middle.Element.Scale.X));
         Assert.Equal(400f, middle.Element.RectIn(window).At(.5f, .5f).X + 400, 0.5f);
 
+        // Thrown, it flies on further than it was pulled.
+        snap.SnapTo(0);
+        engine.Run(2);
+        var middleOfList = list.Above<ScrollArea>()!.Viewport.ToScreen(Vector3.Zero);
+        engine.Drag(middleOfList, middleOfList - new Vector2(300, 0), .15f);
+        Assert.Equal(-1, snap.CurrentItem);
+        engine.Run(120);
+        Assert.InRange(snap.CurrentItem, 0, count - 1);
+        if (count == 7)
+            Assert.InRange(snap.CurrentItem, 2, 5);
+
         var turning = snap.AnimateTo(1, 2, 1);
         var seen = new HashSet<int>();
         for (var i = 0; i < 70; i++)
@@ -192,7 +226,7 @@ public sealed class MovingListTests : IDisposable
         Assert.True(turning.IsCompleted);
         Assert.Equal(1, snap.CurrentItem);
         Assert.Equal(count, seen.Count);
-        Assert.Equal([count - 1, 1], rested.TakeLast(2));
+        Assert.Equal(1, rested[^1]);
     }
 
     [Fact]
