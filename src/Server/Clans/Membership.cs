@@ -1,5 +1,5 @@
 using Tarnhook.Protocol;
-using Tarnhook.Server.People;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Clans
@@ -9,6 +9,9 @@ namespace Tarnhook.Server.Clans
     {
         /// <summary>Its number; 0 while he has none.</summary>
         public int Clan { get; set; }
+
+        [Command("Makes the player a member of this clan: 1 to 40, or 0 for none")]
+        public void Join(int clan = 1) => Clan = People.Clan.Find(clan)?.Id ?? 0;
 
         public override void Describe(PlayerGeneralInfo info)
         {

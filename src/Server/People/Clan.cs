@@ -32,7 +32,17 @@ public sealed record Clan(int Id, string Name)
     public bool IsByInvitation => Id % 3 == 1;
 
     /// <summary>The clan of somebody from the crowd.</summary>
-    public static Clan? Of(int number) => number % 80 < All.Count ? All[number % 80] : null;
+    public static Clan? Of(int number) => number % Turn < All.Count ? All[number % Turn] : null;
+
+    /// <summary>People come to the clans in turn, and as many again to none.</summary>
+    const int Turn = 80;
+
+    /// <summary>The numbers of its people from this one on, without end.</summary>
+    internal IEnumerable<int> NumbersFrom(int first)
+    {
+        for (int number = first + (Id - 1 - first % Turn + Turn) % Turn; ; number += Turn)
+            yield return number;
+    }
 
     public static Clan? Find(long id) => id > 0 && id <= All.Count ? All[(int)id - 1] : null;
 }

@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules;
+using Tarnhook.Rules.Time;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.People;
@@ -40,10 +41,13 @@ public sealed class Crowd(World world)
 
     /// <summary>All whom this clan has now: they come and go as they begin and stop playing.</summary>
     public IEnumerable<Angler> MembersOf(Clan clan) =>
-        Enumerable
-            .Range(FirstNumber + (Today - DaysOfPlay) * NewEachDay, DaysOfPlay * NewEachDay)
-            .Where(number => Clan.Of(number) == clan)
+        clan.NumbersFrom(FirstNumber + (Today - DaysOfPlay) * NewEachDay)
+            .Take(Clan.Size)
             .Select(number => new Angler(world, number));
+
+    /// <summary>What its members have reached together in a run: see <see cref="Angler.PointsIn"/>.</summary>
+    public int PointsOf(Clan clan, Run run, double keen, int step = 1) =>
+        MembersOf(clan).Sum(member => member.PointsIn(run, keen, step));
 
     /// <summary>
     /// Numbers of people of about this level, the same for the same purpose. Keep them: as the player grows, or a day later,
