@@ -18,11 +18,14 @@ public static class Stage
 
     static readonly (double Level, double Points)[] points =
     [
-        (1, 15_000),
-        (12, 29_000),
-        (23, 92_000),
-        (31, 180_000),
-        (86, 380_000),
+        (1, 10_000),
+        (7, 17_000),
+        (12, 40_000),
+        (19, 93_000),
+        (23, 140_000),
+        (31, 215_000),
+        (45, 300_000),
+        (75, 390_000),
     ];
 
     public static int LevelAfter(double hours) => (int)Between(levels, hours);
