@@ -37,9 +37,12 @@ public sealed class World : IDisposable
         Crowd = new(this);
         Locks = new(content);
         Features = new(features);
+        // What a feature brings for its own things goes before what is there for all others.
         RewardKinds = Features
             .Make<RewardKind>()
+            .OrderBy(kind => kind is BelongingReward)
             .SelectMany(kind => kind.Types, (kind, type) => KeyValuePair.Create(type, kind))
+            .DistinctBy(each => each.Key)
             .ToDictionary();
         handlers = new Handlers(this);
         store = new PlayerStore(folder, log);

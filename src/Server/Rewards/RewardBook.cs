@@ -145,10 +145,7 @@ public sealed class RewardBook : PlayerPart
         if (reward.Parts.TrueForAll(each => each.IsClaimed))
             Pending.Remove(reward);
         foreach (var gift in part.Gifts)
-            if (World.RewardKinds.TryGetValue(gift.Kind, out var kind))
-                kind.Give(Player, gift);
-            else
-                World.Log($"Nobody gives out a {gift.Kind} yet: \"{gift.Id}\" is lost");
+            World.RewardKinds[gift.Kind].Give(Player, gift);
         if (part.Pack != null)
             Player.Did(new(DeedKind.PackOpened, part.Pack));
         foreach (var rod in part.Rods)
@@ -197,7 +194,7 @@ public sealed class RewardBook : PlayerPart
         if (World.Content.Boosters.Find(part.Pack) is { } pack)
             message.boosterInfo = new() { boosterId = pack.id, translationId = pack.translationId };
         foreach (var gift in part.Gifts)
-            World.RewardKinds.GetValueOrDefault(gift.Kind)?.Describe(gift, message);
+            World.RewardKinds[gift.Kind].Describe(gift, message);
         message.rods.AddRange(part.Rods.Select(rod => rod.Describe()));
         return message;
     }

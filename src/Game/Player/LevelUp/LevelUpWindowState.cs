@@ -11,6 +11,9 @@ public sealed class LevelUpModel(LevelUpMessage message, ClaimableRewardModel? r
     public ClaimableRewardModel? Reward { get; set; } = reward;
 }
 
+/// <summary>A level and what came with it.</summary>
+public sealed record ShowPlayerChangesModel(ClaimableRewardModel Reward, int Level) : IModel;
+
 /// <summary>Celebrates a new level and hands out its reward.</summary>
 public sealed class LevelUpWindowState
     : BaseWindowState<

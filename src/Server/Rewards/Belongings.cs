@@ -1,0 +1,91 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.State;
+using static Tarnhook.Protocol.PackElementTypeEnumProto;
+
+namespace Tarnhook.Server.Rewards;
+
+/// <summary>
+/// Things that a player has won and that only count: passes, vouchers, coupons, looks. A feature that has more to say of
+/// its things brings a <see cref="RewardKind"/> of its own, and takes over what is here.
+/// </summary>
+public sealed class Belongings : PlayerPart
+{
+    /// <summary>Kind, id, amount.</summary>
+    public Dictionary<PackElementTypeEnumProto, Dictionary<string, int>> Things { get; set; } = [];
+
+    public int this[PackElementTypeEnumProto kind, string id] =>
+        Things.GetValueOrDefault(kind)?.GetValueOrDefault(id) ?? 0;
+
+    public void Add(PackElementTypeEnumProto kind, string id, int amount)
+    {
+        if (!Things.TryGetValue(kind, out var some))
+            Things[kind] = some = [];
+        some[id] = some.GetValueOrDefault(id) + amount;
+    }
+
+    /// <exception cref="RefusedException">There are too few.</exception>
+    public void Take(PackElementTypeEnumProto kind, string id, int amount = 1)
+    {
+        RefusedException.Unless(amount > 0 && this[kind, id] >= amount, $"too few of {kind} \"{id}\"");
+        if ((Things[kind][id] -= amount) == 0)
+            Things[kind].Remove(id);
+    }
+
+    /// <summary>All of one kind: they are somebody else's from now on.</summary>
+    public Dictionary<string, int> TakeAll(PackElementTypeEnumProto kind) =>
+        Things.Remove(kind, out var some) ? some : [];
+}
+
+/// <summary>Everything that no feature has a kind of its own for.</summary>
+sealed class BelongingReward : RewardKind
+{
+    static readonly Dictionary<PackElementTypeEnumProto, VanityItemType> looks = new()
+    {
+        [VANITY_AVATAR_PE] = VanityItemType.AVATAR,
+        [VANITY_AVATAR_FRAME_PE] = VanityItemType.AVATAR_FRAME,
+        [VANITY_EMOTE_PE] = VanityItemType.EMOTE,
+        [VANITY_GEAR_SKIN_PE] = VanityItemType.GEAR_SKIN,
+        [VANITY_CARD_BACKGROUND_PE] = VanityItemType.CARD_BACKGROUND,
+        [VANITY_CARD_FRAME_PE] = VanityItemType.CARD_FRAME,
+        [VANITY_BADGE_PE] = VanityItemType.BADGE,
+        [VANITY_BOAT_SKIN_PE] = VanityItemType.BOAT_SKIN,
+        [VANITY_BOAT_STICKER_PE] = VanityItemType.BOAT_STICKER,
+        [VANITY_BOAT_MONSTER_TROPHY_PE] = VanityItemType.BOAT_MONSTER_TROPHY,
+    };
+
+    public override IEnumerable<PackElementTypeEnumProto> Types => Enum.GetValues<PackElementTypeEnumProto>();
+
+    public override void Give(Player player, Gift gift) => player.Belongings.Add(gift.Kind, gift.Id, gift.Amount);
+
+    public override void Describe(Gift gift, ClaimableRewardPart part)
+    {
+        if (looks.TryGetValue(gift.Kind, out var look))
+            part.vanityItems.Add(new() { type = look, id = gift.Id });
+        else if (gift.Kind == DUEL_HOOK_PE)
+            part.duelHooks += gift.Amount;
+        else if (gift.Kind == EVENT_TAB_UNLOCK_PE)
+            part.eventTabUnlocks.Add(gift.Id);
+        else if (gift.Kind == FEATURE_PE)
+            part.triggers.Add(gift.Id);
+        else
+            ListOf(gift.Kind, part)?.Add(new() { id = gift.Id, amount = gift.Amount });
+    }
+
+    /// <summary>None for what the client cannot be shown.</summary>
+    static List<ClaimableRewardItem>? ListOf(PackElementTypeEnumProto kind, ClaimableRewardPart part) =>
+        kind switch
+        {
+            GEAR_PE => part.extendedGears,
+            PREMIUM_GEAR_PE => part.premiumExtendedGears,
+            TIMED_BOOSTER_PE => part.timedBoosters,
+            GOLD_PASS_PE => part.goldPasses,
+            SKILL_TOKEN_PE => part.skillTokens,
+            COUPON_PE => part.coupons,
+            BOSS_PASS_PE => part.bossPasses,
+            MAGIC_ITEM_PE => part.magicItems,
+            LICENCE_VOUCHER_PE => part.licenceVouchers,
+            BATTLE_PASS_ENERGY_PE => part.battlePassEnergy,
+            SUPERCHARGE_VOUCHER_PE => part.superchargeVouchers,
+            _ => null,
+        };
+}
