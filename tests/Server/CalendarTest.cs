@@ -1,5 +1,6 @@
 using Tarnhook.Rules;
 using Tarnhook.Server.Balance;
+using Tarnhook.Server.Tests.Features;
 
 namespace Tarnhook.Server.Tests;
 
@@ -20,9 +21,41 @@ public sealed class CalendarTest : IDisposable
 
     public CalendarTest()
     {
-        world = new(PlayedServer.Content, folder, clock, new SeededDice(1), _ => { }, []);
+        world = new(PlayedServer.Content, folder, clock, new SeededDice(1), _ => { }, [typeof(SlotsGuest).Assembly]);
         player = world.PlayerOf("anna");
         player.Profile.CaughtFish = 1;
+    }
+
+    /// <summary>As a server does each second; the client is there all the time.</summary>
+    void Pass(int days)
+    {
+        for (int hour = 0; hour < 24 * days; hour++)
+        {
+            clock.Advance(3600);
+            player.Beat();
+        }
+    }
+
+    [Fact]
+    public void A_feature_comes_when_its_level_is_reached_and_then_on_its_days()
+    {
+        var guest = player.Part<SlotsGuest>();
+        player.Commit();
+        Pass(days: 1);
+        Assert.Empty(guest.Came);
+        // On Tuesday, his own day.
+        player.Profile.Rise(15);
+        player.Commit();
+        player.Beat();
+        Assert.Equal(["slots@2030-06-04"], player.Part<SlotsGuest>().Came);
+        Pass(days: 1);
+        Assert.Empty(player.Part<SlotsGuest>().Went);
+        Pass(days: 12);
+        Assert.Equal(
+            ["slots@2030-06-04", "slots@2030-06-09", "slots@2030-06-11", "slots@2030-06-16"],
+            player.Part<SlotsGuest>().Came
+        );
+        Assert.Equal(player.Part<SlotsGuest>().Came, player.Part<SlotsGuest>().Went);
     }
 
     public void Dispose()
