@@ -1,3 +1,4 @@
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -45,9 +46,26 @@ public sealed class RoundButtonView : BaseDynamicWindowElementView<RoundButtonVi
     public required Sequence hop;
 
     static readonly MockAmountNotification none = new(0);
+    ILockFeatureModel? featureLock;
+
+    /// <summary>Until its feature opens the button tells the level for that, and nothing else.</summary>
+    public void FollowLock(ILockFeatureModel model)
+    {
+        featureLock = model;
+        model.Register(OnModelUpdated);
+        Node.Lifetime.Register(() => model.Unregister(OnModelUpdated));
+        OnModelUpdated();
+    }
 
     public override void OnModelUpdated()
     {
+        if (featureLock is { Locked: true })
+        {
+            (timer.Node.Active, text.Node.Active) = (false, true);
+            text.Text = Phrasel.GetPhrasel("mainScreen.lockedUntil", featureLock.UnlockValue);
+            notificationElement.Setup(none);
+            return;
+        }
         timer.Node.Active = Model.Until is not null;
         text.Node.Active = Model.Until is null;
         if (Model.Until is { } until)

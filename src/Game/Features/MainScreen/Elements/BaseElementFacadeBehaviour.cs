@@ -85,10 +85,11 @@ public abstract class BaseElementFacadeBehaviour : Component
         if (Node.Below<TkButton>(inactive: true) is { } button)
             context.MainView?.ControlAccess?.Overlay?.InitFeatureLock(
                 feature,
-                button.Node.Parent!,
+                button,
                 button,
                 TooltipPosition.BelowMiddle
             );
+        Node.Below<RoundButtonView>(inactive: true)?.FollowLock(featureLock);
     }
 
     void Decide(ref bool reason, bool value)

@@ -14,6 +14,9 @@ public sealed class LockFeatureCanvas : BaseElement<ILockFeatureModel>
     public TkButton? internalLockButton;
     public INode? elementToLock;
     public INode? lockIcon;
+
+    /// <summary>Takes the shape of a tile that is locked.</summary>
+    public Box? shade;
     public TooltipPosition tooltipDefaultPosition = TooltipPosition.BelowMiddle;
 
     /// <summary>Plays when the feature opens while the player looks.</summary>
@@ -32,6 +35,8 @@ public sealed class LockFeatureCanvas : BaseElement<ILockFeatureModel>
         this.buttonToLock = buttonToLock as TkButton;
         tooltipDefaultPosition = tooltipPosition;
         autoSetupOnAwake = false;
+        if (shade is not null && elementToLock.Node.Get<TileFace>() is { } face)
+            shade.Radius = face.Look.Radius;
     }
 
     public void ShowTooltip()

@@ -57,11 +57,13 @@ public static class Tooltips
         ui =>
         {
             var mark = ui.Child(Fill, "Lock");
-            mark.Box(Fill, Skin.Locked).Radius = 22;
+            var shade = mark.Box(Fill, Skin.Locked);
+            shade.Radius = 22;
             var icon = mark.Icon(Spot(1, 1, 60, 60).Inset(0, -16, -12, 0), "lock");
             return new()
             {
                 lockIcon = icon,
+                shade = shade,
                 internalLockButton = ui.Button(Fill, Colour.White with { A = 0 }),
                 stateSwitch = ui.Switch("on", "off").Show(mark, "on"),
             };
