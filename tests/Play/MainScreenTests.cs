@@ -103,6 +103,36 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
+    public void What_fails_to_open_does_not_keep_the_next_thing_away()
+    {
+        var (mainScreen, opened, calm) = (played.Game.MainScreenWindowManager, 0, 0);
+        mainScreen.AddAction(() => calm++);
+        mainScreen.AddCheck(
+            MainScreenCheck.BattleRoyale,
+            () => opened++ == 0 ? Task.FromException(new TimeoutException("planned")) : null
+        );
+        mainScreen.AddCheck(
+            MainScreenCheck.CouponObtainment,
+            () =>
+            {
+                if (opened != 2)
+                    return false;
+                played.Game.PopupsManager.OpenOkPopup("ok", "ok");
+                return true;
+            }
+        );
+        Assert.True(mainScreen.OpenWhatWaits());
+        played.Engine.Run(5);
+        Assert.Contains("planned", Assert.Single(played.Engine.Faults));
+        played.Engine.Faults.Clear();
+        played.UntilOpen<SimplePopupState>();
+        Assert.Equal(0, calm);
+        played.Game.GameStateMachine.RemoveLastState();
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.Equal(1, calm);
+    }
+
+    [Fact]
     public void Who_has_no_name_yet_is_asked_now_and_then()
     {
         var players = played.Game.PlayerManager;

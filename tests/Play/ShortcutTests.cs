@@ -1,6 +1,10 @@
+using Tarnhook.Engine;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
 
 namespace Tarnhook.Tests.Play;
 
@@ -30,5 +34,45 @@ public sealed class ShortcutTests : IDisposable
             () => failed++
         );
         Assert.Equal(2, failed);
+    }
+
+    [Fact]
+    public void A_popup_that_says_where_to_get_a_thing_leads_there_or_says_why_not()
+    {
+        played.ReachMainScreen();
+        var content = new NavigationPopupProto { titleId = "mainScreen.cast" };
+        foreach (var way in new[] { ShortcutType.ARENA, ShortcutType.STARMETER })
+            content.sections.Add(
+                new()
+                {
+                    buttonTextId = "mainScreen.cast",
+                    shortcut = new() { type = $"{way}" },
+                }
+            );
+        played.Game.GameStateMachine.ChangeState<NavigationPopupState, NavigationPopupModel>(new(new(content)));
+        played.UntilOpen<NavigationPopupState>();
+        var rows = new List<NavigationPopupSectionView>();
+        SceneTree.Top.All(rows);
+
+        played.Engine.Tap(rows[0].button);
+        played.Engine.Run(30);
+        var texts = new List<Label>();
+        SceneTree.Top.All(texts);
+        Assert.Contains(texts, text => text.Text == Phrasel.GetPhrasel("goal_not_available_yet"));
+        played.Engine.Tap(rows[1].button);
+        played.UntilOpen<StarMeterWindowState>();
+    }
+
+    [Fact]
+    public void For_every_way_that_is_closed_there_is_a_sentence()
+    {
+        played.ReachMainScreen();
+        foreach (var type in Enum.GetValues<ShortcutType>())
+            Assert.DoesNotContain("#", ShortcutHelper.GetTooltipTextOnGoalFail(new(type)));
+        var fish = played.Game.FisheryManager.CurrentFisheryModel!.ContentItem.Fish[0];
+        Assert.Contains(
+            fish.NameText,
+            ShortcutHelper.GetTooltipTextOnGoalFail(ShortcutContentModel.ToCardAlbum(fish.Id, null, null))
+        );
     }
 }

@@ -1,3 +1,4 @@
+using Tarnhook.Features.Messages;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.MainScreen;
@@ -19,4 +20,8 @@ public sealed class MainScreenContext : TarnhookContext
             Log.Error("WindowElementSource is not set for mainscreen context");
         return MainView?.CurrentLayout?.GetElementByType(type)?.ElementRectTransform;
     }
+
+    /// <summary>Opens a window; what waits to be told is told when that is closed.</summary>
+    public T CheckForMessagesAndChangeState<T>()
+        where T : class, IState, new() => ChangeState<ChangeStateAndCheckForMessages>().DoChangeState<T>();
 }

@@ -20,6 +20,12 @@ public sealed class RoundButtonViewModel : BaseDynamicWindowElementViewModel
     /// <summary>The next go costs nothing.</summary>
     public bool IsFree { get; set; }
 
+    /// <summary>The design may keep quiet about that in some places; without one the button always says it.</summary>
+    public FreeLabelPlacement? FreeLabelPlacement { get; set; }
+
+    public bool ShowsFree =>
+        IsFree && (FreeLabelPlacement is not { } place || FreeLabelCanvasElement.CheckIfEnabledInLiveContent(place));
+
     /// <summary>Nobody has looked at it yet.</summary>
     public bool IsNew { get; set; }
 
@@ -76,7 +82,7 @@ public sealed class RoundButtonView : BaseDynamicWindowElementView<RoundButtonVi
             icon.Setup(other);
         notificationElement.Setup(Model.Notification ?? none);
         labelStateSwitch.ChangeState(
-            Model.IsFree ? "Free"
+            Model.ShowsFree ? "Free"
             : Model.IsNew ? "New"
             : "None"
         );

@@ -53,6 +53,8 @@ public abstract class FightPanel<TView, TModel, TViewModel, TController, TContex
     TController? controller;
     IController? owner;
 
+    protected Game Game { get; private set; } = null!;
+
     protected abstract Template<TView> Template { get; }
 
     /// <summary>What the panel shows of this fight; none when it has nothing to do with it.</summary>
@@ -60,6 +62,7 @@ public abstract class FightPanel<TView, TModel, TViewModel, TController, TContex
 
     internal override bool Setup(IController window, TarnhookContext context, MinigameModel fight)
     {
+        Game = context.Game;
         if (ModelOf(fight) is not { } model)
             return false;
         if (view is null)
