@@ -13,6 +13,13 @@ namespace Tarnhook.Features.Coupons
         public string TranslationId => proto.translationId;
         public AssetBundleEntryModel CouponIconSmall { get; } = AssetBundleEntryModel.Create(proto.iconSmall);
         public AssetBundleEntryModel CouponIconLarge { get; } = AssetBundleEntryModel.Create(proto.iconLarge);
+        public AssetBundleEntryModel BackgroundBig { get; } = AssetBundleEntryModel.Create(proto.backgroundBig);
+        public TextParamsContentModel BonusValueTextParams { get; } = new(proto.bonusValueTextParams ?? new());
+        public TextParamsContentModel BonusInfoTextParams { get; } = new(proto.bonusInfoTextParams ?? new());
+        public int BonusValue => proto.bonusValue;
+
+        public string GenerateBonusValueText() =>
+            proto.bonusValueType == CouponProto.BonusValueTypeProto.PERCENTAGE ? $"{BonusValue}%" : $"{BonusValue}";
     }
 }
 

@@ -44,7 +44,7 @@ namespace Tarnhook.Content
         )
         {
             Title = "looks.faces",
-            Icon = "icons/friends",
+            Icon = "rewards/portrait",
             Tap = ShowLook,
             Read = static (part, _) =>
                 part
@@ -58,37 +58,53 @@ namespace Tarnhook.Content
 
         static readonly RewardKind avatarFrameElements = Wearable(
             VanityItemType.AvatarFrame,
-            PackElementType.VANITY_AVATAR_FRAME
+            PackElementType.VANITY_AVATAR_FRAME,
+            "rewards/frame"
         );
-        static readonly RewardKind emoteElements = Wearable(VanityItemType.Emote, PackElementType.VANITY_EMOTE);
+        static readonly RewardKind emoteElements = Wearable(
+            VanityItemType.Emote,
+            PackElementType.VANITY_EMOTE,
+            "rewards/emote"
+        );
         static readonly RewardKind gearSkinElements = Wearable(
             VanityItemType.GearSkin,
-            PackElementType.VANITY_GEAR_SKIN
+            PackElementType.VANITY_GEAR_SKIN,
+            "rewards/paint"
         );
         static readonly RewardKind cardBackgroundElements = Wearable(
             VanityItemType.CardBackground,
-            PackElementType.VANITY_CARD_BACKGROUND
+            PackElementType.VANITY_CARD_BACKGROUND,
+            "rewards/frame"
         );
         static readonly RewardKind cardFrameElements = Wearable(
             VanityItemType.CardFrame,
-            PackElementType.VANITY_CARD_FRAME
+            PackElementType.VANITY_CARD_FRAME,
+            "rewards/frame"
         );
-        static readonly RewardKind badgeElements = Wearable(VanityItemType.Badge, PackElementType.VANITY_BADGE);
+        static readonly RewardKind badgeElements = Wearable(
+            VanityItemType.Badge,
+            PackElementType.VANITY_BADGE,
+            "rewards/badge"
+        );
         static readonly RewardKind boatSkinElements = Wearable(
             VanityItemType.BoatSkin,
-            PackElementType.VANITY_BOAT_SKIN_PE
+            PackElementType.VANITY_BOAT_SKIN_PE,
+            "rewards/paint"
         );
         static readonly RewardKind boatStickerElements = Wearable(
             VanityItemType.BoatSticker,
-            PackElementType.VANITY_BOAT_STICKER_PE
+            PackElementType.VANITY_BOAT_STICKER_PE,
+            "rewards/paint"
         );
         static readonly RewardKind monsterTrophyElements = Wearable(
             VanityItemType.BoatMonsterTrophy,
-            PackElementType.VANITY_MONSTER_TROPY_PE
+            PackElementType.VANITY_MONSTER_TROPY_PE,
+            "icons/trophy"
         );
 
-        static RewardKind Wearable(VanityItemType type, PackElementType element) =>
-            new(element, Look(type, element)) { Tap = ShowLook };
+        /// <param name="icon">For those that have no picture of their own.</param>
+        static RewardKind Wearable(VanityItemType type, PackElementType element, string icon) =>
+            new(element, Look(type, element)) { Tap = ShowLook, Icon = icon };
 
         static Func<string, PackElementContentModel?> Look(VanityItemType type, PackElementType element) =>
             id => GetVanityItem(type, id) is { } item ? new VanityItemPackElementContentModel(item, element) : null;

@@ -113,7 +113,10 @@ public sealed class RewardListView : BaseView<RewardsViewModel>
                 : Task.CompletedTask;
         await reward.PlayClaimAnimation();
         if (flights is not null && reward is { IsDestroyed: false, button.Live: { } tile })
+        {
+            (reward as SimpleRewardElement)?.nameText.Live?.Node.Active = false;
             Sequence.Run(tile, Step.Scale(tile, .001f, .18f, Curve.EaseIn));
+        }
         await flight;
     }
 

@@ -1,0 +1,55 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>What the fish of a mysterious lure may bring.</summary>
+public sealed class MysteriousFishRewardsPreviewModel(
+    LureModel lureModel,
+    MysteriousFishDisplayRewardContentModel rewards
+) : UpdatableModel
+{
+    public LureModel LureModel => lureModel;
+    public List<MysteriousFishDisplayRewardEntryContentModel> RewardEntries { get; } = [.. rewards.RewardEntries];
+}
+
+/// <summary>One group of them, with its title.</summary>
+public sealed class MysteriousFishRewardsPreviewSlotElement : BaseElement<MysteriousFishDisplayRewardEntryContentModel>
+{
+    public required PhraselText slotTitleText;
+    public required ViewContainer rewards;
+
+    public static readonly Template<MysteriousFishRewardsPreviewSlotElement> Row = new(
+        "shared/mysterious-rewards",
+        ui =>
+        {
+            ui.Place(Centre(1000, 280));
+            return new()
+            {
+                slotTitleText = ui.Phrase(Top(54), Skin.Text.Value),
+                rewards = ui.CentredList(Fill.Inset(0, 60, 0, 0)),
+            };
+        }
+    );
+
+    protected override void OnModelChanged(
+        MysteriousFishDisplayRewardEntryContentModel? oldModel,
+        MysteriousFishDisplayRewardEntryContentModel newModel
+    )
+    {
+        base.OnModelChanged(oldModel, newModel);
+        slotTitleText.Setup(newModel.TranslationId);
+        rewards.Setup(
+            new TkUniformListAdapter<IPackElementModel>(
+                RewardElements.Element,
+                newModel.PackElements.UnsortedPackElementModels.Select(each =>
+                    ModelHandlers.PackModelHandlerInstance.Convert(each)
+                )
+            )
+        );
+    }
+}
