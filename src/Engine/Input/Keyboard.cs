@@ -34,6 +34,9 @@ public static class Keyboard
         || Holding.Contains(KeyCode.RightControl)
         || Holding.Contains(KeyCode.LeftSystem);
 
+    /// <summary>For shortcuts: what is pressed with it means something else.</summary>
+    public static bool HoldsAlt => Holding.Contains(KeyCode.LeftAlt) || Holding.Contains(KeyCode.RightAlt);
+
     /// <summary>Pressed in this frame.</summary>
     public static bool Down(KeyCode k) => Pressing.Contains(k);
 
@@ -132,7 +135,7 @@ public static class Keyboard
             case KeyCode.Down when ArrowsMoveFocus:
                 MoveFocus(-Vector2.UnitY);
                 break;
-            case KeyCode.Return or KeyCode.KeypadEnter when !e.Repeat && Focus.Live is { } focus:
+            case KeyCode.Return or KeyCode.KeypadEnter when !e.Repeat && !HoldsAlt && Focus.Live is { } focus:
                 if (CanvasGroup.InteractableAbove(focus))
                     Pointer.Submit(focus);
                 break;

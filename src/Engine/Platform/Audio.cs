@@ -124,7 +124,15 @@ public static unsafe class Audio
             Voices.RemoveAll(static v => v.Ended);
         }
         foreach (ref var sample in mix)
-            sample = Math.Clamp(sample, -1, 1);
+            sample = Round(sample);
+    }
+
+    /// <summary>Loud moments are rounded off: cut, they would crackle.</summary>
+    static float Round(float sample)
+    {
+        const float Clean = .8f;
+        var beyond = Math.Abs(sample) - Clean;
+        return beyond <= 0 ? sample : Math.Sign(sample) * (Clean + (1 - Clean) * MathF.Tanh(beyond / (1 - Clean)));
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

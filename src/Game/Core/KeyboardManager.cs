@@ -23,6 +23,7 @@ public sealed class KeyboardManager : AbstractGameManager
     public override void UpdateManager()
     {
         base.UpdateManager();
+        Options.Display.ReadKeys();
         // A listener may ask for another key meanwhile.
         foreach (var (key, clicked) in keyClickedListeners)
         {

@@ -12,6 +12,9 @@ public sealed class PlayerPreferences : UpdatableModel
     string? minigameMode;
     bool vibrationsEnabled = true;
     bool musicEnabled = true;
+    float effectsVolume = 1;
+    float musicVolume = 1;
+    float airVolume = 1;
     string? language;
     string? qualityLevel = "NONE";
     int qualityAdaptationStability;
@@ -56,6 +59,26 @@ public sealed class PlayerPreferences : UpdatableModel
     {
         get => musicEnabled;
         set => UpdateValue(ref musicEnabled, value);
+    }
+
+    /// <summary>From 0 to 1, as the two below.</summary>
+    public float EffectsVolume
+    {
+        get => effectsVolume;
+        set => UpdateValue(ref effectsVolume, value);
+    }
+
+    public float MusicVolume
+    {
+        get => musicVolume;
+        set => UpdateValue(ref musicVolume, value);
+    }
+
+    /// <summary>Water, wind and birds.</summary>
+    public float AirVolume
+    {
+        get => airVolume;
+        set => UpdateValue(ref airVolume, value);
     }
 
     /// <summary>None until the player has chosen one.</summary>

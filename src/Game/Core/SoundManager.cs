@@ -16,6 +16,10 @@ public sealed class SoundManager : AbstractGameManager, ISoundManager
     const float menuAmbientVolume = 0.6f;
     const float fadeOutDuration = 1.2f;
 
+    /// <summary>The music beside a fight, and below a fanfare.</summary>
+    const float musicInFight = .63f;
+    const float musicUnderFanfare = .4f;
+
     readonly Speaker ambientSource = new()
     {
         Loop = true,
@@ -23,7 +27,7 @@ public sealed class SoundManager : AbstractGameManager, ISoundManager
         Volume = 0,
     };
     readonly Speaker reelAudioSource = new() { Loop = true };
-    readonly Speaker[] sfxAudioSources = [.. Enumerable.Range(0, 12).Select(_ => new Speaker())];
+    readonly SoundEffects effects = new();
     readonly Music music = new();
 
     PlayerPreferences? preferences;
@@ -59,6 +63,11 @@ public sealed class SoundManager : AbstractGameManager, ISoundManager
     public override void UpdateManager()
     {
         base.UpdateManager();
+        effects.Update(Clock.RealDelta);
+        music.Level =
+            effects.PlaysFanfare ? musicUnderFanfare
+            : Game.FishingManager.IsMinigameRunning ? musicInFight
+            : 1;
         music.Update(Clock.RealDelta);
         if (fadeTime >= fadeOutDuration)
             return;
@@ -73,8 +82,9 @@ public sealed class SoundManager : AbstractGameManager, ISoundManager
         preferences?.Unregister(ApplyPreferences);
         Desktop.Focus -= OnFocus;
         PlayAmbient(null);
-        foreach (var source in (Speaker[])[reelAudioSource, .. sfxAudioSources])
-            source.Stop();
+        music.Stop();
+        reelAudioSource.Stop();
+        effects.StopAll();
     }
 
     public void PlayReelSoundMinigame()
@@ -91,18 +101,12 @@ public sealed class SoundManager : AbstractGameManager, ISoundManager
     public void PlaySoundEffect(SoundName soundName, bool loopable)
     {
         if (soundName != SoundName.NONE)
-            Play(SoundLibrary.FileOf(soundName), loopable);
+            effects.Play(SoundLibrary.FileOf(soundName), loopable);
     }
 
-    public void PlaySmall(string file) => Play(file, false);
+    public void PlaySmall(string file) => effects.Play(file, false);
 
-    public void StopSoundEffect(SoundName soundName)
-    {
-        var clip = SoundLibrary.Get(SoundLibrary.FileOf(soundName));
-        foreach (var source in sfxAudioSources)
-            if (source.Clip == clip)
-                source.Stop();
-    }
+    public void StopSoundEffect(SoundName soundName) => effects.Stop(SoundLibrary.FileOf(soundName));
 
     public void PlaySfx(Speaker audioSource)
     {
@@ -147,6 +151,9 @@ public sealed class SoundManager : AbstractGameManager, ISoundManager
     {
         Audio.Volume = preferences!.SoundEnabled && !inBackground ? 1 : 0;
         music.IsEnabled = preferences.MusicEnabled;
+        Audio.SetGroup("effects", preferences.EffectsVolume);
+        Audio.SetGroup("music", preferences.MusicVolume);
+        Audio.SetGroup("ambient", preferences.AirVolume);
     }
 
     async Task Start(SoundContentModel ambient)
@@ -167,12 +174,4 @@ public sealed class SoundManager : AbstractGameManager, ISoundManager
     }
 
     void FadeSound(float targetVolume) => (fadeFrom, fadeTo, fadeTime) = (ambientSource.Volume, targetVolume, 0);
-
-    void Play(string file, bool loop)
-    {
-        var source = Array.Find(sfxAudioSources, s => !s.IsPlaying) ?? sfxAudioSources[0];
-        source.Clip = SoundLibrary.Get(file);
-        source.Loop = loop;
-        source.Play();
-    }
 }

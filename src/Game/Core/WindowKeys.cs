@@ -22,7 +22,7 @@ sealed class WindowKeys
         var window = BaseWindow.ActiveWindow;
         if (!ReferenceEquals(window, top))
             (top, seenAt, pressed) = (window, Clock.Now + SeenAfter, null);
-        if (!canPress || HasFocus)
+        if (!canPress || HasFocus || Keyboard.HoldsAlt)
         {
             pressed = null;
             return;

@@ -34,7 +34,7 @@ static class Ambience
         public Func<int, Wave>? Always { get; init; }
 
         public static implicit operator Recipe(Place place) =>
-            new("ambience/" + place.Name, place.Paint, -33) { Loops = true };
+            new("ambience/" + place.Name, place.Paint, -28) { Loops = true };
 
         Wave[] Paint()
         {
@@ -79,7 +79,9 @@ static class Ambience
             bed.AddAround(wash, at, 0.55 * lapping * loud);
             bed.AddAround(Bubbles(long_, 14, 1.2, 6, chance.Next(), 1), at + 0.4 * long_, 0.07 * lapping * loud);
         }
-        return bed.Low(4200);
+        // The filter has to know the end when it begins.
+        var twice = new Wave(2 * bed.Length).Add(bed).Add(bed, Seconds).Low(4200);
+        return new Wave(bed.Length).Add(twice, -Seconds);
     }
 
     static Wave Brook(int seed)

@@ -40,7 +40,7 @@ static class FightSounds
             Once("fish-out-splash", -19, () => Splash(1.1, 71)),
             Loop("line-out", -27, () => Reel(24).Add(Wave.Noise(2, 3).Band(700, 0.6).Loop(1), 0, 0.12)),
             // Played faster or slower, as the line is strained.
-            Loop("reel", -28, () => Reel(16)),
+            Loop("reel", -30, () => Reel(16)),
             // Wood under strain, not an alarm clock: it comes often.
             Once("minigame-warrning", -22, () => Run(0.5, 0.11, Wood, "F4", "E4")),
             Once("sound-fish-line-alarm", -22, () => StrainedLine(0.8)),
@@ -95,15 +95,18 @@ static class FightSounds
     /// <summary>A ratchet: one tick for each tooth, none quite like the last.</summary>
     static Wave Reel(double teethPerSecond)
     {
-        var teeth = (int)teethPerSecond;
-        var wave = new Wave(Wave.Rate);
-        for (var i = 0; i < teeth; i++)
+        var random = new Random(16);
+        var wave = new Wave(2 * Wave.Rate);
+        for (var i = 0; i < 2 * (int)teethPerSecond; i++)
             wave.AddAround(
-                Tick(820 + 18 * teethPerSecond + 60 * (i * 7 % 5), 0.009, i),
-                i / (double)teeth,
-                0.75 + 0.25 * (i * 3 % 4) / 3
+                Tick(820 + 18 * teethPerSecond + 60 * (i * 7 % 5), 0.004, i)
+                    .Add(Tick(430, 0.005, i + 50), 0, 0.2)
+                    .Add(Wave.Noise(0.01, i + 90).Band(3300, 0.9).Shape(t => Math.Exp(-t / 0.0014)), 0, 3),
+                (i + 0.12 * random.NextDouble()) / teethPerSecond,
+                0.7 + 0.3 * random.NextDouble()
             );
-        return wave.Low(3800);
+        var whir = Wave.Noise(3, 17).Band(1500, 0.8).Loop(1).Shape(t => 0.7 + 0.3 * Math.Sin(2 * Math.PI * 3 * t));
+        return wave.Add(whir, 0, 0.12);
     }
 
     public static Wave Ticks(int count, double gap, double hz)

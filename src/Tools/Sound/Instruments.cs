@@ -38,14 +38,17 @@ static class Instruments
     {
         var period = Wave.Rate / hz - 0.5;
         var string_ = new float[(int)period];
-        var burst = Wave.Noise(string_.Length / (double)Wave.Rate + 0.001, (int)hz).Low(hz * 6 * (1.2 - softness));
+        // One period that ends where it began, or each turn of the string would tick.
+        var burst = Wave.Noise((string_.Length + string_.Length / 2 + 0.5) / Wave.Rate, (int)hz)
+            .Low(hz * 6 * (1.2 - softness))
+            .Loop((string_.Length / 2 + 0.5) / Wave.Rate);
         Array.Copy(burst.Samples, string_, string_.Length);
         // What is left of the period beyond whole samples goes into an all-pass, or high notes would be out of tune.
         var part = period - string_.Length;
         var tune = (float)((1 - part) / (1 + part));
-        float last = 0,
-            before = 0,
-            passed = 0;
+        float last = string_[^1],
+            before = last,
+            passed = last;
         var hold = (float)Math.Pow(0.001, 1 / (hz * Math.Clamp(900 / hz, 0.8, 4)));
         var wave = new Wave((int)(seconds * Wave.Rate));
         for (var i = 0; i < wave.Length; i++)
@@ -96,9 +99,16 @@ static class Instruments
 
     /// <summary>A low drum, felt more than heard.</summary>
     public static Wave Drum(double hz = 70, double decay = 0.16) =>
-        Wave.Tone(decay * 6, t => hz * (1 + 1.6 * Math.Exp(-t / 0.025)))
-            .Shape(t => Math.Min(1, t / 0.003) * Math.Exp(-t / decay))
+        // What small loudspeakers leave out is heard in the octave, the twelfth and the knock.
+        Skin(hz, decay)
+            .Add(Skin(2 * hz, 0.7 * decay), 0, 0.4)
+            .Add(Skin(3 * hz, 0.5 * decay), 0, 0.25)
+            .Add(Tick(620, 0.008), 0, 0.25)
             .Fade(0.05);
+
+    static Wave Skin(double hz, double decay) =>
+        Wave.Tone(decay * 6, t => hz * (1 + 1.6 * Math.Exp(-t / 0.025)))
+            .Shape(t => Math.Min(1, t / 0.003) * Math.Exp(-t / decay));
 
     /// <summary>A muted knock with a pitch.</summary>
     public static Wave Wood(double hz) => Marimba(hz, 0.3).Shape(t => Math.Exp(-t / 0.07));

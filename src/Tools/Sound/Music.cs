@@ -108,7 +108,7 @@ static class Music
 
         double BeatLength => 60 / BeatsPerMinute;
 
-        public static implicit operator Recipe(Tune tune) => new("music/" + tune.Name, tune.Play, -31) { Loops = true };
+        public static implicit operator Recipe(Tune tune) => new("music/" + tune.Name, tune.Play, -24) { Loops = true };
 
         Wave[] Play()
         {

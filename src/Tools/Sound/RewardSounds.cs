@@ -19,15 +19,15 @@ static class RewardSounds
 
     public static IEnumerable<Recipe> All =>
         [
-            Once("gain-sc", -24, () => Coins(3, 2350)),
+            Once("gain-sc", -24, () => Coins(3, 1500)),
             Once("gain-hc", -23, () => Run(0.9, 0.06, hz => Glass(hz, 0.7), "A5", "D6", "F#5").In(0.25)),
-            Once("gain-ec", -24, () => Coins(2, 1900)),
+            Once("gain-ec", -24, () => Coins(2, 1300)),
             Once("gain-xl", -24, () => Run(0.8, 0.07, hz => Kalimba(hz, 0.6), "D5", "E5", "A5").In(0.2)),
-            Once("collect-price", -22, () => Coins(5, 2200).Add(Marimba(Hz("D5"), 0.7), 0.02, 0.5)),
+            Once("collect-price", -22, () => Coins(5, 1450).Add(Marimba(Hz("D5"), 0.7), 0.02, 0.5)),
             Once(
                 "claim-reward",
                 -20,
-                () => Run(1.2, 0.08, hz => Kalimba(hz, 1), "D5", "F#5", "A5").Add(Coins(4, 2250), 0.18, 0.5).In(0.25)
+                () => Run(1.2, 0.08, hz => Kalimba(hz, 1), "D5", "F#5", "A5").Add(Coins(4, 1480), 0.18, 0.5).In(0.25)
             ),
             Once("vip-points-obtained", -23, () => Run(1, 0.07, hz => Glass(hz, 0.8), "B5", "F#5", "D6").In(0.3)),
             Once("price-fanfare", -19, () => Fanfare("D4", "F#4", "A4")),
@@ -86,13 +86,30 @@ static class RewardSounds
     /// <summary>Small discs that ring when they meet: bright, but never for long.</summary>
     static Wave Coins(int count, double hz)
     {
+        var random = new Random((int)hz + count);
+        double Near(double x) => x * (0.98 + 0.04 * random.NextDouble());
         var wave = new Wave((int)((0.45 + 0.07 * count) * Wave.Rate));
-        for (var i = 0; i < count; i++)
+        for (var (i, at) = (0, 0.0); i < count; i++, at += 0.045 + 0.045 * random.NextDouble())
         {
-            var pitch = hz * (1 + 0.07 * (i * 3 % 4));
-            wave.Add(Struck(pitch, 0.4, (1, 1, 0.07), (1.52, 0.5, 0.05), (2.47, 0.22, 0.03)), 0.068 * i, 1 - 0.08 * i);
+            var pitch = hz * (0.85 + 0.3 * random.NextDouble());
+            wave.Add(
+                    Struck(
+                        pitch,
+                        0.35,
+                        (1, 0.5, 0.05),
+                        (Near(1.012), 0.4, 0.06),
+                        (Near(1.66), 0.6, 0.05),
+                        (Near(2.41), 0.5, 0.04),
+                        (Near(3.3), 0.35, 0.03),
+                        (Near(4.3), 0.2, 0.02)
+                    ),
+                    at,
+                    1 - 0.08 * i
+                )
+                .Add(Wave.Noise(0.01, i + 3).Band(5200, 0.8).Shape(t => Math.Exp(-t / 0.0012)), at, 0.4)
+                .Add(Tick(480, 0.01, i), at, 1.4);
         }
-        return wave.Low(6000).Fade(0.1);
+        return wave.Fade(0.1);
     }
 
     static Wave Card() =>

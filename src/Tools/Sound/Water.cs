@@ -49,7 +49,9 @@ static class Water
         return new Wave((int)(seconds * Wave.Rate))
             .Add(slap, 0, 1.1)
             .Add(spray, 0.01, 0.55)
-            .Add(gulp, 0.05, 0.5 * size)
+            .Add(gulp, 0.05, 0.2 * size)
+            .Add(Bubble(4.5 + 5 * size, 0.09), 0.09, 0.16 * size)
+            .Add(Bubble(3 + 3.5 * size, 0.12), 0.14, 0.12 * size)
             .Add(
                 Bubbles(seconds - 0.05, (int)(25 + 70 * size), 0.9, 3 + 6 * size, seed + 2)
                     .Shape(t => Math.Exp(-3 * t / seconds)),

@@ -33,6 +33,9 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
     public required TkButton closeButton;
     public required ToggleButton soundButton;
     public required ToggleButton musicButton;
+    public required VolumeSlider effectsVolume;
+    public required VolumeSlider musicVolume;
+    public required VolumeSlider airVolume;
     public required ToggleButton fullScreenButton;
 
     /// <summary>On for kilograms.</summary>
@@ -53,6 +56,9 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
         var preferences = newModel.Preferences;
         soundButton.IsToggled = preferences.SoundEnabled;
         musicButton.IsToggled = preferences.MusicEnabled;
+        effectsVolume.Value = preferences.EffectsVolume;
+        musicVolume.Value = preferences.MusicVolume;
+        airVolume.Value = preferences.AirVolume;
         fullScreenButton.IsToggled = Screen.FullScreen;
         measurementSystemToggle.IsToggled =
             preferences.MeasuremementSystem == PlayerPreferences.DEFAULT_MEASUREMENT_SYSTEM;
@@ -86,6 +92,9 @@ public sealed class PlayerSettingsController
                 )
         );
         Dispatcher.RegisterEvent(View.musicButton.OnClick, () => Preferences.MusicEnabled = View.musicButton.IsToggled);
+        Dispatcher.RegisterEvent<float>(View.effectsVolume.Changed, volume => Preferences.EffectsVolume = volume);
+        Dispatcher.RegisterEvent<float>(View.musicVolume.Changed, volume => Preferences.MusicVolume = volume);
+        Dispatcher.RegisterEvent<float>(View.airVolume.Changed, volume => Preferences.AirVolume = volume);
         Dispatcher.RegisterEvent(
             View.fullScreenButton.OnClick,
             () => Display.SetFullScreen(View.fullScreenButton.IsToggled)
@@ -153,6 +162,13 @@ public static class Display
     {
         Screen.FullScreen = on;
         Prefs.Set(FullScreen, on ? 1 : 0);
+    }
+
+    /// <summary>F11 and Alt with Enter, as in other games.</summary>
+    public static void ReadKeys()
+    {
+        if (Keyboard.Down(KeyCode.F11) || Keyboard.HoldsAlt && Keyboard.Down(KeyCode.Return))
+            SetFullScreen(!Screen.FullScreen);
     }
 
     /// <summary>As the player left it.</summary>

@@ -6,7 +6,7 @@ namespace Tarnhook.Options;
 
 static class PlayerSettingsLayout
 {
-    const float Row = 88;
+    const float Row = 82;
 
     [Window(typeof(PlayerSettingsWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<PlayerSettingsView> Window = new("settings/window", Build)
@@ -20,27 +20,25 @@ static class PlayerSettingsLayout
     {
         ui.Place(Fill);
         ui.Add(new Box { Tint = Skin.Shade });
-        var popup = ui.Popup(Centre(880, 760), "settings.title");
+        var popup = ui.Stage().Popup(Centre(1440, 620), "settings.title");
         ui.PopsUp(popup);
 
-        var rows = popup.Panel(Fill.Inset(44, 76, 44, 96), Skin.Well).Node;
-        var next = 8f;
-        Node Line(string key)
-        {
-            var line = rows.Child(Top(Row).Inset(32, 0, 28, 0).Up(-next));
-            next += Row;
-            line.Phrase(Fill.Inset(0, 0, 330, 0), Skin.Text.Value.Sized(34).ToLeft, key);
-            return line;
-        }
-        ToggleButton Toggle(string key) => Line(key).Toggle(Spot(1, .5f, 108, 56));
-
-        var (sound, music, screen) = (
-            Toggle("settings.sound"),
-            Toggle("settings.music"),
-            Toggle("settings.fullScreen")
+        var (heard, seen) = (
+            Column(popup, Left(660).Inset(44, 76, 0, 120)),
+            Column(popup, Right(660).Inset(0, 76, 44, 120))
         );
-        var (reel, units) = (Toggle("settings.holdToReel"), Toggle("settings.kilograms"));
-        var language = Line("settings.language").Button(Spot(1, .5f, 300, 68), Skin.Blue);
+        var (sound, music) = (heard.Toggle("settings.sound"), heard.Toggle("settings.music"));
+        var (effectsVolume, musicVolume, airVolume) = (
+            heard.Slider("settings.volume.effects"),
+            heard.Slider("settings.volume.music"),
+            heard.Slider("settings.volume.air")
+        );
+        var (screen, reel, units) = (
+            seen.Toggle("settings.fullScreen"),
+            seen.Toggle("settings.holdToReel"),
+            seen.Toggle("settings.kilograms")
+        );
+        var language = seen.Line("settings.language").Button(Spot(1, .5f, 300, 64), Skin.Blue);
 
         var foot = popup.Child(Bottom(84).Inset(60, 0, 60, 0).Up(6));
         foot.Text(Left(60), Skin.Text.Label.ToLeft, "ID");
@@ -49,6 +47,9 @@ static class PlayerSettingsLayout
         {
             closeButton = popup.Close,
             soundButton = sound,
+            effectsVolume = effectsVolume,
+            musicVolume = musicVolume,
+            airVolume = airVolume,
             musicButton = music,
             fullScreenButton = screen,
             gameModeToggle = reel,
@@ -63,5 +64,25 @@ static class PlayerSettingsLayout
             playerIdText = copy.Text(Fill.Inset(12, 0, 12, 4), Skin.Text.Button.Sized(28).Edged(Skin.Blue.Deep)),
             versionText = foot.Text(Right(180), Skin.Text.Label.ToRight),
         };
+    }
+
+    static Rows Column(PopupPanel popup, At at) => new(popup.Panel(at, Skin.Well).Node);
+
+    /// <summary>Lines from the top down, each with a name and something to change.</summary>
+    sealed class Rows(Node column)
+    {
+        float next = 6;
+
+        public Node Line(string key)
+        {
+            var line = column.Child(Top(Row).Inset(32, 0, 28, 0).Up(-next));
+            next += Row;
+            line.Phrase(Fill.Inset(0, 0, 310, 0), Skin.Text.Value.Sized(33).ToLeft, key);
+            return line;
+        }
+
+        public ToggleButton Toggle(string key) => Line(key).Toggle(Spot(1, .5f, 108, 56));
+
+        public VolumeSlider Slider(string key) => VolumeSlider.Build(Line(key).Child(Spot(1, .5f, 290, 56), "Volume"));
     }
 }

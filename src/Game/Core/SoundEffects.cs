@@ -1,0 +1,97 @@
+namespace Tarnhook;
+
+/// <summary>Plays the effects: none like the last one, none over itself, and one fanfare at a time.</summary>
+sealed class SoundEffects
+{
+    /// <summary>Two of a kind within this time are one that is too loud.</summary>
+    const float LeastGap = .12f;
+
+    /// <summary>A semitone up or down.</summary>
+    const float Detune = .06f;
+    const float Softest = .85f;
+
+    /// <summary>What no hand does twice alike. All that rings keeps its pitch: it has to fit the others.</summary>
+    static readonly HashSet<string> natural =
+    [
+        "damage",
+        "fish-jump",
+        "fish-splash",
+        "fish-in-splash",
+        "fish-out-splash",
+        "fish-in-bait",
+        "line-in",
+        "line-out",
+        "gain-sc",
+        "gain-ec",
+        "booster-card-reveal",
+        "click",
+        "back",
+        "tab",
+    ];
+
+    static readonly HashSet<string> fanfares =
+    [
+        "achievement-complete",
+        "level-up",
+        "price-fanfare",
+        "price-fanfare-1",
+        "price-fanfare-2",
+        "catch",
+        "collect-price",
+        "lure-upgrade",
+    ];
+
+    readonly Dictionary<string, float> playedAt = [];
+    readonly Speaker[] speakers = [.. Enumerable.Range(0, 12).Select(_ => new Speaker())];
+
+    /// <summary>For each speaker; the oldest sound makes room when all are busy.</summary>
+    readonly float[] since = new float[12];
+    readonly Random random = new();
+    float now;
+    Speaker? fanfare;
+
+    public bool PlaysFanfare => fanfare is { IsPlaying: true };
+
+    public void Update(float seconds) => now += seconds;
+
+    public void Play(string file, bool loop)
+    {
+        var isFanfare = fanfares.Contains(file);
+        if (!loop && (now - playedAt.GetValueOrDefault(file, -1) < LeastGap || isFanfare && PlaysFanfare))
+            return;
+        playedAt[file] = now;
+        var speaker = speakers[FindRoom()];
+        speaker.Clip = SoundLibrary.Get(file);
+        speaker.Loop = loop;
+        var isNatural = natural.Contains(file);
+        speaker.Pitch = isNatural ? 1 + Detune * (2 * random.NextSingle() - 1) : 1;
+        speaker.Volume = isNatural ? float.Lerp(Softest, 1, random.NextSingle()) : 1;
+        speaker.Play();
+        if (isFanfare)
+            fanfare = speaker;
+    }
+
+    public void Stop(string file)
+    {
+        var clip = SoundLibrary.Get(file);
+        foreach (var speaker in speakers)
+            if (speaker.Clip == clip)
+                speaker.Stop();
+    }
+
+    public void StopAll()
+    {
+        foreach (var speaker in speakers)
+            speaker.Stop();
+    }
+
+    int FindRoom()
+    {
+        var free = Array.FindIndex(speakers, speaker => !speaker.IsPlaying);
+        if (free < 0)
+            // What loops was meant to last.
+            free = Enumerable.Range(0, speakers.Length).MinBy(i => (speakers[i].Loop, since[i]));
+        since[free] = now;
+        return free;
+    }
+}
