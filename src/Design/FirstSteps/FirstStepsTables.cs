@@ -67,12 +67,23 @@ sealed class FirstStepsTables : IContentPart
                 },
             }
         );
+        // What it was for: the better lure goes on the line.
+        draft.Root.ftueBlocksTable.Add(
+            new()
+            {
+                id = "first_use",
+                enabled = true,
+                order = 3,
+                startTriggers = { After("first_upgrade"), Once(LURE_UPGRADED), When(SCREEN_ENTERED, EQUAL, Album) },
+                steps = { Step("fish", When(SCREEN_ENTERED, EQUAL, MainScreen)) },
+            }
+        );
         draft.Root.ftueBlocksTable.Add(
             new()
             {
                 id = "name",
                 enabled = true,
-                order = 3,
+                order = 4,
                 startTriggers =
                 {
                     After("first_upgrade"),

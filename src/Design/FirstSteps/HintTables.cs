@@ -7,7 +7,8 @@ namespace Tarnhook.Design.FirstSteps;
 /// <summary>Writes when an arrow points at what is worth a press, after the lessons are over.</summary>
 sealed class HintTables : IContentPart
 {
-    public void Write(ContentDraft draft) =>
+    public void Write(ContentDraft draft)
+    {
         draft.Root.arrowHintGroups.Add(
             new()
             {
@@ -20,6 +21,15 @@ sealed class HintTables : IContentPart
                 hints = { new() { placement = "album.upgrade" } },
             }
         );
+        draft.Root.arrowHintGroups.Add(
+            new()
+            {
+                id = "better_rod",
+                conditions = { If("$player.level", ARROW_CONDITION_LOWER, "9") },
+                hints = { new() { placement = "gear.use" } },
+            }
+        );
+    }
 
     /// <param name="variable">With a $ it is what the game tells, with a dot what the place tells.</param>
     static ArrowHintConditionProto If(string variable, ArrowHintConditionOperationEnumProto operation, string value) =>

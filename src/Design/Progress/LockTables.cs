@@ -26,7 +26,7 @@ sealed class LockTables : IContentPart
         (23, ["MULTIFISHING"]),
     ];
 
-    /// <summary>Tabs whose pages are still to be made: no level opens them, and they tell that they come.</summary>
+    /// <summary>Pages that are still to be made: no level opens them, and nobody sees them.</summary>
     static readonly string[] later = ["LICENCE_LOCK", "SKILL_TREE_LOCK"];
 
     public void Write(ContentDraft draft)
@@ -37,11 +37,7 @@ sealed class LockTables : IContentPart
         foreach (var feature in features)
             draft.Lock(feature, level, level > 1 ? level - 1 : null);
 
-        var hint = draft.Text("lock.later", "This comes with a later version of the game.");
         foreach (var feature in later)
-        {
-            draft.Lock(feature, Later, shownFrom: 1);
-            draft.Root.lockFeatureTable[^1].hint = hint;
-        }
+            draft.Lock(feature, Later);
     }
 }

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Player;
 
@@ -79,9 +80,17 @@ public partial class BackpackModel
 
         BoosterCountModel.Amount = boosters.Values.Sum(b => b.Amount);
         NewLureCountModel.Amount = lures.Values.Count(IsNew);
-        LureFusionCountModel.Amount = lures.Values.Count(l =>
-            l.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE && l.IsVisibleInCardAlbum
-        );
         Unlock();
     }
+
+    /// <summary>Lures that can be made better now: for those that the player can't pay, nobody is called.</summary>
+    internal void CountUpgrades(ResourcesModel resources) =>
+        LureFusionCountModel.Amount = lures.Values.Count(l =>
+            l.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE
+            && l.IsVisibleInCardAlbum
+            && (
+                l.NextUpgrade!.UpgradePrice.DefaultPrice is not { } price
+                || new PriceModel(price).IsPriceAffordable(resources)
+            )
+        );
 }

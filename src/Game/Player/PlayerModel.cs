@@ -52,6 +52,7 @@ public class PlayerModel : UpdatableModel
             Backpack.Update(info.backpack, info.extendedGears, info.activationElements, Profile.Level, lure);
             Backpack.Update(info.timeLimitedLureInfo);
             Equipment.Update(Backpack, info.equipment);
+            Backpack.CountUpgrades(Resources);
             IsSetup = true;
         }
         finally

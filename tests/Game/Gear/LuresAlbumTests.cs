@@ -186,7 +186,7 @@ public sealed class LuresAlbumTests : IDisposable
     public void An_arrow_points_at_the_next_upgrade_as_long_as_the_player_is_new()
     {
         var lure = played.Lure("roach.lure");
-        var arrow = Open(new(lure, startFromTop: false)).controlPanelView.upgradeLureButton.Node.Get<ArrowView>()!;
+        var arrow = Open(new(lure, startFromTop: false)).controlPanelView.upgradeHints.Get<ArrowView>()!;
         Assert.False(arrow.IsShown);
         played.Game.GameStateMachine.RemoveLastState();
         played.UntilCalm();
@@ -195,7 +195,7 @@ public sealed class LuresAlbumTests : IDisposable
         played.Until(() => lure.Level == 1);
         played.Game.GameStateMachine.PopManyStates(static state => state is PlayedGame.ShoreState);
         played.UntilCalm();
-        arrow = Open(new(lure, startFromTop: false)).controlPanelView.upgradeLureButton.Node.Get<ArrowView>()!;
+        arrow = Open(new(lure, startFromTop: false)).controlPanelView.upgradeHints.Get<ArrowView>()!;
         Assert.True(arrow.IsShown);
         Arrows.SetValue(ArrowVariables.PLAYER_LEVEL, 6);
         played.Until(() => !arrow.IsShown);

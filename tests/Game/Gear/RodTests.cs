@@ -30,17 +30,21 @@ public sealed class RodTests : IDisposable
     }
 
     [Fact]
-    public void A_tab_that_is_still_locked_says_so_and_the_rods_stay()
+    public void Pages_that_are_still_locked_have_no_tab() => Assert.False(Open().tabsContainer.Node.Active);
+
+    [Fact]
+    public void A_press_on_use_takes_a_rod_for_the_whole_water()
     {
         var gear = Open();
-        var tabs = new List<NotificationTabButtonElement>();
-        gear.All(tabs);
-        played.Engine.Tap(tabs.Single(tab => tab.text!.Text == "Skills"));
-        played.Engine.Run(20);
-        Assert.Equal(GearPanelType.RODS, gear.Model.PanelType.Value);
-        var texts = new List<Label>();
-        ((BaseWindow)played.Game.LegacyWindowManager.TopWindow!).All(texts);
-        Assert.Contains(texts, text => text.Text == Phrasel.GetPhrasel("lock.later"));
+        var idle = Element<RodThumbnailElement>(gear, each => each.Model.RodModel is { HasLureAssigned: false });
+        var rod = idle.Model.RodModel!;
+        played.Engine.Tap(idle.thumbnailButton!);
+        played.Engine.Run(2);
+        played.Engine.Tap(Details(gear).useButton);
+        var lures = played.Game.FisheryManager.GetFishery(rod.Fishery!.Id)!.AvailableLures.ToList();
+        played.Until(() => lures.TrueForAll(lure => rod.IsLureAssigned(lure.Id)));
+        played.Until(() => !Details(gear).useButton.Node.Active);
+        Assert.Equal("", Details(gear).comparison.Text);
     }
 
     [Fact]

@@ -94,6 +94,9 @@ public sealed class PlayerModelTests : IDisposable
         Assert.Equal(1, lure.ShowLevel);
         Give(Card("perch.lure", 0, (uint)needed + 1));
         Assert.Equal(UpgradeableStatus.UPGRADEABLE, lure.UpgradeableStatus);
+        // Nobody is called to what he can't pay.
+        Assert.Equal(0, player.Backpack.LureFusionCountModel.Amount);
+        player.Update(new() { resources = { Amount("SOFT_CURRENCY", 10_000) } });
         Assert.Equal(1, player.Backpack.LureFusionCountModel.Amount);
         Assert.Equal(2, lure.MaxAvailableUpdate);
         Assert.Equal(lure.Upgrades.Length, lure.CheckMaxAvailableUpgradeLevel(10000));

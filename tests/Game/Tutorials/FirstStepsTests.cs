@@ -23,7 +23,7 @@ public class FirstStepsTests
         0,
         0,
         "main wait fight reel fish main album card upgrade album main main",
-        "cast wait strike fight - album card upgrade - - type -"
+        "cast wait strike fight - album card upgrade - fish type -"
     )]
     [InlineData("", 0, 0, "main wait fight reel main", "cast wait strike fight cast")]
     [InlineData("first_fish", 1, 0, "main album main", "album card album")]
@@ -34,7 +34,7 @@ public class FirstStepsTests
         0,
         0,
         "main skip:first_fish main fight fish main skip:first_upgrade main album upgrade main",
-        "cast - - - - album - - - - type"
+        "cast - - - - album - - - fish type"
     )]
     public void A_lesson_follows_what_the_player_does(
         string finished,

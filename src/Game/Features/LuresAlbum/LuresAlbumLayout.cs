@@ -142,15 +142,18 @@ static class LuresAlbumLayout
         upgrade.Phrase(Left(240).Inset(22, 0, 0, 4), Skin.Text.Button.Edged(Skin.Green.Deep), "album.upgrade");
         var price = upgrade.Put(Prices.OnButton, Right(190).Inset(0, 0, 18, 4));
         var experience = upgrade.Text(Top(34).Up(30), Skin.Text.Small.Edged().In(Colour.Hex("#D8F4A0")));
-        upgrade.HintArrow("album.upgrade", Spot(0, 1, 60, 60).Up(58).Along(60));
+        var hints = upgrade.Node.Child(Fill, "Hints");
+        hints.HintArrow("album.upgrade", Spot(0, 1, 60, 60).Up(58).Along(60));
         var hint = row.Text(Fill, Skin.Text.Value.Sized(32).Edged() with { Wrap = true });
         Wide(hint, 620);
         var equip = row.Button(Fill, Skin.Red, "equipAndGoFishing", "cast");
         Wide(equip, 400);
+        equip.Guide("fish", "tutorial.fish", Spot(.5f, 1, 470, 130).Up(198));
         return ui.Add(
             new LuresAlbumControlPanelView
             {
                 upgradeLureButton = upgrade,
+                upgradeHints = hints,
                 upgradeLurePriceView = price,
                 upgradeLureInfoText = experience,
                 hintText = hint,

@@ -1,3 +1,4 @@
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -129,12 +130,17 @@ static class GearLayout
     static RodDetailsView Details(PanelFace panel)
     {
         var picture = panel.Image(Top(170).Inset(30, 20, 30, 0));
-        var name = panel.Text(Top(54).Inset(36, 186, 330, 0), Skin.Text.Title.Sized(46).ToLeft);
+        var name = panel.Text(Top(54).Inset(36, 186, 430, 0), Skin.Text.Title.Sized(46).ToLeft);
         var rarity = panel.Text(Top(36).Inset(36, 238, 330, 0), Skin.Text.Value.Sized(28).In(Colour.White).ToLeft);
         var status = panel.Button(Top(92).Inset(30, 184, 330, 0), Colour.White with { A = 0 });
         var level = panel.Panel(Spot(1, 1, 108, 52).Inset(0, 190, 116, 0), Skin.Small);
         level.Icon(Left(40).High(40).Along(10), "star");
         var favourite = Heart(panel);
+        var use = panel.Button(Spot(1, 1, 180, 56).Inset(0, 186, 238, 0), Skin.Red, "gear.use");
+        var lesson = use.Node.Child(Fill, "Lesson");
+        lesson.HintArrow("gear.use", Spot(0, 1, 60, 60).Up(50).Along(60));
+        var compared = panel.Child(Top(34).Inset(300, 252, 34, 0), "Compared");
+        var (better, worse) = (compared.Icon(Right(28).High(28), "up"), compared.Icon(Right(28).High(28), "down"));
         var tabs = panel.Panel(Top(64).Inset(30, 370, 30, 0), Skin.Well);
         var perks = Tab(tabs, 0, "gear.perks");
         var lures = Tab(tabs, 1, "gear.lures");
@@ -151,6 +157,13 @@ static class GearLayout
                 statusButton = status,
                 levelText = level.Text(Fill.Inset(52, 0, 14, 0), Skin.Text.Value.Sized(34)),
                 favouriteButton = favourite,
+                useButton = use,
+                useLesson = lesson,
+                comparison = compared.Text(Fill.Inset(0, 0, 36, 0), Skin.Text.Value.Sized(26).ToRight),
+                comparedStateSwitch = panel
+                    .Node.Switch("Better", "Worse", "Same")
+                    .Show(better, "Better")
+                    .Show(worse, "Worse"),
                 criticalStrikeChance = Value(panel, 0, "criticalStrikeChanceDescription"),
                 comboBonus = Value(panel, 1, "comboBonusDescription"),
                 perksButton = perks,

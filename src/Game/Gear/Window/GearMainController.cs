@@ -60,22 +60,21 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
         ShowFishery();
     }
 
-    /// <summary>What is still locked says so when it is pressed; rods are what there is to see until then.</summary>
+    /// <summary>Pages that are still locked don't stand in the way, and rods alone need no tab.</summary>
     void ShowTabs()
     {
         Model.PanelType.SetDataWithoutNotify(GearPanelType.RODS);
         TabButtonModel Tab(GearPanelType type, string key, LockFeatureType feature) =>
             new TabButtonModel<GearPanelType>(type, Model.PanelType, Phrasel.GetPhrasel(key), feature);
-        View.tabsContainer.Setup(
-            new TkUniformListAdapter<TabButtonModel>(
-                TabButtons.Tab,
-                [
-                    Tab(GearPanelType.RODS, "gearWindowRodsTab", LockFeatureType.GEAR).WithNotification(newRods),
-                    Tab(GearPanelType.PERKS, "gearWindowPerksTab", LockFeatureType.LICENCE_LOCK),
-                    Tab(GearPanelType.SKILL_TREE, "ST_tab", LockFeatureType.SKILL_TREE_LOCK),
-                ]
-            )
-        );
+        List<TabButtonModel> tabs =
+        [
+            Tab(GearPanelType.RODS, "gearWindowRodsTab", LockFeatureType.GEAR).WithNotification(newRods),
+            Tab(GearPanelType.PERKS, "gearWindowPerksTab", LockFeatureType.LICENCE_LOCK),
+            Tab(GearPanelType.SKILL_TREE, "ST_tab", LockFeatureType.SKILL_TREE_LOCK),
+        ];
+        tabs.RemoveAll(tab => tab.LockFeatureModel is { Locked: true });
+        View.tabsContainer.Node.Active = tabs.Count > 1;
+        View.tabsContainer.Setup(new TkUniformListAdapter<TabButtonModel>(TabButtons.Tab, tabs));
     }
 
     protected override void CreateDispatcher()

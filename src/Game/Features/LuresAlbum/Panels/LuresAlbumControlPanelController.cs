@@ -11,6 +11,7 @@ namespace Tarnhook.Features.LuresAlbum;
 public sealed class LuresAlbumControlPanelViewModel : UpdatableModel
 {
     public bool LureUpgradable { get; set; }
+    public bool IsUpgradeAffordable { get; set; }
 
     /// <summary>What it takes to have the lure, or the next level of it.</summary>
     public string Hint { get; set; } = "";
@@ -75,8 +76,14 @@ public sealed class LuresAlbumControlPanelController
         ViewModel.Rod = Model.CurrentRod;
         ViewModel.UpgradeExpReward = ViewModel.LureUpgradable ? next!.FusionExpReward : 0;
         ViewModel.IsEquipButtonEnabled = lure.IsAvailable && Model.SelectedFishery is { IsUnlocked: true };
+        ViewModel.IsUpgradeAffordable = true;
         if (ViewModel.LureUpgradable && next!.UpgradePrice.DefaultPrice is { } price)
-            ShowPrice(Context.Game.LureManager.IsFreeLureUpgradeAvailable() ? price.Multiple(0) : price);
+        {
+            if (Context.Game.LureManager.IsFreeLureUpgradeAvailable())
+                price = price.Multiple(0);
+            ShowPrice(price);
+            ViewModel.IsUpgradeAffordable = Context.Game.ShopManager.HasResources(price);
+        }
         ViewModel.NotifyChanged();
     }
 

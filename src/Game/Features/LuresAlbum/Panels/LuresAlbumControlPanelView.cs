@@ -12,6 +12,9 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
     public required TkButton upgradeLureButton;
     public required PriceView upgradeLurePriceView;
 
+    /// <summary>They lead nobody to what he can't pay.</summary>
+    public required Node upgradeHints;
+
     /// <summary>The experience that the upgrade brings.</summary>
     public required Label upgradeLureInfoText;
 
@@ -36,6 +39,7 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
         if (Model is null)
             return;
         upgradeLureButton.Node.Active = Model.LureUpgradable;
+        upgradeHints.Active = Model.IsUpgradeAffordable;
         upgradeLureButton.Interactable = equipButton.Interactable = !Model.IsBusy;
         upgradeLureInfoText.Node.Active = Model.UpgradeExpReward > 0;
         upgradeLureInfoText.Text = Phrasel.Values.BiggerAmountConverter.Convert(

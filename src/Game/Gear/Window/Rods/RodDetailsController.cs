@@ -11,7 +11,7 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
     const string AUTO_ASSIGNED_LURES_TITLE = "header_lures_auto_assigned";
 
     readonly List<NewLureThumbnailModel> lures = [];
-    (RodModel Rod, int Level) shownRod;
+    (RodModel Rod, int Level, bool CanUpgrade) shownRod;
 
     /// <summary>The rods may be others now.</summary>
     public OrderedDelegate OnShowRodUpgradeWindowClose { get; } = new();
@@ -28,6 +28,7 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.FavouriteButtonClicked, OnFavouriteClicked);
+        Dispatcher.RegisterEvent(View.UseClicked, Use);
     }
 
     protected override void OnReleaseState()
@@ -43,24 +44,68 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
             return;
         View.Show(rod);
         // Lists stay as they are while nothing in them changes: the player may be pressing one of their buttons.
-        if (shownRod != (rod, rod.Level))
-            ShowStrengths(rod);
+        var canUpgrade = CanUpgrade(rod);
+        if (shownRod != (rod, rod.Level, canUpgrade))
+            ShowStrengths(rod, canUpgrade);
+        View.ShowUse(GetUnused(rod).Any(), CompareWithUsed(rod));
         var now = GetLures(rod);
         if (!now.Select(Describe).SequenceEqual(lures.Select(Describe)))
             ShowLures(now);
         else
             Return(now);
-        shownRod = (rod, rod.Level);
+        shownRod = (rod, rod.Level, canUpgrade);
+    }
+
+    /// <summary>There are enough others of its level that it can take.</summary>
+    bool CanUpgrade(RodModel rod)
+    {
+        var upgrade = UpgradeRodWindowModel.Create(rod, Model.Rods).EnhanceRodsModel;
+        return upgrade.MaxRodsToAdd > 0 && upgrade.AvailableRodsModel?.Rods.Count >= upgrade.MaxRodsToAdd;
+    }
+
+    /// <summary>What the player fishes with in this water, but not with this rod.</summary>
+    IEnumerable<LureModel> GetUnused(RodModel rod) =>
+        (Context.Game.FisheryManager.GetFishery(rod.Fishery?.Id)?.AvailableLures ?? []).Where(lure =>
+            !rod.IsLureAssigned(lure.Id)
+        );
+
+    int CompareWithUsed(RodModel rod)
+    {
+        var used = Model.Rods.Where(other => other != rod && other.HasAvailableLureAssigned).ToList();
+        return used.Count == 0 || !GetUnused(rod).Any()
+            ? 0
+            : rod.BestScore.CompareTo(used.Max(other => other.BestScore));
+    }
+
+    void Use()
+    {
+        if (Rod is not { } rod)
+            return;
+        var left = GetUnused(rod).ToList();
+        for (var i = 0; i < left.Count; i++)
+            Context.Game.GearManager.ForceAssignLure(
+                rod.ExtendedGearId,
+                rod,
+                left[i],
+                i == left.Count - 1 ? RefreshAll : null
+            );
+    }
+
+    void RefreshAll()
+    {
+        Refresh();
+        if (Status != Status.Destroyed)
+            OnShowRodUpgradeWindowClose.Invoke();
     }
 
     static (LureModel?, LureThumbnailAssignState) Describe(NewLureThumbnailModel lure) =>
         (lure.LureModel, lure.AssignState);
 
-    void ShowStrengths(RodModel rod) =>
+    void ShowStrengths(RodModel rod, bool canUpgrade) =>
         View.perksContainer.Setup(
             new RodPropertiesAdapter(
                 View.RodPropertyElement,
-                RodPropertiesAdapter.GetProperties(rod),
+                RodPropertiesAdapter.GetProperties(rod, canUpgrade),
                 () => MainThread.Forget(OnShowRodUpgradeWindow())
             )
         );
@@ -110,9 +155,16 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
         if (Rod is not { } rod || lure.LureModel is not { } model)
             return;
         if (lure.AssignState == LureThumbnailAssignState.ASSIGNED_MANUALLY)
-            Context.Game.GearManager.UnassignForcedLure(rod.ExtendedGearId, rod, model, null);
+            Context.Game.GearManager.UnassignForcedLure(rod.ExtendedGearId, rod, model, Refresh);
         else
-            Context.Game.GearManager.ForceAssignLure(rod.ExtendedGearId, rod, model, null);
+            Context.Game.GearManager.ForceAssignLure(rod.ExtendedGearId, rod, model, Refresh);
+    }
+
+    /// <summary>Nothing about a rod itself changes when a lure that is on it anyway has to stay.</summary>
+    void Refresh()
+    {
+        if (Status != Status.Destroyed)
+            OnUpdate();
     }
 
     void OnFavouriteClicked()

@@ -19,6 +19,16 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     public required Label criticalStrikeChance;
     public required Label comboBonus;
     public required ToggleButton favouriteButton;
+
+    /// <summary>From now on all lures of its water are fished with it.</summary>
+    public required TkButton useButton;
+    public required Node useLesson;
+
+    /// <summary>Beside the rod that is used now.</summary>
+    public required Label comparison;
+
+    [States("Better", "Worse", "Same")]
+    public required TarnhookStateSwitch comparedStateSwitch;
     public required ToggleButton perksButton;
     public required ToggleButton luresButton;
     public required ViewContainer perksContainer;
@@ -34,6 +44,21 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     bool isPerksTabActive = true;
 
     public OrderedDelegate FavouriteButtonClicked { get; } = new();
+    public OrderedDelegate UseClicked { get; } = new();
+
+    /// <param name="better">Than the rod that is used; 0 for as good, or where there is none to compare it with.</param>
+    public void ShowUse(bool canBeUsed, int better)
+    {
+        useButton.Node.Active = canBeUsed;
+        useLesson.Active = better > 0;
+        comparison.Text = better == 0 ? "" : Phrasel.GetPhrasel(better > 0 ? "gear.better" : "gear.worse");
+        comparedStateSwitch.ChangeState(
+            better == 0 ? "Same"
+            : better > 0 ? "Better"
+            : "Worse"
+        );
+        comparison.Tint = better > 0 ? Colour.Hex("#B6EE6A") : Colour.Hex("#FF9C86");
+    }
 
     public void Show(RodModel rod)
     {
@@ -60,6 +85,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         Listen(perksButton.OnClick, OnPerkTabClicked);
         Listen(luresButton.OnClick, OnLureTabClicked);
         Listen(favouriteButton.OnClick, FavouriteButtonClicked.Invoke);
+        Listen(useButton.OnClick, UseClicked.Invoke);
         Listen(statusButton.OnClick, ShowStatus);
     }
 

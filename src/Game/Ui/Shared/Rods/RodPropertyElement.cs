@@ -89,13 +89,14 @@ public sealed class RodPropertiesAdapter : TkUniformListAdapter<RodPropertyModel
             );
     }
 
-    public static List<RodPropertyModel> GetProperties(RodModel rod)
+    /// <param name="canUpgrade">False while nothing can be done for the next level: it looks like those after it.</param>
+    public static List<RodPropertyModel> GetProperties(RodModel rod, bool canUpgrade = true)
     {
         var properties = rod.Properties.Take(rod.Level).ToList();
         foreach (var property in properties)
             property.ClearCashedTranslation();
         for (var level = rod.Level + 1; level <= (rod.CurrentLevel?.MaxValue ?? 0); level++)
-            properties.Add(new(level, level == rod.NextLevel?.Value));
+            properties.Add(new(level, canUpgrade && level == rod.NextLevel?.Value));
         return properties;
     }
 }

@@ -52,6 +52,9 @@ namespace Tarnhook.Ui.Shared
         bool isActive;
         bool isBlocked;
 
+        /// <summary>The last window that has an opinion wants no toasts.</summary>
+        bool isKeptBack;
+
         public override void OnGameStarted()
         {
             base.OnGameStarted();
@@ -118,9 +121,12 @@ namespace Tarnhook.Ui.Shared
 
         void OnTopWindowChanged(IWindow? window)
         {
-            if (window is null || window.ToastMode == ToastMode.NONE)
+            if (window is null)
                 return;
-            isBlocked = window.ToastMode == ToastMode.BLOCK;
+            if (window.ToastMode != ToastMode.NONE)
+                isKeptBack = window.ToastMode == ToastMode.BLOCK;
+            // They would cover the title.
+            isBlocked = isKeptBack || window.WindowSize == WindowSize.POPUP;
             ProcessQueue();
         }
     }
