@@ -19,7 +19,7 @@ sealed class SideMenuButtonFacadeBehaviour
         ui =>
         {
             ui.Place(Centre(76, 76));
-            var button = ui.RoundButton(Fill, "settings");
+            var button = ui.RoundButton(Fill, "menu");
             return new()
             {
                 menuButton = button,

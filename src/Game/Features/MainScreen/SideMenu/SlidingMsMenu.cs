@@ -22,7 +22,12 @@ public sealed class SlidingMsMenuViewModel : UpdatableModel
 public sealed class SlidingMsMenuView : BaseUpdatableView<SlidingMsMenuViewModel>
 {
     const float Width = 500;
+    const float Head = 112;
+    const float Row = 98;
+    const float Foot = 18;
 
+    /// <summary>As high as its rows.</summary>
+    public required Node Panel { get; init; }
     public required ViewContainer buttonsContainer;
     public required TkButton closeButton;
 
@@ -31,7 +36,11 @@ public sealed class SlidingMsMenuView : BaseUpdatableView<SlidingMsMenuViewModel
 
     public OrderedDelegate CloseButtonClicked { get; } = new();
 
-    public override void OnModelUpdated() => buttonsContainer.Setup(Model.ButtonsAdapter);
+    public override void OnModelUpdated()
+    {
+        buttonsContainer.Setup(Model.ButtonsAdapter);
+        Panel.SetSize(Width, Head + Row * (Model.ButtonsAdapter?.Count ?? 0) + Foot);
+    }
 
     public void Show()
     {
@@ -71,12 +80,13 @@ public sealed class SlidingMsMenuView : BaseUpdatableView<SlidingMsMenuViewModel
         "main-screen/menu",
         ui =>
         {
-            var panel = ui.Panel(Right(Width).Inset(0, 24, 0, 24), Skin.Panel).Node;
+            var panel = ui.Panel(Spot(1, 1, Width, Head).Inset(0, 24, 0, 0).Turn(.5f, 1), Skin.Panel).Node;
             var open = panel.AnchoredPosition;
             return new()
             {
+                Panel = panel,
                 closeButton = panel.RoundButton(Spot(1, 1, 76, 76).Inset(0, 16, 30, 0), "close"),
-                buttonsContainer = panel.List(Fill.Inset(24, 112, 24, 16), Flow.Down(14)),
+                buttonsContainer = panel.List(Fill.Inset(24, Head, 24, Foot), Flow.Down(14)),
                 visibleStateSwitch = ui.Switch("on", "off")
                     .Place(panel, open + new Vector2(Width + 40, 0), ("on", open))
                     .Blend(.22f, Curve.EaseOut),
