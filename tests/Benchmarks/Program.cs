@@ -21,6 +21,11 @@ if (args is ["hours", .. var count])
     FirstHours.Print(count is [var hours] ? int.Parse(hours) : 10);
     return 0;
 }
+if (args is ["fights", .. var bites])
+{
+    FightTable.Print(bites is [var casts, ..] ? int.Parse(casts) : 600, eachSpecies: bites.Length > 1);
+    return 0;
+}
 if (args is ["player", var played, var data])
 {
     LongPlayer.Play(int.Parse(played), data);

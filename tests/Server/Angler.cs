@@ -21,12 +21,12 @@ public enum JoyKind
 }
 
 /// <summary>A fish that has bitten, and how it went.</summary>
-/// <param name="Temper">How its species fights, as the design names it.</param>
+/// <param name="Water">Where it lives.</param>
 /// <param name="Share">Its weight as a share of the heaviest of its species.</param>
 /// <param name="Seconds">From the strike until it was beaten or gone.</param>
 public readonly record struct Struggled(
     RarityEnumProto Rarity,
-    string Temper,
+    string Water,
     float Share,
     bool IsCaught,
     double Seconds,
@@ -130,14 +130,7 @@ public sealed class Angler
             fight.Step();
         var hand = SlowHand.Steering(dice.Between(0.2f, 0.35f));
         int struck = fight.Frame.Step;
-        hand.Strike(fight);
-        fight.Step();
-        while (fight.Frame.Status == MinigameStatus.FIGHTING)
-        {
-            hand.Hold(fight);
-            fight.Step();
-        }
-        var end = fight.Frame;
+        var end = hand.Play(fight);
         Pass(end.Step * FightSimulation.StepSeconds);
 
         bool isCaught = end.Result == MinigameResult.SUCCESS;
@@ -157,7 +150,7 @@ public sealed class Angler
         Fish.Add(
             new(
                 rarity,
-                species.agressionId!.Split('.')[1],
+                content.FisheryOf(species).id!,
                 fish.weight / species.maxWeight,
                 isCaught,
                 (end.Step - struck) * FightSimulation.StepSeconds,

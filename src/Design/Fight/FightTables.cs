@@ -30,7 +30,7 @@ sealed class FightTables : IContentPart
         draft.Text("tap.hook", "Strike!");
         draft.Text("tap.reelin", "Reel in");
 
-        foreach (var species in World.Fisheries.SelectMany(f => f.Species).DistinctBy(Pulls.Id))
+        foreach (var species in World.Fisheries.SelectMany(f => f.Species))
         {
             var chart = new FishAggressionProto
             {
@@ -72,7 +72,7 @@ sealed class FightTables : IContentPart
             id = id,
             maxAccumulation = 10,
             multiplierCenter = 0.5f,
-            multiplierGain = 0.05f,
+            multiplierGain = 0.06f,
             multiplierDecreseRate = 0.05,
             multiplierAnimGain = 0.5f,
             instantFishingComboFraction = 0.3f,
@@ -90,7 +90,7 @@ sealed class FightTables : IContentPart
         {
             id = id,
             reelType = reel,
-            timeToCatch = Range(2, 6),
+            timeToCatch = Range(1.6, 3.4),
             waitMaxTime = 3,
             fishBiteLineTension = 0.6f,
             fishBiteLineTensionChange = 2,

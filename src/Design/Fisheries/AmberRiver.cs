@@ -1,3 +1,5 @@
+using static Tarnhook.Rules.Fight.FishMove;
+
 namespace Tarnhook.Design.Fisheries;
 
 static class AmberRiver
@@ -14,46 +16,54 @@ static class AmberRiver
             new("chub", "European chub", Rarity.Common, 0.9, 4.2, new("Cherry Beetle", LureForm.Crank))
             {
                 About = "Eats cherries, beetles, bread and frogs, and is offended by your shadow.",
+                Moves = [Run, Dive, Turn],
             },
             new("grayling", "Grayling", Rarity.Common, 0.5, 2, new("Violet Midge", LureForm.Fly))
             {
                 About = "Smells faintly of thyme and raises a sail for a fin.",
-                Temper = Temper.Darter,
+                Moves = [Turn, Leap],
+                Haste = 1.15,
             },
             new("barbel", "Barbel", Rarity.Common, 2.5, 9.6, new("Gravel Roller", LureForm.Shad))
             {
                 About = "Leans on the strongest current as if it were a wall.",
-                Temper = Temper.Anchor,
+                Moves = [Run, Dive],
+                Haste = 0.9,
             },
             new("trout", "Brown trout", Rarity.Rare, 1, 20.1, new("Mayfly", LureForm.Fly))
             {
                 About = "Chooses the best stone in the stream and keeps it until a bigger trout comes.",
-                Temper = Temper.Leaper,
+                Moves = [Leap, Run, Turn],
+                Haste = 1.1,
             },
             new("rainbow", "Rainbow trout", Rarity.Rare, 1.4, 21.8, new("Rainbow Blade", LureForm.Spoon))
             {
                 About = "Came from across an ocean and jumps as if it wanted to go back.",
-                Temper = Temper.Leaper,
+                Moves = [Leap, Leap, Run],
+                Haste = 1.15,
             },
             new("burbot", "Burbot", Rarity.Epic, 1.2, 11.4, new("Winter Worm", LureForm.Shad))
             {
                 About = "The only cod in the river. Bites best when your line freezes.",
-                Temper = Temper.Anchor,
+                Moves = [Dive, Turn],
+                Haste = 0.9,
             },
             new("asp", "Asp", Rarity.Epic, 2.5, 9, new("Rapid Dart", LureForm.Minnow))
             {
                 About = "The loud splash at the end of the rapids, gone before you have cast.",
-                Temper = Temper.Runner,
+                Moves = [Run, Run, Turn],
+                Haste = 1.2,
             },
             new("huchen", "Huchen", Rarity.Mythical, 9, 34.8, new("Amber Braid", LureForm.Minnow))
             {
                 About = "The hermit of the deep pools. A thousand casts, they say. Count them.",
-                Temper = Temper.Runner,
+                Moves = [Run, Run, Leap],
             },
             new("sturgeon", "Beluga sturgeon", Rarity.Legendary, 90, 1571, new("Tsar's Bell", LureForm.Spoon))
             {
                 About = "Older than the river's name. It has no teeth, no scales and no hurry.",
-                Temper = Temper.Anchor,
+                Moves = [Dive, Dive, Leap],
+                Haste = 0.8,
             },
         ],
     };

@@ -1,3 +1,5 @@
+using static Tarnhook.Rules.Fight.FishMove;
+
 namespace Tarnhook.Design.Fisheries;
 
 static class CoralBay
@@ -14,47 +16,54 @@ static class CoralBay
             new("clownfish", "Ocellaris clownfish", Rarity.Common, 0.015, 0.04, new("Anemone Fly", LureForm.Fly))
             {
                 About = "Lives in an anemone that stings everyone else, and never goes far from home.",
-                Temper = Temper.Darter,
+                Moves = [Turn, Turn, Leap],
+                Haste = 1.2,
             },
             new("tang", "Blue tang", Rarity.Common, 0.3, 0.6, new("Violet Shad", LureForm.Shad))
             {
                 About = "Carries a blade at its tail and a bright yellow flag to say so.",
-                Temper = Temper.Darter,
+                Moves = [Turn, Run],
+                Haste = 1.2,
             },
             new("angelfish", "Emperor angelfish", Rarity.Common, 0.6, 1.5, new("Emperor's Ring", LureForm.Spoon))
             {
                 About = "Wears rings when young and stripes when grown. For years nobody knew it was one fish.",
-                Temper = Temper.Darter,
+                Moves = [Turn, Dive],
+                Haste = 1.1,
             },
             new("grouper", "Coral grouper", Rarity.Rare, 0.9, 2.8, new("Ember Crank", LureForm.Crank))
             {
                 About = "Keeps one cave, one territory and one opinion of visitors.",
-                Temper = Temper.Diver,
+                Moves = [Dive, Dive, Run],
             },
             new("stingray", "Blue-spotted ray", Rarity.Rare, 2.5, 5, new("Sand Skipper", LureForm.Shad))
             {
                 About = "Buries itself in the sand up to its eyes. Shuffle your feet.",
-                Temper = Temper.Anchor,
+                Moves = [Dive, Run, Run],
+                Haste = 0.8,
             },
             new("snapper", "Malabar snapper", Rarity.Epic, 3, 7.9, new("Coral Popper", LureForm.Popper))
             {
                 About = "Good company at the edge of the reef, and strong enough to go back into it with your lure.",
-                Temper = Temper.Diver,
+                Moves = [Dive, Run, Turn],
             },
             new("barracuda", "Great barracuda", Rarity.Epic, 7, 38.8, new("Silver Needle", LureForm.Minnow))
             {
                 About = "All teeth and speed. Whatever glitters, it tries first and judges later.",
-                Temper = Temper.Runner,
+                Moves = [Run, Leap, Turn],
+                Haste = 1.15,
             },
             new("trevally", "Giant trevally", Rarity.Mythical, 16, 72.8, new("Storm Popper", LureForm.Popper))
             {
                 About = "Charges in packs at the drop-off and takes terns out of the air.",
-                Temper = Temper.Runner,
+                Moves = [Run, Run, Turn],
+                Haste = 1.15,
             },
             new("wrasse", "Humphead wrasse", Rarity.Legendary, 25, 191, new("Reef Crown", LureForm.Crank))
             {
                 About = "Grows for decades, knows every diver, and changes from she to he when the reef needs it.",
-                Temper = Temper.Diver,
+                Moves = [Dive, Turn, Turn],
+                Haste = 0.85,
             },
         ],
     };

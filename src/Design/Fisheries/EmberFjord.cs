@@ -1,3 +1,5 @@
+using static Tarnhook.Rules.Fight.FishMove;
+
 namespace Tarnhook.Design.Fisheries;
 
 static class EmberFjord
@@ -14,46 +16,54 @@ static class EmberFjord
             new("herring", "Atlantic herring", Rarity.Common, 0.2, 1.1, new("Herring String", LureForm.Fly))
             {
                 About = "Never alone. Where one bites, ten thousand are thinking about it.",
-                Temper = Temper.Darter,
+                Moves = [Turn, Run, Leap],
+                Haste = 1.2,
             },
             new("mackerel", "Atlantic mackerel", Rarity.Common, 0.5, 1.2, new("River Minnow", LureForm.Minnow))
             {
                 About = "Has no air bladder: if it stops swimming, it sinks. So it does not stop.",
-                Temper = Temper.Darter,
+                Moves = [Run, Turn],
+                Haste = 1.25,
             },
             new("haddock", "Haddock", Rarity.Common, 1.3, 6.8, new("Pearl Drop", LureForm.Spoon))
             {
                 About = "The dark thumbprint on its side is how you tell it from a cod.",
+                Moves = [Dive, Turn],
             },
             new("cod", "Atlantic cod", Rarity.Rare, 4, 47, new("Lantern Pilk", LureForm.Spoon))
             {
                 About = "It fed whole countries. The big ones still stand deep, under the smaller ones.",
-                Temper = Temper.Diver,
+                Moves = [Dive, Run],
+                Haste = 0.9,
             },
             new("saithe", "Saithe", Rarity.Rare, 3, 22.7, new("Tide Runner", LureForm.Minnow))
             {
                 About = "Runs for the bottom three times. The third time decides.",
-                Temper = Temper.Diver,
+                Moves = [Dive, Dive, Dive, Leap],
             },
             new("wolffish", "Atlantic wolffish", Rarity.Epic, 5, 23.6, new("Crab Claw", LureForm.Crank))
             {
                 About = "Cracks sea urchins for breakfast. Keep your fingers in the boat.",
-                Temper = Temper.Anchor,
+                Moves = [Dive, Turn, Turn],
+                Haste = 0.95,
             },
             new("salmon", "Atlantic salmon", Rarity.Epic, 5.5, 35.9, new("Ember Fly", LureForm.Fly))
             {
                 About = "Finds the river of its birth by smell, and jumps everything that stands between.",
-                Temper = Temper.Leaper,
+                Moves = [Leap, Run],
+                Haste = 1.1,
             },
             new("halibut", "Atlantic halibut", Rarity.Mythical, 30, 190, new("Cold Paddle", LureForm.Shad))
             {
                 About = "Starts life upright and ends it as a barn door with both eyes on one side.",
-                Temper = Temper.Diver,
+                Moves = [Dive, Dive, Run],
+                Haste = 0.9,
             },
             new("greenlandshark", "Greenland shark", Rarity.Legendary, 300, 775, new("Last Light", LureForm.Crank))
             {
                 About = "Swims slower than you walk, and may have done so for four hundred years.",
-                Temper = Temper.Anchor,
+                Moves = [Run, Run, Dive],
+                Haste = 0.75,
             },
         ],
     };

@@ -1,6 +1,7 @@
 using Tarnhook.Design.Content;
 using Tarnhook.Design.Fight;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Fight;
 using static Tarnhook.Design.Content.ContentDraft;
 
 namespace Tarnhook.Design.Fisheries;
@@ -28,7 +29,7 @@ sealed class FishTables : IContentPart
             infoTranslationId = species.Id + ".description",
             rank = species.Rarity.ToString().ToUpperInvariant(),
             hp = Strength(species.Record),
-            comboSizeZone = 0.42f - 0.02f * (int)species.Rarity,
+            comboSizeZone = ComboZone(species),
             sizeOnScreen = SizeOnScreen(species.Record),
             maxWeight = (float)species.Record,
             maxPoints = Catches.MostPoints(fishery, species.Rarity),
@@ -39,6 +40,14 @@ sealed class FishTables : IContentPart
             modelAssetBundleEntry = Asset("fish", species.Id),
             tags = new() { tagsList = { species.Rarity.ToString().ToLowerInvariant(), fishery.Id } },
         };
+
+    /// <summary>Rare ones want a finer hand. One that never does anything for long leaves no time for that.</summary>
+    static float ComboZone(SpeciesDesign species) =>
+        0.42f
+        - 0.02f * (int)species.Rarity
+        + 0.16f
+            * species.Moves.Count(move => move is FishMove.Leap or FishMove.Turn)
+            / MathF.Max(1, species.Moves.Count);
 
     /// <summary>Whoever has a giant on the line shall remember the fight: ten times the weight holds out for a third longer.</summary>
     static int Strength(double record) => (int)(100 * (1 + 0.35 * Math.Max(0, Math.Log10(record / 10))));

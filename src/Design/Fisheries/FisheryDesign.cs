@@ -1,3 +1,5 @@
+using Tarnhook.Rules.Fight;
+
 namespace Tarnhook.Design.Fisheries;
 
 /// <summary>A water to fish in, with the species that live there, the common ones first.</summary>
@@ -34,30 +36,13 @@ public sealed record SpeciesDesign(
     /// <summary>What the album says about it.</summary>
     public required string About { get; init; }
 
-    /// <summary>How it fights.</summary>
-    public Temper Temper { get; init; }
-}
+    /// <summary>
+    /// What it does on the line, one after the other and again from the start: whoever has fought it knows it by that.
+    /// </summary>
+    public required IReadOnlyList<FishMove> Moves { get; init; }
 
-/// <summary>What it is like to have a fish on the line. Its rarity says how hard it pulls, this says when.</summary>
-public enum Temper
-{
-    /// <summary>Swings forth and back, so that one learns to press and to let go.</summary>
-    Steady,
-
-    /// <summary>Small quick turns, with a breath between.</summary>
-    Darter,
-
-    /// <summary>Pulls for the bottom, long and evenly, and turns slowly.</summary>
-    Diver,
-
-    /// <summary>One long run that fades, then all at once another way.</summary>
-    Runner,
-
-    /// <summary>Jumps: a strained line is slack in an instant.</summary>
-    Leaper,
-
-    /// <summary>Leans into the water with all its weight and takes its time.</summary>
-    Anchor,
+    /// <summary>1 for most; more for one that cannot wait, less for one that has all the time in the world.</summary>
+    public double Haste { get; init; } = 1;
 }
 
 /// <summary>The lure made for one species.</summary>

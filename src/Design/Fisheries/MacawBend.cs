@@ -1,3 +1,5 @@
+using static Tarnhook.Rules.Fight.FishMove;
+
 namespace Tarnhook.Design.Fisheries;
 
 static class MacawBend
@@ -13,46 +15,55 @@ static class MacawBend
             new("piranha", "Red-bellied piranha", Rarity.Common, 0.8, 3.9, new("Iron Spoon", LureForm.Spoon))
             {
                 About = "Better than its reputation, as long as nobody splashes.",
-                Temper = Temper.Darter,
+                Moves = [Turn, Turn, Run],
+                Haste = 1.25,
             },
             new("oscar", "Oscar", Rarity.Common, 0.6, 1.6, new("Peacock Eye", LureForm.Crank))
             {
                 About = "Wears an eye on its tail, so that whoever bites, bites the wrong end.",
+                Moves = [Turn, Dive],
+                Haste = 1.1,
             },
             new("arowana", "Silver arowana", Rarity.Common, 2, 5, new("Water Strider", LureForm.Popper))
             {
                 About = "Leaps two metres for a beetle on a branch. Its young shelter in its mouth.",
-                Temper = Temper.Leaper,
+                Moves = [Leap, Turn],
+                Haste = 1.15,
             },
             new("peacockbass", "Speckled peacock bass", Rarity.Rare, 4, 13.2, new("Carnival Popper", LureForm.Popper))
             {
                 About = "Takes a popper like an insult.",
-                Temper = Temper.Runner,
+                Moves = [Run, Leap, Turn],
+                Haste = 1.1,
             },
             new("payara", "Payara", Rarity.Rare, 5, 17.8, new("Fang Minnow", LureForm.Minnow))
             {
                 About = "Its two lower fangs are so long that the upper jaw has holes for them.",
-                Temper = Temper.Leaper,
+                Moves = [Leap, Turn, Leap, Dive],
+                Haste = 1.1,
             },
             new("tambaqui", "Tambaqui", Rarity.Epic, 10, 32.4, new("Falling Fruit", LureForm.Crank))
             {
                 About = "Waits in the flooded forest for fruit to fall. Seeds go far with it.",
-                Temper = Temper.Diver,
+                Moves = [Run, Dive],
             },
             new("redtail", "Redtail catfish", Rarity.Epic, 15, 56, new("Ember Tail", LureForm.Shad))
             {
                 About = "Grunts when lifted, and looks surprised to be so heavy.",
-                Temper = Temper.Anchor,
+                Moves = [Dive, Dive, Turn],
+                Haste = 0.9,
             },
             new("piraiba", "Piraiba", Rarity.Mythical, 50, 155, new("Mud Drum", LureForm.Crank))
             {
                 About = "Travels further up the river than any other fish, and does not like to be turned.",
-                Temper = Temper.Anchor,
+                Moves = [Run, Dive, Dive],
+                Haste = 0.8,
             },
             new("arapaima", "Arapaima", Rarity.Legendary, 70, 154, new("River Lantern", LureForm.Shad))
             {
                 About = "Rises every few minutes to breathe, with a sound like a cough in the dark.",
-                Temper = Temper.Leaper,
+                Moves = [Leap, Leap, Dive],
+                Haste = 0.85,
             },
         ],
     };

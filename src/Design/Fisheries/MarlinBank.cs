@@ -1,3 +1,5 @@
+using static Tarnhook.Rules.Fight.FishMove;
+
 namespace Tarnhook.Design.Fisheries;
 
 static class MarlinBank
@@ -14,47 +16,52 @@ static class MarlinBank
             new("skipjack", "Skipjack tuna", Rarity.Common, 3, 20.5, new("Feather Jet", LureForm.Fly))
             {
                 About = "Striped below, restless above, and already somewhere else.",
-                Temper = Temper.Darter,
+                Moves = [Run, Turn],
+                Haste = 1.2,
             },
             new("mahi", "Mahi-mahi", Rarity.Common, 8, 39.9, new("Lime Skipper", LureForm.Popper))
             {
                 About = "Lights up gold and green on the hook. It grows up in a year.",
-                Temper = Temper.Leaper,
+                Moves = [Leap, Leap, Turn],
+                Haste = 1.15,
             },
             new("wahoo", "Wahoo", Rarity.Common, 12, 83.5, new("Zebra Torpedo", LureForm.Minnow))
             {
                 About = "The first run takes a hundred metres of line and most of your breath.",
-                Temper = Temper.Runner,
+                Moves = [Run, Run, Turn],
+                Haste = 1.25,
             },
             new("yellowfin", "Yellowfin tuna", Rarity.Rare, 35, 193.7, new("Sunbar", LureForm.Spoon))
             {
                 About = "Hunts under dolphins. Watch the birds, then the bent rod.",
-                Temper = Temper.Diver,
+                Moves = [Dive, Run],
             },
             new("sailfish", "Sailfish", Rarity.Rare, 30, 100.2, new("Ribbon Skirt", LureForm.Fly))
             {
                 About = "Herds its prey with a raised sail and is the quickest thing in the book.",
-                Temper = Temper.Leaper,
+                Moves = [Leap, Run],
+                Haste = 1.15,
             },
             new("swordfish", "Swordfish", Rarity.Epic, 70, 536, new("Midnight Glow", LureForm.Shad))
             {
                 About = "Hunts in the deep by day and warms its eyes to see there.",
-                Temper = Temper.Diver,
+                Moves = [Dive, Leap, Turn],
             },
             new("tuna", "Bluefin tuna", Rarity.Epic, 150, 678.6, new("Blue Comet", LureForm.Minnow))
             {
                 About = "Warm-blooded, built like a torpedo, and able to cross an ocean in weeks.",
-                Temper = Temper.Runner,
+                Moves = [Run, Run, Dive],
             },
             new("marlin", "Blue marlin", Rarity.Mythical, 120, 624, new("Royal Popper", LureForm.Popper))
             {
                 About = "Changes colour when it is excited. So will you.",
-                Temper = Temper.Leaper,
+                Moves = [Run, Leap, Leap],
             },
             new("shark", "Great white shark", Rarity.Legendary, 600, 1208, new("White Bell", LureForm.Crank))
             {
                 About = "Feels your heartbeat through the water. It is only curious.",
-                Temper = Temper.Runner,
+                Moves = [Run, Dive, Turn],
+                Haste = 0.9,
             },
         ],
     };

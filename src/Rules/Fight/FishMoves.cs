@@ -10,7 +10,7 @@ public sealed class FishMoves
     public const float Weakest = 0.35f;
 
     /// <summary>A pull of fewer seconds is over before one has settled on it.</summary>
-    public const float Short = 1.05f;
+    public const float Short = 1.15f;
 
     /// <summary>A shorter rest between two pulls is only their turning point.</summary>
     const float ShortestRest = 0.4f;

@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Catches;
+using Tarnhook.Rules.Fight;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Balance;
@@ -17,9 +18,22 @@ public sealed record Bite(FishProto Fish, float Share)
     /// <summary>How the client shows the fight.</summary>
     public StartFishingReply.MinigameMode Mode { get; init; } = StartFishingReply.MinigameMode.SOLO_FISHING;
 
-    /// <summary>Hit points that a fish loses in a second: a common one is tired after nine, a legendary one after fifteen.</summary>
-    const float SecondsOfCommon = 9;
-    const float SecondsForRarity = 1.5f;
+    /// <summary>
+    /// Much larger than what usually takes this lure. Its shadow tells of it, it holds out for long, and it gets away more
+    /// often than any other.
+    /// </summary>
+    public bool IsGiant { get; init; }
+
+    /// <summary>Seconds after which a fish is tired: a common one lets the next cast follow soon.</summary>
+    const float SecondsOfCommon = 6.2f;
+    const float SecondsForRarity = 1.4f;
+
+    /// <summary>One bite in so many is a giant.</summary>
+    const int Giants = 20;
+
+    /// <summary>Who has just learnt to steer meets none yet.</summary>
+    const int FirstGiant = 8;
+    const float GiantSize = 1.6f;
 
     /// <summary>Of a fish that holds out for so long; the giants have more and hold out longer.</summary>
     const float UsualHp = 100;
@@ -82,7 +96,8 @@ public sealed record Bite(FishProto Fish, float Share)
         )
             share = MathF.Max(share, Share());
         share *= 1 + player.Bonus(Bonus.Weight, lure);
-        return new(fish, MathF.Min(share, 1));
+        bool isGiant = player.Profile.CaughtFish >= FirstGiant && world.Dice.Chance(1.0 / Giants);
+        return new(fish, MathF.Min(share * (isGiant ? GiantSize : 1), 1)) { IsGiant = isGiant };
 
         float Share() =>
             FishWeight.Draw(
@@ -119,7 +134,7 @@ public sealed record Bite(FishProto Fish, float Share)
         {
             id = Fish.id,
             weight = Weight,
-            fishHP = Fish.hp,
+            fishHP = Fish.hp * (IsGiant ? GiantFish.Strength : 1),
             damage =
                 (UsualHp - FirstStrike) / (SecondsOfCommon + SecondsForRarity * rarity) / fierceness.Stamina * strength,
             firstStrikeDamage = FirstStrike * strike,

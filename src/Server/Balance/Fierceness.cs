@@ -4,18 +4,24 @@ using Tarnhook.Server.State;
 namespace Tarnhook.Server.Balance;
 
 /// <summary>
-/// How hard a fish makes it to land it. A small common one gives in to anybody who steers; a heavy or rare one strains
-/// the line, turns sooner and holds out longer, so that it gets away now and then and good gear is felt.
+/// How hard a fish makes it to land it. Who looks at what it does lands nearly all, in every water; who holds and lets go
+/// without looking lands nine in ten in the first water, and not even every other one in the last. Heavy and rare ones
+/// strain the line more and hold out longer, so that good gear is felt.
 /// </summary>
 /// <param name="Strain">0 for a fish that does nothing, towards 1 for the wildest.</param>
 readonly record struct Fierceness(float Strain)
 {
-    const float OfAny = 0.42f,
-        ForRarity = 0.04f,
-        ForWeight = 0.3f;
+    /// <summary>In the first water, and how much more in the last: there only who reads the fish lands most of them.</summary>
+    const float OfAny = 0.47f,
+        ForWater = 0.18f;
+    const float ForRarity = 0.02f,
+        ForWeight = 0.1f;
+
+    /// <summary>Of what is left to the wildest: even good hands lose some.</summary>
+    const float ForGiant = 0.72f;
 
     /// <summary>No two fish are in the same mood.</summary>
-    const float Mood = 0.4f;
+    const float Mood = 0.2f;
 
     /// <summary>Beyond this nobody would land it.</summary>
     const float Wildest = 0.93f;
@@ -27,24 +33,30 @@ readonly record struct Fierceness(float Strain)
     {
         if (player.Profile.CaughtFish < TameFish)
             return new(0) { IsTame = true };
+        var waters = player.World.Content.Fisheries;
+        var home = player.World.Content.FisheryOf(bite.Fish);
+        float water = waters.TakeWhile(each => each != home).Count() / MathF.Max(1, waters.Count - 1);
         int rarity = Enum.TryParse<RarityEnumProto>(bite.Fish.rank, out var rank) ? (int)rank : 0;
         float mood = player.World.Dice.Between(1 - Mood, 1 + Mood);
-        return new(MathF.Min(Wildest, (OfAny + ForRarity * rarity + ForWeight * bite.Share) * mood));
+        float strain = (OfAny + ForWater * MathF.Sqrt(water) + ForRarity * rarity + ForWeight * bite.Share) * mood;
+        if (bite.IsGiant)
+            strain += ForGiant * (Wildest - strain);
+        return new(MathF.Min(Wildest, strain));
     }
 
     bool IsTame { get; init; }
 
     /// <summary>What the line bears, as a share of what it bears when nothing strains it.</summary>
-    public float Line => 1 - 0.55f * Strain;
+    public float Line => 1 - 0.7f * Strain;
 
     /// <summary>Seconds that the line holds beyond its end.</summary>
-    public float LineBreakDuration => IsTame ? 2 : 1 - 0.73f * Strain;
+    public float LineBreakDuration => IsTame ? 2 : 1 - 0.6f * Strain;
 
     /// <summary>The time from one pull to the next, as a share of the usual one.</summary>
-    public float Rhythm => 1 - 0.2f * Strain;
+    public float Rhythm => 1 - 0.12f * Strain;
 
     public float Pull => IsTame ? 0.75f : 1;
 
     /// <summary>How much longer than others it holds out.</summary>
-    public float Stamina => 1 + 0.5f * Strain;
+    public float Stamina => 1 + 0.4f * Strain;
 }

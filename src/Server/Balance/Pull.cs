@@ -4,28 +4,39 @@ using Tarnhook.Rules.Fight;
 namespace Tarnhook.Server.Balance;
 
 /// <summary>
-/// How a fish pulls in this fight. Each rarity has its own temper; no two fights have the same rhythm, so that hands
-/// and eyes are needed, not memory.
+/// How a fish pulls in this fight. Each species makes its own moves in its own order, so that one can learn it; how long
+/// each lasts is never quite the same, so that one has to look.
 /// </summary>
 static class Pull
 {
-    public static IEnumerable<FishAggression> Draw(World world, FishProto fish, Fierceness fierceness)
+    /// <param name="seconds">The fight lasts no longer.</param>
+    public static IEnumerable<FishAggression> Draw(World world, FishProto fish, Fierceness fierceness, double seconds)
     {
-        if (world.Content.Pulls.Find(fish.agressionId) is not { aggression.Count: >= 2 } temper)
+        if (world.Content.Pulls.Find(fish.agressionId) is not { aggression.Count: >= 2 } moves)
             return FishTemper.Draw(world.Dice).Select(point => Point(point.Time, point.Force));
 
-        // Half of the fish begin with the other side.
-        float side = world.Dice.Chance(0.5) ? 1 : -1;
+        var pulls = new List<FishAggression> { Point(0, moves.aggression[0].force) };
         float time = 0,
-            before = temper.aggression[0].time;
-        var pulls = new List<FishAggression>();
-        foreach (var pull in temper.aggression)
+            length = 1,
+            strength = 1;
+        while (time < seconds)
         {
-            time += (pull.time - before) * world.Dice.Between(0.8f, 1.25f) * fierceness.Rhythm;
-            before = pull.time;
-            pulls.Add(
-                Point(time, Math.Clamp(pull.force * side * world.Dice.Between(0.85f, 1.1f) * fierceness.Pull, -1, 1))
-            );
+            var before = moves.aggression[0];
+            float begin = time;
+            foreach (var pull in moves.aggression.Skip(1))
+            {
+                if (before.force == 0)
+                {
+                    length = world.Dice.Between(0.85f, 1.15f) * fierceness.Rhythm;
+                    strength = world.Dice.Between(0.92f, 1.08f) * fierceness.Pull;
+                }
+                time += (pull.time - before.time) * length;
+                pulls.Add(Point(time, Math.Clamp(pull.force * strength, -1, 1)));
+                before = pull;
+            }
+            // A chart without any length would never fill the fight.
+            if (time <= begin)
+                break;
         }
         return pulls;
     }

@@ -14,6 +14,7 @@ public sealed class HookedFish
     /// <summary>None in a fight that has rules of its own.</summary>
     public string Lure { get; set; } = "";
     public float Share { get; set; }
+    public bool IsGiant { get; set; }
 
     /// <summary>The feature that has sent it; none for whatever swims there.</summary>
     public string? By { get; set; }
@@ -87,6 +88,7 @@ public sealed class Fight : PlayerPart
             MustBeFought = bite.MustBeFought,
             With = [lure.id!, .. Player.Helpers.EquippedBuffs],
             Share = bite.Share,
+            IsGiant = bite.IsGiant,
             Seconds = FightLength.Seconds(fish.fishHP, fish.firstStrikeDamage, fish.damage),
             Since = World.Now,
         };
@@ -105,7 +107,7 @@ public sealed class Fight : PlayerPart
             instantCatchBlocked = bite.MustBeFought,
             instantCatchGained = Player.SavedCatches.News.Remove(Player.Travels.Current),
         };
-        reply.aggressionPoints.AddRange(Pull.Draw(World, bite.Fish, fierceness));
+        reply.aggressionPoints.AddRange(Pull.Draw(World, bite.Fish, fierceness, Hooked.Seconds));
         if (Player.RodRack.RodFor(lure) is { } rod)
             Hooked.With.Add(rod.Kind);
         Player.Did(new(DeedKind.Cast, lure.id) { Water = Player.Travels.Current, In = bite.By });

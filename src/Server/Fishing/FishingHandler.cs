@@ -43,6 +43,7 @@ public sealed class FishingHandler : Handler
                 By = before.By,
                 Mode = before.Mode,
                 MustBeFought = before.MustBeFought,
+                IsGiant = before.IsGiant,
             }
         );
     }

@@ -82,8 +82,8 @@ static class FirstHours
                 anglers.SelectMany(angler => angler.Fish.Skip(20)).Where(fish => fish.Rarity == rarity)
             );
 
-        foreach (var temper in anglers.SelectMany(angler => angler.Fish.Skip(20)).GroupBy(fish => fish.Temper))
-            PrintFights(temper.Key, temper);
+        foreach (var water in anglers.SelectMany(angler => angler.Fish.Skip(20)).GroupBy(fish => fish.Water))
+            PrintFights(water.Key, water);
 
         // The usual and the unluckiest player's longest wait in minutes.
         string Longest(double from, double to, JoyKind[] kinds)

@@ -8,7 +8,12 @@ namespace Tarnhook.Tests.Fishing;
 /// <summary>A fight with everything around it answering at once, and somebody at the reel.</summary>
 internal static class FightPlayer
 {
-    public static readonly FightTuning Brisk = new() { TimeToCatchMin = 0.1f, TimeToCatchMax = 0.2f };
+    public static readonly FightTuning Brisk = new()
+    {
+        TimeToCatchMin = 0.1f,
+        TimeToCatchMax = 0.2f,
+        SureHook = 0,
+    };
     public static readonly FightStaging Near = new()
     {
         ThrowTime = 0.1f,
@@ -41,14 +46,6 @@ internal static class FightPlayer
     public static FightFrame Play(this FightSimulation fight, double reaction, Func<float, bool> wantsToPull)
     {
         fight.Until(MinigameStatus.WAIT_FOR_ACTION);
-        var hand = new SlowHand(reaction, wantsToPull);
-        hand.Strike(fight);
-        fight.Step();
-        while (fight.Frame.Status == MinigameStatus.FIGHTING)
-        {
-            hand.Hold(fight);
-            fight.Step();
-        }
-        return fight.Frame;
+        return new SlowHand(reaction, wantsToPull).Play(fight);
     }
 }

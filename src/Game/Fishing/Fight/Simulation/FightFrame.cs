@@ -81,7 +81,7 @@ public readonly record struct FightFrame
     /// <summary>What it does now.</summary>
     public FishMove Move { get; init; }
 
-    /// <summary>What it is about to do, while it can be seen; else the same as <see cref="Move"/>.</summary>
+    /// <summary>What it is about to do, for as long ahead as one can see it.</summary>
     public FishMove NextMove { get; init; }
 
     /// <summary>How hard it pulls, from -1 (towards the boat) to 1.</summary>

@@ -11,6 +11,9 @@ public sealed record FightTuning
 
     /// <summary>Seconds to strike once the fish bites; -1 waits for ever.</summary>
     public float WaitForActionMaxTime { get; init; } = 3;
+
+    /// <summary>Seconds after the strike in which no line breaks: time enough to see what the fish does.</summary>
+    public float SureHook { get; init; } = 2;
     public float FishBiteLineTension { get; init; } = 0.62f;
     public float FishBiteLineTensionChange { get; init; } = 2;
 

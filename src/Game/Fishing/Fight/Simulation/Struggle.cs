@@ -180,9 +180,6 @@ public class Struggle : IFightRules
     void ShowMoves()
     {
         var (now, next) = (MoveAt(Time), MoveAt(Time + ShownAhead));
-        // That it will rest is no news.
-        if (next == FishMove.Rest)
-            next = now;
         if (next != showing && next != now)
             tell(new(FightEventKind.MoveShown, (int)next));
         showing = next;
@@ -220,7 +217,8 @@ public class Struggle : IFightRules
     {
         if (FishHp <= 0)
             return MinigameResult.SUCCESS;
-        strain = Magnitude > 1 && !terms.IsWarningTutorial ? strain + 1 : -1;
+        var isStrained = Magnitude > 1 && Time > tuning.SureHook && !terms.IsWarningTutorial;
+        strain = isStrained ? strain + 1 : -1;
         return strain <= longestStrain ? MinigameResult.NONE
             : LineTension < 0.5f ? MinigameResult.FAILURE_LINE_TENSION_TOO_LOW
             : MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH;
