@@ -104,7 +104,7 @@ sealed class FightTables : IContentPart
             minigameMaxTimeToTakeDamage = 1.1f,
             rodInertia = 1.6f,
             maxFightingSpeed = 0.5f,
-            maxPullInSpeed = 2,
+            maxPullInSpeed = 2.6f,
             pullInLineTension = 0.5f,
             pullInLineChange = 3,
             pullInReelTension = 0.6f,

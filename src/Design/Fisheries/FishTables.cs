@@ -34,7 +34,13 @@ sealed class FishTables : IContentPart
             maxWeight = (float)species.Record,
             maxPoints = Catches.MostPoints(fishery, species.Rarity),
             scPerPoint = (float)Catches.CoinsPerPoint,
-            weightRounding = species.Record < 2 ? 3u : 2u,
+            weightRounding = species.Record switch
+            {
+                // Among the smallest a tenth of a gram is a record.
+                < 0.1 => 4,
+                < 2 => 3,
+                _ => 2,
+            },
             agressionId = Pulls.Id(species),
             iconAssetBundleEntry = Asset("fish", species.Id + "-icon"),
             modelAssetBundleEntry = Asset("fish", species.Id),

@@ -26,7 +26,7 @@ public static class FloatFormats
         MathF.Abs(value - MathF.Round(value)) < 0.005f ? "n0" : "n2";
 
     /// <summary>Of grams and ounces nobody wants to read hundredths.</summary>
-    public static string GetSmallUnitFormat(float value) => MathF.Abs(value) < 9.95f ? "0.#" : "n0";
+    public static string GetSmallUnitFormat(float value) => MathF.Abs(value) < 99.95f ? "0.#" : "n0";
 }
 
 /// <summary>A converter whose number format can be chosen.</summary>

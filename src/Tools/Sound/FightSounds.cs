@@ -15,7 +15,22 @@ static class FightSounds
             // The rod swings, the line runs off the spool, the lure drops in.
             Once("road-in", -22, () => Whoosh(0.6, 260, 1500, 0.42).Add(Whoosh(0.4, 1200, 2600, 0.5, 8), 0.1, 0.25)),
             Once("line-in", -29, RunningLine),
-            Once("fish-in-splash", -23, () => Splash(0.22, 11)),
+            .. Four("fish-in-splash", -23, seed => Splash(0.22, 11 + seed)),
+            // Something tries the bait; something large is down there.
+            Once("nibble", -28, () => Bubble(7, 0.05).Add(Bubble(5, 0.04), 0.07, 0.7).Add(Splash(0.06, 15), 0, 0.4)),
+            Once("giant-near", -20, GiantNear),
+            // What the fish does can be heard, too: line runs off the reel, a gulp from below, a rush towards the boat.
+            Once(
+                "fish-runs",
+                -23,
+                () => Reel(46).Shape(t => Smooth(t / 0.1) * Math.Pow(Math.Max(0, 1 - t / 1.7), 0.7))
+            ),
+            Once(
+                "fish-dives",
+                -24,
+                () => Bubble(24, 0.12).Add(Bubble(17, 0.1), 0.16, 0.8).Add(Bubble(13, 0.08), 0.3, 0.6)
+            ),
+            Once("fish-turns", -24, () => Whoosh(0.35, 380, 1300, 0.5).Add(Splash(0.18, 17), 0.05, 0.7)),
             // The bite calls: a gulp, and two notes that go up.
             Once(
                 "fish-in-bait",
@@ -30,14 +45,10 @@ static class FightSounds
                 -18,
                 () => Splash(0.5, 31).Add(Drum(85, 0.12), 0.06, 0.9).Add(Whoosh(0.2, 500, 2200, 0.7), 0, 0.5)
             ),
-            Once(
-                "damage",
-                -25,
-                () => new Wave(Wave.Rate / 3).Add(Drum(110, 0.05), 0, 0.8).Add(Splash(0.1, 41), 0.01, 0.5).Fade(0.1)
-            ),
+            .. Four("damage", -25, Blow),
             Once("fish-jump", -21, () => Splash(0.8, 51).Add(Whoosh(0.35, 300, 900, 0.6), 0, 0.3)),
             Once("fish-splash", -21, () => Splash(0.55, 61)),
-            Once("fish-out-splash", -19, () => Splash(1.1, 71)),
+            .. Four("fish-out-splash", -19, seed => Splash(1.1, 71 + seed)),
             Loop("line-out", -27, () => Reel(24).Add(Wave.Noise(2, 3).Band(700, 0.6).Loop(1), 0, 0.12)),
             // Played faster or slower, as the line is strained.
             Loop("reel", -30, () => Reel(16)),
@@ -82,6 +93,7 @@ static class FightSounds
             ),
             Once("fish-out-bonus", -20, () => Run(1.3, 0.07, hz => Glass(hz, 1.1), "F#5", "A5", "B5", "D6").In(0.3)),
             Once("catch", -17, Caught),
+            Once("catch-small", -21, () => Run(0.9, 0.08, hz => Marimba(hz), "D4", "A4", "D5").In(0.25)),
             Once(
                 "fail-window",
                 -22,
@@ -91,6 +103,31 @@ static class FightSounds
                         .In(0.25)
             ),
         ];
+
+    /// <summary>What is heard often is never quite the same: the first has the plain name, the others a number.</summary>
+    static IEnumerable<Recipe> Four(string name, double loudness, Func<int, Wave> make) =>
+        Enumerable.Range(0, 4).Select(i => Once(i == 0 ? name : $"{name}-{i + 1}", loudness, () => make(i)));
+
+    /// <summary>With a knock above the drum, or small loudspeakers would swallow it.</summary>
+    static Wave Blow(int seed)
+    {
+        var hz = 104 + 6 * seed;
+        return new Wave(Wave.Rate / 3)
+            .Add(Drum(hz, 0.05), 0, 0.8)
+            .Add(Drum(2 * hz, 0.04), 0, 0.3)
+            .Add(Tick(560 + 45 * seed, 0.012, seed), 0, 0.3)
+            .Add(Splash(0.1, 41 + seed), 0.01, 0.5)
+            .Fade(0.1);
+    }
+
+    /// <summary>More felt than heard: two low notes, and the water moves.</summary>
+    static Wave GiantNear()
+    {
+        var wave = new Wave((int)(2.4 * Wave.Rate)).Add(Drum(50, 0.3), 0, 0.7);
+        foreach (var (note, at) in ((string, double)[])[("D2", 0), ("A2", 0), ("F2", 0.55), ("C3", 0.55)])
+            wave.Add(Pad(Hz(note), 1.7, 0.3, 0.7), at, 0.5);
+        return wave.Add(Splash(0.5, 83).Low(700), 0.9, 0.6).In(0.3, 1.6);
+    }
 
     /// <summary>A ratchet: one tick for each tooth, none quite like the last.</summary>
     static Wave Reel(double teethPerSecond)

@@ -120,4 +120,35 @@ public class FightEndsTests
         fight.Step();
         Assert.Equal(MinigameStatus.FIGHTING, fight.Frame.Status);
     }
+
+    [Fact]
+    public void Who_pulls_before_the_bite_frightens_the_fish_and_has_not_struck()
+    {
+        var tuning = new FightTuning { TimeToCatchMin = 2, TimeToCatchMax = 2 };
+        var fight = FightPlayer.Cast(Slackening, tuning).Until(MinigameStatus.WAIT_FOR_CATCH);
+        while (fight.Frame.StatusProgress < 0.8f)
+            fight.Step();
+        fight.Give(FightOrder.Reel.Press);
+        fight.Step();
+        Assert.Equal(1, fight.Frame.Frights);
+
+        // It comes back, and the hand that is still held is no strike.
+        fight.Until(MinigameStatus.WAIT_FOR_ACTION, steps: 90);
+        for (var i = 0; i < 60; i++)
+            fight.Step();
+        Assert.Equal(MinigameStatus.WAIT_FOR_ACTION, fight.Frame.Status);
+
+        // Pulling again and again costs a few seconds, never the fish.
+        fight = FightPlayer.Cast(Slackening, tuning).Until(MinigameStatus.WAIT_FOR_CATCH);
+        for (
+            var i = 0;
+            i < 8 * FightSimulation.StepsPerSecond && fight.Frame.Status != MinigameStatus.WAIT_FOR_ACTION;
+            i++
+        )
+        {
+            fight.Give(i % 20 < 10 ? FightOrder.Reel.Press : FightOrder.Reel.Release);
+            fight.Step();
+        }
+        Assert.Equal(3, fight.Frame.Frights);
+    }
 }

@@ -46,6 +46,9 @@ internal static class FightPlayer
     public static FightFrame Play(this FightSimulation fight, double reaction, Func<float, bool> wantsToPull)
     {
         fight.Until(MinigameStatus.WAIT_FOR_ACTION);
+        // Nobody strikes at once who is not waiting for it.
+        for (var i = 0; i < 40; i++)
+            fight.Step();
         return new SlowHand(reaction, wantsToPull).Play(fight);
     }
 }

@@ -20,7 +20,7 @@ public sealed class FilmTest : IDisposable
         [
             ("01-swing", f => f.Status == MinigameStatus.ROD_THROWING && f.TimeInStatus > .4f),
             ("02-flight", f => f.Status == MinigameStatus.ROD_THROWING && f.TimeInStatus > 1.1f),
-            ("03-splash", f => f.Status == MinigameStatus.ROD_THROWING && f.TimeInStatus > 1.65f),
+            ("03-splash", f => f.Status == MinigameStatus.ROD_THROWING && f.TimeInStatus > 1.4f),
             // A server that answers late has no shadow come near.
             ("04-shadow", f => f.Status > MinigameStatus.WAIT_FOR_CATCH || f.StatusProgress > .9f),
             ("06-strike", f => f.Status == MinigameStatus.FIGHTING && f.TimeInStatus > .25f),
@@ -46,9 +46,9 @@ public sealed class FilmTest : IDisposable
         Shoot("05-bite");
         angler.Land();
         angler.WaitFor<MinigameOutcomeState>();
-        played.Engine.Run(45);
+        played.Engine.Run(115);
         Shoot("11-weight");
-        played.Engine.Run(360);
+        played.Engine.Run(440);
         Shoot("12-catch");
         var stars = played.Find<MinigameOutcomeWindow>().starMeterLine;
         var meter = played.Game.FisheryManager.CurrentFisheryModel!.StarMeter!;

@@ -48,3 +48,9 @@ public static partial class LiveContent
     public static ComboMeterConfigurationContentModel GetComboMeterConfiguration(string id) =>
         comboMeterConfigurations.Get(id);
 }
+
+public partial class SettingsContentModel
+{
+    /// <summary>What a full combo adds to the points of a catch, in per cent.</summary>
+    public int MostPointsForCombo => proto.maxPercentBonusPoints;
+}

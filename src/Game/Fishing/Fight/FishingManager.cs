@@ -46,6 +46,7 @@ namespace Tarnhook.Fishing.Fight
         bool waitingForStartMinigame;
         bool changingFish;
         bool outcomeTold;
+        bool giantTold;
         string? failure;
         long allocatedWhenCleared;
         FightWindows? windows;
@@ -107,7 +108,7 @@ namespace Tarnhook.Fishing.Fight
                 var manager = protocol.CreateMinigameManager(minigame, Scene.Staging);
                 manager.Happened += OnHappened;
                 (CurrentMinigame, CurrentManager, CurrentProtocol) = (minigame, manager, protocol);
-                (changingFish, outcomeTold, failure) = (false, false, null);
+                (changingFish, outcomeTold, giantTold, failure) = (false, false, false, null);
                 MainThread.Forget(Hook(minigame, manager, protocol.OnStartFishing()));
                 SoundController.PlayThrowingSound();
                 MinigameStarted.Invoke(minigame);
@@ -329,6 +330,14 @@ namespace Tarnhook.Fishing.Fight
             {
                 case FightEventKind.StatusChanged when (MinigameStatus)happened.Value == MinigameStatus.WAIT_FOR_CATCH:
                     ClearMemory();
+                    break;
+                case FightEventKind.StatusChanged when (MinigameStatus)happened.Value == MinigameStatus.PULL_OUT:
+                    // The server has mostly spoken by then.
+                    SoundController.PlayCatch(minigame.IsGreatCatch);
+                    break;
+                case FightEventKind.Nibble when minigame.IsGiant && !giantTold:
+                    giantTold = true;
+                    SoundController.PlayGiant();
                     break;
                 case FightEventKind.Ended when CurrentProtocol is { } protocol:
                     MainThread.Forget(Finish(minigame, manager, protocol));

@@ -26,6 +26,9 @@ public interface IFightScene
     /// <summary>Nothing is left of the fight.</summary>
     void OnOver() { }
 
+    /// <summary>The catch is one to remember: all light on it.</summary>
+    void Celebrate() { }
+
     /// <summary>The player turns the fish that hangs there, by degrees.</summary>
     void TurnCatch(float degrees) { }
 

@@ -3,6 +3,7 @@ using Tarnhook.Features.Buffs;
 using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Fight;
 
 namespace Tarnhook.Fishing.Fight;
 
@@ -99,6 +100,13 @@ public sealed class MinigameModel : UpdatableModel
     public float FishSizeOnScreen { get; private set; } = 0.5f;
     public double PowerScoreComboBonus { get; private set; }
     public bool DreamFishingTriggered => AllFish.Any(fish => fish.DreamFishing.Triggered);
+
+    /// <summary>Far larger than what usually bites: its shadow tells of it, and it can well be lost.</summary>
+    public bool IsGiant { get; private set; }
+
+    /// <summary>A catch to remember: the first of its kind, a record, a giant or a boss.</summary>
+    public bool IsGreatCatch =>
+        IsCaught && (IsGiant || IsBossFish || MainFish.FishBadges.Exists(badge => badge != FishBadge.NONE));
     public bool IsBossFish => MainFish.Fish is { IsBoss: true };
     public bool IsCompetition => AllFish.Any(fish => fish.IsCompetition);
     public bool IsPaused { get; private set; }
@@ -134,6 +142,7 @@ public sealed class MinigameModel : UpdatableModel
         Combo.Initialize(terms);
         FishDamage.Update(terms);
         IsWarningTutorial = terms.IsWarningTutorial;
+        IsGiant = MainFish.Fish is { } kind && GiantFish.Is(terms.FishHp, kind.Hp);
         if (MainFish.Fish is { } species)
             UpdateFishSizeOnScreen(
                 species.MinFishSizeOnScreen,

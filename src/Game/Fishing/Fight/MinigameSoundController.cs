@@ -1,4 +1,5 @@
 using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Rules.Fight;
 
 namespace Tarnhook.Fishing.Fight;
 
@@ -7,6 +8,12 @@ public sealed class MinigameSoundController
 {
     /// <summary>The combo has so many notes; then it stays on the last.</summary>
     const int ComboNotes = 8;
+
+    /// <summary>So many files of a sound that is heard often.</summary>
+    const int Variants = 4;
+
+    readonly Dictionary<string, int> last = [];
+    bool isComboFull;
 
     public void PlayThrowingSound()
     {
@@ -24,7 +31,12 @@ public sealed class MinigameSoundController
         PlayFishOutSplashSound();
     }
 
-    public void PlayFishOutSplashSound() => Sound.PlaySoundEffect(SoundName.FISH_OUT_SPLASH);
+    public void PlayFishOutSplashSound() => PlayAnother("fish-out-splash");
+
+    /// <summary>The music of a landed fish: a phrase for each, and the whole of it for one to remember.</summary>
+    public void PlayCatch(bool isGreat) => Sound.PlaySmall(isGreat ? "catch" : "catch-small");
+
+    public void PlayGiant() => Sound.PlaySmall("giant-near");
 
     public void StopMinigameSounds()
     {
@@ -50,22 +62,28 @@ public sealed class MinigameSoundController
                 break;
             case FightEventKind.LureSplash:
                 StopThrowingSound();
-                Sound.PlaySoundEffect(SoundName.FISH_IN_SPLASH);
+                PlayAnother("fish-in-splash");
                 break;
             case FightEventKind.FirstStrike:
                 Sound.PlaySoundEffect(SoundName.MINIGAME_STRIKE);
                 Sound.PlayReelSoundMinigame();
                 break;
-            case FightEventKind.Leap:
-                PlayFishOutSplashSound();
+            case FightEventKind.Nibble:
+                Sound.PlaySmall("nibble");
+                break;
+            case FightEventKind.MoveBegan:
+                if (SoundOf((FishMove)happened.Value) is { } move)
+                    Sound.PlaySmall(move);
                 break;
             case FightEventKind.Damage:
-                Sound.PlaySmall("damage");
+                PlayAnother("damage");
                 break;
-            case FightEventKind.ComboGrew:
+            // The last note of a full combo is its own.
+            case FightEventKind.ComboGrew when !isComboFull:
                 Sound.PlaySmall($"combo-{Math.Min((int)happened.Value, ComboNotes)}");
                 break;
             case FightEventKind.ComboFull:
+                isComboFull = true;
                 Sound.PlaySmall("combo-full");
                 break;
             case FightEventKind.TensionTooLow or FightEventKind.TensionTooHigh:
@@ -74,10 +92,31 @@ public sealed class MinigameSoundController
         }
     }
 
+    static string? SoundOf(FishMove move) =>
+        move switch
+        {
+            FishMove.Run => "fish-runs",
+            FishMove.Dive => "fish-dives",
+            FishMove.Leap => "fish-jump",
+            FishMove.Turn => "fish-turns",
+            _ => null,
+        };
+
+    /// <summary>One of the files of this sound, never the same twice running.</summary>
+    void PlayAnother(string name)
+    {
+        var next = (last.GetValueOrDefault(name) + 1 + Random.Shared.Next(Variants - 1)) % Variants;
+        last[name] = next;
+        Sound.PlaySmall(next == 0 ? name : $"{name}-{next + 1}");
+    }
+
     void OnStatus(MinigameStatus status)
     {
         switch (status)
         {
+            case MinigameStatus.ROD_THROWING or MinigameStatus.FIGHTING:
+                isComboFull = false;
+                break;
             case MinigameStatus.WAIT_FOR_ACTION:
                 Sound.PlaySoundEffect(SoundName.FISH_IN_BAIT);
                 break;

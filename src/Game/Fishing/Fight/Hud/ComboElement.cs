@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
@@ -46,11 +47,12 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
         };
         ShowZone(combo);
         SetMultiplier(combo.ComboMultiplier);
-        var percent = (int)MathF.Round(combo.ComboProgressPercent);
+        // The same number as on the card of the catch: what it adds to the points.
+        var percent = (int)MathF.Round(combo.ComboProgressFraction * LiveContent.Settings.MostPointsForCombo);
         if (percent == shownPercent)
             return;
         shownPercent = percent;
-        comboText.Text = Phrasel.Values.PercentConverter.Convert(percent);
+        comboText.Text = "+" + Phrasel.Values.PercentConverter.Convert(percent);
         comboMeterProgressBar.Value = combo.ComboProgressFraction;
         ShowMaxCombo(combo.MaxComboFraction > 0 && combo.ComboProgressFraction >= combo.MaxComboFraction - .001f);
         comboMeterExtraProgressBar.Node.Active = combo.ComboProgressFraction > 1;

@@ -3,10 +3,11 @@ using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Fishing.Fight;
 
-/// <summary>A big button to hold, or the space bar.</summary>
+/// <summary>A big button to hold; the whole water, or the space bar, does the same.</summary>
 public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
 {
     public required TkButton button;
+    public required TkButton water;
     public required Label buttonText;
 
     /// <summary>Calls for the strike until the first press.</summary>
@@ -20,6 +21,8 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
     {
         buttonText.Text = hookText;
         calling.On = true;
+        // Who has held it since the cast has not struck.
+        spacePressed = Keyboard.Held(KeyCode.Space);
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
@@ -33,8 +36,11 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
 
     protected override void RegisterEvents()
     {
-        Listen(button.Pressed, Press);
-        Listen(button.Released, Release);
+        foreach (var place in (TkButton[])[button, water])
+        {
+            Listen(place.Pressed, Press);
+            Listen(place.Released, Release);
+        }
     }
 
     protected override void UnregisterEvents()

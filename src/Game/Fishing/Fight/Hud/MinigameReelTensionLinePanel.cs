@@ -10,12 +10,20 @@ public sealed class MinigameReelTensionLinePanel : MinigameReelTensionPanel
     /// <summary>Of the whole way in a second, by key.</summary>
     const float KeySpeed = 2.4f;
 
+    /// <summary>The same for a slider that nobody holds.</summary>
+    const float FallSpeed = 3.5f;
+
     /// <summary>The way of the handle, from slack to tight.</summary>
     public required Node track;
     public required Node grabElement;
     public required Label hint;
     public required CallingRings calling;
     public required GestureHandlers gestures;
+
+    /// <summary>A finger anywhere on the water moves it: only its height counts.</summary>
+    public required GestureHandlers water;
+
+    bool isHeld;
 
     public override void OnWaitForActionStarted()
     {
@@ -25,16 +33,23 @@ public sealed class MinigameReelTensionLinePanel : MinigameReelTensionPanel
 
     protected override void RegisterEvents()
     {
-        gestures.touchDown.Add(OnTouchDown);
-        gestures.move.Add(OnTouchMoved);
-        gestures.touchUp.Add(OnTouchUp);
+        foreach (var place in (GestureHandlers[])[gestures, water])
+        {
+            place.touchDown.Add(OnTouchDown);
+            place.move.Add(OnTouchMoved);
+            place.touchUp.Add(OnTouchUp);
+        }
     }
 
     protected override void UnregisterEvents()
     {
-        gestures.touchDown.Remove(OnTouchDown);
-        gestures.move.Remove(OnTouchMoved);
-        gestures.touchUp.Remove(OnTouchUp);
+        foreach (var place in (GestureHandlers[])[gestures, water])
+        {
+            place.touchDown.Remove(OnTouchDown);
+            place.move.Remove(OnTouchMoved);
+            place.touchUp.Remove(OnTouchUp);
+        }
+        isHeld = false;
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
@@ -53,20 +68,25 @@ public sealed class MinigameReelTensionLinePanel : MinigameReelTensionPanel
             : 0;
         if (way != 0)
             Move(ReelTension.X + way * KeySpeed * Clock.Delta);
+        else if (!isHeld && ReelTension.X > 0)
+            Move(ReelTension.X - FallSpeed * Clock.Delta);
     }
 
     protected override void UpdateView() =>
         grabElement.AnchoredPosition = grabElement.AnchoredPosition with { Y = track.Size.Y * ReelTension.X };
 
-    bool OnTouchDown(TouchInfo touch) => Grab(touch.Position);
+    bool OnTouchDown(TouchInfo touch)
+    {
+        isHeld = true;
+        return Grab(touch.Position);
+    }
 
     bool OnTouchMoved(PanInfo pan) => Grab(pan.Position);
 
-    /// <summary>A finger that leaves the slider before the strike has not struck.</summary>
+    /// <summary>It falls back by itself, or it would play on without the player.</summary>
     bool OnTouchUp(TouchInfo touch)
     {
-        if (Model is { Status: MinigameStatus.WAIT_FOR_ACTION })
-            ReelTension = new(0, ReelTension.Y);
+        isHeld = false;
         return true;
     }
 

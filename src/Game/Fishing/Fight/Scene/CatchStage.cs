@@ -8,16 +8,24 @@ namespace Tarnhook.Fishing.Fight;
 sealed class CatchStage : Component
 {
     /// <summary>The mouth of the fish, from the middle of the view: left of the panel that tells of it.</summary>
-    static readonly Vector2 Hook = new(-448, 372);
+    static readonly Vector2 Hook = new(-505, 448);
 
-    /// <summary>From mouth to tail, for the largest fish of all.</summary>
-    const float Longest = 850;
+    /// <summary>From mouth to tail. Even a small fish fills its half of the view, and a giant leaves no room beside it.</summary>
+    const float Longest = 930;
+    const float Shortest = 560;
+
+    /// <summary>A heavy one is thicker, too.</summary>
+    const float Thickest = 1.22f;
     const float Below = -1250;
 
     /// <summary>Room over the mouth.</summary>
-    const float Above = 130;
+    const float Above = 60;
     const float TurnTime = 5;
     const float LightTime = .45f;
+    const float GloryTime = .8f;
+
+    /// <summary>The light on a fish of every day.</summary>
+    const float Everyday = .5f;
     const float BarelySeen = .004f;
 
     readonly string bundle;
@@ -29,6 +37,7 @@ sealed class CatchStage : Component
     Node spin = null!;
     FishView fish = null!;
     Particles drops = null!;
+    Particles gold = null!;
     float turned;
     float turnSpeed;
     float wiggle;
@@ -39,6 +48,9 @@ sealed class CatchStage : Component
     int toPaintAhead;
     float light;
     float sword;
+    float girth = 1;
+    bool isCelebrated;
+    float glory;
 
     public CatchStage(string bundle) => this.bundle = bundle;
 
@@ -68,8 +80,11 @@ sealed class CatchStage : Component
     public void Show(Art? skin, string species, float size)
     {
         fish.Show(skin, species);
-        HangByTheMouth(species, Longest * Math.Clamp(size, .27f, 1));
-        (turned, turnSpeed, wiggle, age) = (0, 0, 0, 0);
+        var large = MathF.Pow(Math.Clamp((size - .3f) / .7f, 0, 1), .65f);
+        HangByTheMouth(species, float.Lerp(Shortest, Longest, large));
+        girth = float.Lerp(1, Thickest, large);
+        (turned, turnSpeed, wiggle, age, glory) = (0, 0, 0, 0, 0);
+        isCelebrated = false;
         wigglesAt = Dice.Common.Range(2f, 3f);
     }
 
@@ -78,6 +93,13 @@ sealed class CatchStage : Component
     {
         if (toPaintAhead == 0)
             toPaintAhead = 3;
+    }
+
+    /// <summary>More light than for others, which turns, and a shower of gold.</summary>
+    public void Celebrate()
+    {
+        isCelebrated = true;
+        gold.Play();
     }
 
     /// <summary>Water runs off it.</summary>
@@ -123,6 +145,21 @@ sealed class CatchStage : Component
                     SizeOverLife = new Curve(new CurveKey(0, 1.3f), new CurveKey(1, .5f)),
                 }
             );
+        gold = this.Child(Centre(0, 0).Along(Hook.X), "Gold")
+            .Add(
+                new Particles
+                {
+                    Burst = 60,
+                    Rate = 14,
+                    Life = 2.2f,
+                    Speed = 620,
+                    Spread = 260,
+                    Gravity = 420,
+                    From = Colour.Hex("#FFE89A"),
+                    To = Colour.Hex("#F5A91E00"),
+                    SizeOverLife = new Curve(new CurveKey(0, 1.5f), new CurveKey(1, .4f)),
+                }
+            );
         (Calm, Lifted) = (0, 0);
     }
 
@@ -146,7 +183,7 @@ sealed class CatchStage : Component
         // It turns about the line: a flat fish grows narrow, and then shows its other side.
         var turn = turned + 24 * MathF.Sin(age * MathF.Tau / TurnTime);
         var side = MathF.Cos(turn * MathF.PI / 180);
-        spin.Scale = new(MathF.CopySign(MathF.Max(.08f, MathF.Abs(side)), side), 1, 1);
+        spin.Scale = new(girth * MathF.CopySign(MathF.Max(.08f, MathF.Abs(side)), side), 1, 1);
         (fish.Swing, fish.Pace) = (.12f + .7f * wiggle, .45f + 2.6f * wiggle);
     }
 
@@ -193,7 +230,13 @@ sealed class CatchStage : Component
     void Shine()
     {
         light = Math.Clamp(light + (Calm >= 1 ? 1 : -4) * Clock.Delta / LightTime, 0, 1);
-        shineFade.Alpha = light;
+        glory = Math.Clamp(glory + (isCelebrated && Calm >= 1 ? 1 : -3) * Clock.Delta / GloryTime, 0, 1);
+        var bright = Curve.OutBack.At(glory);
+        shineFade.Alpha = light * float.Lerp(Everyday, 1, glory);
+        shine.Node.Scale = new(1 + .35f * bright);
+        // To turn it takes a processor too long.
+        if (glory > 0 && Screen.HasCard)
+            shine.Node.Euler = new(0, 0, shine.Node.Euler.Z + 7 * glory * Clock.Delta);
     }
 
     /// <summary>Coloured once: to do so while the fish is lifted would take longer than a frame.</summary>

@@ -3,6 +3,7 @@ using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Rendering;
+using Tarnhook.Rules.Fight;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Fishing.Fight;
@@ -30,6 +31,9 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     /// <summary>How far to either side a rod can be held that the player moves himself.</summary>
     const float SlidingReach = 420;
     const float BoatHeight = 420;
+
+    /// <summary>One sees at once that this is no usual fish.</summary>
+    const float GiantShadow = 1.5f;
     const float ClearTime = .35f;
 
     /// <summary>A rod that is still not there after so many seconds is not waited for.</summary>
@@ -55,10 +59,24 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     Vector2 released;
     float leaning;
     float jolt;
+    float dipped;
+
+    /// <summary>What its moves add to the place of the fish, and how far down it is.</summary>
+    Vector2 away;
+    float deep;
+    float side = 1;
+    bool isGiant;
     bool fighting;
 
     /// <summary>Reeled in, the fish is right below the place where it will hang.</summary>
-    public FightStaging Staging { get; } = new() { ReelInPoint = new(-.5f, -1.3f), PullOutTime = 1.6f };
+    public FightStaging Staging { get; } =
+        new()
+        {
+            ReelInPoint = new(-.5f, -1.3f),
+            ThrowTime = 1.6f,
+            SplashTime = 1.25f,
+            PullOutTime = 1.3f,
+        };
 
     public Vector2? FishOnScreen =>
         now.Status is MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING or MinigameStatus.PULL_IN
@@ -88,6 +106,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         }
         ForgetNext();
         next = (loaded, entry?.AssetName ?? "", model.SonarModel.Minigame.FishSizeOnScreen);
+        isGiant = model.SonarModel.Minigame.IsGiant;
     }
 
     public void OnFrame(in FightFrame frame)
@@ -114,6 +133,20 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
                 jolt = 1;
                 fish.Splash(1.6f);
                 break;
+            case FightEventKind.MoveShown when happened.Value == (int)FishMove.Run:
+                // By turns to either side.
+                side = -side;
+                break;
+            case FightEventKind.MoveBegan when (FishMove)happened.Value is FishMove.Run or FishMove.Turn:
+                jolt = Math.Max(jolt, .5f);
+                fish.Splash(.8f);
+                break;
+            case FightEventKind.Nibble:
+                dipped = 1;
+                break;
+            case FightEventKind.TooSoon:
+                fish.Splash(FishingGround.ToWater(Staging.CatchPoint), .5f);
+                break;
             case FightEventKind.Leap:
                 jolt = Math.Max(jolt, .6f);
                 fish.Leap();
@@ -138,6 +171,8 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         line.Colour = SoundLine;
         tackle.Rest();
     }
+
+    public void Celebrate() => stage.Celebrate();
 
     public void TurnCatch(float degrees) => stage.Turn(degrees);
 
@@ -204,7 +239,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     void ShowNext()
     {
         var (shown, species, size) = next!.Value;
-        fish.Show(shown, species, size);
+        fish.Show(shown, species, isGiant ? GiantShadow * size : size);
         stage.Show(shown, species, size);
         if (skin is not null)
             AssetFiles.Release(skin);
@@ -292,20 +327,27 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         line.Slack = way > 0 ? .12f : .02f;
     }
 
-    /// <summary>Long nothing; then a shadow comes near, noses the float, and the water holds its breath.</summary>
+    /// <summary>
+    /// A shadow circles, comes nearer and tries the bait, until the float goes under. A giant takes its time, and the water
+    /// grows dark where it swims.
+    /// </summary>
     void Wait(float seconds)
     {
         hand.MoveTo(Waiting, seconds, 6);
         flying.Active = false;
         line.Slack = .42f;
         water.Look = 0;
-        var near = Math.Clamp((now.StatusProgress - .2f) / .8f, 0, 1);
-        var around = now.TimeInStatus * 1.5f;
-        var circle = new Vector2(MathF.Sin(around), .35f * MathF.Cos(around)) * (.12f + .75f * (1 - near));
-        fish.Seen = near * MathF.Sqrt(near) * .9f;
-        fish.MoveTo(FishingGround.ToWater(Staging.CatchPoint + circle + new Vector2(0, .1f)), seconds, .9f);
-        var nibble = near > .72f ? MathF.Max(0, MathF.Sin(now.TimeInStatus * 9)) * .3f * near : 0;
-        PlaceFloat(nibble);
+        (away, deep) = (Vector2.Zero, 0);
+        var near = Math.Clamp((now.StatusProgress - .08f) / .92f, 0, 1);
+        var around = now.TimeInStatus * (isGiant ? 1.5f : 2.4f);
+        var circle = new Vector2(MathF.Sin(around), .4f * MathF.Cos(around)) * (.1f + .7f * (1 - near));
+        // With each nibble it darts at the bait, and back.
+        fish.Seen = MathF.Sqrt(near) * .95f;
+        fish.Wake = isGiant ? near * .8f : 0;
+        dipped *= MathF.Exp(-6 * seconds);
+        var place = Staging.CatchPoint + circle * (1 - dipped) + new Vector2(0, .1f);
+        fish.MoveTo(FishingGround.ToWater(place), seconds, 1.1f + dipped * 2);
+        PlaceFloat(.4f * dipped * MathF.Abs(MathF.Sin(now.TimeInStatus * 14)));
     }
 
     void Bite(float seconds)
@@ -324,7 +366,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         ShowFloat(false);
         fish.Seen = 1;
         fish.Wake = landing ? .9f : .55f;
-        fish.MoveTo(FishingGround.ToWater(now.FishPosition), seconds, landing ? 3.5f : 1.6f + jolt * 2);
+        Swim(seconds, landing);
         var tension = Math.Clamp(now.LineTension, -.1f, 1.1f);
         var side = now.Aim ?? now.FishPosition.X;
         var pose = landing
@@ -345,6 +387,35 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         };
         water.Look = Math.Clamp(now.FishPosition.X * .4f - .1f, -LongestTurn, LongestTurn);
     }
+
+    /// <summary>Each move can be seen in the water, and a little of it before it begins.</summary>
+    void Swim(float seconds, bool landing)
+    {
+        var (goal, down) = landing ? (Vector2.Zero, 0) : Way(now.Move);
+        if (!landing && now.Move == FishMove.Rest)
+        {
+            var (next, nextDown) = Way(now.NextMove);
+            (goal, down) = (next * .3f, nextDown * .4f);
+        }
+        var pace = 1 - MathF.Exp(-(now.Move == FishMove.Turn ? 6 : 3.2f) * seconds);
+        away += (goal - away) * pace;
+        deep += (down - deep) * pace;
+        fish.Deep = deep;
+        if (!landing)
+            fish.Wake = .4f + .6f * away.Length() - .4f * deep;
+        var haste = now.Move == FishMove.Rest ? 1.2f : 2.6f;
+        var place = Vector2.Clamp(now.FishPosition + away, new(-1, -1.1f), Vector2.One);
+        fish.MoveTo(FishingGround.ToWater(place), seconds, landing ? 3.5f : haste + jolt * 2);
+    }
+
+    (Vector2 Away, float Deep) Way(FishMove move) =>
+        move switch
+        {
+            FishMove.Run => (new(.75f * side, .55f), 0),
+            FishMove.Dive => (new(-.15f * side, -.1f), 1),
+            FishMove.Turn => (new(-.45f * side, -.6f), 0),
+            _ => (Vector2.Zero, 0),
+        };
 
     void Lift(float seconds)
     {

@@ -63,9 +63,11 @@ sealed class HookedFish
             if (value <= 0)
                 Dive();
             shadow.Node.Active = value > .01f && leapt is null;
-            shadow.Tint = Colour.White with { A = .62f * Math.Clamp(value, 0, 1) };
         }
     }
+
+    /// <summary>0 right under the surface, 1 far down: smaller and hard to see.</summary>
+    public float Deep { get; set; }
 
     /// <summary>How much it stirs the water without splashing.</summary>
     public float Wake
@@ -133,7 +135,9 @@ sealed class HookedFish
         }
         (shadow.Yaw, shadow.Pace) = (yaw, hurry);
         Place = Mouth = place;
-        shadow.Node.Position = place with { Y = -Depth };
+        shadow.Node.Position = place with { Y = -Depth * (1 + 5 * Deep) };
+        shadow.Node.Scale = new Vector3(1, .42f, 1) * (1 - .3f * Deep);
+        shadow.Tint = Colour.White with { A = .62f * Math.Clamp(Seen, 0, 1) * (1 - .62f * Deep) };
         wake.Node.Position = place with { Z = place.Z + .05f };
         Fly(seconds);
     }

@@ -14,6 +14,9 @@ internal sealed class ComboMeter(ComboTuning tuning, FightTerms terms)
     public float Fraction =>
         terms.ForceMaxCombo ? terms.MaxComboFraction : (float)(accumulator / tuning.MaxAccumulation);
 
+    /// <summary>Begins with this share of a full combo.</summary>
+    public void Start(float fraction) => accumulator = fraction * tuning.MaxAccumulation * terms.MaxComboFraction;
+
     public void Step(float magnitude, double dt)
     {
         Range = Fraction > 1 ? RangeAt(Fraction) : tuning.Default;

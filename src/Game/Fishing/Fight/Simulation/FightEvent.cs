@@ -11,6 +11,15 @@ public enum FightEventKind
     /// <summary>The lure hits the water.</summary>
     LureSplash,
 
+    /// <summary>A fish tries the bait: it has not bitten yet.</summary>
+    Nibble,
+
+    /// <summary>The line was pulled before the bite, and the fish takes fright: it needs a moment.</summary>
+    TooSoon,
+
+    /// <summary>The strike came at once: the combo has a start.</summary>
+    QuickStrike,
+
     /// <summary>The first hit; its value is the damage.</summary>
     FirstStrike,
 

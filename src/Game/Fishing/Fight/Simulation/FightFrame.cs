@@ -24,6 +24,9 @@ public readonly record struct FightFrame
     /// <summary>The time of the fight stands still so that a beginner can mend the tension.</summary>
     public bool IsHeld { get; init; }
 
+    /// <summary>How often the fish has taken fright before it bit.</summary>
+    public int Frights { get; init; }
+
     // The line. 0.5 is the middle of the tension bar, 0 and 1 its ends; beyond them the line breaks.
     public float LineTension { get; init; }
 

@@ -18,11 +18,23 @@ public sealed class FightSimulation
 
     const float BiteSwimTime = 4;
 
+    /// <summary>Seconds in which a strike is quick.</summary>
+    const float Quick = 0.5f;
+
+    /// <summary>When a fish tries the bait, as shares of the time until it bites.</summary>
+    static readonly float[] nibbles = [0.5f, 0.74f, 0.9f];
+
+    /// <summary>From the first nibble on the fish can be frightened, for so many seconds, and so often.</summary>
+    const float Fright = 1.1f;
+    const int MostFrights = 3;
+
     readonly FightSetup setup;
     readonly FightTuning tuning;
     readonly FightStaging staging;
     readonly SeededDice looks;
     readonly float waitForCatchTime;
+    int frights;
+    float frightenedAt;
     readonly List<FightOrder> given = [];
     readonly List<TimedOrder> log = [];
     readonly Queue<TimedOrder> script = [];
@@ -108,6 +120,8 @@ public sealed class FightSimulation
         switch (order)
         {
             case FightOrder.Reel reel:
+                if (status == MinigameStatus.WAIT_FOR_CATCH && reel.Pressed && !hand.Pressed)
+                    Frighten();
                 hand = reel;
                 // The strike is the first pull of the fight: its value counts from the first step. Letting go is no strike.
                 if (status == MinigameStatus.WAIT_FOR_ACTION && reel.Pressed && !instantCatchUsed)
@@ -121,7 +135,7 @@ public sealed class FightSimulation
                 fishLoaded = true;
                 break;
             case FightOrder.ChangeFish when CanChangeFish:
-                (terms, fishLoaded, stepsWithoutAnswer) = (null, false, 0);
+                (terms, fishLoaded, stepsWithoutAnswer, frights) = (null, false, 0, 0);
                 fishPosition = staging.InitPosition;
                 Enter(MinigameStatus.WAIT_FOR_CATCH);
                 break;
@@ -174,8 +188,12 @@ public sealed class FightSimulation
             case MinigameStatus.WAIT_FOR_CATCH:
                 // A fish whose picture never comes bites all the same.
                 var ready = terms is not null && (fishLoaded || TimeInStatus > tuning.AnswerPatience);
-                statusProgress = ready && !biteHeld ? Share(TimeInStatus, waitForCatchTime) : 0;
-                if (ready && !biteHeld && TimeInStatus >= waitForCatchTime)
+                var before = statusProgress;
+                statusProgress = ready && !biteHeld ? ComeNear() : 0;
+                foreach (var nibble in nibbles)
+                    if (before < nibble && statusProgress >= nibble)
+                        Tell(new(FightEventKind.Nibble));
+                if (statusProgress >= 1)
                     Enter(MinigameStatus.WAIT_FOR_ACTION);
                 break;
             case MinigameStatus.WAIT_FOR_ACTION:
@@ -205,6 +223,22 @@ public sealed class FightSimulation
             Enter(MinigameStatus.WAIT_FOR_CATCH);
     }
 
+    /// <summary>How near to the bite: 1 is the bite itself.</summary>
+    float ComeNear() =>
+        frights == 0
+            ? Share(TimeInStatus, waitForCatchTime)
+            : float.Lerp(nibbles[0] - 0.1f, 1, Share(TimeInStatus - frightenedAt, Fright));
+
+    /// <summary>Costs a moment, never the fish.</summary>
+    void Frighten()
+    {
+        if (statusProgress < nibbles[0] || frights == MostFrights)
+            return;
+        frights++;
+        frightenedAt = TimeInStatus;
+        Tell(new(FightEventKind.TooSoon));
+    }
+
     void Bite()
     {
         if (instantCatchUsed)
@@ -222,8 +256,11 @@ public sealed class FightSimulation
 
     void StartFighting()
     {
+        var isQuick = TimeInStatus <= Quick;
         Enter(MinigameStatus.FIGHTING);
-        rules = terms!.Begin(new(tuning, fishPosition, looks, Tell));
+        rules = terms!.Begin(new(tuning, fishPosition, looks, Tell) { IsQuick = isQuick });
+        if (isQuick)
+            Tell(new(FightEventKind.QuickStrike));
     }
 
     void Fight()
@@ -297,6 +334,7 @@ public sealed class FightSimulation
             Result = result,
             Caught = caught,
             IsHeld = status == MinigameStatus.FIGHTING && rules!.IsHeld,
+            Frights = frights,
             LineTension = lineTension,
             InputPressed = hand.Pressed,
             TargetReelTension = hand.Target,

@@ -31,4 +31,8 @@ public interface IFightRules
 /// <param name="Fish">Where it was hooked.</param>
 /// <param name="Looks">For what is only seen, never for a result.</param>
 /// <param name="Tell">Tells views and sounds of something that has just happened.</param>
-public readonly record struct FightStart(FightTuning Tuning, Vector2 Fish, SeededDice Looks, Action<FightEvent> Tell);
+public readonly record struct FightStart(FightTuning Tuning, Vector2 Fish, SeededDice Looks, Action<FightEvent> Tell)
+{
+    /// <summary>The player was ready for the bite.</summary>
+    public bool IsQuick { get; init; }
+}

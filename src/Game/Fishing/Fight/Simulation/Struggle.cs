@@ -13,6 +13,9 @@ public class Struggle : IFightRules
     /// <summary>Seconds for which one can see a move before the fish makes it.</summary>
     public const double ShownAhead = 0.6;
 
+    /// <summary>What it is worth to be awake, as a share of a full combo.</summary>
+    const float ForQuickStrike = 0.08f;
+
     readonly FightTuning tuning;
     readonly FightTerms terms;
     readonly SeededDice looks;
@@ -38,6 +41,8 @@ public class Struggle : IFightRules
         swim = new(fish, tuning.MaxFightingFishSpeed, looks);
         FishPosition = fish;
         Combo = new(tuning.Combo, terms);
+        if (start.IsQuick)
+            Combo.Start(ForQuickStrike);
         moves = new(terms.Aggression);
         // Counted in whole steps, so that a strain of exactly the allowed length still holds.
         longestStrain = (int)Math.Floor(terms.LineBreakDuration * FightSimulation.StepsPerSecond + 1e-3);

@@ -40,8 +40,12 @@ public sealed class DefaultMinigameWaitForCatchController
 {
     bool finished;
 
-    protected override void CreateDispatcher() =>
-        Dispatcher.RegisterEvent(View.CloseButtonClicked, () => Context.Game.FishingManager.CancelMinigame());
+    protected override void CreateDispatcher()
+    {
+        var fishing = Context.Game.FishingManager;
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, () => fishing.CancelMinigame());
+        Dispatcher.RegisterEvent(View.LinePulled, pulls => fishing.TensionChanged(new(pulls ? 1 : 0, 0)));
+    }
 
     protected override void CreateModelDispatcher() => ModelDispatcher.RegisterEvent(Model.StatusChanged, OnStatus);
 
@@ -63,7 +67,17 @@ public sealed class MinigameWaitForCatchWindow : TkMainUpdatableView<MinigameMod
     public required Label hint;
     public required MinigameBossElement bossElement;
 
+    /// <summary>Pulling before the bite only frightens the fish.</summary>
+    public required TkButton water;
+    public required Label tooSoon;
+
     bool isWaiting;
+    bool pulls;
+    bool isGiantTold;
+    int frights;
+    Sequence? told;
+
+    public OrderedDelegate<bool> LinePulled { get; } = new();
 
     public override void OnModelUpdated()
     {
@@ -74,17 +88,50 @@ public sealed class MinigameWaitForCatchWindow : TkMainUpdatableView<MinigameMod
             var zoom = Vector2.Distance(Node.ToScreen(Vector3.Zero), Node.ToScreen(Vector3.UnitX));
             ReelFace.PaintAhead(MinigameWindowLayout.ReelWidth, zoom);
         }
+        var wants = water.isPointerDown || Keyboard.Held(KeyCode.Space);
+        if (wants != pulls)
+            LinePulled.Invoke(pulls = wants);
+        if (Model.Moment.Frights > frights)
+            TellTooSoon();
+        frights = Model.Moment.Frights;
         // Before the server has put a fish on the line there is nothing to let go.
         CanClose = Game.Instance.FishingManager.CurrentManager is { CanCancel: true };
         hint.Node.Parent!.Active = Model.Status == MinigameStatus.WAIT_FOR_CATCH;
+        if (Model.IsGiant && !isGiantTold && Model.Moment.StatusProgress > .4f)
+        {
+            isGiantTold = true;
+            hint.Text = Phrasel.GetPhrasel("fight.giant");
+            Sequence.Run(hint, Step.Punch(hint, .2f, .4f));
+        }
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
     {
-        isWaiting = false;
+        (isWaiting, isGiantTold, frights) = (false, false, 0);
+        // What was held for the cast is not a pull.
+        pulls = Keyboard.Held(KeyCode.Space);
+        tooSoon.Node.Active = false;
         hint.Text = Phrasel.GetPhrasel("fight.wait");
         bossElement.Setup(newModel);
         base.OnModelChanged(oldModel, newModel);
+    }
+
+    void TellTooSoon()
+    {
+        var word = tooSoon.Node;
+        told ??= Node.Sequence(
+            Step.Call(() =>
+            {
+                word.Active = true;
+                word.Scale = new(.5f);
+            }),
+            Step.Fade(word, 1, .01f),
+            Step.Scale(word, 1, .16f, Curve.OutBack),
+            Step.Wait(.55f),
+            Step.Fade(word, 0, .25f),
+            Step.Call(() => word.Active = false)
+        );
+        told.Play();
     }
 }
 
@@ -102,12 +149,16 @@ static class MinigameWaitForCatchLayout
         ui =>
         {
             ui.Place(Fill);
+            var water = ui.Button(Fill, Colour.White with { A = 0 });
+            water.ClickSound = null;
             ui.FightPanels(FightStage.Waiting);
             var hint = ui.Panel(Bottom(64).Wide(520).Up(64), Skin.Small);
             return new()
             {
                 closeButton = ui.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "back"),
                 bossElement = Boss(ui),
+                water = water,
+                tooSoon = ui.Says(Centre(700, 110).Along(-170).Up(-20), Skin.Text.Praise.Sized(70), "fight.tooSoon"),
                 hint = hint.Text(Fill.Inset(30, 0, 30, 0), Skin.Text.Value.Sized(32)),
             };
         }

@@ -55,6 +55,7 @@ public sealed class MinigameWindow : TkMainUpdatableView<MinigameModel>
     public required MinigameTensionElement tensionElement;
     public required ComboElement comboElement;
     public required FishEnergyProgressElement fishEnergyProgress;
+    public required FishMoveElement fishMove;
     public required FishTakenDamageElement fishTakenDamage;
     public required ComboGratificationMessage comboGratificationMessage;
     public required MinigameAnimatorElement animatorElement;
@@ -98,6 +99,7 @@ public sealed class MinigameWindow : TkMainUpdatableView<MinigameModel>
                     tensionElement,
                     comboElement,
                     fishEnergyProgress,
+                    fishMove,
                     fishTakenDamage,
                     comboGratificationMessage,
                     animatorElement,

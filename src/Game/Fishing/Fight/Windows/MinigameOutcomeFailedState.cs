@@ -156,7 +156,8 @@ static class MinigameOutcomeFailedLayout
             ui.Place(Fill);
             ui.Add(new Box { Tint = Skin.Shade with { A = .45f } });
             ui.FightPanels(FightStage.Outcome);
-            var popup = ui.Popup(Centre(980, 620));
+            // As after a catch: "Cast again" lies where the reel was.
+            var popup = ui.Popup(Centre(980, 620).Along(390).Up(-116));
             var info = popup.Panel(Top(200).Inset(60, 236, 60, 0), Skin.Well);
             info.Phrase(Top(40).Inset(230, 20, 30, 0), Skin.Text.Label.ToLeft, "fight.lost.was");
             var same = popup.Button(Spot(0, 0, 420, 92).Inset(60, 0, 0, 40), Skin.Green, "fight.same");

@@ -41,7 +41,8 @@ static class MinigameOutcomeLayout
         var hurry = ui.Button(Fill, Colour.White with { A = 0 });
         hurry.ClickSound = null;
         var panel = ui.Panel(
-            Centre(940, MinigameOutcomeWindow.FullHeight).Along(390).Up(-8),
+            // Its lower edge stays: "Cast again" lies where the reel was, whatever the panel has to tell.
+            Centre(940, MinigameOutcomeWindow.FullHeight).Turn(.5f, 0).Along(390),
             Skin.Panel with
             {
                 Radius = 38,

@@ -37,6 +37,10 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
     bool allowClose;
     Action? wanted;
     bool leaving;
+    float toldAt;
+
+    /// <summary>Seconds for which the numbers stand before a key goes on: who still taps for the fight sees them, too.</summary>
+    const float Standing = .6f;
 
     public void OnCloseButtonClicked() => Leave(Context.GoBackToPreviousState);
 
@@ -51,11 +55,17 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
         Dispatcher.RegisterEvent(View.starMeterLine.goToStarMeterWindow, OpenStars);
     }
 
-    protected override void OnFirstResumeState() => View.Reveal();
+    protected override void OnFirstResumeState()
+    {
+        if (Model.IsGreatCatch)
+            Context.Game.FishingManager.Scene.Celebrate();
+        View.Reveal();
+    }
 
     void OnAnimationFinished()
     {
         allowClose = true;
+        toldAt = Clock.Now;
         if (wanted is not null)
             View.Linger(() =>
             {
@@ -79,12 +89,12 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
         how();
     }
 
-    /// <summary>Before everything is told it only hurries: a press left over from the fight must not cost the sight of a record.</summary>
+    /// <summary>A tap that is left over from the fight costs nobody the sight of his catch.</summary>
     public void OnSpace()
     {
-        if (!allowClose)
-            View.SpeedUp();
-        else if (Model.CanCastAgain)
+        if (!allowClose || Clock.Now - toldAt < Standing)
+            return;
+        if (Model.CanCastAgain)
             CastAgain();
         else
             OnCloseButtonClicked();

@@ -16,14 +16,20 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     /// <summary>So fast that the points win a star every now and then, and not all at once.</summary>
     const float PointsTime = .9f;
     const float ComboTime = .55f;
+
+    /// <summary>A catch like many others is told in one go.</summary>
+    const float QuickTime = .7f;
+
+    /// <summary>The fish has the screen for itself before anything is told of a great one.</summary>
+    const float AweTime = 1.1f;
     const float DegreesForUnit = .35f;
     const float AroundRarity = 52;
     const float LookTime = .6f;
     internal const float FullHeight = 800;
 
-    /// <summary>For the ribbon above and the stars below, which are a little higher.</summary>
-    const float RoomAround = 190;
-    const float RoomForStars = 26;
+    /// <summary>For the stars below it, and for the ribbon above.</summary>
+    const float RoomBelow = 132;
+    const float RoomAbove = 58;
 
     public required Node windowPanel;
     public required Node ribbon;
@@ -117,12 +123,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     /// <summary>A wide screen is low.</summary>
     void Fit()
     {
-        var scale = Math.Clamp(Node.Size.Y / (FullHeight + RoomAround), .5f, 1);
+        var scale = Math.Clamp(Node.Size.Y / (FullHeight + RoomBelow + RoomAbove), .5f, 1);
         windowPanel.Scale = new(scale);
-        windowPanel.AnchoredPosition = windowPanel.AnchoredPosition with
-        {
-            Y = starMeterLine.Node.Active ? RoomForStars * scale : 0,
-        };
+        windowPanel.AnchoredPosition = windowPanel.AnchoredPosition with { Y = RoomBelow * scale - Node.Size.Y / 2 };
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
@@ -206,27 +209,37 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
             stamp.Node.Scale = new(0);
         starMeterLine.Node.Scale = new(0);
 
+        var isGreat = Model.IsGreatCatch;
         List<Step> steps =
         [
+            Step.Wait(isGreat ? AweTime : 0),
             Step.Call(() => Sound.PlaySoundEffect(SoundName.SWOOSH_1)),
-            Step.Anchored(windowPanel, home, .38f, Curve.OutBack),
+            Step.Anchored(windowPanel, home, isGreat ? .38f : .26f, Curve.OutBack),
             Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_COUNTER, true)),
-            Step.Value(0, fish.Weight, CountTime * 1.5f, ShowWeight, Curve.OutExpo),
-            Step.Call(() => Sound.StopSoundEffect(SoundName.FISH_OUT_COUNTER)),
-            Step.Punch(fishWeightText, .14f, .3f),
         ];
-        steps.Add(Step.Value(0, fish.BasePoints, PointsTime, ShowPoints, Curve.EaseOut));
-        if (fish.BonusComboPoints > 0)
+        if (isGreat)
+            steps.AddRange(TellSlowly(coins));
+        else
             steps.AddRange(
-                Step.Punch(bonusComboPercent, .2f, .3f),
-                Step.Join(Step.Value(fish.BasePoints, all, ComboTime, ShowPoints, Curve.EaseOut))
+                Step.Value(
+                    0,
+                    1,
+                    QuickTime,
+                    share =>
+                    {
+                        ShowWeight(fish.Weight * share);
+                        ShowPoints(all * share);
+                        ShowCoins(coins * share);
+                    },
+                    Curve.EaseOut
+                ),
+                Step.Call(() =>
+                {
+                    Sound.StopSoundEffect(SoundName.FISH_OUT_COUNTER);
+                    Sound.PlaySoundEffect(SoundName.GAIN_SC);
+                    sizeName.Node.Scale = new(1);
+                })
             );
-        steps.AddRange(
-            Step.Call(() => ShowPoints(all)),
-            Step.Scale(sizeName, 1, .2f, Curve.OutBack),
-            Step.Call(() => Sound.PlaySoundEffect(SoundName.GAIN_SC)),
-            Step.Value(0, coins, CountTime * .6f, ShowCoins, Curve.OutExpo)
-        );
         if (ribbon.Active)
             steps.AddRange(
                 Step.Call(() =>
@@ -243,6 +256,26 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
                     Step.Scale(stamp, 1, .2f, Curve.OutBack)
                 );
         return [.. steps];
+    }
+
+    /// <summary>One thing after the other, and each with its moment.</summary>
+    IEnumerable<Step> TellSlowly(int coins)
+    {
+        var fish = Model.MainFish;
+        var all = fish.BasePoints + fish.BonusComboPoints;
+        yield return Step.Value(0, fish.Weight, CountTime * 1.5f, ShowWeight, Curve.OutExpo);
+        yield return Step.Call(() => Sound.StopSoundEffect(SoundName.FISH_OUT_COUNTER));
+        yield return Step.Punch(fishWeightText, .14f, .3f);
+        yield return Step.Value(0, fish.BasePoints, PointsTime, ShowPoints, Curve.EaseOut);
+        if (fish.BonusComboPoints > 0)
+        {
+            yield return Step.Punch(bonusComboPercent, .2f, .3f);
+            yield return Step.Join(Step.Value(fish.BasePoints, all, ComboTime, ShowPoints, Curve.EaseOut));
+        }
+        yield return Step.Call(() => ShowPoints(all));
+        yield return Step.Scale(sizeName, 1, .2f, Curve.OutBack);
+        yield return Step.Call(() => Sound.PlaySoundEffect(SoundName.GAIN_SC));
+        yield return Step.Value(0, coins, CountTime * .6f, ShowCoins, Curve.OutExpo);
     }
 
     void OnRevealed()
@@ -262,7 +295,13 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     {
         // The unit of the whole weight from the first number on.
         var (factor, unit, isSmall) = Phrasel.Values.WeightConverter.UnitFor(Model.MainFish.Weight);
-        Show(fishWeightText, (int)MathF.Round(shown * factor * (isSmall ? 1 : 100)), isSmall ? "" : "0.00");
+        // Among the smallest a tenth of a gram counts.
+        fishWeightText.Text = (shown * factor).ToString(
+            !isSmall ? "0.00"
+                : Model.MainFish.Weight * factor < 100 ? "0.0"
+                : "0",
+            CultureInfo.CurrentCulture
+        );
         fishWeightUnit.Text = unit.Trim();
         if (wasBestBeaten || !(shown > Model.WeightToBeat))
             return;
@@ -302,10 +341,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     void ShowCoins(float shown) => Show(softCurrencyRewardText, (int)MathF.Round(shown), "N0");
 
     static void Show(Label label, int amount, string format) =>
-        label.Text =
-            format == "0.00"
-                ? (amount / 100f).ToString(format, CultureInfo.CurrentCulture)
-                : amount.ToString(format, CultureInfo.CurrentCulture);
+        label.Text = amount.ToString(format, CultureInfo.CurrentCulture);
 
     void ShowRarity(FishContentModel species)
     {

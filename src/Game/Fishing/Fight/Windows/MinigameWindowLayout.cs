@@ -34,16 +34,21 @@ static class MinigameWindowLayout
         var warnings = Warnings(ui, message);
         // The edges glow behind everything.
         warnings.Node.SiblingIndex = 0;
+        // The whole water is the button: who looks at the fish need not look for it.
+        var water = ui.Button(Fill, Colour.White with { A = 0 });
+        water.ClickSound = null;
+        var energy = Energy(ui);
         ui.FightPanels(FightStage.Fighting);
         return new()
         {
             animatorElement = warnings,
             biteElement = Bite(ui),
-            fishEnergyProgress = Energy(ui),
+            fishEnergyProgress = energy,
+            fishMove = Move(energy.targetWidget),
             fishTakenDamage = Damage(ui),
             comboElement = Combo(ui),
             comboGratificationMessage = message,
-            tensionElement = Reel(ui),
+            tensionElement = Reel(ui, water),
             closeButton = ui.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "back"),
             blende = blende,
         };
@@ -127,6 +132,22 @@ static class MinigameWindowLayout
         );
     }
 
+    /// <summary>Right above its strength, and so beside the fish.</summary>
+    static FishMoveElement Move(Node energy)
+    {
+        var sign = energy.Child(Centre(440, 100).Up(92), "Move");
+        var words = sign.Child(Fill.Inset(112, 0, 0, 0));
+        return energy.Parent!.Add(
+            new FishMoveElement
+            {
+                sign = sign,
+                arrow = sign.Child(Left(92).High(92).Along(8)).Add(new MoveArrow()),
+                moveName = words.Text(Top(62), Skin.Text.Title.Sized(52).Edged().ToLeft),
+                advice = words.Text(Bottom(40), Skin.Text.Value.Sized(34).Edged().ToLeft),
+            }
+        );
+    }
+
     static ComboElement Combo(Node ui)
     {
         var part = ui.Child("Tension");
@@ -158,10 +179,10 @@ static class MinigameWindowLayout
                 ),
                 comboPanel = combo,
                 comboMultiplier = combo.Text(
-                    Left(120).High(110).Along(14).Up(12),
-                    Skin.Text.Title.Sized(96).In(Skin.Sun).Edged()
+                    Left(112).High(110).Along(8).Up(12),
+                    Skin.Text.Title.Sized(84).In(Skin.Sun).Edged()
                 ),
-                comboText = combo.Text(Top(46).Inset(120, 24, 24, 0), Skin.Text.Value.Sized(42).ToRight),
+                comboText = combo.Text(Top(46).Inset(120, 24, 18, 0), Skin.Text.Value.Sized(42).ToRight),
                 comboLabel = combo.Text(Top(30).Inset(120, 68, 24, 0), Skin.Text.Label.Sized(26).ToRight),
                 comboMeterProgressBar = combo.Bar(Bottom(22).Inset(22, 0, 22, 18), Skin.Gold),
                 comboMeterExtraProgressBar = extra,
@@ -177,7 +198,7 @@ static class MinigameWindowLayout
             new ComboGratificationMessage { textContent = part.Text(Top(120).Wide(1400).Up(-60), Skin.Text.Praise) }
         );
 
-    static MinigameTensionElement Reel(Node ui)
+    static MinigameTensionElement Reel(Node ui, TkButton water)
     {
         var part = ui.Child("Reel");
         part.Add(new PauseMinigameFtueElement { StepId = "strike" });
@@ -187,8 +208,8 @@ static class MinigameWindowLayout
             {
                 tensionPanels = new Dictionary<ReelTensionPanelType, MinigameReelTensionPanel>
                 {
-                    [ReelTensionPanelType.Button] = ReelButton(part),
-                    [ReelTensionPanelType.Linear] = ReelSlider(part),
+                    [ReelTensionPanelType.Button] = ReelButton(part, water),
+                    [ReelTensionPanelType.Linear] = ReelSlider(part, water),
                 },
                 instantCatch = InstantCatch(part),
             }
@@ -210,7 +231,7 @@ static class MinigameWindowLayout
         );
     }
 
-    static MinigameReelTensionButtonPanel ReelButton(Node part)
+    static MinigameReelTensionButtonPanel ReelButton(Node part, TkButton water)
     {
         var panel = part.Child(Spot(1, 0, ReelWidth, ReelWidth).Inset(0, 0, 64, 50), "Button");
         var calling = panel.Child().Add(new CallingRings());
@@ -223,13 +244,14 @@ static class MinigameWindowLayout
             new MinigameReelTensionButtonPanel
             {
                 button = button,
+                water = water,
                 buttonText = button.Node.Below<Label>()!,
                 calling = calling,
             }
         );
     }
 
-    static MinigameReelTensionLinePanel ReelSlider(Node part)
+    static MinigameReelTensionLinePanel ReelSlider(Node part, TkButton water)
     {
         var panel = part.Child(Spot(1, 0, 220, 640).Inset(0, 0, 70, 50), "Slider");
         panel.Add(new HitBox());
@@ -247,6 +269,7 @@ static class MinigameWindowLayout
                 hint = panel.Text(Top(70).Wide(400).Up(80), Skin.Text.Title.Edged()),
                 calling = calling,
                 gestures = panel.Add(new GestureHandlers()),
+                water = water.Node.Add(new GestureHandlers()),
             }
         );
     }

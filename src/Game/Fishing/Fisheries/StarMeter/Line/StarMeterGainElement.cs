@@ -26,7 +26,6 @@ public sealed class StarMeterGainElement : BaseElement<StarMeterModel>
 
     /// <summary>The step of the ladder that is shown.</summary>
     StarMeterThresholdModel? goal;
-    int before;
     bool isCounted;
 
     public OrderedDelegate goToStarMeterWindow { get; } = new();
@@ -74,11 +73,9 @@ public sealed class StarMeterGainElement : BaseElement<StarMeterModel>
             if (goal is not null)
                 Sound.PlaySoundEffect(SoundName.ACHIEVEMENT_COMPLETE);
             goal = next;
-            before =
-                Model.Thresholds.LastOrDefault(step => step.StarsRequired < next.StarsRequired)?.StarsRequired ?? 0;
             rewards.Setup(ModelHandlers.PackModelHandlerInstance.Convert(next.Reward));
         }
-        progress.Value = (stars - before) / (next.StarsRequired - before);
+        progress.Value = stars / next.StarsRequired;
         starsText.Text = $"{(int)stars}/{next.StarsRequired}";
     }
 

@@ -1,0 +1,135 @@
+using System.Numerics;
+using SkiaSharp;
+using Tarnhook.Localization;
+using Tarnhook.Rules.Fight;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>Names what the fish is about to do, as soon as one can see it, and tells who does not know it yet what it wants.</summary>
+public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
+{
+    /// <summary>Who has landed so many knows what to do, but for species that he has never met.</summary>
+    const int Learnt = 12;
+    const float Pace = 16;
+
+    /// <summary>While it only shows.</summary>
+    const float Coming = .82f;
+
+    public required Node sign;
+    public required MoveArrow arrow;
+    public required Label moveName;
+    public required Label advice;
+
+    FishMove shown;
+    float seen;
+    bool isKnown;
+
+    public override void OnModelUpdated()
+    {
+        var now = Model.Moment;
+        var move =
+            Model.Status != MinigameStatus.FIGHTING ? FishMove.Rest
+            : now.NextMove != FishMove.Rest ? now.NextMove
+            : now.Move;
+        if (move != FishMove.Rest && move != shown)
+            Name(move);
+        var wanted =
+            move == FishMove.Rest ? 0
+            : now.Move == move ? 1
+            : Coming;
+        seen += (wanted - seen) * (1 - MathF.Exp(-Pace * Clock.Delta));
+        sign.Active = seen > .02f;
+        if (!sign.Active)
+            shown = FishMove.Rest;
+        sign.Scale = new(.6f + .4f * seen);
+        var alpha = Math.Clamp(seen * 1.3f, 0, 1);
+        moveName.Tint = advice.Tint = arrow.Tint = Colour.White with { A = alpha };
+    }
+
+    protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
+    {
+        (shown, seen, sign.Active) = (FishMove.Rest, 0, false);
+        isKnown =
+            newModel.Fishery.CaughtFishOnAllFisheries >= Learnt
+            && newModel.MainFish.Fish is { } fish
+            && newModel.Fishery.CaughtFish.Contains(fish.Id);
+        base.OnModelChanged(oldModel, newModel);
+    }
+
+    void Name(FishMove move)
+    {
+        // It grows anew, also out of another one.
+        (shown, seen) = (move, .2f);
+        (arrow.Move, advice.Node.Active) = (move, !isKnown);
+        var (name, wants) = move switch
+        {
+            FishMove.Run => ("fight.move.run", "fight.move.run.wants"),
+            FishMove.Dive => ("fight.move.dive", "fight.move.dive.wants"),
+            FishMove.Leap => ("fight.move.leap", "fight.move.leap.wants"),
+            _ => ("fight.move.turn", "fight.move.turn.wants"),
+        };
+        (moveName.Text, advice.Text) = (Phrasel.GetPhrasel(name), Phrasel.GetPhrasel(wants));
+    }
+}
+
+/// <summary>Where the fish is off to: hot where it strains the line, cold where it slackens it, like the ends of the bar.</summary>
+public sealed class MoveArrow : Visual
+{
+    const float Unit = 1 / 64f;
+
+    public MoveArrow()
+    {
+        CatchesPointer = false;
+        Spill = 8;
+    }
+
+    public FishMove Move
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    }
+
+    protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        c.Scale(size.X * Unit, size.Y * Unit);
+        using var way = new SKPathBuilder();
+        var (tip, from) = Move switch
+        {
+            // Away over the water.
+            FishMove.Run => (new SKPoint(54, 12), new SKPoint(12, 50)),
+            FishMove.Dive => (new SKPoint(32, 58), new SKPoint(32, 8)),
+            FishMove.Leap => (new SKPoint(54, 40), new SKPoint(10, 52)),
+            _ => (new SKPoint(12, 50), new SKPoint(14, 14)),
+        };
+        way.MoveTo(from);
+        var bend = Move switch
+        {
+            FishMove.Leap => new SKPoint(30, -22),
+            FishMove.Turn => new SKPoint(78, 28),
+            _ => new SKPoint((from.X + tip.X) / 2, (from.Y + tip.Y) / 2),
+        };
+        way.QuadTo(bend, tip);
+        var along = new Vector2(tip.X - bend.X, tip.Y - bend.Y);
+        along = Vector2.Normalize(along) * 17;
+        var side = new Vector2(-along.Y, along.X) * .8f;
+        way.MoveTo(tip.X - along.X + side.X, tip.Y - along.Y + side.Y);
+        way.LineTo(tip);
+        way.LineTo(tip.X - along.X - side.X, tip.Y - along.Y - side.Y);
+        using var path = way.Detach();
+
+        paint.Style = SKPaintStyle.Stroke;
+        (paint.StrokeCap, paint.StrokeJoin) = (SKStrokeCap.Round, SKStrokeJoin.Round);
+        (paint.StrokeWidth, paint.Color) = (17, Ink);
+        c.DrawPath(path, paint);
+        (paint.StrokeWidth, paint.Color) = (9, Move is FishMove.Run or FishMove.Leap ? Hot : Cold);
+        c.DrawPath(path, paint);
+    }
+
+    static readonly SKColor Ink = SKColor.Parse("#061A23");
+    static readonly SKColor Hot = SKColor.Parse("#FF8A4A");
+    static readonly SKColor Cold = SKColor.Parse("#5FD4F6");
+}

@@ -1,0 +1,70 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Fight;
+
+namespace Tarnhook.Server.Tests;
+
+/// <summary>One learns a fish by what it does on the line.</summary>
+public sealed class PullTest : IDisposable
+{
+    readonly PlayedServer played = new();
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void In_each_fight_a_species_makes_its_moves_in_its_order()
+    {
+        using var client = played.Connect();
+        client.LogIn("anna");
+        for (int cast = 0; cast < 300; cast++)
+        {
+            var start = client.Ask<StartFishingReply>(new StartFishingRequest());
+            var own = MovesOf(start.mainFish!.id!);
+            var seen = Read(start.aggressionPoints.Select(point => new AggressionPoint(point.time, point.force)));
+            Assert.True(seen.Count >= own.Count, start.mainFish.id);
+            Assert.Equal(own.Concat(own).Concat(own).Take(seen.Count), seen.Take(3 * own.Count));
+            // Only landed fish make it wilder.
+            played.Clock.Advance(60);
+            client.Ask<FinishFishingReply>(FirstHourTest.Success(0));
+        }
+    }
+
+    [Fact]
+    public void No_two_species_of_a_water_do_the_same()
+    {
+        foreach (var water in PlayedServer.Content.Fisheries)
+        {
+            var known = new Dictionary<string, string>();
+            foreach (var fish in PlayedServer.Content.FishIn(water))
+            {
+                var moves = MovesOf(fish.id!);
+                // Whoever has seen only a part of it does not know where it began.
+                var turned = Enumerable
+                    .Range(0, moves.Count)
+                    .Select(i => string.Join(' ', moves.Skip(i).Concat(moves.Take(i))));
+                Assert.True(known.TryAdd(turned.Min()!, fish.id!), $"{fish.id} fights like another of {water.id}");
+            }
+        }
+    }
+
+    static List<FishMove> MovesOf(string fish)
+    {
+        var chart = PlayedServer.Content.Pulls[PlayedServer.Content.Fish[fish].agressionId!].aggression;
+        return Read(chart.Select(point => new AggressionPoint(point.time, point.force)));
+    }
+
+    static List<FishMove> Read(IEnumerable<AggressionPoint> points)
+    {
+        List<AggressionPoint> chart = [.. points];
+        var moves = new FishMoves(chart);
+        var read = new List<FishMove>();
+        var before = FishMove.Rest;
+        for (double time = 0; time < chart[^1].Time - 0.02; time += 1 / 60.0)
+        {
+            var now = moves.At(time);
+            if (now != before && now != FishMove.Rest)
+                read.Add(now);
+            before = now;
+        }
+        return read;
+    }
+}
