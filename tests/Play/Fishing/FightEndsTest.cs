@@ -35,7 +35,8 @@ public sealed class FightEndsTest : IClassFixture<PlayedGame>
 
         // Impatient: one press before everything is told is enough, and a second one does no harm.
         var window = played.Find<MinigameOutcomeWindow>();
-        played.Engine.Run(60);
+        // The first of its kind has the screen for itself for a second.
+        played.Engine.Run(110);
         Assert.True(window.blende.Node.ActiveInTree);
         played.Engine.Tap(window.castAgainButton);
         played.Engine.Tap(window.castAgainButton);
