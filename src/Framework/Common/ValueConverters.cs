@@ -25,8 +25,10 @@ public static class FloatFormats
     public static string GetSimpleWeightFormat(float value) =>
         MathF.Abs(value - MathF.Round(value)) < 0.005f ? "n0" : "n2";
 
-    /// <summary>Of grams and ounces nobody wants to read hundredths.</summary>
-    public static string GetSmallUnitFormat(float value) => MathF.Abs(value) < 99.95f ? "0.#" : "n0";
+    /// <summary>Of grams and ounces nobody wants to read hundredths, and tenths only where they count.</summary>
+    /// <param name="scale">So many make a large unit.</param>
+    public static string GetSmallUnitFormat(float value, float scale = 16) =>
+        MathF.Abs(value) < (scale < 100 ? 9.95f : 99.95f) ? "0.#" : "n0";
 }
 
 /// <summary>A converter whose number format can be chosen.</summary>
@@ -116,7 +118,7 @@ public sealed class ModifiedValueWithScalingAndDoubleAppendixConverter(
         (var factor, appendix, var isSmall) = UnitFor(value);
         var number = value * factor;
         convertedValue = number.ToString(
-            isSmall ? FloatFormats.GetSmallUnitFormat(number) : GetFloatFormat(number),
+            isSmall ? FloatFormats.GetSmallUnitFormat(number, scale) : GetFloatFormat(number),
             CultureInfo.CurrentCulture
         );
     }

@@ -23,6 +23,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     /// <summary>The fish has the screen for itself before anything is told of a great one.</summary>
     const float AweTime = 1.1f;
     const float DegreesForUnit = .35f;
+
+    /// <summary>Below so many kilograms.</summary>
+    const float SmallestWeight = .1f;
     const float AroundRarity = 52;
     const float LookTime = .6f;
     internal const float FullHeight = 800;
@@ -298,7 +301,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         // Among the smallest a tenth of a gram counts.
         fishWeightText.Text = (shown * factor).ToString(
             !isSmall ? "0.00"
-                : Model.MainFish.Weight * factor < 100 ? "0.0"
+                : Model.MainFish.Weight < SmallestWeight ? "0.0"
                 : "0",
             CultureInfo.CurrentCulture
         );
