@@ -28,7 +28,7 @@ static class FightSounds
             Once(
                 "fish-dives",
                 -24,
-                () => Bubble(24, 0.12).Add(Bubble(17, 0.1), 0.16, 0.8).Add(Bubble(13, 0.08), 0.3, 0.6)
+                () => Bubble(24, 0.12).Add(Bubble(17, 0.1), 0.16, 0.8).Add(Bubble(13, 0.08), 0.3, 0.6).Fade(0.12)
             ),
             Once("fish-turns", -24, () => Whoosh(0.35, 380, 1300, 0.5).Add(Splash(0.18, 17), 0.05, 0.7)),
             // The bite calls: a gulp, and two notes that go up.
