@@ -24,12 +24,20 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick
     Art? art;
     CancellationTokenSource? loading;
     Routine? motion;
+    Particles? bubbles;
 
     /// <summary>It was pressed, not dragged.</summary>
     public event Action? Tapped;
 
     /// <summary>The player may turn it.</summary>
     public bool CanTurn { get; set; } = true;
+
+    /// <summary>The colour of the light on it, as of the water that it swims in.</summary>
+    public Colour Ambient
+    {
+        get;
+        set => field = fish.Tint = picture.Tint = value;
+    } = Colour.White;
 
     /// <summary>Hangs on a line by its mouth.</summary>
     public bool Hanging
@@ -108,8 +116,8 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick
     }
 
     /// <summary>
-    /// "idle" swims slowly, "swim" with strength, "wiggle" struggles for a moment, "still" rests. An unknown motion is
-    /// ignored.
+    /// "idle" swims slowly, "swim" with strength, "wiggle" struggles for a moment, "still" rests. "breathe" sends up some
+    /// bubbles, "jump" starts forward, "fuse" boils with them. An unknown motion is ignored.
     /// </summary>
     public void Play(string name)
     {
@@ -124,6 +132,18 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick
                 break;
             case "still":
                 (fish.Swing, fish.Pace) = (.08f, 0);
+                break;
+            case "breathe":
+                Bubble(5);
+                break;
+            case "jump":
+                Sequence.Run(Node, Step.Punch(Node, .16f, .5f));
+                motion = this.Run(Wiggle);
+                break;
+            case "fuse":
+                Bubble(34);
+                Sequence.Run(Node, Step.Punch(Node, .1f, .7f));
+                motion = this.Run(Wiggle);
                 break;
             case "wiggle":
                 motion = this.Run(Wiggle);
@@ -157,6 +177,28 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick
     {
         Tapped = null;
         Clear();
+    }
+
+    void Bubble(int count)
+    {
+        if (bubbles is null)
+        {
+            var node = new Node("Bubbles");
+            node.SetParent(Node);
+            bubbles = node.Add(
+                new Particles
+                {
+                    Life = 1.3f,
+                    Speed = 190,
+                    Spread = 70,
+                    Gravity = -260,
+                    From = Colour.Hex("#E4FBFFCC"),
+                    To = Colour.Hex("#9FDCE800"),
+                }
+            );
+        }
+        bubbles.Burst = count;
+        bubbles.Play();
     }
 
     async Task Wiggle(CancellationToken stopped)

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
 
@@ -79,6 +80,80 @@ public sealed class FilmTest : IDisposable
         angler.Lose(hold);
         played.Engine.Run(40);
         Shoot($"21-{name}-lost");
+    }
+
+    /// <summary>Something far larger than what usually bites.</summary>
+    sealed class GiantProtocol(Game game) : MinigameProtocol(game)
+    {
+        public override Task<MinigameModel> CreateMinigame(MinigameInitModel init, bool release, bool effects) =>
+            Task.FromResult(Minigame = new(Game.FishingManager.DefaultMinigame, init, release, effects));
+
+        public override Task<FightTerms> OnStartFishing()
+        {
+            var terms = new FightTerms
+            {
+                FishHp = 1.4f * LiveContent.GetFish("pike")!.Hp,
+                Damage = 12,
+                LineBreakDuration = 9,
+                Aggression =
+                [
+                    new(0, 0),
+                    new(1, 0),
+                    new(1.2f, -1),
+                    new(3.4f, -1),
+                    new(3.6f, 0),
+                    new(5, 0),
+                    new(5.1f, 1),
+                    new(6, 1),
+                    new(6.1f, 0),
+                    new(30, 0),
+                ],
+            };
+            Minigame.StartFishing(terms, new("pike", 19));
+            return Task.FromResult(terms);
+        }
+
+        public override Task<bool> OnFinishFishing()
+        {
+            Minigame.FinishFishing(true);
+            return Task.FromResult(true);
+        }
+    }
+
+    [Fact]
+    public void A_giant()
+    {
+        (string Name, Func<FightFrame, bool> When)[] scenes =
+        [
+            ("40-shadow", f => f.Status == MinigameStatus.WAIT_FOR_CATCH && f.StatusProgress > .5f),
+            ("41-dive", f => f.Move == Rules.Fight.FishMove.Dive && f.TimeInStatus > 2.4f),
+            ("42-leap", f => f.Move == Rules.Fight.FishMove.Leap && f.TimeInStatus > 5.5f),
+        ];
+        played.ReachMainScreen();
+        foreach (var lesson in LiveContent.AllFtueBlocks.Reverse())
+            played.Game.FtueManager.Skip(lesson.Id);
+        var water = played.Game.FisheryManager.CurrentFisheryModel!;
+        played.Game.FishingManager.StartMinigame(
+            MinigameInitModel.FromMainScreen(water),
+            new GiantProtocol(played.Game)
+        );
+        var angler = new Angler(played);
+        var next = 0;
+        angler.EachFrame = () =>
+        {
+            if (next < scenes.Length && scenes[next].When(angler.Frame))
+                Shoot(scenes[next++].Name);
+        };
+        angler.Until(() => angler.Fight is not null);
+        angler.WaitForBite();
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+        played.Engine.Run(70);
+        Shoot("43-alone");
+        played.Engine.Run(330);
+        Shoot("44-catch");
+        Assert.True(angler.Fight!.IsGreatCatch);
+        Assert.Equal(scenes.Length, next);
     }
 
     [Fact]

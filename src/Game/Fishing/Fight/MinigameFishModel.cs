@@ -51,6 +51,10 @@ public sealed class MinigameFishModel : UpdatableModel
     public AssetBundleEntryModel? AssetModel { get; private set; }
 
     public string FishSizeCategoryId { get; private set; } = "";
+
+    /// <summary>None before the server has weighed it, and where a kind of fight knows no sizes.</summary>
+    public FishSizeCategoryContentModel? SizeCategory =>
+        FishSizeCategoryId.Length > 0 ? LiveContent.GetFishSizeCategory(FishSizeCategoryId) : null;
     public int NewStarsCount { get; private set; }
     public int BasePoints { get; private set; }
     public float BonusComboPoints { get; private set; }

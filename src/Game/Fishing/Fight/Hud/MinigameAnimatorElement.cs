@@ -52,8 +52,7 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
     bool ShouldShowExhausted =>
         Model.MainFish.FishBadges.Exists(badge =>
             badge is FishBadge.NEW_RECORD or FishBadge.RECORD_FISH or FishBadge.WORLD_RECORD
-        )
-        || LiveContent.GetFishSizeCategory(Model.MainFish.FishSizeCategoryId).StarsCount > TiringStars;
+        ) || Model.MainFish.SizeCategory is { StarsCount: > TiringStars };
 
     void OnFishingSuccess()
     {

@@ -12,7 +12,7 @@ sealed class CatchStage : Component
 
     /// <summary>From mouth to tail. Even a small fish fills its half of the view, and a giant leaves no room beside it.</summary>
     const float Longest = 930;
-    const float Shortest = 560;
+    const float Shortest = 600;
 
     /// <summary>A heavy one is thicker, too.</summary>
     const float Thickest = 1.22f;
@@ -80,7 +80,7 @@ sealed class CatchStage : Component
     public void Show(Art? skin, string species, float size)
     {
         fish.Show(skin, species);
-        var large = MathF.Pow(Math.Clamp((size - .3f) / .7f, 0, 1), .65f);
+        var large = MathF.Pow(Math.Clamp((size - .3f) / .7f, 0, 1), .5f);
         HangByTheMouth(species, float.Lerp(Shortest, Longest, large));
         girth = float.Lerp(1, Thickest, large);
         (turned, turnSpeed, wiggle, age, glory) = (0, 0, 0, 0, 0);

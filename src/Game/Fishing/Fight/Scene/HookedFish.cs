@@ -137,7 +137,7 @@ sealed class HookedFish
         Place = Mouth = place;
         shadow.Node.Position = place with { Y = -Depth * (1 + 5 * Deep) };
         shadow.Node.Scale = new Vector3(1, .42f, 1) * (1 - .3f * Deep);
-        shadow.Tint = Colour.White with { A = .62f * Math.Clamp(Seen, 0, 1) * (1 - .62f * Deep) };
+        shadow.Tint = Colour.White with { A = .62f * Math.Clamp(Seen, 0, 1) * (1 - .45f * Deep) };
         wake.Node.Position = place with { Z = place.Z + .05f };
         Fly(seconds);
     }

@@ -140,8 +140,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         fishName.Text = fish.Fish?.GetName(fish.FishVariantId) ?? "";
         if (fish.Fish is { } species)
             ShowRarity(species);
-        var size = LiveContent.GetFishSizeCategory(fish.FishSizeCategoryId);
-        sizeName.Text = Phrasel.GetPhrasel("fight.size", Phrasel.GetPhrasel(size.TranslationId));
+        sizeName.Text = fish.SizeCategory is { } size
+            ? Phrasel.GetPhrasel("fight.size", Phrasel.GetPhrasel(size.TranslationId))
+            : "";
         wasBestBeaten = false;
         bestLabel.Tint = bestWeight.Tint = Colour.White;
         bestLabel.Text = Phrasel.GetPhrasel(newModel.WeightToBeat is null ? "fight.firstEver" : "fight.best");
@@ -164,7 +165,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     int NewStars =>
         LiveContent.StarMeterSettings is { Enabled: true, LineOnMinigameOutcomeEnabled: true }
         && !LockFeature.GetLockModel(LockFeatureType.FISH_COLLECTION).Locked
-            ? Model.GetFinishedModel<DefaultFishingMinigameFinishedModel>()?.StarPoints ?? 0
+            ? (Model.FinishedModel as DefaultFishingMinigameFinishedModel)?.StarPoints ?? 0
             : 0;
 
     bool OnCoinsTapped(TouchInfo touch)
@@ -327,7 +328,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
                 ((int)MathF.Round(combo * 100)).ToString(CultureInfo.CurrentCulture)
             );
 
-        var stars = LiveContent.GetFishSizeCategory(fish.FishSizeCategoryId).StarsCount;
+        var stars = fish.SizeCategory?.StarsCount ?? 0;
         var all = fish.BasePoints + fish.BonusComboPoints;
         var won = all > 0 ? (int)(stars * Math.Min(1, shown / all) + .001f) : stars;
         var had = sizeStars.Lit;
