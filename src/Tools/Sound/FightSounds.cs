@@ -108,13 +108,12 @@ static class FightSounds
     static IEnumerable<Recipe> Four(string name, double loudness, Func<int, Wave> make) =>
         Enumerable.Range(0, 4).Select(i => Once(i == 0 ? name : $"{name}-{i + 1}", loudness, () => make(i)));
 
-    /// <summary>With a knock above the drum, or small loudspeakers would swallow it.</summary>
+    /// <summary>A fish that has been hit.</summary>
     static Wave Blow(int seed)
     {
         var hz = 104 + 6 * seed;
         return new Wave(Wave.Rate / 3)
             .Add(Drum(hz, 0.05), 0, 0.8)
-            .Add(Drum(2 * hz, 0.04), 0, 0.3)
             .Add(Tick(560 + 45 * seed, 0.012, seed), 0, 0.3)
             .Add(Splash(0.1, 41 + seed), 0.01, 0.5)
             .Fade(0.1);
