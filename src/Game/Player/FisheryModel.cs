@@ -84,11 +84,16 @@ public class FisheryModel : ModelContentItemModel<FisheryContentModel>
 
     /// <summary>How much of it is done: stars, species and bosses, each as far as there are any.</summary>
     public float ProgressValue =>
-        (
-            (IsStarMeterEnabled ? Share(StarMeter!.Points, StarMeter.MaxPoints) : 0)
-            + Share(CaughtFishCount, NoSpecialFishCount)
-            + Share(CompletedBossQuestCount, BossQuestCount)
-        ) / 3;
+        new[]
+        {
+            IsStarMeterEnabled ? (StarMeter!.Points, StarMeter.MaxPoints) : default,
+            (CaughtFishCount, NoSpecialFishCount),
+            (CompletedBossQuestCount, BossQuestCount),
+        }
+            .Where(part => part.Item2 > 0)
+            .Select(part => Share(part.Item1, part.Item2))
+            .DefaultIfEmpty()
+            .Average();
 
     public string? CustomFisheryAssetsId
     {

@@ -1,18 +1,89 @@
-using Tarnhook.Localization;
-using Tarnhook.Ui.Shared;
+using Tarnhook.Content;
+using Tarnhook.Features.Profile;
+using Tarnhook.Features.Vanity;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Protocol;
 
 namespace Tarnhook.Player;
 
 // Who somebody is, for everybody who shows players.
 public partial class PlayerManager
 {
-    public void OpenPlayerCard(PlayerProfileModel profile) =>
-        Game.PopupsManager.OpenPopup(
-            BasePopupModel.CreateOkPopupModel(
-                profile.Name,
-                Phrasel.GetPhrasel("playerCard.level", profile.Level),
-                PopupType.Info,
-                "ok"
+    /// <summary>Shows the card of a player. One at a time: whoever is pressed on a card is not opened above it.</summary>
+    public void OpenPlayerCard(PlayerProfileModel profile)
+    {
+        if (Game.GameStateMachine.CurrentState is PlayerCardWindowState)
+            Log.Warning("Trying to open player card with one already opened", TAG);
+        else
+            MainThread.Forget(OpenCard(profile));
+    }
+
+    async Task OpenCard(PlayerProfileModel profile)
+    {
+        var card = profile.IsCurrentPlayer
+            ? Game.VanityItemManager.PlayerCard
+            : await Game.VanityItemManager.GetPlayerCard(profile);
+        if (card is null)
+            Game.ToastManager.ShowTextToast("card.unknown");
+        else if (Game.GameStateMachine.CurrentState is not PlayerCardWindowState)
+            Game.GameStateMachine.ChangeState<PlayerCardWindowState, PlayerCardModel>(card);
+    }
+
+    /// <summary>Opens the player's own profile.</summary>
+    public ProfileWindowState OpenMyProfile(ProfileTabs tab = ProfileTabs.Profile) =>
+        Game.GameStateMachine.ChangeState<ProfileWindowState, ProfileModel>(
+            new(
+                Player.Profile,
+                Game.FisheryManager.AllFisheries.OrderByDescending(fishery => fishery.IsPartOfSeason)
+                    .ThenBy(fishery => fishery.Order)
+                    .ThenBy(fishery => fishery.MinimalLevel),
+                tab
             )
         );
+
+    /// <summary>Asks for everything that may be known of another player, and shows it.</summary>
+    /// <param name="popAndAddState">In place of the window that is open.</param>
+    public void OpenPlayerProfile(string playerId, bool popAndAddState = false)
+    {
+        if (playerId == PlayerId)
+            OpenMyProfile();
+        else
+            MainThread.Forget(OpenProfile(playerId, popAndAddState));
+    }
+
+    async Task OpenProfile(string playerId, bool popAndAddState)
+    {
+        var reply = await SendRequest<PlayerProfileReply>(new PlayerProfileRequest { id = playerId });
+        if (reply is not { result: true, profile: { } info })
+        {
+            Game.ToastManager.ShowTextToast("card.unknown");
+            return;
+        }
+        // His own models: nothing that is shown of him touches those of the player.
+        var other = new PlayerModel();
+        other.Setup();
+        other.Update(info);
+        Game.GameStateMachine.ChangeState<ProfileWindowState, ProfileModel>(
+            new(other.Profile, FisheriesOf(other, info), ProfileTabs.Profile),
+            popAndAddState ? ChangeStateFlag.Replace : ChangeStateFlag.Add
+        );
+    }
+
+    static IEnumerable<FisheryModel> FisheriesOf(PlayerModel other, PlayerInfo info)
+    {
+        List<FisheryModel> fisheries = [];
+        foreach (var content in LiveContent.AllFisheries)
+        {
+            var fishery = new FisheryModel(content, other.Backpack.TryGetExtendedGear(content.ExtendedGear?.Id), other);
+            if (info.fisheries.Find(each => each.fisheryId == content.Id) is { } known)
+                fishery.Update(known, other.Backpack);
+            if (
+                info.starMeterFisheryInfos.Find(each => each.fisheryId == content.Id) is { } stars
+                && LiveContent.GetStarMeter(content.Id) is { } meter
+            )
+                new StarMeterModel(meter, fishery).Update(stars);
+            fisheries.Add(fishery);
+        }
+        return fisheries.OrderByDescending(fishery => fishery.IsUnlocked).ThenBy(fishery => fishery.Index);
+    }
 }

@@ -1,6 +1,7 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.Clans;
+using Tarnhook.Features.Duels;
 using Tarnhook.Features.PowerScore;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fisheries;
@@ -53,6 +54,9 @@ public partial class PlayerProfileModel : UpdatableModel
     public FisheryContentModel? LastUnlockedFishery => lastUnlockedFishery;
     public int Trophies => trophies;
     public string LeagueId => leagueId;
+
+    /// <summary>None before the first duel.</summary>
+    public LeagueContentModel? League => LiveContent.FindLeague(leagueId);
     public int LegendaryTrophies { get; private set; }
     public int DuelWins { get; private set; }
     public int DuelLoses { get; private set; }

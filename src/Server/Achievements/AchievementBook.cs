@@ -32,14 +32,14 @@ namespace Tarnhook.Server.Achievements
         public override void Begin()
         {
             foreach (var (design, task) in All)
-                Progress[design.id] = task.Standing?.Invoke(Player) ?? 0;
+                Progress[design.id] = task.StandingOf(Player);
         }
 
         public override void Mend()
         {
             foreach (var (design, task) in All)
                 if (!Progress.ContainsKey(design.id))
-                    Progress[design.id] = task.Standing?.Invoke(Player) ?? 0;
+                    Progress[design.id] = task.StandingOf(Player);
         }
 
         public override void Hear(Deed deed)

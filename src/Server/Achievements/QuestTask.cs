@@ -10,6 +10,23 @@ namespace Tarnhook.Server.Achievements;
 /// <param name="Standing">Reads off how far he is, for what is known anyway; none for what has to be counted.</param>
 sealed record QuestTask(Goal Goal, Func<Player, long>? Standing = null)
 {
+    /// <summary>For a player who is older than the achievement: of each species he has landed one at least.</summary>
+    public long StandingOf(Player player) =>
+        Standing?.Invoke(player)
+        ?? player.Catches.Fish.Sum(best =>
+            player.World.Content.Fish.Find(best.Key) is { } fish
+                ? Goal.Count(
+                    new(DeedKind.FishCaught, fish.id)
+                    {
+                        Rarity = fish.rank,
+                        Points = best.Value.Points,
+                        Stars = best.Value.Size + 1,
+                        Weight = best.Value.Weight,
+                    }
+                )
+                : 0
+        );
+
     public static QuestTask Of(QuestProto quest, GameContent content)
     {
         var task = quest.goal!.goalType switch

@@ -208,7 +208,7 @@ public sealed class PlayerModelTests : IDisposable
         Assert.Equal(5 < gear.LevelLock.UnlockValue, gear.LevelLock.Locked);
         reef.Update(new() { fisheryId = "reef", caughtFish = { "tang" } }, player.Backpack);
         Assert.Equal((1, true), (reef.Order, gear.RodsFullyUnlocked));
-        Assert.Equal(1f / reef.NoSpecialFishCount / 3, reef.ProgressValue, 5);
+        Assert.Equal(1f / reef.NoSpecialFishCount, reef.ProgressValue, 5);
         Assert.Equal(LureRarity.BASIC, reef.BasicLure!.Rarity);
     }
 

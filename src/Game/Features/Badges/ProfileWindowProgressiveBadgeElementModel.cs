@@ -93,6 +93,9 @@ public sealed class ProfileWindowProgressiveBadgeElementModel : UpdatableModel, 
             ShowLevelNumber,
             ShowProgressElement
         );
+        // The worn level is done; what the player wants to know is how far the next one is.
+        if (IsProfileOfCurrentPlayer && ProgressiveBadgeModel.CurrentLevelModel is not null)
+            ProgressiveBadgeElementModel.ShowWayTo(CurrentLevel, previous?.Threshold ?? first, value);
         TakeLevels(value, first);
         CurrentLevelElementAndButtonModel = Entry(CurrentLevel)!;
         PreviousLevelElementAndButtonModel = Entry(previous);

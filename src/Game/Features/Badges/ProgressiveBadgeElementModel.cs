@@ -106,6 +106,10 @@ public sealed class ProgressiveBadgeElementModel : UpdatableModel
         Unlock();
     }
 
+    /// <summary>The badge stays as it is; its bar leads to the next level.</summary>
+    internal void ShowWayTo(ProgressiveBadgeLevelContentModel next, int previousLevelThreshold, long value) =>
+        ProgressLevelRatio = CalculateProgressLevelRatio(value, previousLevelThreshold, next.Threshold, IsDescending);
+
     /// <summary>Where less is better the thresholds fall, and the same rule holds.</summary>
     public static float CalculateProgressLevelRatio(
         long valueSum,

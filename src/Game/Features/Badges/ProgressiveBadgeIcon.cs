@@ -21,25 +21,35 @@ public sealed class ProgressiveBadgeIcon : BaseElement<ProgressiveBadgeElementMo
     public bool IsProgressElementEnabled =>
         Model is { IsProfileOfCurrentPlayer: true, ShowProgress: true, ShowProgressElement: true };
 
-    public static readonly Template<ProgressiveBadgeIcon> Element = new(
-        "badges/icon",
+    /// <summary>Only to be looked at.</summary>
+    public static readonly Template<ProgressiveBadgeIcon> Element = new("badges/icon", ui => Build(ui, ui));
+
+    /// <summary>Tells when it is pressed.</summary>
+    public static readonly Template<ProgressiveBadgeIcon> Button = new(
+        "badges/button",
         ui =>
         {
-            ui.Place(Centre(132, 160));
             var button = ui.Button(Fill, Colour.White with { A = 0 });
-            var frame = button.Image(Fill.Inset(0, 0, 0, 22), "Frame");
-            var icon = button.Image(Fill.Inset(30, 28, 30, 56));
-            var plate = button.Panel(Spot(.5f, 0, 44, 36).Up(28), Skin.Small);
-            return new()
-            {
-                button = button,
-                frameImage = frame,
-                icon = icon,
-                levelText = plate.Text(Fill.Inset(4, 0, 4, 0), Skin.Text.Small),
-                progress = button.Bar(Bottom(16).Inset(6, 0, 6, 0), Skin.Gold),
-            };
+            var icon = Build(ui, button);
+            icon.button = button;
+            return icon;
         }
     );
+
+    static ProgressiveBadgeIcon Build(Node ui, INode on)
+    {
+        ui.Place(Centre(132, 160));
+        var frame = on.Image(Fill.Inset(0, 0, 0, 22), "Frame");
+        var icon = on.Image(Fill.Inset(30, 28, 30, 56));
+        var plate = on.Panel(Spot(.5f, 0, 44, 36).Up(28), Skin.Small);
+        return new()
+        {
+            frameImage = frame,
+            icon = icon,
+            levelText = plate.Text(Fill.Inset(4, 0, 4, 0), Skin.Text.Small),
+            progress = on.Bar(Bottom(16).Inset(6, 0, 6, 0), Skin.Gold),
+        };
+    }
 
     /// <summary>Fills the bar up to where the player is. It ends in any case.</summary>
     public async Task AnimateProgressLevelRatio()

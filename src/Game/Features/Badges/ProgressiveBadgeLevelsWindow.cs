@@ -169,7 +169,6 @@ public sealed class ProgressiveBadgeLevelElement : BaseElement<ProgressiveBadgeL
             ui.Place(Centre(230, 440));
             var tile = ui.Tile(Fill.Inset(4, 4, 4, 4), Skin.Tile);
             var badge = tile.Put(ProgressiveBadgeIcon.Element, Spot(.5f, 1, 172, 206).Inset(0, 26, 0, 0));
-            badge.button!.Node.Get<HitBox>();
             var reward = tile.RoundButton(Spot(.5f, 0, 84, 84).Up(24), "gift");
             var taken = reward.Icon(Spot(1, 0, 42, 42), "check");
             return new()
@@ -210,7 +209,6 @@ public sealed class ProgressiveBadgeLevelElement : BaseElement<ProgressiveBadgeL
     {
         base.RegisterEvents();
         Listen(button.OnClick, Select);
-        Listen(badge.Clicked, Select);
         Listen(rewardButton.OnClick, OnReward);
     }
 

@@ -32,8 +32,10 @@ namespace Tarnhook.Features.Badges
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is not null)
-                Register<ProgressiveBadgesNotification>(OnProgressiveBadgesNotification);
+            if (Game is null)
+                return;
+            Game.MainScreenWindowManager.ProfileNotifications.Add(NotificationCounter);
+            Register<ProgressiveBadgesNotification>(OnProgressiveBadgesNotification);
         }
 
         protected override void OnPlayerInfo(PlayerInfo playerInfo)

@@ -43,6 +43,7 @@ namespace Tarnhook.Features.Vanity
             if (Game is null)
                 return;
             PlayerCard = new(Game.PlayerManager.Player.Profile);
+            Game.MainScreenWindowManager.ProfileNotifications.Add(NotificationCounter);
             Game.RewardManager.onRewardItemIdQueuedToClaim.Add(OnRewardItemIdQueuedToClaim);
             Game.RewardManager.onRewardItemIdDeQueuedToClaim.Add(OnRewardItemIdDeQueuedToClaim);
             Game.PlayerManager.initialized.Add(() => MainThread.Forget(RefreshOnGameStart()));

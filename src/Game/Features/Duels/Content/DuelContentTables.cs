@@ -33,4 +33,7 @@ public static partial class LiveContent
     public static IReadOnlyCollection<LeagueContentModel> Leagues => leagues.All;
 
     public static LeagueContentModel GetLeague(string? id) => leagues.Get(id);
+
+    /// <summary>None for somebody who is in no league.</summary>
+    public static LeagueContentModel? FindLeague(string? id) => leagues.Get(id, canBeNull: true);
 }

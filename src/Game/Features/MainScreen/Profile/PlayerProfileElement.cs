@@ -113,7 +113,7 @@ public sealed class PlayerProfileMsController
         Dispatcher.RegisterEvent(View.PlayerProfileClicked, OpenPlayerProfile);
     }
 
-    void OpenPlayerProfile() => Context.Game.PlayerManager.OpenPlayerCard(Profile);
+    void OpenPlayerProfile() => Context.Game.PlayerManager.OpenMyProfile();
 
     void FillViewModel(PlayerProfileMsViewModel viewModel)
     {

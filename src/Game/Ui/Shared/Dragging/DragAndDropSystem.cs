@@ -142,4 +142,11 @@ public static class DraggingBuilder
             return root.Add(new DragAndDropSystem { dragRoot = root });
         }
     }
+
+    extension(ViewContainer list)
+    {
+        /// <summary>Its things can be carried to other places.</summary>
+        public DragAndDropContainerExtension CanBeSorted(DragAndDropSystem drag) =>
+            list.Node.Add(new DragAndDropContainerExtension { dragSystem = drag, Container = list });
+    }
 }

@@ -1,0 +1,116 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Achievements;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public AchievementManager AchievementManager { get; private set; } = null!;
+        public QuestManager QuestManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Achievements
+{
+    /// <summary>The player's achievements, and what they pay.</summary>
+    public sealed class AchievementManager : AbstractRequestGameManager
+    {
+        readonly OrderedDictionary<string, AchievementModel> achievements = [];
+        readonly Dictionary<string, AchievementQuestModel> achievementQuests = [];
+
+        /// <summary>How many rewards wait.</summary>
+        public AmountNotificationCounter NotificationCounter { get; } = new();
+        public AchievementsMainModel AchievementsMainModel => new(achievements.Values);
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Game?.MainScreenWindowManager.AddMenuRow(
+                new(SlidingMenuButtonType.Achievements, "achievements.title", "trophy", _ => OpenAchievementsWindow())
+                {
+                    NotificationsAmount = NotificationCounter,
+                    LockFeatureType = LockFeatureType.ACHIEVEMENTS,
+                }
+            );
+        }
+
+        public override void OnGameModelAvailable()
+        {
+            base.OnGameModelAvailable();
+            achievements.Clear();
+            achievementQuests.Clear();
+            foreach (var content in LiveContent.AllAchievements)
+                achievements[content.Id] = new(content, QuestOf);
+            NotificationCounter.WithFeatureLock(LockFeatureType.ACHIEVEMENTS);
+            NotificationCounter.Add(achievements.Values);
+        }
+
+        protected override void OnPlayerInfo(PlayerInfo playerInfo)
+        {
+            base.OnPlayerInfo(playerInfo);
+            foreach (var info in playerInfo.achievements)
+                achievements.GetValueOrDefault(info.id!)?.Update(info);
+        }
+
+        public AchievementQuestModel? GetAchievementQuest(string? id) =>
+            id is null ? null : achievementQuests.GetValueOrDefault(id);
+
+        /// <summary>None when the server refuses.</summary>
+        public async Task<ClaimableRewardModel?> ClaimAchievement(string id)
+        {
+            var reply = await SendRequest<ClaimAchievementReply>(new ClaimAchievementRequest { achievementId = id });
+            return reply is { result: true, reward: { } reward } ? Game.RewardManager.Create(reward) : null;
+        }
+
+        public void OpenAchievementsWindow() =>
+            Game.GameStateMachine.ChangeState<AchievementsWindowState, AchievementsMainModel>(AchievementsMainModel);
+
+        /// <summary>Achievements that ask for the same share their progress.</summary>
+        AchievementQuestModel QuestOf(AchievementQuestContentModel content)
+        {
+            if (!achievementQuests.TryGetValue(content.Id, out var quest))
+                achievementQuests[content.Id] = quest = new(content);
+            return quest;
+        }
+    }
+
+    /// <summary>Hears how far the quests of the achievements are.</summary>
+    public sealed class QuestManager : AbstractRequestGameManager
+    {
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            if (Game is not null)
+                Register<QuestCompletedMessage>(OnQuestCompletedMessage);
+        }
+
+        protected override void OnPlayerInfo(PlayerInfo playerInfo)
+        {
+            base.OnPlayerInfo(playerInfo);
+            foreach (var info in playerInfo.achievementQuest)
+                GetAchievementQuest(info.id)?.Update(info);
+        }
+
+        public AchievementQuestModel? GetAchievementQuest(string? id) =>
+            Game.AchievementManager.GetAchievementQuest(id);
+
+        void OnQuestCompletedMessage(QuestCompletedMessage message)
+        {
+            if (message.questType == Quest.Type.STORY || GetAchievementQuest(message.questId) is not { } quest)
+                return;
+            quest.MarkCompleted();
+            if (message.reward is not { } record)
+                return;
+            var reward = Game.RewardManager.Create(record);
+            reward.OverrideTitle(
+                Phrasel.GetPhrasel("story_quest_title_id").Replace("{story_quest_title}", quest.ConditionTranslation),
+                ""
+            );
+            Game.ClaimableRewardManager.ClaimReward(reward);
+        }
+    }
+}

@@ -1,0 +1,127 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Profile;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Profile
+{
+    public enum ProfileTabs
+    {
+        Profile = 0,
+        Progress = 1,
+        VanityItems = 2,
+        Inbox = 3,
+        Friends = 4,
+        VipTiers = 5,
+    }
+
+    /// <summary>Whose profile it is.</summary>
+    public sealed class ProfileModel(
+        PlayerProfileModel profile,
+        IEnumerable<FisheryModel> fisheriesModels,
+        ProfileTabs tab
+    ) : IModel
+    {
+        public PlayerProfileModel Profile => profile;
+
+        /// <summary>As they are shown.</summary>
+        public List<FisheryModel> FisheriesModels { get; } = [.. fisheriesModels];
+
+        /// <summary>Whoever changes it turns to that tab.</summary>
+        public UpdatableModel<ProfileTabs> CurrentTab { get; } = new(tab);
+    }
+
+    /// <summary>For the profile and its tabs.</summary>
+    public sealed class ProfileContext : TarnhookContext;
+
+    /// <summary>All that may be known of a player; on the player's own, also what he can change.</summary>
+    public sealed class ProfileWindowState
+        : BaseWindowState<ProfileWindowState, ProfileMainController, ProfileMainView, ProfileModel, ProfileContext>
+    {
+        public void GoTo(ProfileTabs tab) => StateModel.CurrentTab.Value = tab;
+    }
+
+    /// <inheritdoc cref="ProfileWindowState"/>
+    public sealed class ProfileMainController : BaseMainController<ProfileMainView, ProfileModel, ProfileContext>
+    {
+        protected override void SetupControllers()
+        {
+            base.SetupControllers();
+            View.pages.Setup(
+                this,
+                [.. Context.Game.PlayerManager.ProfilePages(Model)],
+                Model.CurrentTab.Value.ToString()
+            );
+        }
+
+        protected override void SetupObserver()
+        {
+            base.SetupObserver();
+            ModelObserver.Observe(Model.CurrentTab, tab => View.pages.Selected.Value = tab.ToString());
+            // A press on a tab counts like any other choice.
+            ModelObserver.Observe(View.pages.Selected, tab => Model.CurrentTab.Value = Enum.Parse<ProfileTabs>(tab));
+        }
+    }
+
+    /// <inheritdoc cref="ProfileWindowState"/>
+    public sealed class ProfileMainView : TkMainView<ProfileModel>
+    {
+        public required TabPages pages;
+
+        [Window(typeof(ProfileWindowState))]
+        public static readonly Template<ProfileMainView> Window = new(
+            "profile/window",
+            ui =>
+            {
+                var frame = ui.FullWindow("profile.title");
+                return new() { closeButton = frame.Close, pages = frame.Room.TabPages(Fill) };
+            }
+        );
+    }
+}
+
+namespace Tarnhook.Player
+{
+    // What the profile window holds.
+    public partial class PlayerManager
+    {
+        readonly SortedDictionary<ProfileTabs, Func<ProfileModel, TabPage?>> profilePages = new()
+        {
+            [ProfileTabs.Profile] = model =>
+                TabPage.Of(
+                    nameof(ProfileTabs.Profile),
+                    "profile_tab",
+                    ProfileTabView.Page,
+                    new ProfileTabController(),
+                    model,
+                    model.Profile.IsCurrentPlayer ? Game.Instance.ProgressiveBadgesManager.NotificationCounter : null
+                ),
+            [ProfileTabs.Progress] = model =>
+                TabPage.Of(
+                    nameof(ProfileTabs.Progress),
+                    "progress_tab",
+                    ProgressTabView.Page,
+                    new ProgressTabController(),
+                    model
+                ),
+            [ProfileTabs.VanityItems] = model =>
+                model.Profile.IsCurrentPlayer || LiveContent.ProgressiveBadgesSettings.PlayerProfileVanityItemsEnabled
+                    ? TabPage.Of(
+                        nameof(ProfileTabs.VanityItems),
+                        "vanity_tab",
+                        Features.Vanity.VanityTabView.Page,
+                        new Features.Vanity.VanityTabController(),
+                        model.Profile,
+                        model.Profile.IsCurrentPlayer ? Game.Instance.VanityItemManager.NotificationCounter : null
+                    )
+                    : null,
+        };
+
+        /// <summary>A feature brings its own tab, or none for this profile.</summary>
+        public void AddProfilePage(ProfileTabs tab, Func<ProfileModel, TabPage?> make) => profilePages[tab] = make;
+
+        internal IEnumerable<TabPage> ProfilePages(ProfileModel model) =>
+            profilePages.Values.Select(make => make(model)).OfType<TabPage>();
+    }
+}
