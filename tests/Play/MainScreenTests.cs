@@ -37,8 +37,8 @@ public sealed class MainScreenTests : IDisposable
         Visit<GearWindowState>(played.Find<EquipmentButtonView>().equipmentButton);
         Visit<LuresAlbumWindowState>(tackle.LureCardMainView.button);
         Visit<LuresAlbumWindowState>(tackle.albumButton);
-        Explains(profile.playerProfileButton);
-        Explains(profile.playerAvatarView.button);
+        Visit<ProfileWindowState>(profile.playerProfileButton);
+        Visit<ProfileWindowState>(profile.playerAvatarView.button);
         foreach (var resource in new[] { played.Find<StatusBarView>().ScView!, played.Find<StatusBarView>().HcView! })
         {
             Explains(resource.rootButton!);

@@ -138,7 +138,7 @@ sealed class GlobalSettings : IContentPart
             settings.rateUsUrls.Add(new() { platform = platform, url = "" });
             settings.showGiftCodeButtons.Add(new() { platform = platform, visible = false });
             settings.showFacebookSignIns.Add(new() { platform = platform, visible = false });
-            settings.showAccountDeletionButtons.Add(new() { platform = platform, visible = false });
+            settings.showAccountDeletionButtons.Add(new() { platform = platform, visible = true });
         }
         return settings;
     }

@@ -26,5 +26,8 @@ public sealed class NativeManager : AbstractGameManager
         Prefs.Flush();
     }
 
+    /// <summary>Whoever starts the game next is new to the server.</summary>
+    public static void ForgetAuthId() => Prefs.Delete(DeviceAuthIdPlayerPrefsKey);
+
     public void Quit() => Desktop.Quit();
 }

@@ -16,6 +16,12 @@ public partial class PlayerManager
     public static string GetCachedPlayerNumberLocalizedText() =>
         Prefs.Text(PLAYER_NUMBER_TEXT_CACHE_KEY).Replace("{PLAYERID}", GetCachedPlayerNumber().ToString());
 
+    public static void ForgetCachedPlayerNumber()
+    {
+        Prefs.Delete(PLAYER_NUMBER_CACHE_KEY);
+        Prefs.Delete(PLAYER_NUMBER_TEXT_CACHE_KEY);
+    }
+
     void CachePlayerNumber()
     {
         if (GetCachedPlayerNumber() != PlayerNumber)

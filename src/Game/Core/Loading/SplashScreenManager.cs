@@ -137,6 +137,12 @@ namespace Tarnhook.Loading
 
         void OnAllElementsLoaded()
         {
+            if (Game.BanManager.HasBan)
+            {
+                SetTooLongLoadingCheck(false);
+                Game.BanManager.ProcessDelayedBan();
+                return;
+            }
             loaded = true;
             if (loadingComplete is not { } waiting)
                 return;

@@ -49,6 +49,7 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
     public required TkButton copyUserIdButton;
     public required Label playerIdText;
     public required Label versionText;
+    public required TkButton deleteAccountButton;
 
     protected override void OnModelChanged(PlayerSettingsModel? oldModel, PlayerSettingsModel newModel)
     {
@@ -68,6 +69,7 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
         playerIdText.Text = newModel.PlayerId;
         versionText.Text = "ver. " + Config.VersionName;
         copyUserIdButton.Interactable = true;
+        deleteAccountButton.Node.Active = LiveContent.Settings.DeleteAccountButtonVisible;
     }
 }
 
@@ -122,6 +124,7 @@ public sealed class PlayerSettingsController
         Dispatcher.RegisterEvent(View.languageButton.OnClick, ChangeLanguage);
         Dispatcher.RegisterEvent(View.openHelpCenterButton.OnClick, OpenHelp);
         Dispatcher.RegisterEvent(View.copyUserIdButton.OnClick, CopyPlayerId);
+        Dispatcher.RegisterEvent(View.deleteAccountButton.OnClick, Context.Game.AccountManager.AskToDelete);
     }
 
     void Change<T>(PlayerPreference which, Func<PlayerPreferences, T> get, Action<PlayerPreferences, T> set, T value)

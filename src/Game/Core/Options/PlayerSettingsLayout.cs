@@ -43,6 +43,8 @@ static class PlayerSettingsLayout
         var foot = popup.Child(Bottom(84).Inset(60, 0, 60, 0).Up(6));
         foot.Text(Left(60), Skin.Text.Label.ToLeft, "ID");
         var copy = foot.Button(Left(150).High(50).Along(44), Skin.Blue);
+        var delete = foot.Button(Left(270).High(50).Along(214), Colour.White with { A = 0 });
+        delete.Phrase(Fill, Skin.Text.Label, "deleteAccount");
         return new()
         {
             closeButton = popup.Close,
@@ -62,6 +64,7 @@ static class PlayerSettingsLayout
             openHelpCenterButton = foot.Button(Spot(.5f, .5f, 300, 64).Along(20), Skin.Blue, "settings.howToPlay"),
             copyUserIdButton = copy,
             playerIdText = copy.Text(Fill.Inset(12, 0, 12, 4), Skin.Text.Button.Sized(28).Edged(Skin.Blue.Deep)),
+            deleteAccountButton = delete,
             versionText = foot.Text(Right(180), Skin.Text.Label.ToRight),
         };
     }

@@ -1,0 +1,125 @@
+using Tarnhook.Features.Account;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+using Tarnhook.States;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public BanManager BanManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Account
+{
+    /// <summary>The server has shut the player out for a time: nothing goes on until that is over.</summary>
+    public sealed class BanManager : AbstractGameManager
+    {
+        TimeModel? end;
+        string caseSignature = "";
+
+        public bool HasBan => end is not null;
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            if (Game is not null)
+                Register<PlayerBanInfo>(HandleBanInfo);
+        }
+
+        public void HandleBanInfo(PlayerBanInfo info)
+        {
+            (end, caseSignature) = (TimeModel.FromSecondsFromNow(info.banDuration), info.caseSignature);
+            // Before the texts are there, nothing could be read.
+            if (Game.GameStateMachine.CurrentState is not (LoginState or ProceedWithLoginState or WaitForAssetsState))
+                ProcessDelayedBan();
+        }
+
+        public void ProcessDelayedBan()
+        {
+            if (end is not null && Game.GameStateMachine.CurrentState is not PlayerBanPopupWindowState)
+                Game.GameStateMachine.ChangeState<PlayerBanPopupWindowState, PlayerBanPopupModel>(
+                    new(end, caseSignature)
+                );
+        }
+    }
+
+    /// <param name="End">When he may play again.</param>
+    /// <param name="CaseSignature">By which support finds out why.</param>
+    public sealed record PlayerBanPopupModel(TimeModel End, string CaseSignature) : IModel;
+
+    /// <summary>Says how long the player is shut out. It cannot be closed.</summary>
+    public sealed class PlayerBanPopupWindowState
+        : BaseWindowState<
+            PlayerBanPopupWindowState,
+            PlayerBanPopupController,
+            PlayerBanPopupMainView,
+            PlayerBanPopupModel,
+            TarnhookContext
+        >
+    {
+        protected override bool CloseOnNativeBackButtonClicked => false;
+    }
+
+    /// <inheritdoc cref="PlayerBanPopupWindowState"/>
+    public sealed class PlayerBanPopupController
+        : BaseMainController<PlayerBanPopupMainView, PlayerBanPopupModel, TarnhookContext>
+    {
+        protected override void CreateDispatcher()
+        {
+            base.CreateDispatcher();
+            Dispatcher.RegisterEvent(View.durationText.Finished, OnOver);
+            Dispatcher.RegisterEvent(View.quitButton.OnClick, Context.Game.NativeManager.Quit);
+        }
+
+        void OnOver()
+        {
+            if (Model.End.IsFinished)
+                Context.Game.Restart("The ban is over");
+        }
+    }
+
+    /// <inheritdoc cref="PlayerBanPopupWindowState"/>
+    public sealed class PlayerBanPopupMainView : BaseMainView<PlayerBanPopupModel>
+    {
+        public required TimerTextCanvas durationText;
+        public required Label caseSignatureText;
+        public required TkButton quitButton;
+
+        [Window(typeof(PlayerBanPopupWindowState), Size = WindowSize.POPUP)]
+        public static readonly Template<PlayerBanPopupMainView> Window = new(
+            "account/ban",
+            ui =>
+            {
+                ui.Place(Fill);
+                ui.Add(new Box { Tint = Skin.Shade });
+                var popup = ui.Popup(Centre(820, 560), "account.ban");
+                popup.Close.Node.Active = false;
+                ui.PopsUp(popup);
+                popup.Phrase(Top(150).Inset(60, 80, 60, 0), Skin.Text.Body.Sized(34), "account.ban.text");
+                var time = popup.Text(Top(80).Inset(60, 240, 60, 0), Skin.Text.Value.Sized(56));
+                return new()
+                {
+                    durationText = time.Node.Add(new TimerTextCanvas { TextComponent = time }),
+                    caseSignatureText = popup.Text(Top(40).Inset(60, 330, 60, 0), Skin.Text.Label),
+                    quitButton = popup.Button(Bottom(92).Inset(240, 0, 240, 0).Up(36), Skin.Blue, "account.ban.quit"),
+                };
+            }
+        );
+
+        protected override void OnModelChanged(PlayerBanPopupModel? oldModel, PlayerBanPopupModel newModel)
+        {
+            base.OnModelChanged(oldModel, newModel);
+            durationText.Setup(newModel.End);
+            caseSignatureText.Text =
+                newModel.CaseSignature.Length == 0
+                    ? ""
+                    : Phrasel
+                        .GetPhrasel("case_signature")
+                        .Replace("{case_signature}", Label.Escape(newModel.CaseSignature));
+        }
+    }
+}

@@ -1,0 +1,101 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Inbox;
+using Tarnhook.Features.Profile;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public InboxManager InboxManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Inbox
+{
+    /// <summary>Fetches the player's letters and what is in them.</summary>
+    public sealed class InboxManager : AbstractRequestGameManager
+    {
+        const string TAG = "Inbox";
+
+        /// <summary>The player has taken something out.</summary>
+        public OrderedDelegate Changed { get; } = new();
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            if (Game is null)
+                return;
+            var unread = Game.PlayerManager.UnreadInboxMessagesNotification;
+            Game.MainScreenWindowManager.ProfileNotifications.Add(unread);
+            // A new level brings new letters.
+            Register<LevelUpMessage>(message =>
+                unread.Value += LiveContent.AllInboxMessages.Count(letter => letter.Levels?.Min == message.currentLevel)
+            );
+            Game.PlayerManager.AddProfilePage(
+                ProfileTabs.Inbox,
+                model =>
+                    model.Profile.IsCurrentPlayer
+                        ? TabPage.Of(
+                            nameof(ProfileTabs.Inbox),
+                            "messages_tab",
+                            InboxMessagesView.Page,
+                            new InboxMessagesController(),
+                            model.Profile,
+                            unread
+                        )
+                        : null
+            );
+        }
+
+        /// <summary>First those that were written for this player alone.</summary>
+        public async Task<List<InboxMessageModel>> GetInboxMessages()
+        {
+            var reply = await SendRequest<InboxOpenedReply>(new InboxOpenedRequest());
+            var playerId = Game.PlayerManager.PlayerNumber.ToString();
+            List<InboxMessageModel> messages = [.. reply.additionalMessages.Select(Decode).OfType<InboxMessageModel>()];
+            foreach (
+                var message in reply.messagesToShow.Select(LiveContent.GetInboxMessage).OfType<InboxMessageModel>()
+            )
+            {
+                message.PlayerId = playerId;
+                if (reply.inboxOpenedTimes.Find(each => each.inboxId == message.MessageId) is { } came)
+                    message.PostTime = came.openedTime;
+                messages.Add(message);
+            }
+            return messages;
+        }
+
+        public async Task<ClaimableRewardModel?> GetInboxReward(string messageId)
+        {
+            var request = new ClaimInboxRewardRequest { messageId = messageId };
+            return ClaimableRewardModel.Create((await SendRequest<ClaimInboxRewardReply>(request)).reward);
+        }
+
+        /// <summary>One letter that cannot be read hides no other.</summary>
+        static InboxMessageModel? Decode(byte[] bytes)
+        {
+            try
+            {
+                return new(ProtoUtils.DecodeMessage<InboxMessageProto>(bytes));
+            }
+            catch (Exception e) when (e is ProtoException or ArgumentException)
+            {
+                Log.Warning($"A message cannot be read: {e.Message}", TAG);
+                return null;
+            }
+        }
+    }
+
+    /// <summary>A message from a friend, as a list of friends shows it.</summary>
+    public sealed class InboxFriendMessageModel(FriendMessageInfo info) : IModel
+    {
+        readonly InboxMessageModel message = new(info);
+
+        public Player.PlayerProfileModel FriendModel => message.Sender;
+        public string Message => message.Text;
+        public TimeModel MessageTime { get; } = TimeModel.FromSecondsFromNowPast(info.secondsSinceCreation);
+    }
+}

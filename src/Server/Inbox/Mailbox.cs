@@ -1,0 +1,83 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Inbox;
+
+/// <summary>The player's letters. Each comes once, when he has reached its level.</summary>
+public sealed class Mailbox : PlayerPart
+{
+    /// <summary>When a letter came, in seconds since 1970.</summary>
+    public Dictionary<string, int> Posted { get; set; } = [];
+
+    /// <summary>Letters that he has seen.</summary>
+    public HashSet<string> Read { get; set; } = [];
+
+    /// <summary>Letters whose gift he has taken. They are gone.</summary>
+    public HashSet<string> Emptied { get; set; } = [];
+
+    List<InboxMessageProto> Letters => World.Content.Root.inboxMessageTable;
+
+    /// <summary>What lies in the box, the newest on top.</summary>
+    IEnumerable<InboxMessageProto> Waiting =>
+        Letters.Where(IsThere).OrderByDescending(letter => Posted[letter.id]).ThenByDescending(Letters.IndexOf);
+
+    bool IsThere(InboxMessageProto letter) =>
+        Posted.TryGetValue(letter.id, out int came)
+        && !Emptied.Contains(letter.id)
+        && (!letter.ttlSpecified || World.Now.ToUnixTimeSeconds() < came + letter.ttl);
+
+    public override void Begin() => Deliver();
+
+    public override void Mend() => Deliver();
+
+    public override void Hear(Deed deed)
+    {
+        if (deed.Kind == DeedKind.LevelReached)
+            Deliver();
+    }
+
+    void Deliver()
+    {
+        int level = Player.Profile.Level;
+        foreach (var letter in Letters)
+            if (letter.playerLevelRange is { } levels && level >= levels.min && level <= levels.max)
+                Posted.TryAdd(letter.id, (int)World.Now.ToUnixTimeSeconds());
+    }
+
+    public InboxOpenedReply Open()
+    {
+        var reply = new InboxOpenedReply();
+        foreach (var letter in Waiting)
+        {
+            Read.Add(letter.id);
+            reply.messagesToShow.Add(letter.id);
+            reply.inboxOpenedTimes.Add(new() { inboxId = letter.id, openedTime = Posted[letter.id] });
+        }
+        return reply;
+    }
+
+    public ClaimableReward Claim(string? id)
+    {
+        var letter = Letters.Find(each => each.id == id);
+        RefusedException.Unless(letter is not null && IsThere(letter), $"no letter \"{id}\"");
+        var gift = Player.RewardBook.Make(letter!.packId, "Inbox");
+        RefusedException.Unless(gift is not null, "nothing is in it");
+        Emptied.Add(letter.id);
+        return gift!;
+    }
+
+    /// <summary>A gift that waits counts like a letter that has not been read.</summary>
+    public override void Tell(MyProfileReply profile) =>
+        profile.unreadInboxMessagesCount = (uint)
+            Waiting.Count(letter => letter.packIdSpecified || !Read.Contains(letter.id));
+}
+
+/// <summary>Opens the mailbox.</summary>
+public sealed class MailHandler : Handler
+{
+    public InboxOpenedReply Open(Player player, InboxOpenedRequest request) => player.Part<Mailbox>().Open();
+
+    public ClaimInboxRewardReply Claim(Player player, ClaimInboxRewardRequest request) =>
+        new() { reward = player.Part<Mailbox>().Claim(request.messageId) };
+}

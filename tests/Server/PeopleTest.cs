@@ -1,0 +1,122 @@
+using System.Text;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests;
+
+/// <summary>What players own, wear and see of each other.</summary>
+public sealed class PeopleTest : IDisposable
+{
+    readonly PlayedServer played = new();
+    readonly BareClient client;
+
+    public PeopleTest() => client = played.Connect();
+
+    public void Dispose()
+    {
+        client.Dispose();
+        played.Dispose();
+    }
+
+    [Fact]
+    public void Nothing_is_left_of_an_erased_account()
+    {
+        const string key = "the-key-of-anna";
+        const string name = "Annabelle";
+        int first = NumberOf(client.LogIn(key));
+        client.Ask<NameChangeReply>(
+            new NameChangeRequest { newName = name, source = NameChangeRequest.Source.SETTINGS }
+        );
+        Fish(1);
+        client.Send(new DeleteAccountNotification());
+
+        using (var again = played.Connect())
+        {
+            var anew = again.LogIn(key);
+            Assert.NotEqual(first, NumberOf(anew));
+            Assert.NotEqual(name, anew.playerInfo!.generalInfo!.name);
+            Assert.False(again.Ask<PlayerProfileReply>(new PlayerProfileRequest { id = $"{first}" }).result);
+            again.Send(new DeleteAccountNotification());
+        }
+        played.Server.Dispose();
+        foreach (var file in Directory.GetFiles(played.Folder))
+        {
+            var bytes = File.ReadAllBytes(file).AsSpan();
+            Assert.True(bytes.IndexOf(Encoding.UTF8.GetBytes(name)) < 0, file);
+            Assert.True(bytes.IndexOf(Encoding.UTF8.GetBytes(key)) < 0, file);
+        }
+        // The numbers that were given are all that is remembered.
+        played.Restart();
+        using var last = played.Connect();
+        Assert.True(NumberOf(last.LogIn(key)) > first + 1);
+    }
+
+    [Fact]
+    public void Only_what_was_won_can_be_worn()
+    {
+        client.LogIn("anna");
+        Assert.False(client.Ask<SetAvatarReply>(new SetAvatarRequest { id = "octopus" }).result);
+        Assert.True(client.Ask<SetAvatarReply>(new SetAvatarRequest { id = "yuki" }).result);
+        using var other = played.Connect();
+        int number = NumberOf(client.LogIn("anna"));
+        other.LogIn("bert");
+        var card = other.Ask<PlayerCardReply>(new PlayerCardRequest { id = $"{number}" });
+        Assert.Equal("yuki", card.info!.generalInfo!.avatarId);
+    }
+
+    [Fact]
+    public void Achievements_letters_and_badges_pay_once()
+    {
+        client.LogIn("anna");
+        var achievement = new ClaimAchievementRequest { achievementId = "fish" };
+        Assert.False(IsPaid(achievement));
+        Fish(10);
+        Assert.True(IsPaid(achievement));
+        Assert.False(IsPaid(achievement));
+
+        var letter = client.Ask<InboxOpenedReply>(new InboxOpenedRequest()).messagesToShow.Single();
+        Assert.True(IsPaid(new ClaimInboxRewardRequest { messageId = letter }));
+        Assert.False(IsPaid(new ClaimInboxRewardRequest { messageId = letter }));
+        Assert.Empty(client.Ask<InboxOpenedReply>(new InboxOpenedRequest()).messagesToShow);
+
+        Fish(15);
+        var badges = client.Ask<ProgressiveBadgesReply>(new ProgressiveBadgesRequest()).badges;
+        var ready = badges.SelectMany(badge => badge.levels).First(level => level.achieved && !level.rewardsClaimed);
+        Assert.True(IsPaid(new ProgressiveBadgeClaimRewardRequest { progressiveBadgeLevelId = ready.id }));
+        Assert.False(IsPaid(new ProgressiveBadgeClaimRewardRequest { progressiveBadgeLevelId = ready.id }));
+    }
+
+    [Fact]
+    public void A_profile_tells_others_nothing_of_the_purse()
+    {
+        int number = NumberOf(client.LogIn("anna"));
+        Fish(1);
+        using var other = played.Connect();
+        other.LogIn("bert");
+        var seen = other.Ask<PlayerProfileReply>(new PlayerProfileRequest { id = $"{number}" }).profile!;
+        Assert.Equal($"{number}", seen.generalInfo!.id);
+        Assert.Empty(seen.resources);
+        Assert.Null(seen.equipment);
+    }
+
+    static int NumberOf(MyProfileReply reply) => int.Parse(reply.playerInfo!.generalInfo!.id!);
+
+    bool IsPaid(ProtoMessage claim) =>
+        client
+            .Send(claim)
+            .Any(reply =>
+                reply
+                    is ClaimAchievementReply { reward: not null }
+                        or ClaimInboxRewardReply { reward: not null }
+                        or ProgressiveBadgeClaimRewardReply { reward: not null }
+            );
+
+    void Fish(int count)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            client.Send(new StartFishingRequest());
+            played.Clock.Advance(60);
+            client.Send(FirstHourTest.Success(1));
+        }
+    }
+}
