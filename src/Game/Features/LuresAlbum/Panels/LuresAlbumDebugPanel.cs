@@ -90,7 +90,15 @@ public sealed class LuresAlbumDebugPanelView : BaseView<LuresAlbumDebugPanelMode
     static void Row(Node place, int number, string text, Action one, Action all)
     {
         var at = Spot(0, 1, 150, 50).Up(number * -58);
-        place.Button(at, Skin.Grey, text).OnClick.AddListener(one);
-        place.Button(at.Along(160), Skin.Grey, text + " all").OnClick.AddListener(all);
+        Button(at, text, one);
+        Button(at.Along(160), text + " all", all);
+
+        // What developers read is in no other language, so it has no keys.
+        void Button(At where, string caption, Action press)
+        {
+            var button = place.Button(where, Skin.Grey);
+            button.Text(Fill.Inset(10, 0, 10, 4), Skin.Text.Button.Sized(30).Edged(Skin.Grey.Deep), caption);
+            button.OnClick.AddListener(press);
+        }
     }
 }
