@@ -29,8 +29,10 @@ public sealed class ModelDisplayTests : IDisposable
     public void Only_what_was_wanted_last_is_shown()
     {
         var pike = model.Show(Entry("fish", "pike"));
+        // A quick disk has it before anything else is wanted.
+        var wasThere = pike.IsCompleted;
         var perch = model.Show(Entry("fish", "perch"));
-        Assert.False(Await(pike));
+        Assert.Equal(wasThere, Await(pike));
         Assert.True(Await(perch));
     }
 
