@@ -62,6 +62,10 @@ public sealed class DefaultMinigameManager : IMinigameManager
             case FightEventKind.FirstStrike or FightEventKind.Damage:
                 minigame.FishDamage.Hit(happened.Value, happened.Kind == FightEventKind.FirstStrike);
                 break;
+            case FightEventKind.CriticalStrike:
+                minigame.FishDamage.Strike(happened.Value);
+                minigame.CriticalStrikes.Invoke(happened.Value);
+                break;
             case FightEventKind.Ended or FightEventKind.GaveUp when minigame.MinigameResult == MinigameResult.NONE:
                 minigame.SetResult(fight.Frame.Result);
                 break;

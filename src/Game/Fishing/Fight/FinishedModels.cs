@@ -7,6 +7,9 @@ public interface IMinigameFinishedModel
 {
     int SoftCurrencyReward { get; }
     int ScVipBonus { get; }
+
+    /// <summary>For a boss; claimed when the player has seen the catch.</summary>
+    ClaimableReward? BossReward { get; }
     FishingCapModel? FishingCap { get; }
     bool HasBestFishPlace { get; }
     int BestFishPlace { get; }
@@ -21,6 +24,7 @@ public sealed class DefaultFishingMinigameFinishedModel : IMinigameFinishedModel
     public int StarPoints { get; private init; }
     public int SoftCurrencyReward { get; private init; }
     public int ScVipBonus { get; private init; }
+    public ClaimableReward? BossReward { get; private init; }
     public FishingCapModel? FishingCap { get; private init; }
     public bool HasBestFishPlace { get; private init; }
     public int BestFishPlace { get; private init; }
@@ -39,6 +43,7 @@ public sealed class DefaultFishingMinigameFinishedModel : IMinigameFinishedModel
                 StarPoints = fish.starPoints + success.otherFishes.Sum(other => other.starPoints),
                 SoftCurrencyReward = fish.scReward,
                 ScVipBonus = fish.scVipBonus,
+                BossReward = fish.bossReward,
                 FishingCap = success.capInfo is { } cap ? new(cap, hasSubscriptionFishCapIncrease) : null,
                 HasBestFishPlace = fish.placeInRankingSpecified,
                 BestFishPlace = fish.placeInRanking,

@@ -17,6 +17,9 @@ public sealed class FishDamageMinigameModel : UpdatableModel
     public bool ShouldTakeDamage { get; private set; }
     public bool TakeFirstStrikeDamage { get; private set; }
 
+    /// <summary>A strike that had gathered its strength has fallen in this fight.</summary>
+    public bool CriticalStrike { get; private set; }
+
     /// <summary>0 for a fresh fish, 1 for a beaten one.</summary>
     public float NormalizedProgress => 1 - FishHP / FishMaxHP;
 
@@ -32,6 +35,12 @@ public sealed class FishDamageMinigameModel : UpdatableModel
         AfterDamageTaken();
         (FirstStrikeDamage, Damage) = (terms.FirstStrikeDamage, terms.Damage);
         FishHP = FishMaxHP = terms.FishHp;
+    }
+
+    internal void Strike(float damage)
+    {
+        CriticalStrike = true;
+        Hit(damage, first: true);
     }
 
     internal void Hit(float damage, bool first)

@@ -40,6 +40,19 @@ public sealed class MinigameInitModel
     public SinglePriceContentModel? StartPrice { get; private init; }
     public IFightContest? Contest { get; private init; }
 
+    /// <summary>Said before the fish bites, as before a boss; mostly nothing.</summary>
+    public string? EntranceTextId { get; init; }
+
+    /// <summary>A fight of the arena counts for itself alone.</summary>
+    public static MinigameInitModel FromArena(FisheryModel fishery, MinigameContentModel? minigame = null) =>
+        new(fishery, minigame);
+
+    public static MinigameInitModel FromBossHunt(
+        FisheryModel fishery,
+        string? entranceTextId = null,
+        MinigameContentModel? minigame = null
+    ) => new(fishery, minigame) { EntranceTextId = entranceTextId };
+
     public static MinigameInitModel FromMainScreen(FisheryModel fishery, MinigameContentModel? minigame = null) =>
         new(fishery, minigame);
 

@@ -24,7 +24,7 @@ public sealed class MinigameModel : UpdatableModel
     {
         Content = content;
         (Type, StartPrice, Fishery, InstantCatch) = (init.Type, init.StartPrice, init.Fishery, init.InstantCatch);
-        Contest = init.Contest;
+        (Contest, EntranceTextId) = (init.Contest, init.EntranceTextId);
         (ReleaseActive, EffectPanelActive) = (releaseActive, effectPanelActive);
         var equipment = init.Fishery.Player.Equipment;
         EquippedLure = equipment.LureModel;
@@ -44,6 +44,9 @@ public sealed class MinigameModel : UpdatableModel
     public OrderedDelegate OnFinishedFishing { get; } = new OrderedDelegate().WithMode(OrderedDelegateMode.SavedState);
     public OrderedDelegate OnFishingSuccess { get; } = new();
 
+    /// <summary>A strike that had gathered its strength, with its damage.</summary>
+    public OrderedDelegate<float> CriticalStrikes { get; } = new();
+
     public MinigameContentModel Content { get; }
     public MinigameType Type { get; private set; }
     public SinglePriceContentModel? StartPrice { get; }
@@ -53,6 +56,7 @@ public sealed class MinigameModel : UpdatableModel
     public IFightContest? Contest { get; }
     public bool IsPvP => Contest is { IsPvP: true };
     public bool CanCastAgain => Contest is null or { CanCastAgain: true };
+    public string? EntranceTextId { get; }
     public InstantCatchModel InstantCatch { get; }
     public LureModel? EquippedLure { get; }
     public BuffModel? LineBuffModel { get; }

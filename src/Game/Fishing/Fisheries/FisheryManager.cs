@@ -29,6 +29,7 @@ namespace Tarnhook.Fishing.Fisheries
         readonly OrderedDictionary<string, FisheryModel> fisheryModels = [];
         string? currentFisheryId;
         bool isShown;
+        int journey;
 
         /// <summary>The models are there, with what the player's profile says of them.</summary>
         public readonly OrderedDelegate initialized = new();
@@ -99,8 +100,8 @@ namespace Tarnhook.Fishing.Fisheries
         }
 
         /// <summary>
-        /// Travels to a fishery. Calls back when the server has agreed and the fishery is shown; a journey that fails
-        /// leaves the player where he is.
+        /// Travels to a fishery. Calls back when the server has agreed, and water, rod and lure are there. A journey that
+        /// fails leaves the player where he is; one that another takes the place of calls nobody back.
         /// </summary>
         public virtual void ChangeFisheryAndDownloadAssets(
             string fisheryId,
@@ -113,8 +114,35 @@ namespace Tarnhook.Fishing.Fisheries
                 onDone?.Invoke();
                 return;
             }
-            ChangeFishery(fisheryId, () => RegisterForFisheryLoaded(() => onDone?.Invoke()), onFail);
+            var mine = ++journey;
+            ChangeFishery(
+                fisheryId,
+                () =>
+                    RegisterForFisheryLoaded(() =>
+                        Game.EquipmentManager.WaitForEquipment(() =>
+                        {
+                            if (mine == journey)
+                                onDone?.Invoke();
+                        })
+                    ),
+                onFail
+            );
         }
+
+        /// <summary>For trials: opens a water that is shown only at its season.</summary>
+        public void DebugUnlockSeasonalFishery(string fisheryId, Action? onDone = null) =>
+            MainThread.Forget(Unlock(fisheryId, onDone));
+
+        async Task Unlock(string fisheryId, Action? onDone)
+        {
+            await SendRequest<DebugUnlockSeasonalFisheryReply>(
+                new DebugUnlockSeasonalFisheryRequest { fisheryId = fisheryId }
+            );
+            onDone?.Invoke();
+        }
+
+        /// <summary>For trials: paints the water anew, as after another quality.</summary>
+        public void DebugForceReloadFishery() => ForceChangeCurrentFishery();
 
         /// <summary>Asks the server, and for the stars that the player has there. The picture follows the player.</summary>
         public void ChangeFishery(string fisheryId, Action? onSuccess, Action? onFail)

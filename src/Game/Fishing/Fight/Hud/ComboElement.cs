@@ -40,6 +40,7 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
         var combo = Model.Combo;
         tensionBar.Zone = combo.ComboSize;
         tensionBar.Centre = combo.ComboMultiplierCenter.X;
+        tensionBar.FailZones = combo.FailZone;
         shownTension += (combo.LineTensionOnScreen - shownTension) * (1 - MathF.Exp(-PointerPace * Clock.Delta));
         pointer.AnchoredPosition = pointer.AnchoredPosition with
         {
@@ -56,6 +57,8 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
         comboMeterProgressBar.Value = combo.ComboProgressFraction;
         ShowMaxCombo(combo.MaxComboFraction > 0 && combo.ComboProgressFraction >= combo.MaxComboFraction - .001f);
         comboMeterExtraProgressBar.Node.Active = combo.ComboProgressFraction > 1;
+        // Beyond a full combo each range has a colour of its own.
+        comboMeterExtraProgressBar.Tint = combo.ComboColor;
         if (combo.ComboProgressFraction > 1 && combo.MaxComboFraction > 1)
             comboMeterExtraProgressBar.Value = (combo.ComboProgressFraction - 1) / (combo.MaxComboFraction - 1);
     }

@@ -66,6 +66,7 @@ public sealed class MinigameWaitForCatchWindow : TkMainUpdatableView<MinigameMod
 {
     public required Label hint;
     public required MinigameBossElement bossElement;
+    public required MinigameIntroElement introElement;
 
     /// <summary>Pulling before the bite only frightens the fish.</summary>
     public required TkButton water;
@@ -113,6 +114,7 @@ public sealed class MinigameWaitForCatchWindow : TkMainUpdatableView<MinigameMod
         tooSoon.Node.Active = false;
         hint.Text = Phrasel.GetPhrasel("fight.wait");
         bossElement.Setup(newModel);
+        introElement.Setup(newModel);
         base.OnModelChanged(oldModel, newModel);
     }
 
@@ -157,6 +159,7 @@ static class MinigameWaitForCatchLayout
             {
                 closeButton = ui.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "back"),
                 bossElement = Boss(ui),
+                introElement = Intro(ui),
                 water = water,
                 tooSoon = ui.Says(Centre(700, 110).Along(-170).Up(-20), Skin.Text.Praise.Sized(70), "fight.tooSoon"),
                 hint = hint.Text(Fill.Inset(30, 0, 30, 0), Skin.Text.Value.Sized(32)),
@@ -166,6 +169,14 @@ static class MinigameWaitForCatchLayout
     {
         Open = Examples.Fight(wins: true),
     };
+
+    static MinigameIntroElement Intro(Node ui)
+    {
+        var part = ui.Child("Intro");
+        return part.Add(
+            new MinigameIntroElement { textContent = part.Text(Top(120).Wide(1300).Up(-150), Skin.Text.Title.Edged()) }
+        );
+    }
 
     static MinigameBossElement Boss(Node ui)
     {

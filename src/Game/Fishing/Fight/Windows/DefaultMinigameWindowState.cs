@@ -60,6 +60,7 @@ public sealed class MinigameWindow : TkMainUpdatableView<MinigameModel>
     public required ComboGratificationMessage comboGratificationMessage;
     public required MinigameAnimatorElement animatorElement;
     public required BiteElement biteElement;
+    public required MinigameCriticalStrikeElement criticalStrikeElement;
 
     /// <summary>A tap anywhere hurries the lift along.</summary>
     public required TkButton blende;
@@ -104,6 +105,7 @@ public sealed class MinigameWindow : TkMainUpdatableView<MinigameModel>
                     comboGratificationMessage,
                     animatorElement,
                     biteElement,
+                    criticalStrikeElement,
                 ]
         )
             part.Setup(newModel);

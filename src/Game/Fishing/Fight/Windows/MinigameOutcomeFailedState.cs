@@ -44,7 +44,7 @@ public sealed class MinigameOutcomeFailedController
     public void TryAgain()
     {
         if (Model.CanCastAgain)
-            Context.Game.FishingManager.StartMinigame(MinigameInitModel.CastAgain(Model));
+            Context.Game.FishingManager.StartMinigame(MinigameInitModel.FromRestart(Model, null));
         else
             Context.GoBackToPreviousState();
     }

@@ -86,7 +86,10 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
             return;
         }
         leaving = true;
-        how();
+        if (Model.FinishedModel?.BossReward is { } reward)
+            Context.Game.RewardManager.ShowAndClaim([reward], how);
+        else
+            how();
     }
 
     /// <summary>A tap that is left over from the fight costs nobody the sight of his catch.</summary>

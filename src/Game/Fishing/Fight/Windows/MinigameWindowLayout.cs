@@ -43,6 +43,7 @@ static class MinigameWindowLayout
         {
             animatorElement = warnings,
             biteElement = Bite(ui),
+            criticalStrikeElement = CriticalStrike(ui),
             fishEnergyProgress = energy,
             fishMove = Move(energy.targetWidget),
             fishTakenDamage = Damage(ui),
@@ -91,6 +92,13 @@ static class MinigameWindowLayout
         var style = Skin.Text.Title.Sized(54).In(tone.Light).Edged(Colour.Mix(tone.Deep, Skin.Ink, .5f)).ToRight;
         text.Phrase(Fill, style, key);
         return text;
+    }
+
+    static MinigameCriticalStrikeElement CriticalStrike(Node ui)
+    {
+        var part = ui.Child("Critical strike");
+        var word = part.Says(Centre(1100, 130).Up(60), Skin.Text.Praise.Sized(96), "fight.critical");
+        return part.Add(new MinigameCriticalStrikeElement { word = word });
     }
 
     static BiteElement Bite(Node ui)

@@ -41,6 +41,19 @@ public sealed class TensionBar : Visual
         }
     } = .5f;
 
+    /// <summary>How much of its low and of its high end breaks the line, as shares of the bar; mostly none of it.</summary>
+    public Vector2 FailZones
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Changed();
+        }
+    }
+
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
         var bar = new SKRect(0, 0, size.X, size.Y);
@@ -79,7 +92,31 @@ public sealed class TensionBar : Visual
             );
         }
         c.Fill(SKRect.Create(24, 6, size.X - 48, 7), 4, paint, Colour.White with { A = .28f });
+        if (FailZones != Vector2.Zero)
+            PaintFailZones(c, bar, paint);
         PaintZone(c, size, paint);
+    }
+
+    void PaintFailZones(SKCanvas c, SKRect bar, SKPaint paint)
+    {
+        c.Save();
+        using var round = new SKRoundRect(bar, bar.Height / 2);
+        c.ClipRoundRect(round, antialias: true);
+        foreach (var (from, to) in ((float, float)[])[(0, FailZones.X), (1 - FailZones.Y, 1)])
+        {
+            var end = new SKRect(bar.Width * from, 0, bar.Width * to, bar.Height);
+            c.Fill(end, 0, paint, Colour.Hex("#5A0A12E0"));
+            c.Save();
+            c.ClipRect(end);
+            for (float x = end.Left - bar.Height; x < end.Right; x += 26)
+            {
+                (paint.Style, paint.StrokeWidth, paint.Color) = (SKPaintStyle.Stroke, 9, Colour.Hex("#FF4A1EB0"));
+                c.DrawLine(x, bar.Height, x + bar.Height, 0, paint);
+            }
+            paint.Style = SKPaintStyle.Fill;
+            c.Restore();
+        }
+        c.Restore();
     }
 
     void PaintZone(SKCanvas c, Vector2 size, SKPaint paint)
