@@ -51,6 +51,13 @@ public sealed class FilmTest : IDisposable
         Shoot("11-weight");
         played.Engine.Run(440);
         Shoot("12-catch");
+        foreach (var (width, height) in ((int, int)[])[(1280, 720), (2560, 1080), (1024, 768), (500, 700)])
+        {
+            played.Engine.Resize(width, height);
+            played.Engine.Run(3);
+            Shoot($"13-catch-{width}");
+        }
+        played.Engine.Resize(1920, 1080);
         var stars = played.Find<MinigameOutcomeWindow>().starMeterLine;
         var meter = played.Game.FisheryManager.CurrentFisheryModel!.StarMeter!;
         Assert.Equal(

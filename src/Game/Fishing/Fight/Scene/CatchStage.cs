@@ -209,13 +209,18 @@ sealed class CatchStage : Component
         fish.Node.AnchoredPosition = new((body.Above + body.Below) / 2 * scale, (whole - along * scale) / 2 + sword);
     }
 
-    /// <summary>On a wide screen the view is cut above and below; the fish hangs there whole all the same.</summary>
+    /// <summary>On a wide screen the view is cut above and below, on an upright one at its sides; the fish hangs there whole all the same.</summary>
     void Place()
     {
-        var high = Node.FromScreen(new(0, Screen.Height)).Y - Node.FromScreen(Vector2.Zero).Y;
-        var fit = high > 0 ? Math.Min(1, high / FisheryScene.Height) : 1;
+        var seen = Node.FromScreen(new(Screen.Width, Screen.Height)) - Node.FromScreen(Vector2.Zero);
+        var (wide, high) = (Math.Abs(seen.X) / FisheryScene.Width, Math.Abs(seen.Y) / FisheryScene.Height);
+        wide = wide > 0 ? Math.Min(1, wide) : 1;
+        var fit = Math.Min(high > 0 ? Math.Min(1, high) : 1, MathF.Sqrt(wide));
+        var x = Hook.X * wide;
         swing.Scale = new(fit);
-        swing.AnchoredPosition = new(Hook.X, float.Lerp(Below, (Hook.Y - Math.Max(0, sword - Above)) * fit, Lifted));
+        swing.AnchoredPosition = new(x, float.Lerp(Below, (Hook.Y - Math.Max(0, sword - Above)) * fit, Lifted));
+        foreach (var around in (Node[])[shine.Node, gold.Node])
+            around.AnchoredPosition = around.AnchoredPosition with { X = x };
     }
 
     /// <summary>Seen for one frame, each is kept.</summary>
