@@ -86,6 +86,17 @@ public sealed class PeopleTest : IDisposable
     }
 
     [Fact]
+    public void The_first_half_hour_brings_an_achievement_and_a_badge()
+    {
+        new Angler(client, played.Clock, PlayedServer.Content, seed: 1).PlayUntil(1800);
+        var info = client.Ask<MyProfileReply>(new MyProfileRequest()).playerInfo!;
+        Assert.Contains(info.achievements, each => each.readyToClaim);
+        var badges = client.Ask<ProgressiveBadgesReply>(new ProgressiveBadgesRequest()).badges;
+        // Everybody has the first level of each.
+        Assert.Contains(badges, badge => badge.levels.Count(level => level.achieved) > 1);
+    }
+
+    [Fact]
     public void A_profile_tells_others_nothing_of_the_purse()
     {
         int number = NumberOf(client.LogIn("anna"));

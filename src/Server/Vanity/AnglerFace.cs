@@ -91,10 +91,11 @@ sealed class AnglerFace(World world, Angler angler)
             generalInfo = angler.Describe(),
             vanityItemsPublicInfo = DescribeLooks(),
             backpack = new(),
-            caughtFishAmount = (int)(angler.Hours * 100),
             lureUpgradesAmount = (int)(60 * Math.Pow(angler.Hours, 0.55)),
         };
         info.vanityStats.AddRange(info.vanityItemsPublicInfo.stats);
+        info.caughtFishAmount = (int)
+            info.vanityStats.Where(each => each.type == VanityStatType.CAUGHT_FISH_COUNT).Sum(each => each.value);
         var dice = angler.Dice("profile");
         foreach (var water in Waters())
         {

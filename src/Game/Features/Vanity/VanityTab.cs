@@ -180,6 +180,9 @@ public sealed class VanityItemsViewModel : UpdatableModel
     public List<VanityItemModel> Owned { get; set; } = [];
     public List<VanityItemModel> Others { get; set; } = [];
     public bool DragEnabled { get; set; }
+
+    /// <summary>They are the player's own.</summary>
+    public bool IsMine { get; set; }
 }
 
 /// <summary>All things of a kind: first those that one has, then those that are still to be won.</summary>
@@ -221,12 +224,13 @@ public sealed class VanityItemsView : BaseUpdatableView<VanityItemsViewModel>
         {
             if (items.Count == 0)
                 continue;
-            groups.Add(
-                new TkUniformListAdapter<string>(Title, [key]).WithValueForEveryItem(
-                    FlexBoxLayoutGenerator.NEW_LINE_AFTER,
-                    true
-                )
-            );
+            if (Model.IsMine)
+                groups.Add(
+                    new TkUniformListAdapter<string>(Title, [key]).WithValueForEveryItem(
+                        FlexBoxLayoutGenerator.NEW_LINE_AFTER,
+                        true
+                    )
+                );
             var list = new TkUniformListAdapter<VanityItemModel>(VanityItemView.Tile, items).WithAction(element =>
                 ((VanityItemView)element).Clicked = Clicked.Invoke
             );
@@ -298,6 +302,7 @@ public sealed class VanityItemsController
             .ToLookup(item => item.IsOwned);
         ViewModel.Type = type;
         (ViewModel.Owned, ViewModel.Others) = ([.. shown[true]], [.. shown[false]]);
+        ViewModel.IsMine = Model.Player.IsCurrentPlayer;
         ViewModel.DragEnabled = type == VanityItemType.Emote && Model.Player.IsCurrentPlayer;
         ViewModel.NotifyChanged();
     }

@@ -56,6 +56,7 @@ public sealed class ProfileDetailsView : BaseView<ProfileModel>
     public required Label caughtFish;
     public required Label lureUpgrades;
     public required BestFishView bestFishView;
+    public required Node noFish;
 
     [States("on", "off")]
     public required TarnhookStateSwitch isMeStateSwitch;
@@ -64,17 +65,17 @@ public sealed class ProfileDetailsView : BaseView<ProfileModel>
         "profile/who",
         ui =>
         {
-            ui.Place(Centre(590, 360));
-            var avatar = ui.Put(PlayerAvatarView.Element, Spot(.5f, 1, 236, 236));
-            var level = ui.Badge(Spot(.5f, 1, 46, 46).Inset(0, 186, 0, 0).Along(-88));
+            ui.Place(Centre(590, 316));
+            var avatar = ui.Put(PlayerAvatarView.Element, Spot(.5f, 1, 196, 196));
+            var level = ui.Badge(Spot(.5f, 1, 46, 46).Inset(0, 150, 0, 0).Along(-76));
             return new()
             {
                 avatar = avatar,
                 level = level,
                 levelContainer = level.Node.Parent,
-                name = ui.Text(Top(60).Inset(64, 246, 64, 0), Skin.Text.Heading),
-                flag = ui.Image(Spot(.5f, 1, 54, 38).Inset(0, 316, 0, 0).Along(-180), "Flag"),
-                clan = ui.Put(SimpleClanView.Element, Spot(.5f, 1, 330, 40).Inset(0, 314, 0, 0).Along(24)),
+                name = ui.Text(Top(60).Inset(64, 204, 64, 0), Skin.Text.Heading),
+                flag = ui.Image(Spot(.5f, 1, 54, 38).Inset(0, 272, 0, 0).Along(-180), "Flag"),
+                clan = ui.Put(SimpleClanView.Element, Spot(.5f, 1, 330, 40).Inset(0, 270, 0, 0).Along(24)),
             };
         }
     );
@@ -85,10 +86,10 @@ public sealed class ProfileDetailsView : BaseView<ProfileModel>
         {
             ui.Place(Centre(650, 836));
             var panel = ui.Panel(Fill, Skin.Panel);
-            var player = panel.Put(Who, Top(360).Inset(30, 26, 30, 0));
-            var face = panel.RoundButton(Spot(.5f, 1, 76, 76).Inset(0, 190, 0, 0).Along(96), "edit");
-            var name = panel.RoundButton(Spot(1, 1, 60, 60).Inset(0, 270, 30, 0), "edit");
-            var trophies = panel.Child(Spot(1, 1, 200, 60).Inset(0, 394, 30, 0), "Trophies");
+            var player = panel.Put(Who, Top(316).Inset(30, 26, 30, 0));
+            var face = panel.RoundButton(Spot(.5f, 1, 76, 76).Inset(0, 152, 0, 0).Along(84), "edit");
+            var name = panel.RoundButton(Spot(1, 1, 60, 60).Inset(0, 230, 30, 0), "edit");
+            var trophies = panel.Child(Spot(1, 1, 200, 60).Inset(0, 346, 30, 0), "Trophies");
             trophies.Icon(Left(60), "trophy");
             var facts = panel.Child(Bottom(64).Inset(24, 0, 24, 0).Up(358), "Facts");
             return new()
@@ -96,11 +97,14 @@ public sealed class ProfileDetailsView : BaseView<ProfileModel>
                 playerView = player,
                 changeAvatarButton = face,
                 changeNameButton = name,
-                leagueElement = panel.Put(LeagueElement.Element, Spot(0, 1, 360, 76).Inset(36, 386, 0, 0)),
+                leagueElement = panel.Put(LeagueElement.Element, Spot(0, 1, 360, 64).Inset(36, 344, 0, 0)),
                 trophies = trophies,
                 caughtFish = facts.Pill(Left(290).High(56), "fish", plus: false).Value,
                 lureUpgrades = facts.Pill(Right(290).High(56), "lure", plus: false).Value,
                 legendTrophiesAmount = trophies.Text(Fill.Inset(70, 0, 0, 0), Skin.Text.Value.ToLeft),
+                noFish = panel
+                    .Phrase(Bottom(320).Inset(80, 0, 80, 0).Up(24), Skin.Text.Label.Sized(32), "profile.noFish")
+                    .Node,
                 bestFishView = panel.Put(BestFishView.Panel, Bottom(320).Inset(24, 0, 24, 0).Up(24)),
                 isMeStateSwitch = ui.Switch("on", "off").Show(face, "on").Show(name, "on"),
             };
@@ -132,6 +136,7 @@ public sealed class ProfileDetailsController : BaseController<ProfileDetailsView
         SetupChild(playerController, View.playerView, Model.Profile);
         var hasFish = Model.Profile.BestFish.Fish is not null;
         View.bestFishView.Node.Active = hasFish;
+        View.noFish.Active = !hasFish;
         if (hasFish)
             View.bestFishView.Setup(Model.Profile);
     }

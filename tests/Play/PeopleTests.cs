@@ -1,0 +1,45 @@
+using Tarnhook.Features.Profile;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+using Tarnhook.Server.Developers;
+
+namespace Tarnhook.Tests.Play;
+
+public sealed class PeopleTests : IDisposable
+{
+    /// <summary>One of the crowd.</summary>
+    const string Somebody = "100777";
+
+    readonly PlayedGame played = new(new Trial(Level: 24));
+
+    public PeopleTests() => played.ReachMainScreen();
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void Who_looks_at_others_stays_who_he_is()
+    {
+        var game = played.Game;
+        var me = game.PlayerManager.Player;
+        (string, long, int, int) State() =>
+            (me.Profile.Name, me.Resources.SoftCurrency.Amount, me.Profile.Level, me.Backpack.Lures.Count());
+        var before = State();
+
+        game.PlayerManager.OpenPlayerCard(new PlayerProfileModel(new PlayerGeneralInfo { id = Somebody }));
+        played.UntilOpen<PlayerCardWindowState>();
+        played.Engine.Run(60);
+        played.Shoot("other-card");
+        played.Engine.Tap(played.Find<PlayerCardWindowMainView>().openPlayerProfileButton);
+        played.UntilOpen<ProfileWindowState>();
+        var window = (ProfileWindowState)played.Window!;
+        var other = played.Find<ProfileMainView>().Model.Profile;
+        Assert.Equal((Somebody, false), (other.Id, other.IsCurrentPlayer));
+        foreach (var tab in new[] { ProfileTabs.Profile, ProfileTabs.Progress, ProfileTabs.VanityItems })
+        {
+            window.GoTo(tab);
+            played.Engine.Run(90);
+            played.Shoot($"other-{tab}");
+        }
+        Assert.Equal(before, State());
+    }
+}
