@@ -6,14 +6,22 @@ namespace Tarnhook.Tests.Play.Fishing;
 
 /// <summary>However a fight ends, the player stands before the main screen or a new cast, and has what he has earned.</summary>
 [Trait("Speed", "Slow")]
-public sealed class FightEndsTest : IClassFixture<PlayedGame>
+public sealed class FightEndsTest : IClassFixture<FightEndsTest.Shared>
 {
+    /// <summary>One game for all of them.</summary>
+    public sealed class Shared : IDisposable
+    {
+        public PlayedGame Game { get; } = new();
+
+        public void Dispose() => Game.Dispose();
+    }
+
     readonly PlayedGame played;
     readonly Angler angler;
 
-    public FightEndsTest(PlayedGame played)
+    public FightEndsTest(Shared shared)
     {
-        this.played = played;
+        played = shared.Game;
         angler = new(played);
         played.ReachMainScreen();
     }

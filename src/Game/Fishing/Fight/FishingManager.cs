@@ -83,6 +83,8 @@ namespace Tarnhook.Fishing.Fight
             waitingForStartMinigame = true;
             Logger.Info("Start minigame", TAG);
             protocol ??= new DefaultMinigameProtocol(Game);
+            // Who has no gear yet has no use for what it does.
+            effectsPanelActive &= !LockFeature.GetLockModel(LockFeatureType.GEAR).Locked;
             if (initModel.Type == MinigameType.RESTART)
                 MinigameRestarted.Invoke();
             MainThread.Forget(Start(initModel, protocol, releaseActive, effectsPanelActive));
@@ -242,7 +244,8 @@ namespace Tarnhook.Fishing.Fight
         internal Task<StartFishingReply> StartFishing(MinigameModel minigame) =>
             SendRequest<StartFishingReply>(
                 new StartFishingRequest { minigameId = minigame.Content.Id, multiFishingMultiplier = 1 },
-                blockInput: false
+                // Who has asked for another fish waits for it; the first one comes while the line flies.
+                blockInput: changingFish && minigame.SonarMinigamePanelModel is { AutoSonarActive: false }
             );
 
         internal Task<StartFishingReply> RestartFishing(MinigameModel minigame) =>

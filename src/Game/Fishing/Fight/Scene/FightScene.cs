@@ -26,7 +26,6 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     /// <summary>Seconds into the throw: the rod turns forward, and lets the lure go.</summary>
     const float Forward = .42f;
     const float Release = .52f;
-    const float LongestTurn = .75f;
 
     /// <summary>How far to either side a rod can be held that the player moves himself.</summary>
     const float SlidingReach = 420;
@@ -40,6 +39,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     const float LongestWait = 8;
 
     readonly FisheryScene water = tackle.Scene;
+    readonly FisheryElements ground = FisheryElements.Of(tackle.Scene.Bundle);
     readonly RodView rod = tackle.Rod;
     readonly LineView line = tackle.Line;
     readonly FloatView bobber = tackle.Float;
@@ -72,6 +72,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     public FightStaging Staging { get; } =
         new()
         {
+            InitPosition = FisheryElements.Of(tackle.Scene.Bundle).InitPosition,
             ReelInPoint = new(-.5f, -1.3f),
             ThrowTime = 1.6f,
             SplashTime = 1.25f,
@@ -126,7 +127,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
                 Enter((MinigameStatus)happened.Value);
                 break;
             case FightEventKind.LureSplash:
-                fish.Splash(FishingGround.ToWater(Staging.CatchPoint), .6f);
+                fish.Splash(ground.PointFromFishToWorld(Staging.CatchPoint), .6f);
                 tackle.Rings.Play();
                 break;
             case FightEventKind.FirstStrike:
@@ -145,7 +146,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
                 dipped = 1;
                 break;
             case FightEventKind.TooSoon:
-                fish.Splash(FishingGround.ToWater(Staging.CatchPoint), .5f);
+                fish.Splash(ground.PointFromFishToWorld(Staging.CatchPoint), .5f);
                 break;
             case FightEventKind.Leap:
                 jolt = Math.Max(jolt, .6f);
@@ -265,7 +266,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
                 tackle.Rings.Play();
                 break;
             case MinigameStatus.PULL_OUT:
-                fish.Splash(FishingGround.ToWater(Staging.ReelInPoint), 1.5f);
+                fish.Splash(ground.PointFromFishToWorld(Staging.ReelInPoint), 1.5f);
                 stage.Drip();
                 break;
         }
@@ -319,7 +320,8 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         if (way <= 0)
             released = rod.Tip - new Vector2(0, 56);
         var goal =
-            held.FromScreen(water.World.ToScreen(FishingGround.ToWater(Staging.CatchPoint))) - held.Rect.At(.5f, .5f);
+            held.FromScreen(water.World.ToScreen(ground.PointFromFishToWorld(Staging.CatchPoint)))
+            - held.Rect.At(.5f, .5f);
         // Up in an arch, smaller as it flies away.
         flying.AnchoredPosition = Vector2.Lerp(released, goal, way) + new Vector2(0, 1000 * way * (1 - way));
         flying.Scale = new(float.Lerp(1, .34f, way));
@@ -346,7 +348,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         fish.Wake = isGiant ? near * .8f : 0;
         dipped *= MathF.Exp(-6 * seconds);
         var place = Staging.CatchPoint + circle * (1 - dipped) + new Vector2(0, .1f);
-        fish.MoveTo(FishingGround.ToWater(place), seconds, 1.1f + dipped * 2);
+        fish.MoveTo(ground.PointFromFishToWorld(place), seconds, 1.1f + dipped * 2);
         PlaceFloat(.4f * dipped * MathF.Abs(MathF.Sin(now.TimeInStatus * 14)));
     }
 
@@ -356,7 +358,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         hand.MoveTo(Bitten, seconds, 12, 2.5f + 5 * pull);
         line.Slack = .02f;
         fish.Seen = 1;
-        fish.MoveTo(FishingGround.ToWater(Staging.CatchPoint + new Vector2(.06f, .05f)), seconds, 3);
+        fish.MoveTo(ground.PointFromFishToWorld(Staging.CatchPoint + new Vector2(.06f, .05f)), seconds, 3);
         PlaceFloat(.75f + .25f * MathF.Sin(now.TimeInStatus * 13));
     }
 
@@ -385,7 +387,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
             LineTensionState.WARNING_TOO_HIGH => Colour.Hex("#FF8A5AF2"),
             _ => SoundLine,
         };
-        water.Look = Math.Clamp(now.FishPosition.X * .4f - .1f, -LongestTurn, LongestTurn);
+        water.Look = ground.LookAfter(now.FishPosition.X);
     }
 
     /// <summary>Each move can be seen in the water, and a little of it before it begins.</summary>
@@ -405,7 +407,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
             fish.Wake = .4f + .6f * away.Length() - .4f * deep;
         var haste = now.Move == FishMove.Rest ? 1.2f : 2.6f;
         var place = Vector2.Clamp(now.FishPosition + away, new(-1, -1.1f), Vector2.One);
-        fish.MoveTo(FishingGround.ToWater(place), seconds, landing ? 3.5f : haste + jolt * 2);
+        fish.MoveTo(ground.PointFromFishToWorld(place), seconds, landing ? 3.5f : haste + jolt * 2);
     }
 
     (Vector2 Away, float Deep) Way(FishMove move) =>
@@ -470,7 +472,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     void PlaceFloat(float pulled = 0)
     {
         ShowFloat(true);
-        tackle.PlaceFloat(FishingGround.ToWater(Staging.CatchPoint) with { Y = bobber.Node.Position.Y });
+        tackle.PlaceFloat(ground.PointFromFishToWorld(Staging.CatchPoint) with { Y = bobber.Node.Position.Y });
         bobber.Pulled = pulled;
     }
 

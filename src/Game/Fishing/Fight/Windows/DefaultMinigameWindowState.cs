@@ -91,9 +91,14 @@ public sealed class MinigameWindow : TkMainUpdatableView<MinigameModel>
         Listen(blende.OnClick, skipOutcomeClicked.Invoke);
     }
 
+    /// <summary>Against others there is more to see, and less room for the bar.</summary>
+    void SetupProgressPanelScale(bool isPvP) =>
+        comboElement.Node.Scale = new(isPvP && Screen.Width < 2 * Screen.Height ? .9f : 1);
+
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
     {
         shownStatus = MinigameStatus.UNDEFINED;
+        SetupProgressPanelScale(newModel.IsPvP);
         foreach (
             var part in (BaseView<MinigameModel>[])
                 [

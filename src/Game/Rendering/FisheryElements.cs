@@ -1,0 +1,65 @@
+using System.Numerics;
+
+namespace Tarnhook.Rendering;
+
+/// <summary>
+/// The ground of a water on which fish are fought, and how one looks at it. Its edges are straight on the screen: x from
+/// −1 to 1 across, y from 1 far out to −1 at the boat.
+/// </summary>
+public sealed record FisheryElements
+{
+    const float Focus = 1660;
+
+    /// <summary>Where no shore is in the way there is more room; between cliffs there is less.</summary>
+    static readonly Dictionary<string, FisheryElements> own = new()
+    {
+        ["fishery-ocean"] = new()
+        {
+            Far = 100,
+            FarReach = 470,
+            NearReach = 540,
+        },
+        ["fishery-reef"] = new() { Far = 110, FarReach = 430 },
+        ["fishery-fjord"] = new() { FarReach = 370 },
+    };
+
+    /// <summary>Distances of its far and its near edge below the waterline, in units of the painted view.</summary>
+    public float Far { get; init; } = 118;
+    public float Near { get; init; } = 345;
+
+    /// <summary>Half its width there.</summary>
+    public float FarReach { get; init; } = 400;
+    public float NearReach { get; init; } = 500;
+
+    /// <summary>The rod and the reel stand on the right, so the ground lies a little to the left.</summary>
+    public float CenterX { get; init; } = -170;
+
+    /// <summary>Where a fish comes from.</summary>
+    public Vector2 InitPosition { get; init; } = new(0, .9f);
+
+    /// <summary>How far one looks after a fish at a side, of all that one could.</summary>
+    public float CameraRotationAngelReduction { get; init; } = .4f;
+    public float CameraMaxYRotation { get; init; } = .75f;
+    public float CameraMinYRotation { get; init; } = -.75f;
+
+    /// <param name="bundle">That of the water's pictures.</param>
+    public static FisheryElements Of(string bundle) => own.GetValueOrDefault(bundle) ?? new();
+
+    /// <summary>In metres: x to the right, y up from the water, z away.</summary>
+    public Vector3 PointFromFishToWorld(Vector2 place)
+    {
+        var near = (1 - Math.Clamp(place.Y, -1.3f, 1)) / 2;
+        var distance = Focus * FisheryScene.EyeHeight / float.Lerp(Far, Near, near);
+        return new((CenterX + place.X * float.Lerp(FarReach, NearReach, near)) * distance / Focus, 0, distance);
+    }
+
+    public Vector2 PointFromWorldToFish(Vector3 place)
+    {
+        var near = (Focus * FisheryScene.EyeHeight / place.Z - Far) / (Near - Far);
+        return new((place.X * Focus / place.Z - CenterX) / float.Lerp(FarReach, NearReach, near), 1 - 2 * near);
+    }
+
+    /// <summary>Where one looks while a fish is there, as <see cref="FisheryScene.Look"/> takes it.</summary>
+    public float LookAfter(float fish) =>
+        Math.Clamp(fish * CameraRotationAngelReduction - .1f, CameraMinYRotation, CameraMaxYRotation);
+}

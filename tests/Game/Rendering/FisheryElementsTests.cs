@@ -1,0 +1,20 @@
+using System.Numerics;
+using Tarnhook.Rendering;
+
+namespace Tarnhook.Tests.Rendering;
+
+public sealed class FisheryElementsTests
+{
+    [Theory]
+    [InlineData("fishery-lake")]
+    [InlineData("fishery-ocean")]
+    public void A_place_on_the_water_is_found_again(string bundle)
+    {
+        var ground = FisheryElements.Of(bundle);
+        foreach (var place in (Vector2[])[new(0, 0), new(-1, 1), new(1, -1), new(.3f, -1.2f)])
+        {
+            var back = ground.PointFromWorldToFish(ground.PointFromFishToWorld(place));
+            Assert.Equal(0, Vector2.Distance(place, back), .001f);
+        }
+    }
+}
