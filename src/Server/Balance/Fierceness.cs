@@ -38,7 +38,8 @@ readonly record struct Fierceness(float Strain)
         float water = waters.TakeWhile(each => each != home).Count() / MathF.Max(1, waters.Count - 1);
         int rarity = Enum.TryParse<RarityEnumProto>(bite.Fish.rank, out var rank) ? (int)rank : 0;
         float mood = player.World.Dice.Between(1 - Mood, 1 + Mood);
-        float strain = (OfAny + ForWater * MathF.Pow(water, 0.75f) + ForRarity * rarity + ForWeight * bite.Share) * mood;
+        float strain =
+            (OfAny + ForWater * MathF.Pow(water, 0.75f) + ForRarity * rarity + ForWeight * bite.Share) * mood;
         if (bite.IsGiant)
             strain += ForGiant * (Wildest - strain);
         return new(MathF.Min(Wildest, strain));

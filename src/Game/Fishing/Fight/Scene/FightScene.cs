@@ -406,7 +406,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         if (!landing)
             fish.Wake = .4f + .6f * away.Length() - .4f * deep;
         var haste = now.Move == FishMove.Rest ? 1.2f : 2.6f;
-        var place = Vector2.Clamp(now.FishPosition + away, new(-1, -1.1f), Vector2.One);
+        var place = Vector2.Clamp(now.FishPosition + away, new(-1, -.85f), Vector2.One);
         fish.MoveTo(ground.PointFromFishToWorld(place), seconds, landing ? 3.5f : haste + jolt * 2);
     }
 
