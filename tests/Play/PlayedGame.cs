@@ -23,8 +23,12 @@ public sealed class PlayedGame : IDisposable
     readonly Trial? trial;
     int port;
 
+    // Tests that share one game get it from here.
+    public PlayedGame()
+        : this(null) { }
+
     /// <param name="trial">For a player who has come some way already.</param>
-    public PlayedGame(Trial? trial = null)
+    public PlayedGame(Trial? trial)
     {
         this.trial = trial;
         Begin();

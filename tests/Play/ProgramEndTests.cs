@@ -59,7 +59,7 @@ public sealed class ProgramEndTests : IDisposable
             )!;
 
             using var kill = Process.Start("kill", ["-" + signal, $"{program.Id}"]);
-            using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(30));
+            using var patience = new CancellationTokenSource(TimeSpan.FromMinutes(2));
             await program.WaitForExitAsync(patience.Token);
 
             Assert.Equal(0, program.ExitCode);

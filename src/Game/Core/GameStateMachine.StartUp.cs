@@ -70,7 +70,8 @@ public partial class GameStateMachine
             return;
         Game.ConfigManager.ChooseConfig(config, null);
         Game.ConnectionManager.ConnectivityChanged += OnConnectivityChanged;
-        Game.OnConfigConfirmed();
+        Game.ConfigManager.onConfigConfirmed.Add(Game.OnConfigConfirmed);
+        Game.ConfigManager.ConfirmConfig();
         Game.ConfigManager.RemoveLastConfig();
         AddState<StartGameConnectToServerState>();
     }

@@ -14,6 +14,12 @@ static class SoundLibrary
         .. Enumerable.Range(1, 8).Select(note => $"combo-{note}"),
         "combo-full",
         "booster-card-reveal",
+        "click",
+        "back",
+        "tab",
+        "denied",
+        "toggle-on",
+        "toggle-off",
     ];
 
     public static string FileOf(SoundName name) => name.ToString().ToLowerInvariant().Replace('_', '-');

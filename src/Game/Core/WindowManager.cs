@@ -5,6 +5,11 @@ namespace Tarnhook;
 /// <summary>The game's windows.</summary>
 public partial class WindowManager : BaseWindowManger<Game>
 {
+    /// <summary>Off unless somebody tries it: whether the start feels better with it depends on the machine.</summary>
+    static bool UsesBackground => Prefs.Int("useBackgroundPreloadingForInitWindows") == 1;
+
+    readonly Queue<WindowLoadEntry> inBackground = [];
+    readonly Dictionary<WindowLayer, string> reported = [];
     IWindow? lastTopWindow;
     bool isFisheryShown = true;
 
@@ -26,15 +31,27 @@ public partial class WindowManager : BaseWindowManger<Game>
     {
         base.OnGameStarted();
         foreach (var entry in StatesContainer.GetPreloadEntries())
-            Preload(entry);
+            if (UsesBackground && entry.CanBeLoadedInBackgroundDuringGameInit)
+                inBackground.Enqueue(entry);
+            else
+                Preload(entry);
         PreloadCompleted.Add(Game.CompleteGamePreload);
         // Every manager is started before the first one hears of this.
         MainThread.Post(PreloadCompleted.Invoke);
     }
 
+    /// <summary>One in each frame, while the game starts: none of them is seen first.</summary>
+    public override async Task WaitForPreloadCompletion()
+    {
+        while (inBackground.Count > 0 && !IsReleased)
+            await Frames.Next();
+    }
+
     public override void LateUpdateManager()
     {
         base.LateUpdateManager();
+        if (inBackground.TryDequeue(out var next))
+            Preload(next);
         var isSeen = IsFisherySeen();
         if (isSeen == isFisheryShown)
             return;
@@ -62,9 +79,21 @@ public partial class WindowManager : BaseWindowManger<Game>
     protected override void SortWindows(WindowLayer layer)
     {
         base.SortWindows(layer);
+        Report(layer);
         if (layer != WindowLayer.WINDOW || ReferenceEquals(TopWindow, lastTopWindow))
             return;
         lastTopWindow = TopWindow;
         TopWindowChanged.Invoke(TopWindow);
+    }
+
+    /// <summary>Which windows players see, each time that another one is on top.</summary>
+    void Report(WindowLayer layer)
+    {
+        if (layer == WindowLayer.DEBUG || WindowListPerLayer[layer].LastOrDefault() is not { Name: var name })
+            return;
+        if (reported.GetValueOrDefault(layer) == name)
+            return;
+        reported[layer] = name;
+        Analytics.Reporting.LogEvent("window_open", new Analytics.Reporting.Parameter("name", name));
     }
 }

@@ -231,6 +231,8 @@ public class TkButton
     {
         if (e.Button != 0)
             return;
+        if (!IsInteractable() && ClickSound is not null)
+            Sound.PlaySmall("denied");
         Press();
         DoStateTransition(CurrentItemState, false);
     }

@@ -25,7 +25,7 @@ public class ToggleButton : TkButton
     {
         if (!IsLocked)
             isToggled = !isToggled;
-        if (ClickSound is not null)
+        if (ClickSound is "click" or "toggle-on" or "toggle-off")
             ClickSound = isToggled ? "toggle-on" : "toggle-off";
         base.OnPress();
     }

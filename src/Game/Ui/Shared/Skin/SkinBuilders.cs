@@ -40,6 +40,8 @@ public static class SkinBuilders
             // In a small button the icon gets a larger share.
             float edge = button.Node.Size.X is > 0 and < 76 and var width ? width * .2f : 18;
             button.Icon(Fill.Inset(edge, edge, edge, edge), icon);
+            if (icon is "back" or "close")
+                button.ClickSound = "back";
             if (key.Length > 0)
                 button.Phrase(Bottom(30).Wide(180).Up(-28), Skin.Text.Small.Edged(), key);
             return button;
@@ -151,7 +153,14 @@ public static class SkinBuilders
                 ("toggledPress", Skin.Cream)
             );
             node.Add(new HitBox());
-            return node.Add(new ToggleButton { stateSwitch = looks, IsLocked = true });
+            return node.Add(
+                new ToggleButton
+                {
+                    stateSwitch = looks,
+                    IsLocked = true,
+                    ClickSound = "tab",
+                }
+            );
         }
 
         /// <summary>22 to 38 high.</summary>

@@ -49,6 +49,7 @@ namespace Tarnhook.Ui.Shared
 
         readonly LinkedList<Waiting> queue = [];
         Node? parent;
+        IToastModel? shown;
         bool isActive;
         bool isBlocked;
 
@@ -98,6 +99,8 @@ namespace Tarnhook.Ui.Shared
             try
             {
                 toast = next.Make(parent.Live ?? (parent = MakeParent()));
+                shown = next.Model;
+                ShowOrHide();
                 await await Task.WhenAny(((IToastElement)toast).Show(), Frames.Seconds(LongestSeconds, real: true));
             }
             catch (Exception e)
@@ -116,6 +119,7 @@ namespace Tarnhook.Ui.Shared
         {
             var above = Game.LegacyWindowManager.Canvas.CanvasTransform.Child("Toasts");
             above.Add(new Canvas { Own = true, SortingLayer = nameof(WindowLayer.INFO) });
+            above.Add(new CanvasGroup());
             return above;
         }
 
@@ -127,7 +131,15 @@ namespace Tarnhook.Ui.Shared
                 isKeptBack = window.ToastMode == ToastMode.BLOCK;
             // They would cover the title.
             isBlocked = isKeptBack || window.WindowSize == WindowSize.POPUP;
+            ShowOrHide();
             ProcessQueue();
+        }
+
+        /// <summary>One that is shown already makes room for a title, too.</summary>
+        void ShowOrHide()
+        {
+            if (parent.Live?.Get<CanvasGroup>() is { } group)
+                group.Alpha = isBlocked && shown is { ForceShow: false } ? 0 : 1;
         }
     }
 }
