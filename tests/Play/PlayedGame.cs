@@ -28,7 +28,7 @@ public sealed class PlayedGame : IDisposable
         : this(null) { }
 
     /// <param name="trial">For a player who has come some way already.</param>
-    public PlayedGame(Trial? trial)
+    internal PlayedGame(Trial? trial)
     {
         this.trial = trial;
         Begin();
