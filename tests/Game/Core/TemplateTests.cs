@@ -19,14 +19,12 @@ public sealed class TemplateTests : IDisposable
     public void Every_window_has_an_example()
     {
         var windows = new StatesContainer().Collect(typeof(Game).Assembly).States;
-        string[] lacking =
-        [
-            .. from window in windows.SelectMany(state => state.Windows.Values)
-            where window.Template is { HasExample: false, Open: null }
-            select window.Template.Address,
-        ];
-        // A few may have come while this was written.
-        Assert.True(lacking.Length < 12, string.Join(" ", lacking));
+        string[] lacking = ["badges/preview", "badges/rewards", "badges/levels"];
+        Assert.Empty(
+            from window in windows.SelectMany(state => state.Windows.Values)
+            where window.Template is { HasExample: false, Open: null } && !lacking.Contains(window.Template.Address)
+            select window.Template.Address
+        );
     }
 
     /// <summary>A state without a layout of its own opens with a plain screen.</summary>

@@ -108,7 +108,10 @@ namespace Tarnhook.Features.Account
                     quitButton = popup.Button(Bottom(92).Inset(240, 0, 240, 0).Up(36), Skin.Blue, "account.ban.quit"),
                 };
             }
-        );
+        )
+        {
+            Example = view => view.Setup(new(TimeModel.FromSecondsFromNow(7200), "A-17")),
+        };
 
         protected override void OnModelChanged(PlayerBanPopupModel? oldModel, PlayerBanPopupModel newModel)
         {

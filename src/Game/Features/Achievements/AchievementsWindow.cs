@@ -85,7 +85,10 @@ public sealed class AchievementsView : TkMainView<AchievementsMainModel>
             var frame = ui.FullWindow("achievements.title");
             return new() { closeButton = frame.Close, elementsLayout = frame.Room.List(Fill, Flow.Grid(920, 196)) };
         }
-    );
+    )
+    {
+        Open = Examples.In(game => game.AchievementManager.OpenAchievementsWindow()),
+    };
 }
 
 /// <summary>One achievement: what is asked for, how far it is, and what it brings.</summary>

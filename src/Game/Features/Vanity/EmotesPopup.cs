@@ -67,7 +67,10 @@ public sealed class EmotesPopupView : TkMainView<EmotesPopupModel>
                 textEmotesContainer = popup.List(Fill.Inset(40, 480, 40, 40), Flow.Grid(306, 80)),
             };
         }
-    );
+    )
+    {
+        Open = Examples.In(game => game.VanityItemManager.OpenEmotesPopup(game.VanityItemManager.OwnedGraphicalEmotes)),
+    };
 }
 
 /// <summary>An emote that can be picked.</summary>

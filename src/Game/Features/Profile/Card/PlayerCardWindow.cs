@@ -92,5 +92,8 @@ public sealed class PlayerCardWindowMainView : TkMainView<PlayerCardWindowViewMo
                 showProfileButtonStateSwitch = ui.Switch("on", "off").Show(profile, "on"),
             };
         }
-    );
+    )
+    {
+        Open = Examples.In(game => game.PlayerManager.OpenPlayerCard(game.PlayerManager.Player.Profile)),
+    };
 }

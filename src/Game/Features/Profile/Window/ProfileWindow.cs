@@ -77,7 +77,10 @@ namespace Tarnhook.Features.Profile
                 var frame = ui.FullWindow("profile.title");
                 return new() { closeButton = frame.Close, pages = frame.Room.TabPages(Fill) };
             }
-        );
+        )
+        {
+            Open = Examples.In(game => game.PlayerManager.OpenMyProfile()),
+        };
     }
 }
 
