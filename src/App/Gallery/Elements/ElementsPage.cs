@@ -16,6 +16,7 @@ static class ElementsPage
         ("Asking", QuestionElements.Build),
         ("Window", WindowElements.Build),
         ("Parts", PartElements.Build),
+        ("Pages", PageElements.Build),
         ("Tooltips", TooltipElements.Build),
         ("Cards", CardElements.Build),
         ("Rods", RodElements.Build),
@@ -47,8 +48,8 @@ static class ElementsPage
         new PhraselManager().Setup(new WrittenTexts());
         var room = page.Child(Fill.Inset(0, 84, 0, 0), "Elements");
         sections[section].Build(room.Add(new Fitting()).Sheet);
-        Tabs(page, 0, 92, [.. Sections], section, chosen => Show(page, chosen, language));
-        Tabs(page, 1, 96, [.. Languages], language, chosen => Show(page, section, chosen));
+        Tabs(page, 0, 90, [.. Sections], section, chosen => Show(page, chosen, language));
+        Tabs(page, 1, 90, [.. Languages], language, chosen => Show(page, section, chosen));
     }
 
     static void Tabs(Node page, int side, float width, string[] names, int shown, Func<int, Task> choose)

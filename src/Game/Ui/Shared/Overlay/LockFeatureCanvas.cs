@@ -2,6 +2,15 @@ using Tarnhook.Localization;
 
 namespace Tarnhook.Ui.Shared;
 
+/// <summary>Whether what is locked can be seen.</summary>
+public enum LockOverrideType
+{
+    /// <summary>As the lock says.</summary>
+    NONE = 0,
+    ALWAYS_SHOW_WHEN_LOCKED = 1,
+    ALWAYS_HIDE_WHEN_LOCKED = 2,
+}
+
 /// <summary>The lock over a button or panel whose feature is not open yet. A tap tells when it will be.</summary>
 public sealed class LockFeatureCanvas : BaseElement<ILockFeatureModel>
 {
@@ -22,11 +31,25 @@ public sealed class LockFeatureCanvas : BaseElement<ILockFeatureModel>
     /// <summary>Plays when the feature opens while the player looks.</summary>
     public Sequence? unlockAnimation;
     public bool autoSetupOnAwake = true;
+    public LockOverrideType lockOverride;
+
+    /// <summary>The level that opens it, on the lock.</summary>
+    public Label? levelText;
+
+    /// <summary>Told whether it is locked, after each change.</summary>
+    public OrderedDelegate<bool> changed { get; } = new();
 
     TooltipModel? tooltipModel;
     bool isLocked;
 
-    public bool IsHidden => Model is { Locked: true, HideWhenLocked: true };
+    public bool IsHidden =>
+        Model is { Locked: true } model
+        && lockOverride switch
+        {
+            LockOverrideType.ALWAYS_SHOW_WHEN_LOCKED => false,
+            LockOverrideType.ALWAYS_HIDE_WHEN_LOCKED => true,
+            _ => model.HideWhenLocked,
+        };
 
     /// <summary>For a lock that is made while the window is open.</summary>
     public void Init(INode elementToLock, IInteractable? buttonToLock, TooltipPosition tooltipPosition)
@@ -95,5 +118,11 @@ public sealed class LockFeatureCanvas : BaseElement<ILockFeatureModel>
             own.Node.Active = Model.Locked;
         if (elementToLock is { IsGone: false } element)
             element.Node.Active = !IsHidden;
+        if (levelText.Live is { } level)
+        {
+            level.Node.Active = Model is { Locked: true, UnlockValue: > 0 };
+            level.Text = $"{Model.UnlockValue}";
+        }
+        changed.Invoke(Model.Locked);
     }
 }

@@ -19,6 +19,8 @@ public sealed class SingleImageOverlay : Component, IOverlayElement
     public float fadeDuration = 0.2f;
     public bool allowOverrideWithDynamicSettings;
 
+    /// <summary>Over the colour, where the settings name one.</summary>
+    Picture? picture;
     Sequence? fade;
 
     public bool IsShown { get; private set; }
@@ -35,6 +37,12 @@ public sealed class SingleImageOverlay : Component, IOverlayElement
         {
             (offColor, onColor, fadeDuration) = (settings.offColor, settings.onColor, settings.fadeDuration);
             targetImage.Tint = onColor;
+        }
+        if (settings.useCustomSprite)
+        {
+            picture.Live?.Node.Destroy();
+            picture = targetImage.Picture(At.Fill, settings.sprite ?? "");
+            (picture.Mode, picture.CatchesPointer) = (PictureMode.Cover, false);
         }
         if (canvasChildControl.Live is not { } child)
             return;

@@ -64,6 +64,7 @@ public static class Tooltips
             {
                 lockIcon = icon,
                 shade = shade,
+                levelText = icon.Text(Bottom(26).Inset(12, 0, 12, 0).Up(7), Skin.Text.Small.Edged()),
                 internalLockButton = ui.Button(Fill, Colour.White with { A = 0 }),
                 stateSwitch = ui.Switch("on", "off").Show(mark, "on"),
             };

@@ -156,6 +156,9 @@ public sealed class SplitProgressBar : AmountProgressBar
 {
     readonly List<SplitProgressBarParam> positions = [];
 
+    /// <summary>The share of the bar before the first mark: so much it has when nothing is reached yet.</summary>
+    public float elementsMinPositionAnchor;
+
     /// <summary>From the lowest value on.</summary>
     public IReadOnlyList<SplitProgressBarParam> Positions => positions;
 
@@ -163,7 +166,19 @@ public sealed class SplitProgressBar : AmountProgressBar
     {
         var ordered = marks.OrderBy(mark => mark.MaxValue).ToList();
         positions.Clear();
-        positions.AddRange(ordered);
+        // The first moves on, the last stays, and those between share what is left.
+        positions.AddRange(
+            ordered.Select(
+                (mark, i) =>
+                    mark with
+                    {
+                        Position =
+                            i == 0 ? mark.Position + elementsMinPositionAnchor
+                            : i == ordered.Count - 1 ? mark.Position
+                            : elementsMinPositionAnchor + (1 - elementsMinPositionAnchor) * mark.Position,
+                    }
+            )
+        );
         MaxValue = positions.Count > 0 ? positions[^1].MaxValue : 0;
         Revalidate();
     }

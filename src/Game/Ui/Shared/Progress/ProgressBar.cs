@@ -91,13 +91,26 @@ public sealed class SkinProgressBar(Bar bar) : ProgressBar, IColorReceiver
     protected override void SetValue(float progress) => bar.Value = progress;
 }
 
-/// <summary>Makes a part as wide as the share, between two fractions of its parent.</summary>
-public sealed class AnchorProgressBar(Node part, float anchorMin = 0, float anchorMax = 1) : ProgressBar
+/// <summary>Makes a part as wide as the share, or as high, between two fractions of its parent.</summary>
+public sealed class AnchorProgressBar(Node part, float anchorMin = 0, float anchorMax = 1, bool isUpright = false)
+    : ProgressBar
 {
+    public float AnchorMin { get; private set; } = anchorMin;
+    public float AnchorMax => anchorMax;
+
+    /// <summary>As it is drawn now.</summary>
+    public float GetCurrentProgress =>
+        ((isUpright ? part.AnchorMax.Y : part.AnchorMax.X) - AnchorMin) / (anchorMax - AnchorMin);
+
+    /// <summary>From the next value on.</summary>
+    public void SetMinimumAnchor(float value) => AnchorMin = value;
+
     protected override void SetValue(float progress)
     {
-        part.AnchorMin = part.AnchorMin with { X = anchorMin };
-        part.AnchorMax = part.AnchorMax with { X = anchorMin + (anchorMax - anchorMin) * progress };
+        var end = AnchorMin + (anchorMax - AnchorMin) * progress;
+        (part.AnchorMin, part.AnchorMax) = isUpright
+            ? (part.AnchorMin with { Y = AnchorMin }, part.AnchorMax with { Y = end })
+            : (part.AnchorMin with { X = AnchorMin }, part.AnchorMax with { X = end });
     }
 }
 

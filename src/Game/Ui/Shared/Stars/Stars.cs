@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Ui.Shared;
@@ -114,6 +115,10 @@ public sealed class StarsView : BaseView<StarsModel>
     public int DefaultStarCount = 10;
     public bool AllowNewStar;
 
+    /// <summary>One star for each size that a fish can have.</summary>
+    static int GetMaxStarsCount(int usual) =>
+        LiveContent.IsInitialized && LiveContent.AllFishSizeCategories.Count is > 0 and var sizes ? sizes : usual;
+
     public async Task AnimateStars()
     {
         for (int i = Math.Max(0, Model.CurrentStarsCount - Model.StarsToAnimateCount); i < Model.CurrentStarsCount; i++)
@@ -128,7 +133,7 @@ public sealed class StarsView : BaseView<StarsModel>
             new TkUniformListAdapter<StarModel>(
                 StarElements.Star,
                 newModel.Create(
-                    newModel.IsMaxSet ? newModel.MaxStars : DefaultStarCount,
+                    newModel.IsMaxSet ? newModel.MaxStars : GetMaxStarsCount(DefaultStarCount),
                     DefaultStarCount,
                     AllowNewStar
                 )

@@ -69,9 +69,10 @@ public sealed class InfoPopupSingleWindowView : BaseView<InfoPopupSingleWindowVi
             var ground = ui.Image(Fill);
             var title = ui.Phrase(Top(70).Inset(60, 14, 60, 0), Skin.Text.Title.Sized(56));
             var subtitle = ui.Phrase(Top(44).Inset(60, 84, 60, 0), Skin.Text.Label.Sized(32).In(Colour.White));
-            var picture = ui.Child(Left(380).Inset(10, 140, 0, 112), "Picture");
-            var image = picture.Image(Fill);
-            var lines = ui.Child(Fill.Inset(10, 140, 10, 112), "Lines");
+            var picture = ui.Child(Left(380).Inset(10, 152, 0, 112), "Picture");
+            picture.Panel(Fill, Skin.Well);
+            var image = picture.Image(Fill.Inset(14, 14, 14, 14));
+            var lines = ui.Child(Fill.Inset(10, 152, 10, 112), "Lines");
             var reward = ui.Put(InfoPopupRewardPanelView.Panel, Fill.Inset(10, 150, 10, 120));
             var buttons = ui.ButtonRow(Bottom(92).Up(6));
             var claim = buttons.Button(Centre(340, 92), Skin.Gold);

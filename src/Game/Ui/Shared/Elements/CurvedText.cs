@@ -1,0 +1,105 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>Sets a text on a circle, its middle at the top: for seals and badges.</summary>
+public sealed class CircularTextMeshModifier : Component
+{
+    readonly List<Label> letters = [];
+    bool isBuilt;
+
+    /// <summary>From the middle of its node to the feet of the letters.</summary>
+    public float radius = 180;
+    public TextStyle style = Skin.Text.Value;
+
+    public string Text
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Arrange();
+        }
+    } = "";
+
+    protected override void WhenBuilt()
+    {
+        isBuilt = true;
+        Arrange();
+    }
+
+    void Arrange()
+    {
+        if (!isBuilt)
+            return;
+        foreach (var letter in letters)
+            letter.Node.Destroy();
+        letters.Clear();
+        var elements = StringInfo.GetTextElementEnumerator(Text);
+        while (elements.MoveNext())
+        {
+            var letter = Node.Text(At.Centre(0, 0), style with { Wrap = false }, elements.GetTextElement());
+            var size = letter.Measure();
+            letter.Node.SetSize(Math.Max(size.X, style.Size * .25f), size.Y);
+            letters.Add(letter);
+        }
+        var along = -letters.Sum(letter => letter.Node.Size.X) / 2;
+        foreach (var letter in letters)
+        {
+            var angle = (along + letter.Node.Size.X / 2) / radius;
+            letter.Node.AnchoredPosition =
+                new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * (radius + letter.Node.Size.Y / 2);
+            letter.Node.Euler = new(0, 0, -angle * 180 / MathF.PI);
+            along += letter.Node.Size.X;
+        }
+    }
+}
+
+/// <summary>Each Word Begins Like This.</summary>
+public static class CamelCase
+{
+    public static string PreprocessText(string text) =>
+        string.Create(
+            text.Length,
+            text,
+            static (written, text) =>
+            {
+                for (var i = 0; i < text.Length; i++)
+                    written[i] =
+                        i == 0 || text[i - 1] is ' ' or '0'
+                            ? char.ToUpper(text[i], CultureInfo.CurrentCulture)
+                            : char.ToLower(text[i], CultureInfo.CurrentCulture);
+            }
+        );
+}
+
+/// <summary>Keeps the border of a picture in proportion to its size.</summary>
+public sealed class ImagePerPixelScaler : Component
+{
+    public enum ResizeType
+    {
+        ByHeight = 0,
+        ByWidth = 1,
+    }
+
+    public ResizeType resizeType;
+
+    /// <summary>The side at which the border is as drawn, times the multiplier.</summary>
+    public float relativeSize = 1;
+    public float perPixelMultiplier = 1;
+
+    public float GetScale(float width, float height) =>
+        (resizeType == ResizeType.ByHeight ? height : width) is var side && side == 0
+            ? 1
+            : perPixelMultiplier * MathF.Abs(relativeSize / side);
+
+    protected override void WhenBuilt() => UpdateMultiplier();
+
+    protected override void WhenResized() => UpdateMultiplier();
+
+    // Our pictures are told how large a border is drawn, not how many of its pixels make a unit.
+    void UpdateMultiplier() => this.Get<Picture>()?.NineScale = 1 / GetScale(Node.Size.X, Node.Size.Y);
+}
