@@ -5,7 +5,11 @@ namespace Tarnhook.Ui.Shared;
 /// <summary>What every window that fills the screen has.</summary>
 /// <param name="Stage">The whole window.</param>
 /// <param name="Room">What is free below the title.</param>
-public sealed record WindowFrame(Node Stage, Node Room, TkButton Close, Label Title, Picture Water);
+public sealed record WindowFrame(Node Stage, Node Room, TkButton Close, Label Title, Picture Water)
+{
+    /// <summary>Where the window has more than coins and pearls to show.</summary>
+    public Wallet? Wallet { get; init; }
+}
 
 /// <summary>The frames of windows, for layouts: the first line of each.</summary>
 public static class WindowFrames
@@ -13,15 +17,27 @@ public static class WindowFrames
     extension(INode ui)
     {
         /// <summary>The water from below, a way back, a title, the player's money.</summary>
-        public WindowFrame FullWindow(string titleKey, string water = "#7FB4C6")
+        /// <param name="folded">More resources, in a list that folds out beside the money.</param>
+        public WindowFrame FullWindow(
+            string titleKey,
+            string water = "#7FB4C6",
+            Func<Game, DropDownModel?>? folded = null
+        )
         {
             var picture = ui.Picture(Fill, "ui/underwater");
             (picture.Mode, picture.Keep, picture.Tint) = (PictureMode.Cover, true, Colour.Hex(water));
             var stage = ui.Stage();
             var close = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back");
             var title = stage.Says(Spot(0, 1, 700, 80).Inset(134, 26, 0, 0), Skin.Text.Title.ToLeft.Edged(), titleKey);
-            stage.Money(Spot(1, 1, 800, 56).Inset(0, 38, 46, 0));
-            return new(stage, stage.Child(Fill.Inset(36, 122, 36, 30), "Room"), close, title, picture);
+            var room = stage.Child(Fill.Inset(36, 122, 36, 30), "Room");
+            // It folds out over the room.
+            var purse = Spot(1, 1, 800, 56).Inset(0, 38, 46, 0);
+            if (folded is null)
+                stage.Money(purse);
+            return new(stage, room, close, title, picture)
+            {
+                Wallet = folded is null ? null : stage.Wallet(purse, folded),
+            };
         }
 
         /// <summary>A panel with a title over a shade; it pops up.</summary>

@@ -97,13 +97,16 @@ public sealed class InfoPopupView : TkMainUpdatableView<InfoPopupViewModel>
             dots.Add(new HorizontalGroup { Spacing = 16, Align = new(.5f, .5f) });
             var left = popup.RoundButton(Spot(0, .5f, 88, 88).Along(-112), "back");
             var right = popup.RoundButton(Spot(1, .5f, 88, 88).Along(112), "right");
+            var anchor = pages.Node.Add(new ViewContainerAnchor { Container = pages, ConstrainAnchoring = true });
+            // A page turns more quickly than a long list rests.
+            pages.Above<ScrollRectController>()!.Speed *= 3;
             return new()
             {
                 closeButton = popup.Close,
                 dots = dots.Add(new LayoutGroupViewContainer()),
                 dotsStateSwitch = ui.Switch("on", "off").Show(dots, "on"),
                 popupsWindows = pages,
-                anchor = pages.Node.Add(new ViewContainerAnchor { Container = pages, ConstrainAnchoring = true }),
+                anchor = anchor,
                 leftArrow = left,
                 rightArrow = right,
                 leftArrowStateSwitch = ui.Switch("on", "off").Show(left, "on"),
