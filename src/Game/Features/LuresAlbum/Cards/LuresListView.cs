@@ -33,7 +33,11 @@ public sealed class LuresListView : BaseView<LuresListViewModel>, IDragBegin, ID
     {
         var cards = new List<LureCardMainView>();
         luresContainer.All(cards);
-        return cards.Find(card => card.Model?.LureModel is { } lure && isWanted(lure))?.Node;
+        // Of several the first, as the player sees them: that one is in view.
+        return cards
+            .Where(card => card.Model?.LureModel is { } lure && isWanted(lure))
+            .MinBy(card => card.Node.RectIn(Node).X)
+            ?.Node;
     }
 
     public int GetCurrentIndex() => anchor.GetNearestElement();
