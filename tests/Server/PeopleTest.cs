@@ -86,6 +86,18 @@ public sealed class PeopleTest : IDisposable
     }
 
     [Fact]
+    public void A_gift_that_is_overlooked_comes_by_itself_once()
+    {
+        client.LogIn("anna");
+        var ask = new GetMainscreenMessageRequest();
+        Assert.Null(client.Ask<GetMainscreenMessageReply>(ask).message);
+        played.Clock.Advance(24 * 3600);
+        var message = ProtoMessage.Parse<MainscreenMessageProto>(client.Ask<GetMainscreenMessageReply>(ask).message!);
+        Assert.Null(client.Ask<GetMainscreenMessageReply>(ask).message);
+        Assert.True(IsPaid(new ClaimInboxRewardRequest { messageId = message.id }));
+    }
+
+    [Fact]
     public void The_first_half_hour_brings_an_achievement_and_a_badge()
     {
         new Angler(client, played.Clock, PlayedServer.Content, seed: 1).PlayUntil(1800);

@@ -57,6 +57,19 @@ public sealed class Mailbox : PlayerPart
         return reply;
     }
 
+    /// <summary>A gift that nobody has looked for since yesterday comes to the player once; none when there is no such.</summary>
+    public InboxMessageProto? Remind()
+    {
+        const int Patience = 12 * 3600;
+        long now = World.Now.ToUnixTimeSeconds();
+        var letter = Waiting.FirstOrDefault(each =>
+            each.packIdSpecified && !Read.Contains(each.id) && now >= Posted[each.id] + Patience
+        );
+        if (letter is not null)
+            Read.Add(letter.id);
+        return letter;
+    }
+
     public ClaimableReward Claim(string? id)
     {
         var letter = Letters.Find(each => each.id == id);
@@ -77,6 +90,21 @@ public sealed class Mailbox : PlayerPart
 public sealed class MailHandler : Handler
 {
     public InboxOpenedReply Open(Player player, InboxOpenedRequest request) => player.Part<Mailbox>().Open();
+
+    public GetMainscreenMessageReply Remind(Player player, GetMainscreenMessageRequest request) =>
+        player.Part<Mailbox>().Remind() is { } letter
+            ? new()
+            {
+                message = new MainscreenMessageProto
+                {
+                    id = letter.id,
+                    title = letter.title,
+                    description = letter.text,
+                    packId = letter.packId,
+                    banner = letter.tutor,
+                }.ToBytes(),
+            }
+            : new();
 
     public ClaimInboxRewardReply Claim(Player player, ClaimInboxRewardRequest request) =>
         new() { reward = player.Part<Mailbox>().Claim(request.messageId) };

@@ -120,7 +120,7 @@ public sealed class AchievementsBaseElement : BaseElement<AchievementModel>
             reward.Node.Scale = second.Node.Scale = new(.66f, .66f, 1);
             var text = plate.Child(Fill.Inset(268, 14, 26, 14), "Text");
             var bar = text.Bar(Bottom(34).Inset(0, 0, 230, 0).Up(6), Skin.Blue);
-            var claim = text.Button(Spot(1, 0, 210, 76), Skin.Gold, "achievements.claim");
+            var claim = text.Button(Spot(1, 0, 210, 68), Skin.Gold, "achievements.claim");
             var done = text.Icon(Spot(1, 0, 76, 76).Inset(0, 0, 60, 0), "check");
             return new()
             {

@@ -109,7 +109,7 @@ public sealed class InboxMessageView : BaseView<InboxMessageModel>
                 avatarView = plate.Put(ActivityPlayerAvatarView.Element, Left(124).High(124).Along(26)),
                 titleText = text.Text(Top(46).Inset(0, 0, 180, 0), Skin.Text.Value.Sized(34).ToLeft),
                 timeText = text.Text(Spot(1, 1, 170, 40), Skin.Text.Label.ToRight),
-                messageText = text.Text(Fill.Inset(0, 50, 0, 0), Skin.Text.Label.Sized(29).ToLeft),
+                messageText = text.Text(Fill.Inset(0, 50, 0, 0), Skin.Text.Body.Sized(29).ToLeft),
                 reward = reward,
                 claimButton = claim,
                 claimButtonText = claim.Text(Fill.Inset(14, 0, 14, 6), Skin.Text.Button.Edged(Skin.Gold.Deep)),
@@ -181,7 +181,7 @@ public sealed class InboxMessageController : BaseController<InboxMessageView, In
     }
 
     /// <summary>With the player's number behind it, when the page wants to know who comes.</summary>
-    static string Address(InboxMessageModel letter)
+    internal static string Address(InboxMessageModel letter)
     {
         var address = Phrasel.GetHashedPhrasel(letter.Link);
         if (letter.AttachPlayerId)
