@@ -37,6 +37,9 @@ public partial class PlayerManager : AbstractRequestGameManager
     public int PlayerNumber { get; private set; }
     public virtual bool IsInitialized { get; protected set; }
     public SimpleAmountNotification UnreadInboxMessagesNotification { get; } = new();
+
+    /// <summary>Everything that waits for an answer: letters, and what other features add.</summary>
+    public AmountNotificationCounter InboxNotification { get; } = new();
     public bool IsPowerScoreEnabled => Player.Profile.IsPowerScoreEnabled;
     public LoginReply? LoginReply { get; set; }
 

@@ -66,8 +66,14 @@ public sealed partial class AccountHandler : Handler
         RefusedException.Unless(name.Length >= length.min && name.Length <= length.max, "the name's length");
         RefusedException.Unless(!name.Any(char.IsControl), "the name cannot be read");
         profile.Name = name;
-        profile.NameChanges++;
-        return new() { result = true };
+        bool isAsked = profile.NameChanges++ == 0 && request.source == NameChangeRequest.Source.POPUP;
+        return new()
+        {
+            result = true,
+            reward = isAsked
+                ? player.RewardBook.Make(World.Content.Root.playerNameChangeSettings!.rewardId, "NameChange")
+                : null,
+        };
     }
 
     /// <summary>Asked for by the player himself, who has typed that he means it.</summary>

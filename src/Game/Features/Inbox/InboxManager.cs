@@ -29,7 +29,8 @@ namespace Tarnhook.Features.Inbox
             if (Game is null)
                 return;
             var unread = Game.PlayerManager.UnreadInboxMessagesNotification;
-            Game.MainScreenWindowManager.ProfileNotifications.Add(unread);
+            Game.PlayerManager.InboxNotification.Add(unread);
+            Game.MainScreenWindowManager.ProfileNotifications.Add(Game.PlayerManager.InboxNotification);
             // A new level brings new letters.
             Register<LevelUpMessage>(message =>
                 unread.Value += LiveContent.AllInboxMessages.Count(letter => letter.Levels?.Min == message.currentLevel)

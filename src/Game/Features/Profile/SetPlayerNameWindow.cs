@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Shop;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -7,7 +8,14 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Features.Profile;
 
 /// <summary>Who has asked for a name: the player, or the game.</summary>
-public sealed record SetPlayerNameModel(NameChangeRequest.Source OpeningSource) : IModel;
+public sealed record SetPlayerNameModel(NameChangeRequest.Source OpeningSource) : IModel
+{
+    /// <summary>Only who follows the game's wish is paid for it.</summary>
+    public RewardContentModel? Reward =>
+        OpeningSource == NameChangeRequest.Source.POPUP
+            ? LiveContent.GetReward(LiveContent.PlayerNameChangeSettings.RewardId)
+            : null;
+}
 
 public sealed class SetPlayerNameContext : TarnhookContext;
 
@@ -25,6 +33,10 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
 {
     public required TkButton confirmButton;
     public required TextField inputField;
+    public required CompositeRewardElement rewardElement;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch hasRewardStateSwitch;
 
     [Window(typeof(SetPlayerNameState), Size = WindowSize.POPUP)]
     static readonly Template<SetPlayerNameWindowMainView> Window = new("profile/set-name", Build)
@@ -44,12 +56,25 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
         typed.Add(new HitBox());
         typed.Add(new Label { Style = Skin.Text.Value.Sized(46) });
         var field = typed.Add(new TextField { Kind = TypeKind.Name });
+        var reward = popup.Put(RewardElements.Element, Spot(1, 0, 180, 200).Inset(0, 0, 70, 10));
+        reward.Node.Scale = new(.6f, .6f, 1);
         return new()
         {
             closeButton = popup.Close,
             confirmButton = popup.Button(Bottom(92).Wide(360).Up(44), Skin.Green, "ok").AsMain(),
             inputField = field,
+            rewardElement = reward,
+            hasRewardStateSwitch = ui.Switch("on", "off").Show(reward, "on"),
         };
+    }
+
+    protected override void OnModelChanged(SetPlayerNameModel? oldModel, SetPlayerNameModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var brings = newModel.Reward?.UnsortedPackElementModels.FirstOrDefault();
+        hasRewardStateSwitch.ChangeState(TarnhookStateSwitch.Get(brings is not null));
+        if (brings is not null)
+            rewardElement.Setup(ModelHandlers.PackModelHandlerInstance.Convert(brings));
     }
 }
 
@@ -73,6 +98,10 @@ public sealed class SetPlayerNameMainController
         field.Submitted += _ => Confirm();
         CheckLength(field.Text);
         Dispatcher.RegisterEvent(View.confirmButton.OnClick, Confirm);
+        Dispatcher.RegisterEvent(
+            View.rewardElement.RewardClicked,
+            reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
+        );
     }
 
     /// <summary>Whoever types gets a new name, whoever does not keeps the old one.</summary>
