@@ -19,10 +19,9 @@ public sealed class TemplateTests : IDisposable
     public void Every_window_has_an_example()
     {
         var windows = new StatesContainer().Collect(typeof(Game).Assembly).States;
-        string[] lacking = ["badges/preview", "badges/rewards", "badges/levels"];
         Assert.Empty(
             from window in windows.SelectMany(state => state.Windows.Values)
-            where window.Template is { HasExample: false, Open: null } && !lacking.Contains(window.Template.Address)
+            where window.Template is { HasExample: false, Open: null }
             select window.Template.Address
         );
     }

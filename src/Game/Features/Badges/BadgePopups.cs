@@ -58,7 +58,17 @@ public sealed class ProgressiveBadgePreviewPopupWindow : TkMainView<ProfileCardP
                 description = popup.Text(Bottom(90).Inset(50, 0, 50, 0).Up(36), Skin.Text.Body),
             };
         }
-    );
+    )
+    {
+        Open = Examples.In(game =>
+        {
+            var badge = ProgressiveBadgesManager.ExampleOf(game);
+            var content = badge.ProgressiveBadgeModel.ContentModel;
+            game.ProgressiveBadgesManager.OpenProgressiveBadgePreviewPopup(
+                new(badge.ProgressiveBadgeElementModel, content.NameTranslationId, content.DescriptionTranslationId)
+            );
+        }),
+    };
 }
 
 /// <param name="Reward">What a level brings.</param>
@@ -104,5 +114,15 @@ public sealed class ProgressiveBadgeRewardsPopupWindow : TkMainView<ProgressiveB
                 rewards = popup.Put(RewardElements.List, Fill.Inset(30, 92, 30, 60)),
             };
         }
-    );
+    )
+    {
+        Open = Examples.In(game =>
+            game.ProgressiveBadgesManager.OpenProgressiveBadgeLevelRewardsPopup(
+                ProgressiveBadgesManager
+                    .ExampleOf(game)
+                    .ProgressiveBadgeModel.ContentModel.Levels.Select(level => level.Reward)
+                    .First(reward => reward is not null)!
+            )
+        ),
+    };
 }

@@ -141,7 +141,12 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
                 percentStatisticText = about.Text(Top(44).Inset(40, 134, 40, 0), Skin.Text.Label),
             };
         }
-    );
+    )
+    {
+        Open = Examples.In(game =>
+            game.ProgressiveBadgesManager.OpenProgressiveBadgeLevelsWindow(ProgressiveBadgesManager.ExampleOf(game))
+        ),
+    };
 }
 
 /// <summary>One level among the others, with what it brings.</summary>

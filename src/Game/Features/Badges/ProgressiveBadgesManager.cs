@@ -113,6 +113,9 @@ namespace Tarnhook.Features.Badges
                 ProfileCardProgressiveBadgeElementModel
             >(badge);
 
+        internal static ProfileWindowProgressiveBadgeElementModel ExampleOf(Game game) =>
+            game.PlayerManager.Player.Profile.CardProgressiveBadgeElementModels[0];
+
         /// <summary>For developers, on servers that obey them.</summary>
         public void SetBadgeProgress(VanityStatType type, int progress)
         {

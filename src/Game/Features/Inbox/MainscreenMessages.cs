@@ -149,10 +149,7 @@ namespace Tarnhook.Features.Inbox
             "inbox/popup",
             ui =>
             {
-                ui.Place(Fill);
-                ui.Add(new Box { Tint = Skin.Shade });
-                var popup = ui.Popup(Centre(1000, 600), "messages_tab");
-                ui.PopsUp(popup);
+                var popup = ui.PopupWindow(Centre(1000, 600), "messages_tab");
                 var okay = popup.Button(Bottom(96).Inset(330, 0, 330, 0).Up(34), Skin.Gold);
                 return new()
                 {
@@ -165,7 +162,21 @@ namespace Tarnhook.Features.Inbox
                     okayButtonText = okay.Text(Fill.Inset(14, 0, 14, 6), Skin.Text.Button.Edged(Skin.Gold.Deep)),
                 };
             }
-        );
+        )
+        {
+            Open = Examples.Window<MainscreenMessagePopupState, MainscreenPopupModel>(_ =>
+                new(
+                    new()
+                    {
+                        id = "welcome",
+                        title = "#letter.welcome",
+                        description = "#letter.welcome.text",
+                        packId = "letter.welcome",
+                        banner = new() { bundleName = "players", assetName = "old-tom" },
+                    }
+                )
+            ),
+        };
 
         protected override void OnModelChanged(MainscreenPopupModel? oldModel, MainscreenPopupModel newModel)
         {
