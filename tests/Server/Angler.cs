@@ -116,7 +116,63 @@ public sealed class Angler
         client.Send(new EquipLureRequest { lureId = lure });
     }
 
-    void FishOnce()
+    /// <summary>Fights a duel to its end, each cast for the fish that he has least of.</summary>
+    /// <param name="lands">The share that he lands of the fish that he could have; his combos are as careless.</param>
+    public DuelFinishedMessage FightDuel(double lands = 1)
+    {
+        isInDuel = true;
+        client.Heard.Clear();
+        client.Ask<EnterToDuelReply>(new EnterToDuelRequest());
+        WaitFor<OpponentFoundMessage>();
+        client.Send(new ConfirmDuelRequest());
+        var offer = WaitFor<SelectDuelFishMessage>().fish;
+        Pass(5);
+        client.Send(new SelectDuelFishRequest { fishId = offer[dice.Below(offer.Count)].fishId, fishSlotClicked = 1 });
+        WaitFor<DuelStartMessage>();
+        Pass(7);
+        while (!client.Heard.OfType<DuelFinishedMessage>().Any())
+        {
+            client.Send(new DuelRefreshRequest { isMatched = true });
+            var status = client.Heard.OfType<DuelStatusMessage>().Last();
+            if (status.lifeTime == 0)
+            {
+                Pass(1);
+                continue;
+            }
+            var next = status.playerFishScores.MinBy(each => each.score)!.fishId!;
+            var lure = content.LureOf(content.Fish[next]).id!;
+            client.Send(
+                new EquipLureRequest
+                {
+                    lureId = lures.ContainsKey(lure) ? lure : content.Fisheries[waters[^1]].defaultLure,
+                }
+            );
+            FishOnce(lands);
+            Pass(1.5);
+        }
+        isInDuel = false;
+        var end = client.Heard.OfType<DuelFinishedMessage>().Single();
+        if (end.duelRewardByOrder is { } reward)
+            Claim(reward);
+        return end;
+    }
+
+    bool isInDuel;
+
+    T WaitFor<T>()
+        where T : ProtoMessage
+    {
+        for (int second = 0; second < 60; second++)
+        {
+            if (client.Heard.OfType<T>().LastOrDefault() is { } found)
+                return found;
+            Pass(1);
+            client.Send(new DuelRefreshRequest());
+        }
+        throw new TimeoutException($"no {typeof(T).Name}");
+    }
+
+    void FishOnce(double lands = 1)
     {
         var start = client.Ask<StartFishingReply>(new StartFishingRequest());
         var fish = start.mainFish ?? throw new InvalidOperationException("nothing bites");
@@ -133,14 +189,14 @@ public sealed class Angler
         var end = hand.Play(fight);
         Pass(end.Step * FightSimulation.StepSeconds);
 
-        bool isCaught = end.Result == MinigameResult.SUCCESS;
+        bool isCaught = end.Result == MinigameResult.SUCCESS && (lands >= 1 || dice.Chance(lands));
         var finish = client.Send(
             new FinishFishingRequest
             {
                 result = isCaught
                     ? FinishFishingRequest.FishingResult.SUCCESS
                     : FinishFishingRequest.FishingResult.FAILURE_LINE_TENSION_TOO_HIGH,
-                comboBonus = end.ComboProgressFraction,
+                comboBonus = end.ComboProgressFraction * (float)lands,
             }
         );
         var caught = finish.OfType<FinishFishingReply>().Single().successInfo?.mainFish;
@@ -280,7 +336,7 @@ public sealed class Angler
 
     void Pass(double seconds)
     {
-        if ((int)((Seconds + seconds) / Evening) > (int)(Seconds / Evening))
+        if (!isInDuel && (int)((Seconds + seconds) / Evening) > (int)(Seconds / Evening))
             clock.Advance(23 * 3600);
         clock.Advance(seconds);
         Seconds += seconds;

@@ -40,6 +40,7 @@ sealed class FisheryTables : IContentPart
             eqId = fishery.Id + ".licence",
             starMeterId = fishery.Id,
             unlockReward = fishery.Id + ".unlock",
+            duelDuration = 120,
             smallIconAssetBundleEntry = Asset(art, "card"),
             largeIconAssetBundleEntry = Asset(art, "card"),
             featuredIconAssetBundleEntry = Asset(art, "card"),

@@ -1,0 +1,93 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Duels;
+
+/// <summary>Duels, from the search to the last word.</summary>
+public sealed class DuelHandler : Handler
+{
+    public EnterToDuelReply Enter(Player player, EnterToDuelRequest request)
+    {
+        player.DuelBook.Enter();
+        return new() { result = true };
+    }
+
+    public ExitDuelReply Leave(Player player, ExitDuelRequest request) => new() { result = player.DuelBook.Leave() };
+
+    public ConfirmDuelReply Confirm(Player player, ConfirmDuelRequest request)
+    {
+        player.DuelBook.Confirm();
+        return new();
+    }
+
+    public SelectDuelFishReply Choose(Player player, SelectDuelFishRequest request)
+    {
+        player.DuelBook.Choose(request.fishId);
+        return new();
+    }
+
+    public DuelRefreshReply Refresh(Player player, DuelRefreshRequest request)
+    {
+        if (player.DuelBook.Now is { Stage: DuelStage.Fishing })
+            player.DuelBook.TellStatus();
+        return new();
+    }
+
+    public InstantLooseReply GiveUp(Player player, InstantLooseRequest request)
+    {
+        player.DuelBook.Finish(givesUp: true);
+        return new() { result = true };
+    }
+
+    [ForDevelopers]
+    public EndDuelReply End(Player player, EndDuelRequest request)
+    {
+        player.DuelBook.Finish();
+        return new() { result = true };
+    }
+
+    public SendDuelChatReply Say(Player player, SendDuelChatRequest request)
+    {
+        player.DuelBook.Say(request.id);
+        return new() { result = true };
+    }
+
+    public GetFishForDuelResponse Fish(Player player, GetFishForDuelRequest request)
+    {
+        var reply = new GetFishForDuelResponse();
+        reply.fishIds.AddRange(player.DuelBook.Now?.Fish ?? []);
+        return reply;
+    }
+
+    /// <summary>Those around the player: there are no seasons yet, so nobody has to catch up with the best of all time.</summary>
+    public GetDuelRankingReply Rank(Player player, GetDuelRankingRequest request)
+    {
+        int size = World.Content.Root.duelSettings!.duelRankingTopSize;
+        var all = World.Crowd.Rank(
+            player,
+            player.DuelBook.Trophies,
+            World.Crowd.Near(player.Profile.Level, size, "duels"),
+            rival => rival.Trophies
+        );
+        var own = all.First(each => each.IsPlayer);
+        var entries = all.Select(each => new DuelRankingEntry
+        {
+            place = each.Place,
+            playerInfo = each.Who,
+            points = each.Points,
+        });
+        bool isWorld = request.mode == GetDuelRankingRequest.Mode.GLOBAL;
+        var reply = new GetDuelRankingReply
+        {
+            hasGlobalRanking = isWorld,
+            hasCountryRanking = !isWorld,
+            hasPlayerData = request.playerData,
+        };
+        (isWorld ? reply.global : reply.country).AddRange(
+            entries.Where(each => isWorld || each.playerInfo!.country == own.Who.country)
+        );
+        if (request.playerData)
+            (reply.myPlace, reply.myLocalPlace, reply.points) = (own.Place, own.Place, own.Points);
+        return reply;
+    }
+}

@@ -1,0 +1,93 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.People;
+
+namespace Tarnhook.Server.Duels;
+
+/// <summary>Something that the rival does in a duel, in seconds from its start.</summary>
+/// <param name="Fish">None for a cast.</param>
+/// <param name="Points">None for a fish that got away.</param>
+readonly record struct RivalMove(double At, string? Fish, int Points, string? Emote)
+{
+    public bool IsCast => Fish == null && Emote == null;
+    public bool IsCatch => Points > 0;
+    public bool IsLoss => Fish != null && Points == 0;
+}
+
+/// <summary>How the other one fishes: he goes for the fish that he has least of, and now and then says something.</summary>
+static class Rival
+{
+    // Beginners are slower, and their fish smaller.
+    const double FirstPace = 1.5,
+        FirstPoints = 0.8;
+
+    const double Talks = 0.35,
+        TalksAfter = 1.6;
+    const int MostWords = 2;
+
+    static readonly string[] glad = ["emote-laugh", "emote-cool", "emote-wink", "emote-smile"],
+        sorry = ["emote-sad", "emote-wow", "emote-angry"],
+        answers = ["emote-smile", "emote-wink", "emote-laugh", "emote-cool"];
+
+    /// <summary>From the first cast to the last fish, in order. A fish on the hook when time is up still counts.</summary>
+    public static List<RivalMove> MovesIn(Duel duel, World world, double seconds)
+    {
+        if (world.Crowd.Find(duel.Rival) is not { } angler)
+            return [];
+        double pace = duel.Pace * (duel.IsFirst ? FirstPace : 1);
+        // The same throws for both species: each cast is at one of them.
+        var casts = duel
+            .Fish.Zip(duel.Levels)
+            .Select(each =>
+                angler.CastsIn(duel.Id, seconds, world.Content.Fish[each.First], each.Second, pace).ToList()
+            )
+            .ToList();
+        var best = new int[casts.Count];
+        var dice = angler.Dice($"words/{duel.Id}");
+        var moves = new List<RivalMove>();
+        int words = 0;
+        for (int i = 0; i < casts[0].Count; i++)
+        {
+            // The second fish is his own choice, with which he begins.
+            int at = best[^1] <= best[0] ? casts.Count - 1 : 0;
+            var cast = casts[at][i];
+            int points = (int)(cast.Points * (duel.IsFirst ? FirstPoints : 1));
+            bool isBetter = points > best[at];
+            best[at] = Math.Max(best[at], points);
+            moves.Add(new(cast.At, null, 0, null));
+            moves.Add(new(cast.Until, duel.Fish[at], points, null));
+            string[] mood = points > 0 ? glad : sorry;
+            if (dice.Chance(Talks) && words < MostWords && (isBetter || points == 0))
+            {
+                words++;
+                moves.Add(new(cast.Until + TalksAfter, null, 0, mood[dice.Below(mood.Length)]));
+            }
+        }
+        return [.. moves.OrderBy(move => move.At)];
+    }
+
+    public static string AnswerIn(Duel duel, World world) => answers[world.Dice.Below(answers.Length)];
+
+    /// <summary>Somebody of the player's stage with about his trophies, and not the one whom he has just met.</summary>
+    public static int Find(World world, string duel, int level, int trophies, IReadOnlyCollection<int> met)
+    {
+        const int Stage = 24,
+            Closest = 6;
+        var near = world
+            .Crowd.Near(level, Stage, duel)
+            .Except(met)
+            .OrderBy(number => Math.Abs(world.Crowd.Find(number)!.Trophies - trophies))
+            .Take(Closest)
+            .ToList();
+        return near[world.Dice.Below(near.Count)];
+    }
+
+    public static ExtendedGearSimpleInfo DescribeGear(World world, Angler angler, FisheryProto water)
+    {
+        const int BestRod = 5,
+            LevelsForOne = 12;
+        var info = new ExtendedGearSimpleInfo { gearId = water.eqId };
+        if (world.Content.Rods.FirstOrDefault(rod => rod.isDefault && rod.fishery == water.id) is { } rod)
+            info.rod = new() { id = rod.id, level = (uint)Math.Min(BestRod, 1 + angler.Level / LevelsForOne) };
+        return info;
+    }
+}

@@ -1,0 +1,146 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests;
+
+public sealed class DuelTest(ITestOutputHelper output) : IDisposable
+{
+    // Here developers may make somebody old.
+    readonly PlayedServer played = new(typeof(DuelTest).Assembly);
+
+    public void Dispose() => played.Dispose();
+
+    /// <summary>Against people of the player's stage, at five of them.</summary>
+    [Theory]
+    [Trait("Speed", "Slow")]
+    [InlineData(1, 52, 75)]
+    [InlineData(0.5, 15, 45)]
+    public void Steady_hands_win_rather_more_than_half_and_careless_ones_lose(double lands, int least, int most)
+    {
+        int each = int.TryParse(Environment.GetEnvironmentVariable("TARNHOOK_DUELS"), out int wanted) ? wanted : 40;
+        using var client = played.Connect();
+        var angler = new Angler(client, played.Clock, PlayedServer.Content, seed: 4);
+        int won = 0,
+            all = 0,
+            trophies = 0;
+        foreach (double hours in (double[])[0.15, 0.35, 0.5, 1, 2])
+        {
+            angler.PlayUntil(angler.Seconds + hours * 3600);
+            var (wins, draws, seconds) = (0, 0, 0.0);
+            int before = trophies;
+            for (int i = 0; i < each; i++)
+            {
+                double start = angler.Seconds;
+                var end = angler.FightDuel(lands);
+                seconds += angler.Seconds - start;
+                wins += end.result == DuelResult.WIN ? 1 : 0;
+                draws += end.result == DuelResult.DRAW ? 1 : 0;
+                trophies = end.finishThropies;
+            }
+            output.WriteLine(
+                $"level {angler.Level, 3}: {100.0 * wins / each, 5:0.0} % won, {draws} drawn, {seconds / each, 4:0} s, trophies {before} -> {trophies}"
+            );
+            (won, all) = (won + wins, all + each);
+        }
+        Assert.InRange(100.0 * won / all, least, most);
+        Assert.DoesNotContain(played.Log, line => line.StartsWith("Duel"));
+    }
+
+    /// <summary>Into a duel, up to its first second.</summary>
+    BareClient Begin(string name = "anna")
+    {
+        var client = played.Connect();
+        client.LogIn(name);
+        var command = new SendDebugCommandRequest { id = "Maker.Become" };
+        command.parameterValues.Add(new() { id = "level", value = "5" });
+        client.Send(command);
+        Assert.True(client.Ask<EnterToDuelReply>(new EnterToDuelRequest()).result);
+        WaitFor<OpponentFoundMessage>(client);
+        client.Send(new ConfirmDuelRequest());
+        var fish = WaitFor<SelectDuelFishMessage>(client).fish[0].fishId;
+        client.Send(new SelectDuelFishRequest { fishId = fish, fishSlotClicked = 1 });
+        Assert.Equal(fish, WaitFor<ChosenDuelFishMessage>(client).fishId);
+        WaitFor<DuelStartMessage>(client);
+        return client;
+    }
+
+    T WaitFor<T>(BareClient client, int seconds = 200)
+        where T : ProtoMessage
+    {
+        for (int second = 0; second < seconds; second++)
+        {
+            if (client.Heard.OfType<T>().LastOrDefault() is { } found)
+                return found;
+            played.Clock.Advance(1);
+            client.Send(new DuelRefreshRequest());
+        }
+        throw new TimeoutException($"no {typeof(T).Name}");
+    }
+
+    [Fact]
+    public void Who_does_nothing_has_a_result_all_the_same()
+    {
+        using var client = Begin();
+        var end = WaitFor<DuelFinishedMessage>(client);
+        Assert.Equal(DuelResult.LOOSE, end.result);
+        Assert.Equal(0, end.finishThropies);
+        // Each thing that the rival did was told once, and his points never fell.
+        var told = client.Heard.OfType<DuelStatusMessage>().ToList();
+        Assert.Equal(
+            end.opponentFishScores.Max(each => each.score),
+            told.Max(status => status.caughtFish?.fishPoints ?? 0)
+        );
+        Assert.Equal(told.Select(Sum).Order(), told.Select(Sum));
+        // And the next one can begin.
+        Assert.True(client.Ask<EnterToDuelReply>(new EnterToDuelRequest()).result);
+
+        static int Sum(DuelStatusMessage status) => status.opponentFishScores.Sum(each => each.score);
+    }
+
+    [Fact]
+    public void A_duel_goes_on_after_a_restart_and_is_settled_after_days()
+    {
+        using (Begin())
+            played.Clock.Advance(40);
+        played.Restart();
+        using (var client = played.Connect())
+        {
+            client.LogIn("anna");
+            var so = WaitFor<AfterLoginDuelStatusMessage>(client);
+            Assert.Equal(AfterLoginDuelStatusMessage.Status.IN_DUEL, so.status);
+            Assert.InRange(so.inDuelInfo!.lifeTime, 70, 100);
+        }
+        played.Restart();
+        played.Clock.Advance(3 * 24 * 3600);
+        using var later = played.Connect();
+        later.LogIn("anna");
+        WaitFor<DuelFinishedMessage>(later, seconds: 3);
+        Assert.Empty(later.Heard.OfType<AfterLoginDuelStatusMessage>());
+        Assert.Single(later.Heard.OfType<DuelFinishedMessage>());
+    }
+
+    [Fact]
+    public void Giving_up_loses_and_leaving_the_search_costs_nothing()
+    {
+        using var client = Begin();
+        Assert.False(client.Ask<ExitDuelReply>(new ExitDuelRequest()).result);
+        client.Send(new InstantLooseRequest());
+        var end = client.Heard.OfType<DuelFinishedMessage>().Single();
+        Assert.Equal((DuelResult.LOOSE, 0), (end.result, end.playerEarnedAnchors));
+        Assert.Null(end.duelRewardByOrder);
+
+        client.Ask<EnterToDuelReply>(new EnterToDuelRequest());
+        Assert.True(client.Ask<ExitDuelReply>(new ExitDuelRequest()).result);
+        client.Heard.Clear();
+        played.Clock.Advance(60);
+        client.Send(new DuelRefreshRequest());
+        Assert.Empty(client.Heard.OfType<OpponentFoundMessage>());
+    }
+
+    [Fact]
+    public void Duels_are_closed_to_beginners()
+    {
+        using var client = played.Connect();
+        client.LogIn("bert");
+        Assert.False(client.Ask<EnterToDuelReply>(new EnterToDuelRequest()).result);
+    }
+}
