@@ -1,4 +1,8 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.Inbox;
 using Tarnhook.Features.Profile;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Village;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
@@ -41,5 +45,25 @@ public sealed class PeopleTests : IDisposable
             played.Shoot($"other-{tab}");
         }
         Assert.Equal(before, State());
+    }
+
+    [Fact]
+    public void What_is_in_a_letter_is_in_the_purse_and_seen_there()
+    {
+        var coins = played.Game.PlayerManager.Player.Resources.SoftCurrency;
+        long before = coins.Amount;
+        played.Game.PlayerManager.OpenMyProfile(ProfileTabs.Inbox);
+        played.UntilOpen<ProfileWindowState>();
+        played.Until(() => SceneTree.Top.Below<InboxMessageView>() is not null);
+        played.Engine.Run(30);
+        played.Engine.Tap(played.Find<InboxMessageView>().claimButton);
+        played.UntilOpen<RewardsWindowState>();
+        played.Engine.Run(120);
+        played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
+        played.UntilOpen<ProfileWindowState>();
+        played.Engine.Run(200);
+        Assert.True(coins.Amount > before);
+        var shown = played.Find<ProfileMainView>().Below<WalletElementView>()!;
+        Assert.Equal(shown.Model.AmountText.Value, shown.amount.Text);
     }
 }

@@ -59,8 +59,12 @@ public class WalletElementView : BaseUpdatableView<WalletElementViewModel>
     /// <summary>What came while the window was away does not play.</summary>
     public void SetupAnimation()
     {
-        if (initialized)
-            animation.Live?.Setup(Model.Amount.Value);
+        if (!initialized)
+            return;
+        animation.Live?.Setup(Model.Amount.Value);
+        // It may have begun already, and put back the old amount.
+        if (!amountLocked)
+            amount.Text = Model.AmountText.Value ?? "";
     }
 
     /// <summary>The amount stands still while rewards fly to it.</summary>
