@@ -78,7 +78,7 @@ static class PageElements
         {
             TitleId = "goToShopTitle",
             TitleDescriptionId = "album.inPacks",
-            Image = LoadEntry.CreateFromResource("boats/bow"),
+            Image = LoadEntry.CreateFromResource("packs/pack.chest"),
             DescriptionsAdapter = new TkUniformListAdapter<InfoPopupDescriptionViewModel>(
                 InfoPopupDescriptionView.Line,
                 [

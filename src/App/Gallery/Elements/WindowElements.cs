@@ -16,6 +16,9 @@ namespace Tarnhook.App.Gallery;
 static class WindowElements
 {
     static readonly string[] names = ["Silver Otter", "Marlow", "Old Heron", "Tide & Turn", "Birk"];
+    static readonly string[] faces = ["players/bear", "players/ada", "players/emil", "players/cat", "players/bruno"];
+
+    static ILoadEntry Face(int place) => LoadEntry.CreateFromResource(faces[place - 1]);
 
     public static void Build(Node sheet)
     {
@@ -101,11 +104,15 @@ static class WindowElements
                 ).WithAction(row =>
                 {
                     var view = (RankingRowView)row;
+                    view.player.avatar!.Setup(
+                        new() { Avatar = { Value = new IconModelHandler().Convert(Face(view.Model.Place)) } }
+                    );
                     view.player.Setup(
                         new()
                         {
                             Name = { Value = view.Model.Player.Name },
                             Level = { Value = $"{40 - view.Model.Place * 3}" },
+                            Flag = { Value = LoadEntry.CreateFromResource("resources/flags/no") },
                             IsMeState = { Value = view.Model.Place == 2 ? "on" : "off" },
                         }
                     );
