@@ -52,6 +52,8 @@ sealed class Newcomer(PlayedGame played)
         foreach (var button in buttons.Where(each => each.Model.IsReady))
         {
             played.Engine.Tap(button.button);
+            // What it leads to may have to be asked for first.
+            played.Until(() => played.Window is not MainScreenWindowState);
             TakeAll();
         }
     }
