@@ -91,6 +91,11 @@ static class FightSounds
                         .Add(Whoosh(0.12, 500, 1200, 0.8), 0, 0.3)
                         .Fade()
             ),
+            // The stars of a catch, higher and higher.
+            .. Scale
+                .Skip(3)
+                .Take(5)
+                .Select((note, i) => Once($"star-{i + 1}", -24, () => Kalimba(Hz(note), 0.9).Fade(0.2))),
             Once("fish-out-bonus", -20, () => Run(1.3, 0.07, hz => Glass(hz, 1.1), "F#5", "A5", "B5", "D6").In(0.3)),
             Once("catch", -17, Caught),
             Once("catch-small", -21, () => Run(0.9, 0.08, hz => Marimba(hz), "D4", "A4", "D5").In(0.25)),

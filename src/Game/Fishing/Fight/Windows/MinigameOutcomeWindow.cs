@@ -24,6 +24,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     const float AweTime = 1.1f;
     const float DegreesForUnit = .35f;
 
+    /// <summary>Two stars share one.</summary>
+    const int StarNotes = 5;
+
     /// <summary>Below so many kilograms.</summary>
     const float SmallestWeight = .1f;
     const float AroundRarity = 52;
@@ -337,7 +340,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         sizeStars.Lit = won;
         if (won < had)
             return;
-        Sound.PlaySmall("booster-card-reveal");
+        Sound.PlaySmall($"star-{Math.Clamp((won + 1) / 2, 1, StarNotes)}");
         for (var i = had; i < Math.Min(won, sizeStars.Stars.Count); i++)
             Sequence.Run(sizeStars.Stars[i], Step.Punch(sizeStars.Stars[i], .8f, .3f));
     }
