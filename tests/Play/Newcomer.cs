@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Profile;
@@ -36,11 +37,15 @@ sealed class Newcomer(PlayedGame played)
     public void TakeAll()
     {
         var calm = 0;
+        var since = Stopwatch.StartNew();
         played.Until(() =>
         {
             Press();
             calm = played.Window is MainScreenWindowState { IsActive: true } ? calm + 1 : 0;
-            return calm > 30;
+            if (calm == 0)
+                since.Restart();
+            // Frames go by faster than the server answers.
+            return calm > 30 && since.ElapsedMilliseconds > 150;
         });
     }
 

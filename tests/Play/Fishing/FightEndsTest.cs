@@ -61,6 +61,31 @@ public sealed class FightEndsTest : IClassFixture<FightEndsTest.Shared>
         Assert.Equal(before + reward, Coins);
     }
 
+    [Fact]
+    public void The_whole_water_strikes_reels_and_hurries()
+    {
+        angler.Cast();
+        angler.WaitForBite();
+        played.Engine.Run(2);
+        var sky = new System.Numerics.Vector2(700, 900);
+        played.Engine.Press(sky);
+        angler.Until(() => angler.Is(MinigameStatus.FIGHTING));
+        Assert.True(angler.Frame.InputPressed);
+        played.Engine.Release();
+        played.Engine.Run(5);
+        Assert.False(angler.Frame.InputPressed);
+
+        angler.Land();
+        angler.Until(() => angler.Is(MinigameStatus.PULL_OUT));
+        var (step, share) = (angler.Frame.Step, angler.Frame.StatusProgress);
+        played.Engine.Tap(sky);
+        angler.Until(() => angler.Frame.Step >= step + 10 || !angler.Is(MinigameStatus.PULL_OUT));
+        Assert.True(!angler.Is(MinigameStatus.PULL_OUT) || angler.Frame.StatusProgress - share > .25f);
+        angler.WaitFor<MinigameOutcomeState>();
+        played.Engine.Tap(KeyCode.Escape);
+        BackOnTheMainScreen();
+    }
+
     [Theory]
     [InlineData(MinigameResult.FAILURE_FAILED_TO_HOOK_UP)]
     [InlineData(MinigameResult.FAILURE_LINE_TENSION_TOO_LOW)]

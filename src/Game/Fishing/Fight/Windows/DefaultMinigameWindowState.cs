@@ -65,6 +65,9 @@ public sealed class MinigameWindow : TkMainUpdatableView<MinigameModel>
     /// <summary>A tap anywhere hurries the lift along.</summary>
     public required TkButton blende;
 
+    /// <summary>Before that it strikes and reels.</summary>
+    public required TkButton water;
+
     MinigameStatus shownStatus;
 
     public OrderedDelegate<Vector2> reelTensionChanged => tensionElement.reelTensionChangedEvent;
@@ -76,7 +79,8 @@ public sealed class MinigameWindow : TkMainUpdatableView<MinigameModel>
         if (shownStatus == Model.Status)
             return;
         shownStatus = Model.Status;
-        CanClose = shownStatus is MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING;
+        var isOpen = shownStatus is MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING;
+        CanClose = water.Node.Active = isOpen;
         blende.Node.Active = shownStatus is MinigameStatus.PULL_IN or MinigameStatus.PULL_OUT;
         if (shownStatus == MinigameStatus.PULL_IN)
             comboGratificationMessage.ShowMessage(

@@ -52,6 +52,7 @@ static class MinigameWindowLayout
             tensionElement = Reel(ui, water),
             closeButton = ui.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "back"),
             blende = blende,
+            water = water,
         };
     }
 
