@@ -53,6 +53,19 @@ sealed class BuffTables : IContentPart
         ),
     ];
 
+    /// <summary>In the order of the panel.</summary>
+    public static IEnumerable<string> Ids => buffs.Select(buff => buff.Id);
+
+    static string LockOf(BuffTypeEnumProto type) =>
+        type switch
+        {
+            BuffTypeEnumProto.LURE_LEVEL => "BUFF_WEIGHT",
+            BuffTypeEnumProto.FISH_PROBABILITY => "BUFF_PROBABILITY",
+            BuffTypeEnumProto.DAMAGE => "BUFF_SPEED",
+            BuffTypeEnumProto.GOOD_LUCK => "BUFF_LUCK",
+            _ => "BUFF_" + type,
+        };
+
     public void Write(ContentDraft draft)
     {
         foreach (var (order, buff) in buffs.Index())
@@ -83,7 +96,8 @@ sealed class BuffTables : IContentPart
                     reward = buff.Id,
                     translationId = buff.Id,
                     description = buff.Id + ".hint",
-                    defaultPrice = Price(buff.Pearls * LureLadder.CoinsForPearl, buff.Pearls),
+                    defaultPrice = Price(0, buff.Pearls),
+                    lockId = LockOf(buff.Type),
                     smallIconAssetBundleEntry = Asset("icons", buff.Icon),
                     multiplePurchase = true,
                 }

@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.Shop;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Player;
@@ -94,7 +95,7 @@ namespace Tarnhook.Gear
                         onFail
                     ),
                 () => onFail?.Invoke(),
-                new("UpgradeLure")
+                ShopEnterModel.FromResourceDeficiency.ToUpgradeLure()
             );
 
         public void RequestMultiUpgradeLure(LureModel lure, List<string> priceIds, Action? onOk, Action? onFail)
@@ -213,7 +214,12 @@ namespace Tarnhook.Gear
         void Pay(LureModel lure, Action? onFail, Action<SinglePriceContentModel> onPaid)
         {
             if (lure.NextUpgrade is { } next)
-                Game.ShopManager.CheckResources(next.UpgradePrice, onPaid, () => onFail?.Invoke(), new("UpgradeLure"));
+                Game.ShopManager.CheckResources(
+                    next.UpgradePrice,
+                    onPaid,
+                    () => onFail?.Invoke(),
+                    ShopEnterModel.FromResourceDeficiency.ToUpgradeLure()
+                );
             else
                 onFail?.Invoke();
         }

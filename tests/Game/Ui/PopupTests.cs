@@ -114,7 +114,7 @@ public sealed class PopupTests : IDisposable
             price,
             paid => story.Add($"paid {paid.Price} {paid.ResourceType}"),
             () => story.Add("refused"),
-            new ShopEnterModel("test")
+            ShopEnterModel.FromSC()
         );
         engine.Run(60);
         if (!shore.IsActive)

@@ -13,9 +13,6 @@ namespace Tarnhook
 
 namespace Tarnhook.Features.Shop
 {
-    /// <summary>Why the player comes to the shop.</summary>
-    public sealed record ShopEnterModel(string Source, string? ItemId = null);
-
     /// <summary>Buys things, and finds out first whether the player can pay.</summary>
     public partial class ShopManager : AbstractRequestGameManager
     {
@@ -51,7 +48,7 @@ namespace Tarnhook.Features.Shop
         /// Tells which single price is to be paid when the player has enough. When not, the player is offered the other
         /// price, or told how to get more; one of the three actions is called at the end.
         /// </summary>
-        /// <param name="onGoToInAppPurchase">Leads to a shop that sells what is missing; none when there is no such shop.</param>
+        /// <param name="onGoToInAppPurchase">Leads to where more can be had; without one, to what the shop has of it.</param>
         public virtual void CheckResources(
             PriceContentModel price,
             Action<SinglePriceContentModel>? onOk,
@@ -62,25 +59,13 @@ namespace Tarnhook.Features.Shop
         {
             // Whoever asked before gets an answer, too.
             Take()?.Fail?.Invoke();
-            pending = new(onOk, onFail, onGoToInAppPurchase, enterModel);
+            pending = new(onOk, onFail, onGoToInAppPurchase ?? WayToMore(price.DefaultPrice), enterModel);
             Check(price, price.DefaultPrice, ChangeStateFlag.Add);
         }
 
         /// <summary>The button of a price popup was pressed: what comes of it takes the popup's place.</summary>
         internal void CheckResourcesFromPopup(PriceContentModel price, bool useAlternativePrice) =>
             Check(price, useAlternativePrice ? price.AlternativePrice : price.DefaultPrice, ChangeStateFlag.Replace);
-
-        /// <summary>Tells where more of a resource can be had.</summary>
-        public virtual void OpenResourcePopup(string resourceId) =>
-            Game.PopupsManager.OpenOkPopup(
-                LiveContent.GetResourcePackElement(resourceId)?.TranslationId ?? "event_currency_default_popup_title",
-                resourceId switch
-                {
-                    ResourceTypes.SOFT_CURRENCY => "resource_shop_sc_description",
-                    ResourceTypes.HARD_CURRENCY => "resource_shop_hc_description",
-                    _ => "event_currency_default_popup_desc",
-                }
-            );
 
         void Check(PriceContentModel price, SinglePriceContentModel? single, ChangeStateFlag flag)
         {

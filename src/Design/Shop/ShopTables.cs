@@ -1,0 +1,151 @@
+using Tarnhook.Design.Content;
+using Tarnhook.Design.Gear;
+using Tarnhook.Design.Vanity;
+using Tarnhook.Protocol;
+using static Tarnhook.Design.Content.ContentDraft;
+
+namespace Tarnhook.Design.Shop;
+
+/// <summary>
+/// Writes what the shop sells, and in which order it lies there. Coins are asked only of those who have more than they
+/// need; everybody else pays with pearls.
+/// </summary>
+sealed class ShopTables : IContentPart
+{
+    /// <summary>What a minute of fishing brings those who have come so far that they pay with coins.</summary>
+    const int FullPurse = 3500;
+
+    /// <summary>Cards of one lure that are sold in one go.</summary>
+    public const int Cards = 10;
+
+    /// <summary>Looks that nothing else brings, and how many purses they cost.</summary>
+    static readonly (string Look, int Purses)[] looks =
+    [
+        ("emote-angry", 30),
+        ("emote-sleepy", 100),
+        ("emote-cry", 300),
+    ];
+
+    public void Write(ContentDraft draft)
+    {
+        var settings = draft.Root.settings!;
+        settings.paymentGlobalSetting!.customShopTabsEnabled = true;
+
+        Tab(draft, "today", "Today", "cards", "packs");
+        Tab(draft, "helpers", "Helpers", "helpers");
+        Tab(draft, "currencies", "Coins & more", "purses", "tokens");
+        Tab(draft, "looks", "Looks", "looks");
+
+        Category(draft, "cards", "Cards of the day", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_LURE);
+        Category(draft, "packs", "Packs", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_BOOSTER);
+        Category(draft, "helpers", "Helpers", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_BUFF, BuffTables.Ids);
+        Category(draft, "purses", "Coins", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SOFT_CURRENCY);
+        Category(draft, "tokens", "Tokens and tickets", null, "tokens", "ticket")
+            .shopItems.ForEach(item =>
+                // Until there is something to spend them on.
+                item.visible = false
+            );
+        Category(draft, "looks", "Looks", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE);
+
+        foreach (var lure in draft.Root.lureTable)
+            draft.Pack("cards." + lure.id, Reward(PackElementTypeEnumProto.LURE_PE, lure.id!, Cards));
+        draft.Pack("shop.chest", Reward(PackElementTypeEnumProto.BOOSTER_PE, "pack.chest", 1));
+
+        Currency(draft, "tokens", "default", 5, 10, "token");
+        Currency(draft, "ticket", "TICKET", 1, 5, "ticket");
+        Bundle(
+            draft,
+            "purses",
+            "purses",
+            draft.Text("shop.purses", "Five full purses"),
+            draft.Text("shop.purses.hint", "What five minutes of fishing bring you, at once"),
+            Price(0, 20),
+            2,
+            Reward(PackElementTypeEnumProto.RESOURCE_PE, "PURSE", 5)
+        );
+        foreach (var id in BuffTables.Ids)
+            Bundle(
+                draft,
+                id + ".ten",
+                "helpers",
+                id,
+                id + ".hint",
+                Price(20_000),
+                5,
+                Reward(PackElementTypeEnumProto.BUFF_PE, id, 10)
+            );
+        var hint = draft.Text("shop.look.hint", "Nobody can win this one");
+        foreach (var (look, purses) in looks)
+            Bundle(draft, look, "looks", "look." + look, hint, Price(purses * FullPurse), 1, Looks.Reward(look));
+    }
+
+    static void Tab(ContentDraft draft, string id, string name, params IEnumerable<string> categories)
+    {
+        var tab = new ShopTabProto
+        {
+            id = id,
+            translationId = draft.Text("shop.tab." + id, name),
+            order = draft.Root.shopTabsTable.Count,
+        };
+        tab.shopCategoriesIds.AddRange(categories);
+        draft.Root.shopTabsTable.Add(tab);
+    }
+
+    static ShopCategoryProto Category(
+        ContentDraft draft,
+        string id,
+        string name,
+        ShopItemTypeEnumProto? type,
+        params IEnumerable<string> items
+    )
+    {
+        var category = new ShopCategoryProto
+        {
+            id = id,
+            order = draft.Root.shopCategoryTable.Count,
+            translationId = draft.Text("shop.category." + id, name),
+        };
+        if (type is { } kind)
+            category.shopItemType = kind;
+        category.shopItems.AddRange(items.Select((item, order) => new ShopItemRefProto { id = item, order = order }));
+        draft.Root.shopCategoryTable.Add(category);
+        return category;
+    }
+
+    static void Currency(ContentDraft draft, string id, string resource, int amount, int pearls, string icon) =>
+        draft.Root.shopItemTable.Add(
+            new()
+            {
+                id = id,
+                translationId = resource.ToLowerInvariant(),
+                reward = draft.Pack("shop." + id, Reward(PackElementTypeEnumProto.RESOURCE_PE, resource, amount)),
+                defaultPrice = Price(0, pearls),
+                smallIconAssetBundleEntry = Asset("icons", icon),
+                multiplePurchase = true,
+            }
+        );
+
+    /// <param name="limit">How many somebody can have in one day.</param>
+    static void Bundle(
+        ContentDraft draft,
+        string id,
+        string category,
+        string name,
+        string hint,
+        PriceModelProto price,
+        int limit,
+        PackElementProto holds
+    ) =>
+        draft.Root.shopBundleTable.Add(
+            new()
+            {
+                id = id,
+                shopCategoryId = category,
+                titleTranslationId = name,
+                contentTranslationId = hint,
+                inGamePrice = price,
+                purchaseLimit = limit,
+                rewardId = draft.Pack("bundle." + id, holds),
+            }
+        );
+}

@@ -1,0 +1,231 @@
+using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Features.Shop;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Shop
+{
+    /// <summary>What kind of goods it is: each has a shelf, a look and a way to be bought.</summary>
+    public enum ShopItemType
+    {
+        LURE = 0,
+        BUFF = 1,
+        BOOSTER = 2,
+        GEAR = 3,
+        IN_APP_PURCHASE = 4,
+        SOFT_CURRENCY = 5,
+        PREMIUM_BOOSTER = 6,
+        SHOP_BUNDLE = 7,
+        OFFER_PACK = 8,
+        GIFT_CODE = 9,
+        VIP_OFFER = 10,
+        SKILL_TOKEN = 11,
+        CHAIN_OFFER = 12,
+        GENERIC = 13,
+        PLAIN_BAIT = 14,
+        PRO_BAIT = 15,
+        RETENTION_CALENDAR = 16,
+        FISH_BUCKS = 17,
+        STANDALONE_SHOP = 18,
+        GOLD_PASS = 19,
+        SUBSCRIPTION = 20,
+    }
+
+    public static class ShopHelper
+    {
+        /// <summary>Offers are bought with a request of their own.</summary>
+        public static bool IsOffer(ShopItemType type) =>
+            type
+                is ShopItemType.SHOP_BUNDLE
+                    or ShopItemType.OFFER_PACK
+                    or ShopItemType.VIP_OFFER
+                    or ShopItemType.CHAIN_OFFER;
+    }
+
+    /// <summary>A shelf of the shop, with what always lies on it.</summary>
+    public sealed class ShopCategoryContentModel(ShopCategoryProto proto)
+        : TranslatableItemContentModel(proto.id, proto.translationId),
+            IComparable<ShopCategoryContentModel>
+    {
+        const string Prefix = "SHOP_ITEM_TYPE_";
+
+        List<ShopItemContentModel>? shopItems;
+
+        // The design data numbers the kinds in its own way.
+        public ShopItemType ShopItemType { get; } =
+            proto.shopItemTypeSpecified
+                ? Enum.Parse<ShopItemType>(proto.shopItemType.ToString()[Prefix.Length..])
+                : ShopItemType.GENERIC;
+        public int Order => proto.order;
+        public bool Visible => proto.visible;
+
+        /// <summary>In their order, without those that are kept back.</summary>
+        public IReadOnlyList<ShopItemContentModel> ShopItems => shopItems ??= [.. Find().OrderBy(item => item.Order)];
+
+        public int CompareTo(ShopCategoryContentModel? other) => Order.CompareTo(other?.Order);
+
+        IEnumerable<ShopItemContentModel> Find()
+        {
+            foreach (var reference in proto.shopItems.Where(each => each.visible))
+            {
+                var item = LiveContent.GetShopItem(reference.id);
+                item.SetOrder(reference.order);
+                item.ShopItemType = ShopItemType;
+                yield return item;
+            }
+        }
+    }
+
+    /// <summary>Something that is always sold.</summary>
+    public abstract class ShopItemContentModel(
+        string id,
+        string translationId,
+        AssetBundleEntryProto? icon,
+        string? rewardId
+    ) : IconItemContentModel(id, translationId, icon, icon), IComparable<ShopItemContentModel>
+    {
+        public int Order { get; private set; }
+        public ShopItemType ShopItemType { get; set; }
+        public bool BestOffer { get; protected init; }
+        public bool MostPopular { get; protected init; }
+        public string LockId { get; protected init; } = "";
+        public AutoClaimEnumProto AutoClaim { get; protected init; }
+        public bool HasInfoIcon { get; protected init; }
+        public string Description { get; protected init; } = "";
+        public bool HideVipLabel { get; protected init; }
+        public bool MultiplePurchase { get; protected init; }
+        public RewardContentModel? Reward => LiveContent.GetReward(rewardId);
+
+        /// <summary>None for what has no price in the game.</summary>
+        public virtual PriceContentModel? GetPrice(string? fisheryId, int level) => null;
+
+        public void SetOrder(int order) => Order = order;
+
+        public int CompareTo(ShopItemContentModel? other) => Order.CompareTo(other?.Order);
+    }
+
+    /// <inheritdoc/>
+    public sealed class StandardShopItemContentModel : ShopItemContentModel
+    {
+        readonly PriceContentModel price;
+
+        public StandardShopItemContentModel(ShopItemProto proto)
+            : base(proto.id, proto.translationId, proto.smallIconAssetBundleEntry, proto.reward)
+        {
+            (MostPopular, BestOffer, AutoClaim) = (proto.mostPopular, proto.bestOffer, proto.autoClaim);
+            (HasInfoIcon, Description) = (proto.hasInfoIcon, proto.description ?? "");
+            (LockId, MultiplePurchase) = (proto.lockId ?? "", proto.multiplePurchase);
+            price = new(proto.defaultPrice);
+        }
+
+        public override PriceContentModel GetPrice(string? fisheryId, int level) => price;
+    }
+
+    /// <summary>A pack of cards. What it costs depends on where the player fishes, or on how far he has come.</summary>
+    public sealed class BoosterShopItemContentModel : ShopItemContentModel
+    {
+        readonly Dictionary<string, PriceContentModel> itemsForFishery;
+        readonly List<(int Min, int Max, PriceContentModel Price)> itemsForLevel;
+
+        public BoosterShopItemContentModel(BoosterShopItemProto proto)
+            : base(proto.id, proto.translationId, proto.smallIconAssetBundleEntry, proto.reward)
+        {
+            (MostPopular, BestOffer, AutoClaim) = (proto.mostPopular, proto.bestOffer, proto.autoClaim);
+            (HideVipLabel, MultiplePurchase) = (proto.hideVipLabel, proto.multiplePurchase);
+            BoosterType = proto.boosterType ?? "";
+            itemsForFishery = proto.shopItemsForFishery.ToDictionary(
+                each => each.id,
+                each => new PriceContentModel(each.priceModel)
+            );
+            itemsForLevel =
+            [
+                .. proto.shopItemsForLevel.Select(each =>
+                    (each.levels?.min ?? 0, each.levels?.max ?? 0, new PriceContentModel(each.priceModel))
+                ),
+            ];
+        }
+
+        public string BoosterType { get; }
+
+        public override PriceContentModel? GetPrice(string? fisheryId, int level) =>
+            fisheryId is not null && itemsForFishery.TryGetValue(fisheryId, out var price)
+                ? price
+                : itemsForLevel.Find(each => each.Min <= level && level <= each.Max).Price;
+    }
+
+    /// <summary>Some shelves under one heading.</summary>
+    public sealed class ShopTabContentModel(ShopTabProto proto)
+    {
+        public string Id => proto.id;
+        public string TranslationId => proto.translationId;
+        public int Order => proto.order;
+        public IReadOnlyList<string> ShopCategoriesIds => proto.shopCategoriesIds;
+    }
+
+    /// <summary>Which ways to buy are open.</summary>
+    public sealed class PaymentGlobalSettingsContentModel(PaymentGlobalSettingsProto proto)
+    {
+        public bool ShopPriorityEnabled => proto.shopPriorityEnabled;
+
+        /// <summary>Offers can name the shelf on which they want to lie.</summary>
+        public bool CustomShopTabsEnabled => proto.customShopTabsEnabled;
+        public bool StoreThrobberEnabled => proto.storeThrobberEnabled;
+        public bool HideChallengeOffersInShop => proto.hideChallengeOffersInShop;
+        public bool HideSurvivalOffersInShop => proto.hideSurvivalOffersInShop;
+        public bool PurchaseSurvivalBundleDirectlyEnabled => proto.enablePurchaseSurvivalBundleDirectly;
+        public bool PurchaseChallengeBundleDirectlyEnabled => proto.enablePurchaseChallengeBundleDirectly;
+    }
+}
+
+namespace Tarnhook.Content
+{
+    public static partial class LiveContent
+    {
+        static readonly ContentTable<string, ShopItemProto, ShopItemContentModel> shopItems = new(
+            57,
+            "shopItems",
+            c => c.shopItemTable,
+            r => r.id,
+            r => new StandardShopItemContentModel(r)
+        );
+
+        static readonly ContentTable<string, BoosterShopItemProto, BoosterShopItemContentModel> boostersInShop = new(
+            58,
+            "boostersInShop",
+            c => c.boosterShopItemTable,
+            r => r.id,
+            r =>
+            {
+                var item = new BoosterShopItemContentModel(r) { ShopItemType = ShopItemType.BOOSTER };
+                shopItems.Put(r.id, item);
+                return item;
+            }
+        );
+
+        static readonly ContentTable<string, ShopCategoryProto, ShopCategoryContentModel> shopCategories = new(
+            60,
+            "shopCategories",
+            c => c.shopCategoryTable,
+            r => r.id,
+            r => new(r)
+        );
+
+        static readonly ContentTable<string, ShopTabProto, ShopTabContentModel> shopTabs = new(
+            61,
+            "shopTabs",
+            c => c.shopTabsTable,
+            r => r.id,
+            r => new(r)
+        );
+
+        static readonly ContentRecord<PaymentGlobalSettingsProto, PaymentGlobalSettingsContentModel> paymentSettings =
+            new(1, "paymentGlobalSettings", c => c.settings?.paymentGlobalSetting, r => new(r ?? new()));
+
+        public static IEnumerable<ShopCategoryContentModel> AllShopCategories => shopCategories.All.Order();
+        public static IReadOnlyCollection<ShopTabContentModel> AllShopTabs => shopTabs.All;
+        public static IReadOnlyCollection<BoosterShopItemContentModel> AllBoostersInShop => boostersInShop.All;
+        public static PaymentGlobalSettingsContentModel PaymentGlobalSettings => paymentSettings.Value;
+
+        public static ShopItemContentModel GetShopItem(string? id) => shopItems.Get(id);
+    }
+}

@@ -1,0 +1,155 @@
+using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Shop;
+
+/// <summary>Several can be bought in one go.</summary>
+public interface IMultiPurchasableItem
+{
+    /// <summary>The player is asked how many.</summary>
+    bool MultiplePurchase => false;
+    int MultiplePurchaseAmount => 1;
+    int PurchaseLeft => int.MaxValue;
+
+    void ChangeMultiplePurchaseAmount(int delta) { }
+
+    void ResetMultiplePurchaseAmount() => ChangeMultiplePurchaseAmount(1 - MultiplePurchaseAmount);
+}
+
+/// <summary>Whatever lies in the shop, from wherever it comes.</summary>
+public interface IShopItem : IMultiPurchasableItem, IUpdatableModel
+{
+    /// <summary>Under which it is bought.</summary>
+    string Id { get; }
+    string TranslationId { get; }
+
+    /// <summary>For all that the player has chosen.</summary>
+    PriceContentModel? Price { get; }
+    SinglePriceContentModel? DefaultPrice => Price?.DefaultPrice;
+    ShopItemType ShopItemType { get; }
+    RewardContentModel? Reward { get; }
+    AssetBundleEntryModel? LargeIcon => null;
+
+    /// <summary>So many things come with it.</summary>
+    int ElementsAmount => (Reward?.FirstPackElement?.Amount ?? 1) * MultiplePurchaseAmount;
+    int Order => 0;
+    int ShopPriority => -Order;
+    bool BestOffer => false;
+    bool MostPopular => false;
+    bool IsBuyable => PurchaseLeft > 0;
+    string? LockId => null;
+    AutoClaimEnumProto AutoClaim => AutoClaimEnumProto.SHOW_ALL_WINDOWS;
+    string? Description => null;
+
+    /// <summary>The shelf on which it wants to lie; none for that of its kind.</summary>
+    string? ShopCategoryId => null;
+
+    /// <summary>When it leaves the shop.</summary>
+    TimeModel? EndTime => null;
+    bool IsFree => DefaultPrice is { Price: 0 };
+    bool IsValid => true;
+
+    void SignalBought() { }
+}
+
+/// <summary>What all kinds of goods share: the player chooses how many, up to what is left.</summary>
+public abstract class BaseShopItem : UpdatableModel, IMultiPurchasableItem
+{
+    public int MultiplePurchaseAmount { get; private set; } = 1;
+    public abstract int PurchaseLeft { get; }
+    public abstract bool MultiplePurchase { get; }
+
+    public void ChangeMultiplePurchaseAmount(int delta)
+    {
+        var most = Math.Min(LiveContent.Settings.MultiplePurchaseMaxAmount, PurchaseLeft);
+        MultiplePurchaseAmount = Math.Max(1, Math.Min(MultiplePurchaseAmount + delta, most));
+        NotifyChanged();
+    }
+
+    protected PriceContentModel? ForAll(PriceContentModel? single) => single?.Multiply(MultiplePurchaseAmount);
+}
+
+/// <summary>Something that the shop always has.</summary>
+/// <param name="place">The newest water of the player, and his level.</param>
+public class ShopItemModel(ShopItemContentModel contentItem, Func<(string? Fishery, int Level)> place)
+    : BaseShopItem,
+        IShopItem
+{
+    public ShopItemContentModel ContentItem => contentItem;
+    public string Id => contentItem.Id;
+    public string TranslationId => contentItem.TranslationId;
+    public PriceContentModel? Price => ForAll(contentItem.GetPrice(place().Fishery, place().Level));
+    public ShopItemType ShopItemType => contentItem.ShopItemType;
+    public RewardContentModel? Reward => contentItem.Reward;
+    public AssetBundleEntryModel? LargeIcon => contentItem.LargeIcon;
+    public int Order => contentItem.Order;
+    public bool BestOffer => contentItem.BestOffer;
+    public bool MostPopular => contentItem.MostPopular;
+    public string LockId => contentItem.LockId;
+    public AutoClaimEnumProto AutoClaim => contentItem.AutoClaim;
+    public string Description => contentItem.Description;
+    public override int PurchaseLeft => int.MaxValue;
+    public override bool MultiplePurchase =>
+        contentItem.MultiplePurchase && LiveContent.Settings.EnableOfferpacksMultiPurchase;
+}
+
+/// <summary>Something that the server has put into the shop for a while, and only so many of.</summary>
+public abstract class AdditionalShopItem : BaseShopItem, IShopItem
+{
+    PriceContentModel price;
+    int purchaseLeft;
+
+    protected AdditionalShopItem(ShopItem shopItem, float nextCardsTimestamp)
+    {
+        (ItemId, Order, ContentAmount) = (shopItem.itemId!, shopItem.order, shopItem.contentAmount);
+        (Id, price) = ("", null!);
+        Update(shopItem, nextCardsTimestamp);
+    }
+
+    public string Id { get; private set; }
+
+    /// <summary>The lure or pack that is sold.</summary>
+    public string ItemId { get; }
+    public int Order { get; }
+    public int ContentAmount { get; }
+    public TimeModel? EndTime { get; private set; }
+    public PriceContentModel? Price => ForAll(price);
+    public RewardContentModel? Reward => LiveContent.GetReward(Id);
+    public override int PurchaseLeft => purchaseLeft;
+    public override bool MultiplePurchase => purchaseLeft > 1;
+    public abstract string TranslationId { get; }
+    public abstract ShopItemType ShopItemType { get; }
+    public abstract AssetBundleEntryModel? LargeIcon { get; }
+    public abstract string? Description { get; }
+
+    public void Update(ShopItem shopItem, float nextCardsTimestamp)
+    {
+        Lock();
+        (Id, price) = (shopItem.packId!, new(shopItem.price));
+        purchaseLeft = Math.Max(0, shopItem.purchasedLimit - shopItem.alreadyBoughtAmount);
+        EndTime = TimeModel.FromTimestamp(nextCardsTimestamp);
+        ChangeMultiplePurchaseAmount(0);
+        Unlock();
+    }
+}
+
+/// <summary>Cards of one lure.</summary>
+public sealed class LureShopItemModel(ShopItem shopItem, float nextCardsTimestamp)
+    : AdditionalShopItem(shopItem, nextCardsTimestamp)
+{
+    public override string TranslationId => LiveContent.GetLure(ItemId)!.TranslationId;
+    public override ShopItemType ShopItemType => ShopItemType.LURE;
+    public override AssetBundleEntryModel? LargeIcon => LiveContent.GetLure(ItemId)!.LargeIcon;
+    public override string Description => "shop.lure.hint";
+}
+
+/// <summary>A pack of cards that is not always there.</summary>
+public sealed class PremiumBoosterShopItemModel(ShopItem shopItem, float nextCardsTimestamp)
+    : AdditionalShopItem(shopItem, nextCardsTimestamp)
+{
+    public override string TranslationId => LiveContent.GetBooster(ItemId)!.TranslationId;
+    public override ShopItemType ShopItemType => ShopItemType.PREMIUM_BOOSTER;
+    public override AssetBundleEntryModel? LargeIcon => LiveContent.GetBooster(ItemId)!.LargeIcon;
+    public override string Description => "shop.pack.hint";
+}

@@ -1,0 +1,248 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Shop;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public ShopCategoriesManager ShopCategoriesManager { get; private set; } = null!;
+        public ShopTabsManager ShopTabsManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Shop
+{
+    /// <summary>A shelf and what lies on it now.</summary>
+    public class ShopCategoryModel : UpdatableModel
+    {
+        readonly OrderedDictionary<string, IShopItem> shopItems = [];
+        readonly ShopCategoryContentModel content;
+
+        public ShopCategoryModel(ShopCategoryContentModel content, Func<ShopItemContentModel, IShopItem> createItem)
+        {
+            this.content = content;
+            Setup(content.ShopItems.Select(createItem));
+        }
+
+        public string Id => content.Id;
+        public string TranslationId => content.TranslationId;
+        public ShopItemType ShopItemType => content.ShopItemType;
+        public int Order => content.Order;
+        public bool Visible => content.Visible;
+        public IReadOnlyList<IShopItem> ShopItems { get; private set; } = [];
+
+        public IShopItem? GetShopItem(string id) => shopItems.GetValueOrDefault(id);
+
+        /// <summary>Of two items with one id the later one stays.</summary>
+        public void Setup(IEnumerable<IShopItem> items)
+        {
+            shopItems.Clear();
+            Add(items);
+        }
+
+        public void Add(IEnumerable<IShopItem> items)
+        {
+            foreach (var item in items)
+                shopItems[item.Id] = item;
+            AfterListChange();
+        }
+
+        public void Remove(IEnumerable<IShopItem> items)
+        {
+            foreach (var item in items)
+                shopItems.Remove(item.Id);
+            AfterListChange();
+        }
+
+        void AfterListChange()
+        {
+            ShopItems = LiveContent.PaymentGlobalSettings.ShopPriorityEnabled
+                ? [.. shopItems.Values.OrderByDescending(item => item.ShopPriority)]
+                : [.. shopItems.Values.OrderBy(item => item.Order)];
+            NotifyChanged();
+        }
+    }
+
+    /// <summary>A shelf that the server fills for a while.</summary>
+    public sealed class AdditionalItemShopCategoryModel(
+        ShopCategoryContentModel content,
+        Func<ShopItemContentModel, IShopItem> createItem,
+        Func<ShopItem, float, AdditionalShopItem> createNew
+    ) : ShopCategoryModel(content, createItem)
+    {
+        /// <summary>True when something has come or gone; what is still there tells of its changes itself.</summary>
+        public bool UpdateAndCheckForNew(IEnumerable<ShopAdditionalItemsGroupMessage> groups)
+        {
+            var items = ShopItems.OfType<AdditionalShopItem>().ToList();
+            List<AdditionalShopItem> added = [];
+            foreach (var group in groups)
+            foreach (var told in group.items)
+            {
+                var end = Timer.TimeFromStart + group.lifetime;
+                if (items.Find(item => item.ItemId == told.itemId) is { } known && known.Id == told.packId)
+                    known.Update(told, end);
+                else
+                    added.Add(createNew(told, end));
+            }
+            var old = items.FindAll(item => item.EndTime is { IsFinished: true });
+            if (added.Count == 0 && old.Count == 0)
+                return false;
+            Remove(old);
+            Add(added);
+            return true;
+        }
+    }
+
+    /// <summary>Some shelves under one heading.</summary>
+    public sealed class ShopTabModel(ShopTabContentModel content, IEnumerable<ShopCategoryModel> categories)
+        : UpdatableModel
+    {
+        public string Id => content.Id;
+        public string TranslationId => content.TranslationId;
+        public int Order => content.Order;
+        public IReadOnlyList<ShopCategoryModel> ShopCategories { get; } = [.. categories.OrderBy(each => each.Order)];
+        public bool HasFreeOffer =>
+            ShopCategories.Any(each => each.ShopItems.Any(item => item is { IsBuyable: true, IsFree: true }));
+    }
+
+    /// <summary>Puts what features sell onto the shelves of the shop.</summary>
+    public sealed class ShopCategoriesManager : AbstractRequestGameManager
+    {
+        readonly List<ShopCategoryModel> shopCategories = [];
+        readonly OrderedDictionary<ShopItemType, Func<IEnumerable<IShopItem>>> sources = [];
+
+        public OrderedDelegate OnCategoriesCreated { get; } = new();
+        public OrderedDelegate OnCategoriesUpdated { get; } = new();
+
+        /// <summary>In their order.</summary>
+        public IReadOnlyList<ShopCategoryModel> ShopCategories => shopCategories;
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            if (Game?.OfferedBundleManager is not { } offers)
+                return;
+            Add(
+                ShopItemType.SHOP_BUNDLE,
+                () =>
+                    offers
+                        .ShopBundles.Where(bundle => !bundle.ContentItem.HideInShop && !bundle.ExpireTime.IsFinished)
+                        .Select(bundle => new ShopBundleShopItemModel(bundle))
+            );
+            offers.ShopBundlesChanged.Add(() => Refresh(ShopItemType.SHOP_BUNDLE));
+        }
+
+        /// <summary>
+        /// For features that sell something, when the game starts. After each change of what they have they call
+        /// <see cref="Refresh"/>.
+        /// </summary>
+        public void Add(ShopItemType type, Func<IEnumerable<IShopItem>> items) => sources[type] = items;
+
+        public override void SetupWithContentModel()
+        {
+            base.SetupWithContentModel();
+            shopCategories.Clear();
+            foreach (var content in LiveContent.AllShopCategories)
+                shopCategories.Add(
+                    content.ShopItemType switch
+                    {
+                        ShopItemType.LURE => new AdditionalItemShopCategoryModel(
+                            content,
+                            CreateItem,
+                            static (item, end) => new LureShopItemModel(item, end)
+                        ),
+                        ShopItemType.BOOSTER => new AdditionalItemShopCategoryModel(
+                            content,
+                            CreateItem,
+                            static (item, end) => new PremiumBoosterShopItemModel(item, end)
+                        ),
+                        _ => new ShopCategoryModel(content, CreateItem),
+                    }
+                );
+            OnCategoriesCreated.Invoke();
+        }
+
+        /// <summary>The first shelf of the kind.</summary>
+        public ShopCategoryModel? GetCategory(ShopItemType type) =>
+            shopCategories.Find(category => category.ShopItemType == type);
+
+        public ShopCategoryModel? GetCategory(string id) => shopCategories.Find(category => category.Id == id);
+
+        /// <summary>Goods lie where they want to, or else on the shelf of their kind.</summary>
+        public void Refresh(ShopItemType type)
+        {
+            if (shopCategories.Count == 0 || !sources.TryGetValue(type, out var source))
+                return;
+            var places = source()
+                .ToLookup(item =>
+                    (
+                        LiveContent.PaymentGlobalSettings.CustomShopTabsEnabled
+                            ? GetCategory(item.ShopCategoryId ?? "")
+                            : null
+                    ) ?? GetCategory(type)
+                );
+            foreach (var category in shopCategories)
+            {
+                var before = category.ShopItems.Where(item => item.ShopItemType == type).ToList();
+                var now = places[category].ToList();
+                if (before.Count == 0 && now.Count == 0)
+                    continue;
+                // What is still there stays the same object: somebody may hold it in his hand.
+                var gone = before.FindAll(item => !now.Exists(each => each.Id == item.Id));
+                var added = now.FindAll(item => !before.Exists(each => each.Id == item.Id));
+                if (gone.Count + added.Count == 0)
+                    continue;
+                category.Remove(gone);
+                category.Add(added);
+            }
+            OnCategoriesUpdated.Invoke();
+        }
+
+        ShopItemModel CreateItem(ShopItemContentModel content) =>
+            new(
+                content,
+                () =>
+                {
+                    var profile = Game.PlayerManager.Player.Profile;
+                    return (profile.LastUnlockedFishery?.Id, profile.Level);
+                }
+            );
+    }
+
+    /// <summary>The headings of the shop.</summary>
+    public sealed class ShopTabsManager : AbstractGameManager
+    {
+        readonly List<ShopTabModel> shopTabs = [];
+
+        public IReadOnlyList<ShopTabModel> ShopTabs => shopTabs;
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            if (Game is null)
+                return;
+            Game.ShopCategoriesManager.OnCategoriesCreated.Add(CreateShopTabs);
+            Game.ShopCategoriesManager.OnCategoriesUpdated.Add(Game.ShopManager.SignalCategoriesUpdated);
+        }
+
+        /// <summary>The first one with such a shelf.</summary>
+        public ShopTabModel? GetShopTab(ShopItemType categoryType) =>
+            shopTabs.Find(tab => tab.ShopCategories.Any(category => category.ShopItemType == categoryType));
+
+        void CreateShopTabs()
+        {
+            shopTabs.Clear();
+            foreach (var content in LiveContent.AllShopTabs.OrderBy(tab => tab.Order))
+            {
+                var categories = content
+                    .ShopCategoriesIds.Select(Game.ShopCategoriesManager.GetCategory)
+                    .OfType<ShopCategoryModel>()
+                    .ToList();
+                if (categories.Count > 0)
+                    shopTabs.Add(new(content, categories));
+            }
+            Game.ShopManager.SignalCategoriesUpdated();
+        }
+    }
+}

@@ -1,0 +1,270 @@
+using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Shop;
+
+/// <summary>Buys for money of the game, and takes the player to where he can.</summary>
+public partial class ShopManager
+{
+    TimerTask? refreshShopTimer;
+
+    /// <summary>A purchase that the server has not answered yet: nothing else is bought meanwhile.</summary>
+    bool isBuying;
+
+    /// <summary>Raised whenever something has come to the shop or gone.</summary>
+    public OrderedDelegate<IReadOnlyList<ShopTabModel>> ShopTabsUpdated { get; } = new();
+
+    /// <summary>What has come since the player was last there.</summary>
+    public ShopNewItemsModel NewItemsModel { get; } = new();
+
+    public bool IsOpen => !Game.LockFeatureManager.IsLocked(LockFeatureType.SHOP);
+
+    public override void OnGameStarted()
+    {
+        base.OnGameStarted();
+        if (Game is null)
+            return;
+        Register<ShopAdditionalItemsMessage>(HandleShopAdditionalItemsMessage);
+        Game.ShortcutManager.AddOpener(
+            ShortcutType.SHOP,
+            _ =>
+            {
+                if (IsOpen)
+                    OpenShop(ShopEnterModel.FromEventGoal());
+                return IsOpen;
+            }
+        );
+    }
+
+    public void SignalCategoriesUpdated() => ShopTabsUpdated.Invoke(Game.ShopTabsManager.ShopTabs);
+
+    /// <param name="category">The shelf that the player wants to see; none for the first one.</param>
+    public void OpenShop(ShopEnterModel enterModel, ShopItemType? category = null)
+    {
+        NotifyShopEnter(enterModel);
+        NewItemsModel.NewItemsCount = 0;
+        Game.GameStateMachine.ChangeState<ShopWindowState, ShopWindowModel>(
+            new(Game.ShopTabsManager.ShopTabs) { First = category }
+        );
+    }
+
+    public void NotifyShopEnter(ShopEnterModel model) => SendNotification(model.ToProto());
+
+    /// <summary>Tells where more of a resource can be had: in the shop, if that has any.</summary>
+    public virtual void OpenResourcePopup(string resourceId)
+    {
+        var type = new ResourceType(resourceId);
+        if (IsOpen && CategoryOf(type) is not null)
+        {
+            NotifyShopEnter(ShopEnterModel.FromSC());
+            Game.GameStateMachine.ChangeState<SingleShopCategoryState, ResourceShopModel>(
+                new(type),
+                ChangeStateFlag.Add
+            );
+            return;
+        }
+        var title =
+            LiveContent.GetResourcePackElement(resourceId)?.TranslationId ?? "event_currency_default_popup_title";
+        if (IsOpen && type == ResourceType.HARD_CURRENCY)
+            Game.PopupsManager.OpenPopup(
+                    Ui.Shared.BasePopupModel.CreateOkPopupModel(
+                        Localization.Phrasel.GetPhrasel(title),
+                        Localization.Phrasel.GetPhrasel("shop.pearls.how"),
+                        Ui.Shared.PopupType.Info,
+                        "shop.toShop"
+                    )
+                )
+                .WaitForResultAsync(button =>
+                {
+                    if (button == Ui.Shared.PopupButtonType.Ok)
+                        OpenShop(ShopEnterModel.FromHC());
+                });
+        else
+            Game.PopupsManager.OpenOkPopup(
+                title,
+                resourceId switch
+                {
+                    ResourceTypes.SOFT_CURRENCY => "resource_shop_sc_description",
+                    ResourceTypes.HARD_CURRENCY => "resource_shop_hc_description",
+                    _ => "event_currency_default_popup_desc",
+                }
+            );
+    }
+
+    /// <summary>The shelf with more of a resource; none when there is nothing on it that can be bought now.</summary>
+    public ShopCategoryModel? CategoryOf(ResourceType type)
+    {
+        var kind =
+            type == ResourceType.SOFT_CURRENCY ? ShopItemType.SOFT_CURRENCY
+            : type == ResourceType.HARD_CURRENCY ? ShopItemType.IN_APP_PURCHASE
+            : ShopItemType.GENERIC;
+        return
+            Game.ShopCategoriesManager.GetCategory(kind) is { } category
+            && category.ShopItems.Any(item =>
+                item.IsBuyable && (kind != ShopItemType.GENERIC || item.Reward?.GetResourceAmount(type) > 0)
+            )
+            ? category
+            : null;
+    }
+
+    Action<ShopEnterModel?>? WayToMore(SinglePriceContentModel? price) =>
+        price is not null && IsOpen && CategoryOf(price.ResourceType) is not null
+            ? enter =>
+            {
+                if (enter is not null)
+                    NotifyShopEnter(enter);
+                Game.GameStateMachine.ChangeState<SingleShopCategoryState, ResourceShopModel>(
+                    new(price.ResourceType),
+                    ChangeStateFlag.Add
+                );
+            }
+            : null;
+
+    /// <summary>Looks into the wallet first, and says what is missing.</summary>
+    /// <returns>What was bought; none when it was too dear, or the server has refused.</returns>
+    public Task<ClaimableRewardModel?> Buy(IShopItem item, PurchaseSourceType source, bool inDuel = false)
+    {
+        var end = new TaskCompletionSource<ClaimableRewardModel?>();
+        if (isBuying || item is not { IsBuyable: true, Price: { } price })
+            end.SetResult(null);
+        else
+            CheckResources(
+                price,
+                single => MainThread.Forget(Send(single)),
+                () => end.TrySetResult(null),
+                GoOn(WayToMore(price.DefaultPrice)),
+                ShopEnterModel.FromResourceDeficiency.ToBuyShopItem(item.Id, inDuel)
+            );
+        return end.Task;
+
+        async Task Send(SinglePriceContentModel single)
+        {
+            try
+            {
+                end.TrySetResult(await SendBuyRequestAsync(item, single, source));
+            }
+            catch (Exception e)
+            {
+                end.TrySetException(e);
+            }
+        }
+
+        Action<ShopEnterModel?>? GoOn(Action<ShopEnterModel?>? way) =>
+            way is null
+                ? null
+                : enter =>
+                {
+                    end.TrySetResult(null);
+                    way(enter);
+                };
+    }
+
+    /// <summary>For whoever has looked into the wallet already.</summary>
+    public Task<ClaimableRewardModel?> BuyWithoutCheckAsync(IShopItem item) =>
+        item.DefaultPrice is { } price
+            ? SendBuyRequestAsync(item, price, PurchaseSourceType.SHOP_DIRECT)
+            : Task.FromResult<ClaimableRewardModel?>(null);
+
+    /// <summary>One purchase at a time: a second press while the first is under way buys nothing.</summary>
+    public async Task<ClaimableRewardModel?> SendBuyRequestAsync(
+        IShopItem item,
+        SinglePriceContentModel price,
+        PurchaseSourceType source
+    )
+    {
+        if (isBuying)
+            return null;
+        isBuying = true;
+        try
+        {
+            var amount = item.MultiplePurchaseAmount;
+            Log.Info($"Buy {item.Id} x{amount}", "Store");
+            ClaimableReward? reward;
+            if (ShopHelper.IsOffer(item.ShopItemType))
+                reward = (
+                    await SendRequest<PurchaseOfferedBundleReply>(
+                        new PurchaseOfferedBundleRequest
+                        {
+                            id = item.Id,
+                            priceId = price.Id,
+                            amount = (uint)amount,
+                            purchaseSource = source.ToString(),
+                        }
+                    )
+                ).reward;
+            else
+                reward = await SendRequest<BuyReply>(
+                    new BuyRequest
+                    {
+                        packId = item.Id,
+                        priceId = price.Id,
+                        amount = amount,
+                    }
+                )
+                    is { result: true } reply
+                    ? reply.reward
+                    : null;
+            if (reward is null)
+            {
+                Game.PopupsManager.OpenOkPopup("shop.refusedTitle", "shop.refused");
+                return null;
+            }
+            item.SignalBought();
+            return Game.RewardManager.Create(reward);
+        }
+        finally
+        {
+            isBuying = false;
+        }
+    }
+
+    /// <summary>Something in the shop costs nothing.</summary>
+    public bool CheckIfFreeItemAvailable() => Game.ShopTabsManager.ShopTabs.Any(tab => tab.HasFreeOffer);
+
+    void HandleShopAdditionalItemsMessage(ShopAdditionalItemsMessage message)
+    {
+        ShopAdditionalItemsGroupMessage[] groups = [.. message.lures, .. message.premiumBoosters];
+        // The server counts anew each time.
+        NewItemsModel.NewItemsCount = groups.Sum(group => group.newItemsCount);
+        if (groups.Length > 0)
+            ScheduleRefresh(groups.Min(group => group.lifetime));
+        var categories = Game.ShopCategoriesManager;
+        var hasChanged =
+            Update(categories.GetCategory(ShopItemType.LURE), message.lures)
+            | Update(categories.GetCategory(ShopItemType.BOOSTER), message.premiumBoosters);
+        if (hasChanged)
+            SignalCategoriesUpdated();
+
+        static bool Update(ShopCategoryModel? category, List<ShopAdditionalItemsGroupMessage> groups) =>
+            category is AdditionalItemShopCategoryModel known && known.UpdateAndCheckForNew(groups);
+    }
+
+    /// <summary>The goods of the day are over then. Never at once: that would ask without end.</summary>
+    void ScheduleRefresh(int seconds)
+    {
+        refreshShopTimer?.Dispose();
+        refreshShopTimer = TimerTask.CreateAndSchedule(
+            () => SendNotification(new RefreshRequest()),
+            Math.Max(30, seconds),
+            "ShopManagerRefreshTimer",
+            this
+        );
+    }
+}
+
+/// <summary>The badge of the shop.</summary>
+public sealed class ShopNewItemsModel : UpdatableModel, IAmountNotification
+{
+    int newItemsCount;
+
+    public int NewItemsCount
+    {
+        get => newItemsCount;
+        set => UpdateValue(ref newItemsCount, value);
+    }
+
+    public int GetAmountNotification() => newItemsCount;
+}

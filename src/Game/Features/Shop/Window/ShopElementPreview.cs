@@ -1,0 +1,154 @@
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Shop;
+
+/// <summary>A card in the player's hand: he reads what it is good for, says how many, and pays.</summary>
+public sealed class ShopElementPreviewView : ShopItemSlotView
+{
+    const float Seconds = .24f;
+
+    public required TkButton background;
+    public required TkButton close;
+    public required TkButton buy;
+    public required TkButton less;
+    public required TkButton more;
+    public required Label amount;
+    public required Node amountRow;
+    public required PhraselText description;
+    public required Node card;
+
+    public OrderedDelegate CloseTapped { get; } = new();
+    public OrderedDelegate BuyTapped { get; } = new();
+    public OrderedDelegate<int> AmountTapped { get; } = new();
+    public OrderedDelegate<RewardData> PictureTapped { get; } = new();
+
+    public static readonly Template<ShopElementPreviewView> Hand = new(
+        "shop/hand",
+        ui =>
+        {
+            ui.Place(Fill);
+            var shade = ui.Button(Fill, Skin.Shade);
+            shade.ClickSound = "back";
+            var card = ui.Child(Centre(940, 520), "Card");
+            // What is pressed beside the buttons must not reach the shade.
+            var face = card.Button(Fill, Colour.White with { A = 0 });
+            face.ClickSound = null;
+            card.Panel(Fill, Skin.Popup);
+            var picture = card.Put(RewardElements.Element, Spot(0, .5f, 180, 200).Inset(106, 0, 0, 0).Up(6));
+            picture.Node.Scale = new(1.75f, 1.75f, 1);
+            var text = card.Child(Fill.Inset(400, 44, 48, 44), "Text");
+            var left = card.Chip(Spot(0, 1, 150, 48).Inset(36, -14, 0, 0), Skin.Blue);
+            var row = text.Child(Bottom(76).Up(116), "Amount");
+            var buy = text.Button(Bottom(92), Skin.Green);
+            return new()
+            {
+                background = shade,
+                button = face,
+                card = card,
+                close = card.RoundButton(Spot(1, 1, 76, 76).Inset(0, -24, -24, 0), "close"),
+                picture = picture,
+                title = text.Phrase(Top(62).Inset(0, 0, 40, 0), Skin.Text.Heading.Sized(48).ToLeft),
+                description = text.Phrase(Top(120).Up(-70), Skin.Text.Body with { Align = new(0, 1) }),
+                left = left,
+                less = row.RoundButton(Left(76), "minus"),
+                amount = row.Text(Fill.Inset(90, 0, 90, 0), Skin.Text.Heading),
+                more = row.RoundButton(Right(76), "plus"),
+                amountRow = row,
+                buy = buy,
+                price = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 0)),
+                buyable = ui.Switch("on", "off").Show(buy, "on"),
+            };
+        }
+    );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(background.OnClick, CloseTapped.Invoke);
+        Listen(close.OnClick, CloseTapped.Invoke);
+        Listen(buy.OnClick, BuyTapped.Invoke);
+        Listen(less.OnClick, () => AmountTapped.Invoke(-1));
+        Listen(more.OnClick, () => AmountTapped.Invoke(1));
+    }
+
+    protected override void OnPictureTapped(RewardData reward) => PictureTapped.Invoke(reward);
+
+    /// <summary>It comes from where it has lain.</summary>
+    public void Rise(Node from)
+    {
+        Node.Active = true;
+        var at = from.RectIn(Node);
+        var middle = Node.Rect;
+        var way = new System.Numerics.Vector2(
+            at.X + at.Width / 2 - middle.X - middle.Width / 2,
+            at.Y + at.Height / 2 - middle.Y - middle.Height / 2
+        );
+        Sequence.Run(
+            this,
+            Step.Anchored(card, way, 0),
+            Step.Scale(card, .35f, 0),
+            Step.Anchored(card, default, Seconds, Curve.EaseOut),
+            Step.Join(Step.Scale(card, 1, Seconds, Curve.OutBack))
+        );
+    }
+}
+
+/// <inheritdoc cref="ShopElementPreviewView"/>
+public sealed class ShopElementPreviewController : ShopItemSlotController<ShopElementPreviewView>
+{
+    /// <summary>It was bought, and its reward is in the player's hands.</summary>
+    public Action? Bought { get; init; }
+
+    public bool IsShown => View is { Node.Active: true };
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.CloseTapped, Close);
+        Dispatcher.RegisterEvent(View.BuyTapped, () => MainThread.Forget(Buy()));
+        Dispatcher.RegisterEvent<int>(View.AmountTapped, delta => Model.ChangeMultiplePurchaseAmount(delta));
+        Dispatcher.RegisterEvent(
+            View.PictureTapped,
+            reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
+        );
+    }
+
+    public void Close()
+    {
+        View.Node.Active = false;
+        Model.ResetMultiplePurchaseAmount();
+    }
+
+    protected override void Show()
+    {
+        base.Show();
+        View.description.Setup(Model.Description ?? "");
+        View.amountRow.Active = Model is { MultiplePurchase: true, IsBuyable: true };
+        View.amount.Text = Phrasel.GetPhrasel("shop.amount", Model.MultiplePurchaseAmount);
+        var most = Math.Min(Model.PurchaseLeft, LiveContent.Settings.MultiplePurchaseMaxAmount);
+        View.less.Interactable = Model.MultiplePurchaseAmount > 1;
+        View.more.Interactable = Model.MultiplePurchaseAmount < most;
+    }
+
+    async Task Buy()
+    {
+        var game = Context.Game;
+        View.buy.Interactable = false;
+        try
+        {
+            if (await game.ShopManager.Buy(Model, PurchaseSourceType.SHOP_DIRECT) is not { } reward)
+                return;
+            if (Status != Status.Destroyed)
+                Close();
+            game.ClaimableRewardManager.ClaimReward(reward, autoClaim: false, Bought);
+        }
+        finally
+        {
+            if (!View.IsDestroyed)
+                View.buy.Interactable = true;
+        }
+    }
+}

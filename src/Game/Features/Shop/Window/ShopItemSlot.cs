@@ -1,0 +1,148 @@
+using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Shop;
+
+/// <summary>What a card of the shop shows.</summary>
+public sealed class ShopItemSlotViewModel : UpdatableModel
+{
+    public IPackElementModel? Picture { get; set; }
+    public string TitleId { get; set; } = "";
+
+    /// <summary>How many can still be had; none where there is no end of them.</summary>
+    public int? Left { get; set; }
+    public bool IsBuyable { get; set; }
+}
+
+/// <summary>A card of the shop: what it is, how many are left, what it costs.</summary>
+public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
+{
+    public required TkButton button;
+    public required CompositeRewardElement picture;
+    public required PhraselText title;
+    public required Label left;
+    public required PriceView price;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch buyable;
+
+    public OrderedDelegate Tapped { get; } = new();
+
+    public static readonly Template<ShopItemSlotView> Card = new(
+        "shop/card",
+        ui =>
+        {
+            ui.Place(Centre(288, 368));
+            var tile = ui.Tile(Fill, Skin.Tile);
+            var picture = tile.Put(RewardElements.Element, Top(200).Wide(180).Up(-18));
+            picture.Node.Scale = new(1.06f, 1.06f, 1);
+            var plate = tile.Panel(Bottom(66).Inset(22, 0, 22, 0).Up(18), Skin.Upgrade);
+            var sold = tile.Phrase(Bottom(66).Inset(16, 0, 16, 0).Up(18), Skin.Text.Label, "shop.sold");
+            var left = tile.Chip(Spot(1, 1, 108, 42).Inset(0, -12, -10, 0), Skin.Blue);
+            return new()
+            {
+                button = tile,
+                picture = picture,
+                title = tile.Phrase(Bottom(50).Inset(16, 0, 16, 0).Up(88), Skin.Text.Value.Sized(32)),
+                left = left,
+                price = plate.Put(Prices.OnButton, Fill.Inset(12, 0, 12, 0)),
+                buyable = ui.Switch("on", "off").Show(plate, "on").Show(sold, "off"),
+            };
+        }
+    );
+
+    public override void OnModelUpdated()
+    {
+        title.Setup(Model.TitleId);
+        picture.Node.Active = Model.Picture is not null;
+        if (Model.Picture is { } shown)
+            picture.Setup(shown);
+        left.Node.Parent!.Active = Model is { IsBuyable: true, Left: not null };
+        left.Text = Model.Left is { } amount ? Phrasel.GetPhrasel("shop.left", amount) : "";
+        buyable.ChangeState(TarnhookStateSwitch.Get(Model.IsBuyable));
+    }
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        picture.RewardClicked.Add(OnPictureTapped);
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.OnClick, Tapped.Invoke);
+    }
+
+    protected virtual void OnPictureTapped(RewardData reward) => Tapped.Invoke();
+}
+
+/// <inheritdoc cref="ShopItemSlotView"/>
+public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, ShopItemSlotViewModel, TarnhookContext>
+    where TView : ShopItemSlotView
+{
+    readonly PriceController priceController = new();
+    readonly PriceModel price = new(0, "");
+
+    protected override ShopItemSlotViewModel CreateViewModel() => new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(priceController, View.price, price);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, Show);
+    }
+
+    protected virtual void Show()
+    {
+        if (Model.DefaultPrice is { } asked)
+            price.Update(asked);
+        ViewModel.Picture = Model.Reward?.FirstPackElement is { } first
+            ? ModelHandlers.PackModelHandlerInstance.Convert(first, skipDuplicate: true)
+            : null;
+        ViewModel.TitleId = Model.TranslationId;
+        ViewModel.Left = Model.PurchaseLeft == int.MaxValue ? null : Model.PurchaseLeft;
+        ViewModel.IsBuyable = Model.IsBuyable;
+        ViewModel.NotifyChanged();
+    }
+}
+
+/// <summary>A card among others: a tap takes it in hand.</summary>
+public sealed class ShopItemSlotController : ShopItemSlotController<ShopItemSlotView>
+{
+    public Action<IShopItem, Node>? Taken { get; init; }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.Tapped,
+            () =>
+            {
+                if (Model.IsBuyable)
+                    Taken?.Invoke(Model, View.Node);
+            }
+        );
+    }
+
+    /// <summary>For a list: the cards of these goods.</summary>
+    public static UniformListAdapter<IShopItem> List(
+        IController window,
+        IEnumerable<IShopItem> items,
+        Action<IShopItem, Node> taken
+    ) =>
+        new TkUniformListAdapter<
+            ShopItemSlotController,
+            ShopItemSlotView,
+            IShopItem,
+            ShopItemSlotViewModel,
+            TarnhookContext
+        >(window, ShopItemSlotView.Card, items).WithControllerGenerator(() => new() { Taken = taken });
+}

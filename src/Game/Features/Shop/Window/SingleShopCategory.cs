@@ -1,0 +1,93 @@
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Shop;
+
+/// <summary>What the player needs more of.</summary>
+public sealed class ResourceShopModel(ResourceType type) : UpdatableModel
+{
+    public ResourceType Type => type;
+}
+
+/// <summary>A small window with all that brings more of one currency.</summary>
+public sealed class SingleShopCategoryState
+    : BaseWindowState<
+        SingleShopCategoryState,
+        SingleShopCategoryController,
+        SingleShopCategoryWindow,
+        ResourceShopModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="SingleShopCategoryState"/>
+public sealed class SingleShopCategoryController
+    : BaseMainController<SingleShopCategoryWindow, ResourceShopModel, TarnhookContext>
+{
+    readonly ShopElementPreviewController preview;
+
+    public SingleShopCategoryController() => preview = new() { Bought = Leave };
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        var isPearls = Model.Type == ResourceType.HARD_CURRENCY;
+        View.title.Setup(isPearls ? "resource_shop_hc_title" : "resource_shop_sc_title");
+        View.description.Setup(isPearls ? "resource_shop_hc_description" : "resource_shop_sc_description");
+        View.offersContainer.Setup(
+            ShopItemSlotController.List(
+                this,
+                Context.Game.ShopManager.CategoryOf(Model.Type)?.ShopItems.Where(item => item.IsBuyable) ?? [],
+                Take
+            )
+        );
+    }
+
+    void Take(IShopItem item, Node card)
+    {
+        if (preview.Status == Status.Invalid)
+            SetupChild(preview, View.preview, item);
+        else
+            preview.Setup(item);
+        View.preview.Rise(card);
+    }
+
+    /// <summary>The player has what he came for.</summary>
+    void Leave()
+    {
+        if (Status != Status.Destroyed)
+            Context.GoBackToPreviousState();
+    }
+}
+
+/// <inheritdoc cref="SingleShopCategoryState"/>
+public sealed class SingleShopCategoryWindow : TkMainView<ResourceShopModel>
+{
+    public required PhraselText title;
+    public required PhraselText description;
+    public required ViewContainer offersContainer;
+    public required ShopElementPreviewView preview;
+
+    [Window(typeof(SingleShopCategoryState), Size = WindowSize.POPUP)]
+    public static readonly Template<SingleShopCategoryWindow> Window = new(
+        "shop/currency",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(1120, 720));
+            var preview = ui.Put(ShopElementPreviewView.Hand, Fill);
+            preview.Node.Active = false;
+            return new()
+            {
+                closeButton = popup.Close,
+                title = popup.Phrase(Top(70).Inset(60, 40, 60, 0), Skin.Text.Heading.Sized(52)),
+                description = popup.Phrase(Top(120).Inset(70, 116, 70, 0), Skin.Text.Body),
+                offersContainer = popup.List(Fill.Inset(40, 250, 40, 40), Flow.Right(18).InMiddle()),
+                preview = preview,
+            };
+        }
+    )
+    {
+        Open = Examples.In(game => game.ShopManager.OpenResourcePopup(ResourceTypes.SOFT_CURRENCY)),
+    };
+}

@@ -1,0 +1,224 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Rules.Time;
+using Tarnhook.Server.Account;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.People;
+using Tarnhook.Server.Shop;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Shop
+{
+    /// <summary>What the shop has only today, and only so many of: cards, a pack, purses, and for the rich some looks.</summary>
+    public sealed class ShopDay : RunPart<ShopDay.Day>, IShelf
+    {
+        public sealed class Day : RunState
+        {
+            /// <summary>Lures whose cards are for sale.</summary>
+            public List<string> Lures { get; set; } = [];
+
+            /// <summary>Ids of bundles.</summary>
+            public List<string> Bundles { get; set; } = [];
+
+            /// <summary>How many the player has had of each.</summary>
+            public Dictionary<string, int> Bought { get; set; } = [];
+
+            /// <summary>He has been to the shop today.</summary>
+            public bool IsSeen { get; set; }
+        }
+
+        const string Daily = "shop";
+        const string Chest = "shop.chest";
+        const string CardsOf = "cards.";
+        const string LooksShelf = "looks";
+        const int LuresADay = 3;
+        const int LooksADay = 3;
+        const int CardsLimit = 3;
+        const int ChestLimit = 1;
+
+        /// <summary>From here on fishing brings more coins than lures can take.</summary>
+        const int RichLevel = 54;
+
+        /// <summary>Minutes of fishing that the cards of a lure cost.</summary>
+        const int CardMinutes = 3;
+
+        static readonly PriceModelProto chestPrice = Price(Wallet.Pearls, 12);
+
+        /// <summary>Looks that he has paid for: whoever has not unpacked one yet must not buy it again tomorrow.</summary>
+        public HashSet<string> Looks { get; set; } = [];
+
+        protected override IEnumerable<Schedule> Schedules =>
+            Player.Has(LockedFeatureType.SHOP) ? [Schedule.Daily(Daily)] : [];
+
+        Day? Today => Current(Daily);
+
+        protected override void Open(Day day)
+        {
+            var dice = new SeededDice(Seeds.Of(day.Run.Id + Player.AuthId));
+            day.Lures = [.. Wanted().OrderBy(_ => dice.Below(int.MaxValue)).Take(LuresADay)];
+            bool isRich = Player.Profile.Level >= RichLevel;
+            var bundles = World.Content.Root.shopBundleTable;
+            day.Bundles =
+            [
+                .. bundles
+                    .Where(bundle => bundle.shopCategoryId != LooksShelf && (isRich || !AsksCoins(bundle)))
+                    .Concat(
+                        bundles
+                            .Where(bundle =>
+                                isRich && bundle.shopCategoryId == LooksShelf && !Looks.Contains(bundle.id)
+                            )
+                            .Take(LooksADay)
+                    )
+                    .Select(bundle => bundle.id),
+            ];
+        }
+
+        /// <summary>Lures of open waters that lack cards for their next step; when there are none, any that can still learn.</summary>
+        IEnumerable<string> Wanted()
+        {
+            var learning = Player
+                .LureBox.Lures.Where(each => each.Value.Amount > 0)
+                .Select(each => (Lure: World.Content.Lures.Find(each.Key), Owned: each.Value))
+                .Where(each =>
+                    each.Lure?.fisheryId is { } water
+                    && Player.Travels.Fisheries.ContainsKey(water)
+                    && Step(each) != null
+                )
+                .ToList();
+            var lacking = learning.FindAll(each => each.Owned.Amount <= Step(each)!.fusionQuantity);
+            return (lacking.Count >= LuresADay ? lacking : learning).Select(each => each.Lure!.id);
+
+            LureUpgradeProto? Step((LureProto? Lure, Gear.OwnedLure Owned) each) =>
+                World.Content.StepOf(each.Lure!, each.Owned.Level + 1);
+        }
+
+        static bool AsksCoins(ShopBundleProto bundle) =>
+            bundle.inGamePrice?.prices.Exists(price => price.resource == Wallet.Coins) == true;
+
+        public Ware? Find(string id)
+        {
+            if (Today is not { } day)
+                return null;
+            if (id == Chest)
+                return Limited(id, chestPrice, ChestLimit);
+            if (id.StartsWith(CardsOf, StringComparison.Ordinal) && day.Lures.Contains(id[CardsOf.Length..]))
+                return Limited(id, PriceOfCards(id[CardsOf.Length..]), CardsLimit);
+            return
+                day.Bundles.Contains(id)
+                && World.Content.Root.shopBundleTable.Find(each => each.id == id)
+                    is { rewardId: { } pack, inGamePrice: { } price } bundle
+                ? Limited(id, price, bundle.purchaseLimit, pack)
+                : null;
+
+            Ware Limited(string id, PriceModelProto price, int limit, string? pack = null) =>
+                new(pack ?? id, price, limit - day.Bought.GetValueOrDefault(id))
+                {
+                    Sold = amount =>
+                    {
+                        day.Bought[id] = day.Bought.GetValueOrDefault(id) + amount;
+                        if (
+                            World.Content.Root.shopBundleTable.Exists(each =>
+                                each.id == id && each.shopCategoryId == LooksShelf
+                            )
+                        )
+                            Looks.Add(id);
+                        Greet();
+                    },
+                };
+        }
+
+        PriceModelProto PriceOfCards(string lure)
+        {
+            var water = World.Content.Fisheries.Find(World.Content.Lures[lure].fisheryId);
+            return Price(Wallet.Coins, CardMinutes * Stage.Purse(water?.minimalLevel?.level ?? 1));
+        }
+
+        static PriceModelProto Price(string resource, int amount) =>
+            new()
+            {
+                prices =
+                {
+                    new SinglePriceModelProto
+                    {
+                        id = "price",
+                        resource = resource,
+                        price = amount,
+                    },
+                },
+            };
+
+        /// <summary>The player has come in: nothing is new to him any more.</summary>
+        public void Look()
+        {
+            if (Today is { } day)
+                day.IsSeen = true;
+        }
+
+        public override void Greet()
+        {
+            if (Today is not { } day)
+                return;
+            int left = Run.Seconds(day.Run.End - World.Now);
+            var cards = new ShopAdditionalItemsGroupMessage
+            {
+                lifetime = left,
+                newItemsCount = day.IsSeen ? 0 : day.Lures.Count,
+            };
+            foreach (var (order, lure) in day.Lures.Index())
+                cards.items.Add(Describe(day, lure, CardsOf + lure, PriceOfCards(lure), CardsLimit, order));
+            var packs = new ShopAdditionalItemsGroupMessage { lifetime = left };
+            packs.items.Add(Describe(day, "pack.chest", Chest, chestPrice, ChestLimit, 0));
+            Player.Send(new ShopAdditionalItemsMessage { lures = { cards }, premiumBoosters = { packs } });
+        }
+
+        ShopItem Describe(Day day, string item, string id, PriceModelProto price, int limit, int order)
+        {
+            var shown = new ShopItem
+            {
+                itemId = item,
+                packId = id,
+                purchasedLimit = limit,
+                alreadyBoughtAmount = day.Bought.GetValueOrDefault(id),
+                order = order,
+                contentAmount = World.Content.Packs[id].packElements[0].amount,
+                price = new(),
+            };
+            foreach (var way in price.prices)
+                shown.price.prices.Add(
+                    new()
+                    {
+                        id = way.id!,
+                        resource = new() { id = way.resource! },
+                        price = way.price,
+                    }
+                );
+            return shown;
+        }
+
+        public override void Tell(PlayerInfo info)
+        {
+            if (Today is not { } day)
+                return;
+            foreach (var bundle in World.Content.Root.shopBundleTable.Where(each => day.Bundles.Contains(each.id)))
+                info.offeredBundles.Add(
+                    new()
+                    {
+                        id = bundle.id,
+                        bundleId = bundle.id,
+                        purchaseCount = day.Bought.GetValueOrDefault(bundle.id),
+                        purchaseLimit = bundle.purchaseLimit,
+                        timeToExpire = Run.Seconds(day.Run.End - World.Now),
+                        type = OfferedBundle.Type.SHOP_BUNDLE,
+                    }
+                );
+        }
+    }
+}
+
+namespace Tarnhook.Server.State
+{
+    public partial class Player
+    {
+        public ShopDay ShopDay => Part<ShopDay>();
+    }
+}

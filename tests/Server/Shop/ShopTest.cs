@@ -1,0 +1,156 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests.Shop;
+
+/// <summary>Wallet and goods agree, whatever comes between.</summary>
+public sealed class ShopTest : IDisposable
+{
+    readonly PlayedServer played = new(typeof(ShopTest).Assembly);
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void What_was_paid_comes_once_though_the_server_ends_before_it_is_taken()
+    {
+        using (var client = Enter(10))
+        {
+            long pearls = Has(client, "HARD_CURRENCY");
+            Assert.True(Buy(client, "sonar.buff", 3).result);
+            Assert.Equal(pearls - 12, Has(client, "HARD_CURRENCY"));
+            Assert.Equal(0, Sonars(client));
+        }
+        played.Restart();
+        using (var client = Enter())
+        {
+            var reward = client.Heard.OfType<AfterLoginClaimableRewards>().Single().rewards.Single();
+            for (int i = 0; i < 2; i++)
+                client.Send(new ClaimRewardPartRequest { rewardId = reward.id, partId = 1 });
+            Assert.Equal(3, Sonars(client));
+        }
+        played.Restart();
+        using var last = Enter();
+        Assert.Equal(3, Sonars(last));
+        Assert.Empty(last.Heard.OfType<AfterLoginClaimableRewards>());
+    }
+
+    /// <summary>Level, what is asked for, and how many.</summary>
+    [Theory]
+    [InlineData(4, "sonar.buff", 1)]
+    [InlineData(5, "line.buff", 1)]
+    [InlineData(5, "nothing", 1)]
+    [InlineData(5, "sonar.buff", 0)]
+    [InlineData(5, "sonar.buff", -1)]
+    [InlineData(5, "sonar.buff", 101)]
+    [InlineData(5, "sonar.buff", int.MaxValue)]
+    [InlineData(5, "purses", 3)]
+    [InlineData(5, "emote-angry", 1)]
+    [InlineData(5, "cards.minnow-of-nowhere", 1)]
+    public void What_is_not_sold_costs_nothing(int level, string id, int amount)
+    {
+        using var client = Enter(level);
+        long pearls = Has(client, "HARD_CURRENCY");
+        Assert.False(Buy(client, id, amount).result);
+        Assert.Null(Offered(client, id, amount)?.reward);
+        client.Send(new RefreshRequest());
+        Assert.Equal(pearls, Has(client, "HARD_CURRENCY"));
+    }
+
+    [Fact]
+    public void What_is_too_dear_costs_nothing()
+    {
+        using var client = Enter(5);
+        Assert.True(Buy(client, "sonar.buff", 100).result);
+        long pearls = Has(client, "HARD_CURRENCY");
+        Assert.False(Buy(client, "sonar.buff", 100).result);
+        client.Send(new RefreshRequest());
+        Assert.Equal(pearls, Has(client, "HARD_CURRENCY"));
+        Assert.Equal(1, client.Heard.OfType<BuyReply>().Count(reply => reply.reward != null));
+    }
+
+    [Fact]
+    public void Goods_of_the_day_run_out_and_come_again_tomorrow()
+    {
+        using var client = Enter(30);
+        Assert.NotNull(Offered(client, "purses", 2)?.reward);
+        Assert.Null(Offered(client, "purses", 1)?.reward);
+        Assert.Equal(2, Bundle(client, "purses").purchaseCount);
+
+        var cards = client.Heard.OfType<ShopAdditionalItemsMessage>().Last().lures.Single().items;
+        Assert.Equal(3, cards.Count);
+        Assert.True(Buy(client, cards[0].packId!, 3, "price").result);
+        Assert.False(Buy(client, cards[0].packId!, 1, "price").result);
+        var told = client.Heard.OfType<ShopAdditionalItemsMessage>().Last().lures.Single().items;
+        Assert.Equal([3, 0, 0], told.Select(each => each.alreadyBoughtAmount));
+
+        played.Clock.Advance(24 * 3600);
+        client.Send(new RefreshRequest());
+        Assert.Equal(0, Bundle(client, "purses").purchaseCount);
+        Assert.NotNull(Offered(client, "purses", 1)?.reward);
+    }
+
+    [Fact]
+    public void A_look_is_sold_once_even_if_it_is_never_unpacked()
+    {
+        using var client = Enter(60);
+        Assert.NotNull(Offered(client, "emote-angry", 1, "coins")?.reward);
+        played.Clock.Advance(24 * 3600);
+        client.Send(new RefreshRequest());
+        Assert.Null(Offered(client, "emote-angry", 1, "coins")?.reward);
+    }
+
+    BareClient Enter(int level = 0)
+    {
+        var client = played.Connect();
+        client.LogIn("anna");
+        if (level == 0)
+            return client;
+        var become = new SendDebugCommandRequest { id = "Maker.Become" };
+        become.parameterValues.Add(new() { id = "level", value = $"{level}" });
+        client.Send(become);
+        // The shop puts out the goods of the day as soon as it is open.
+        played.Clock.Advance(1);
+        client.Send(new RefreshRequest());
+        return client;
+    }
+
+    static BuyReply Buy(BareClient client, string id, int amount, string price = "pearls") =>
+        client.Ask<BuyReply>(
+            new BuyRequest
+            {
+                packId = id,
+                priceId = price,
+                amount = amount,
+            }
+        );
+
+    static PurchaseOfferedBundleReply? Offered(BareClient client, string id, int amount, string price = "pearls") =>
+        client
+            .Send(
+                new PurchaseOfferedBundleRequest
+                {
+                    id = id,
+                    priceId = price,
+                    amount = unchecked((uint)amount),
+                }
+            )
+            .OfType<PurchaseOfferedBundleReply>()
+            .SingleOrDefault();
+
+    static IEnumerable<PlayerInfo> Told(BareClient client) =>
+        client
+            .Heard.Select(message => message as PlayerInfo ?? (message as MyProfileReply)?.playerInfo)
+            .OfType<PlayerInfo>();
+
+    static long Has(BareClient client, string resource) =>
+        Told(client).SelectMany(info => info.resources).Last(each => each.type!.id == resource).value;
+
+    static OfferedBundle Bundle(BareClient client, string id) =>
+        Told(client).SelectMany(info => info.offeredBundles).Last(each => each.id == id);
+
+    static long Sonars(BareClient client) =>
+        Told(client)
+            .SelectMany(info => info.backpack?.buffs ?? [])
+            .LastOrDefault(each => each.id == "sonar.buff")
+            ?.amount
+        ?? 0;
+}
