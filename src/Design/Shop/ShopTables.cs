@@ -141,6 +141,8 @@ sealed class ShopTables : IContentPart
             {
                 id = id,
                 shopCategoryId = category,
+                // Behind what is always there.
+                shopPriority = -100 - draft.Root.shopBundleTable.Count,
                 titleTranslationId = name,
                 contentTranslationId = hint,
                 inGamePrice = price,

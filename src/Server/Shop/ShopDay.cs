@@ -73,7 +73,7 @@ namespace Tarnhook.Server.Shop
             ];
         }
 
-        /// <summary>Lures of open waters that lack cards for their next step; when there are none, any that can still learn.</summary>
+        /// <summary>Lures for one fish of an open water that lack cards for their next step; when there are none, any that can still learn.</summary>
         IEnumerable<string> Wanted()
         {
             var learning = Player
@@ -82,6 +82,7 @@ namespace Tarnhook.Server.Shop
                 .Where(each =>
                     each.Lure?.fisheryId is { } water
                     && Player.Travels.Fisheries.ContainsKey(water)
+                    && World.Content.Fisheries.Find(water)?.defaultLure != each.Lure.id
                     && Step(each) != null
                 )
                 .ToList();

@@ -22,6 +22,7 @@ public sealed class ShopBundleShopItemModel : BaseShopItem, IShopItem
     public ShopItemType ShopItemType => item.ContentItem.IsVipOffer ? ShopItemType.VIP_OFFER : ShopItemType.SHOP_BUNDLE;
     public RewardContentModel? Reward => item.ContentItem.Reward;
     public AutoClaimEnumProto AutoClaim => item.ContentItem.AutoClaim;
+    public int Order => -ShopPriority;
     public int ShopPriority => item.ContentItem.ShopPriority;
     public string? ShopCategoryId => item.ContentItem.ShopCategoryId;
     public TimeModel EndTime => item.ExpireTime;

@@ -39,6 +39,7 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
             card.Panel(Fill, Skin.Popup);
             var picture = card.Put(RewardElements.Element, Spot(0, .5f, 180, 200).Inset(106, 0, 0, 0).Up(6));
             picture.Node.Scale = new(1.75f, 1.75f, 1);
+            picture.actionButton.Node.Scale = default;
             var text = card.Child(Fill.Inset(400, 44, 48, 44), "Text");
             var left = card.Chip(Spot(0, 1, 150, 48).Inset(36, -14, 0, 0), Skin.Blue);
             var row = text.Child(Bottom(76).Up(116), "Amount");
@@ -102,7 +103,7 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
     /// <summary>It was bought, and its reward is in the player's hands.</summary>
     public Action? Bought { get; init; }
 
-    public bool IsShown => View is { Node.Active: true };
+    public IShopItem? Held => View is { Node.Active: true } ? Model : null;
 
     protected override void CreateDispatcher()
     {
@@ -122,9 +123,12 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
         Model.ResetMultiplePurchaseAmount();
     }
 
+    protected override int PriceOf(SinglePriceContentModel all) => all.Price;
+
     protected override void Show()
     {
         base.Show();
+        View.picture.SetupAmount(Model.ElementsAmount);
         View.description.Setup(Model.Description ?? "");
         View.amountRow.Active = Model is { MultiplePurchase: true, IsBuyable: true };
         View.amount.Text = Phrasel.GetPhrasel("shop.amount", Model.MultiplePurchaseAmount);

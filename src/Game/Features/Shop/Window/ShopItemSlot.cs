@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -38,6 +39,8 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
             var tile = ui.Tile(Fill, Skin.Tile);
             var picture = tile.Put(RewardElements.Element, Top(200).Wide(180).Up(-18));
             picture.Node.Scale = new(1.06f, 1.06f, 1);
+            // Lures are made better elsewhere.
+            picture.actionButton.Node.Scale = default;
             var plate = tile.Panel(Bottom(66).Inset(22, 0, 22, 0).Up(18), Skin.Upgrade);
             var sold = tile.Phrase(Bottom(66).Inset(16, 0, 16, 0).Up(18), Skin.Text.Label, "shop.sold");
             var left = tile.Chip(Spot(1, 1, 108, 42).Inset(0, -12, -10, 0), Skin.Blue);
@@ -100,10 +103,13 @@ public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, Sh
         ModelObserver.Observe(Model, Show);
     }
 
+    /// <summary>For one of them, however many the player is about to buy.</summary>
+    protected virtual int PriceOf(SinglePriceContentModel all) => all.Price / Model.MultiplePurchaseAmount;
+
     protected virtual void Show()
     {
         if (Model.DefaultPrice is { } asked)
-            price.Update(asked);
+            price.Update(PriceOf(asked), asked.ResourceType.Id);
         ViewModel.Picture = Model.Reward?.FirstPackElement is { } first
             ? ModelHandlers.PackModelHandlerInstance.Convert(first, skipDuplicate: true)
             : null;

@@ -20,6 +20,8 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
     readonly ShopElementPreviewController preview = new();
     readonly UpdatableModel<string> selected = new("");
 
+    ShopShelves? shelves;
+
     /// <summary>Where in the list each tab begins.</summary>
     readonly List<(string Tab, int Position)> beginnings = [];
 
@@ -53,37 +55,30 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
     void Fill(IReadOnlyList<ShopTabModel> tabs)
     {
         beginnings.Clear();
-        List<Adapter> parts = [];
+        shelves ??= new(this, Take);
+        shelves.Clear();
         List<TabButtonModel> buttons = [];
-        var position = 0;
         foreach (var tab in tabs)
         {
-            var isFirst = true;
-            foreach (var category in tab.ShopCategories.Where(each => each.Visible))
-            {
-                var items = category.ShopItems.Where(IsShown).ToList();
-                if (items.Count == 0)
-                    continue;
-                if (isFirst)
-                {
-                    beginnings.Add((tab.Id, position));
-                    buttons.Add(new TabButtonModel<string>(tab.Id, selected, Phrasel.GetPhrasel(tab.TranslationId)));
-                }
-                isFirst = false;
-                parts.Add(
-                    new TkUniformListAdapter<ShopShelfModel>(
-                        ShopShelfTitle.Row,
-                        [new(category.TranslationId, items[0].EndTime)]
-                    ).WithValueForEveryItem(FlexBoxLayoutGenerator.NEW_LINE_AFTER, true)
-                );
-                var cards = ShopItemSlotController.List(this, items, Take);
-                cards.SetElementValue(items.Count - 1, FlexBoxLayoutGenerator.NEW_LINE_AFTER, true);
-                parts.Add(cards);
-                position += items.Count + 1;
-            }
+            var items = tab
+                .ShopCategories.Where(each => each.Visible)
+                .SelectMany(each => each.ShopItems)
+                .Where(IsShown)
+                .ToList();
+            if (items.Count == 0)
+                continue;
+            beginnings.Add((tab.Id, shelves.Count));
+            buttons.Add(new TabButtonModel<string>(tab.Id, selected, Phrasel.GetPhrasel(tab.TranslationId)));
+            shelves.Add(
+                new(tab.TranslationId, items.TrueForAll(item => item.EndTime is not null) ? items[0].EndTime : null),
+                items
+            );
         }
-        View.empty.Node.Active = parts.Count == 0;
-        View.items.Setup(CompoundAdapter.Concatenate([.. parts]));
+        // What has left the shop meanwhile can't be paid any more.
+        if (preview.Held is { } held && !shelves.Has(held))
+            preview.Close();
+        View.empty.Node.Active = shelves.Count == 0;
+        View.items.Setup(shelves);
         if (!beginnings.Exists(each => each.Tab == selected.Value))
             selected.Value = beginnings.FirstOrDefault().Tab ?? "";
         View.tabs.Setup(
@@ -114,7 +109,7 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
     {
         if (beginnings.FindIndex(each => each.Tab == tab) is >= 0 and var place && quietUntil <= Timer.TimeFromStart)
         {
-            quietUntil = Timer.TimeFromStart + .6f;
+            quietUntil = Timer.TimeFromStart + 1.5f;
             View.anchor.MoveToElement(beginnings[place].Position);
         }
     }
@@ -176,6 +171,60 @@ public sealed class ShopWindow : TkMainView<ShopWindowModel>
     {
         Open = Examples.In(game => game.ShopManager.OpenShop(ShopEnterModel.FromMainscreenButton())),
     };
+}
+
+/// <summary>All shelves in one list, each below its title. Cards keep their controllers when goods come and go.</summary>
+sealed class ShopShelves(IController window, Action<IShopItem, Node> taken) : BaseAdapter
+{
+    readonly TkUniformListAdapter<ShopShelfModel> titles = new(ShopShelfTitle.Row, []);
+    readonly UniformListAdapter<IShopItem> cards = ShopItemSlotController.List(window, [], taken);
+    readonly List<(int Type, int Place)> places = [];
+    readonly HashSet<int> ends = [];
+
+    public override int Count => places.Count;
+
+    public bool Has(IShopItem item) => cards.Models.Contains(item);
+
+    public void Clear()
+    {
+        titles.Models.Clear();
+        cards.Models.Clear();
+        places.Clear();
+        ends.Clear();
+    }
+
+    public void Add(ShopShelfModel title, IReadOnlyList<IShopItem> items)
+    {
+        ends.Add(places.Count);
+        places.Add((0, titles.Count));
+        titles.Models.Add(title);
+        foreach (var item in items)
+        {
+            places.Add((1, cards.Count));
+            cards.Models.Add(item);
+        }
+        ends.Add(places.Count - 1);
+    }
+
+    public override int GetType(int position) => places[position].Type;
+
+    public override ITemplate GetPrefabForType(int type) => Of(type).GetPrefabForType(0);
+
+    public override void Setup(Node element, int position) =>
+        Of(places[position].Type).Setup(element, places[position].Place);
+
+    // By now something else may stand at its place.
+    public override void Release(Node element, int position) =>
+        Of(element.Get<ShopItemSlotView>() is null ? 0 : 1).Release(element, 0);
+
+    public override bool HasElementValue(int position, string key) =>
+        key == FlexBoxLayoutGenerator.NEW_LINE_AFTER && ends.Contains(position);
+
+    public override object? GetElementValue(int position, string key) => HasElementValue(position, key);
+
+    public override object? GetModel(int position) => Of(places[position].Type).GetModel(places[position].Place);
+
+    Adapter Of(int type) => type == 0 ? titles : cards;
 }
 
 /// <param name="Until">When something else lies there; none for a shelf that stays as it is.</param>

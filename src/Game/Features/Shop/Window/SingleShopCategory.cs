@@ -74,15 +74,15 @@ public sealed class SingleShopCategoryWindow : TkMainView<ResourceShopModel>
         "shop/currency",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1120, 720));
+            var popup = ui.PopupWindow(Centre(1120, 680));
             var preview = ui.Put(ShopElementPreviewView.Hand, Fill);
             preview.Node.Active = false;
             return new()
             {
                 closeButton = popup.Close,
-                title = popup.Phrase(Top(70).Inset(60, 40, 60, 0), Skin.Text.Heading.Sized(52)),
-                description = popup.Phrase(Top(120).Inset(70, 116, 70, 0), Skin.Text.Body),
-                offersContainer = popup.List(Fill.Inset(40, 250, 40, 40), Flow.Right(18).InMiddle()),
+                title = popup.Title.Node.Add(new PhraselText()),
+                description = popup.Phrase(Top(130).Inset(70, 70, 70, 0), Skin.Text.Body),
+                offersContainer = popup.List(Fill.Inset(40, 216, 40, 40), Flow.Right(18).InMiddle()),
                 preview = preview,
             };
         }
