@@ -39,29 +39,13 @@ public sealed class Belongings : PlayerPart
 /// <summary>Everything that no feature has a kind of its own for.</summary>
 sealed class BelongingReward : RewardKind
 {
-    static readonly Dictionary<PackElementTypeEnumProto, VanityItemType> looks = new()
-    {
-        [VANITY_AVATAR_PE] = VanityItemType.AVATAR,
-        [VANITY_AVATAR_FRAME_PE] = VanityItemType.AVATAR_FRAME,
-        [VANITY_EMOTE_PE] = VanityItemType.EMOTE,
-        [VANITY_GEAR_SKIN_PE] = VanityItemType.GEAR_SKIN,
-        [VANITY_CARD_BACKGROUND_PE] = VanityItemType.CARD_BACKGROUND,
-        [VANITY_CARD_FRAME_PE] = VanityItemType.CARD_FRAME,
-        [VANITY_BADGE_PE] = VanityItemType.BADGE,
-        [VANITY_BOAT_SKIN_PE] = VanityItemType.BOAT_SKIN,
-        [VANITY_BOAT_STICKER_PE] = VanityItemType.BOAT_STICKER,
-        [VANITY_BOAT_MONSTER_TROPHY_PE] = VanityItemType.BOAT_MONSTER_TROPHY,
-    };
-
     public override IEnumerable<PackElementTypeEnumProto> Types => Enum.GetValues<PackElementTypeEnumProto>();
 
     public override void Give(Player player, Gift gift) => player.Belongings.Add(gift.Kind, gift.Id, gift.Amount);
 
     public override void Describe(Gift gift, ClaimableRewardPart part)
     {
-        if (looks.TryGetValue(gift.Kind, out var look))
-            part.vanityItems.Add(new() { type = look, id = gift.Id });
-        else if (gift.Kind == DUEL_HOOK_PE)
+        if (gift.Kind == DUEL_HOOK_PE)
             part.duelHooks += gift.Amount;
         else if (gift.Kind == EVENT_TAB_UNLOCK_PE)
             part.eventTabUnlocks.Add(gift.Id);

@@ -4,48 +4,21 @@ using SkiaSharp;
 namespace Tarnhook.Ui.Shared;
 
 /// <summary>A share as a part of a ring, with round ends, from the top on.</summary>
-public sealed class RingBar : Visual
+public sealed class RingBar(Tone tone) : ShareFace(tone)
 {
-    public RingBar(Tone tone)
-    {
-        Tone = tone;
-        Keep = true;
-        Spill = 4;
-    }
-
-    public Tone Tone
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    }
-
     /// <summary>How wide the ring is.</summary>
     public float Thickness { get; init; } = 16;
 
     /// <summary>It grows from its start to both sides.</summary>
     public bool FromMiddle { get; init; }
 
-    /// <summary>0 to 1.</summary>
-    public float Value
+    /// <summary>A share of nothing changes nothing.</summary>
+    protected override float Valid(float value)
     {
-        get;
-        set
-        {
-            if (float.IsNaN(value))
-            {
-                Log.Warning("RingProgressElement NaN passed as argument! Skipping Setup");
-                return;
-            }
-            value = Math.Clamp(value, 0, 1);
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
+        if (!float.IsNaN(value))
+            return base.Valid(value);
+        Log.Warning("RingProgressElement NaN passed as argument! Skipping Setup");
+        return Value;
     }
 
     public void Setup(int value, int maxValue) => Value = (float)value / maxValue;

@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Tarnhook.Ui.Shared;
 
-/// <summary>Shows a share: a well that fills from the left.</summary>
-public sealed class Bar : Visual
+/// <summary>Something that shows a share by how much of it is filled.</summary>
+public abstract class ShareFace : Visual
 {
-    public Bar(Tone tone)
+    protected ShareFace(Tone tone)
     {
         Tone = tone;
         Keep = true;
@@ -29,7 +29,7 @@ public sealed class Bar : Visual
         get;
         set
         {
-            value = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
+            value = Valid(value);
             if (field == value)
                 return;
             field = value;
@@ -37,6 +37,12 @@ public sealed class Bar : Visual
         }
     }
 
+    protected virtual float Valid(float value) => float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
+}
+
+/// <summary>Shows a share: a well that fills from the left.</summary>
+public sealed class Bar(Tone tone) : ShareFace(tone)
+{
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
         var box = new SKRect(0, 0, size.X, size.Y);
