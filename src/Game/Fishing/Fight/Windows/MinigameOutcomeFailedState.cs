@@ -70,6 +70,7 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
     public required Label sizeInfo;
     public required StarRow stars;
     public required TkButton freeRestartButton;
+    public required PhraselText restartText;
     public required TkButton paidRestartButton;
     public required Label paidRestartPrice;
 
@@ -119,7 +120,7 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
 
     void ShowPrice(MinigameModel fight)
     {
-        freeRestartButton.Node.Active = fight.CanCastAgain;
+        restartText.TranslationId = fight.CanCastAgain ? "fight.again" : "fight.goOn";
         var settings = LiveContent.Settings;
         var price =
             settings.AllowRestartFishingForPrice && fight.CanCastAgain
@@ -163,6 +164,7 @@ static class MinigameOutcomeFailedLayout
             var same = popup.Button(Spot(0, 0, 420, 92).Inset(60, 0, 0, 40), Skin.Green, "fight.same");
             same.Node.Below<Label>()!.Node.Place(Fill.Inset(24, 0, 150, 0));
             same.Icon(Right(56).High(56).Along(-74), "pearl");
+            var again = popup.Button(Spot(1, 0, 420, 92).Inset(0, 0, 60, 40), Skin.Red, "fight.again", "cast");
             return new()
             {
                 title = popup.Title,
@@ -175,12 +177,8 @@ static class MinigameOutcomeFailedLayout
                 closeButton = popup.Close,
                 paidRestartButton = same,
                 paidRestartPrice = same.Text(Right(60).Along(-18), Skin.Text.Button.Edged(Skin.Green.Deep).ToLeft),
-                freeRestartButton = popup.Button(
-                    Spot(1, 0, 420, 92).Inset(0, 0, 60, 40),
-                    Skin.Red,
-                    "fight.again",
-                    "cast"
-                ),
+                freeRestartButton = again,
+                restartText = again.Node.Below<PhraselText>()!,
             };
         }
     )

@@ -1,0 +1,19 @@
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Duels;
+
+/// <summary>Looks for somebody to fish against.</summary>
+[MainScreenElement(ElementType.DuelsButton, Lock = LockFeatureType.PVP)]
+sealed class DuelsButtonFacadeBehaviour() : RoundButtonFacade<DuelsMsButtonController>("duel");
+
+public sealed class DuelsMsButtonController : RoundButtonController
+{
+    protected override void Fill(RoundButtonViewModel viewModel) => viewModel.Text = Phrasel.GetPhrasel("duel.button");
+
+    protected override void OnClicked() => Context.Game.DuelsManager.StartMatching(ShowDuelLockedTooltip);
+
+    void ShowDuelLockedTooltip(DuelLockReason reason) =>
+        Explain(reason == DuelLockReason.TROPHIES_RESET ? "lockedDuels_popup" : "battleLockedDescription");
+}

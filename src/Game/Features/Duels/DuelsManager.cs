@@ -1,0 +1,439 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Duels;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Vanity;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+using VanityItemType = Tarnhook.Features.Vanity.VanityItemType;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public DuelsManager DuelsManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Duels
+{
+    /// <summary>For duels.</summary>
+    public sealed class DuelsContext : Ui.Shared.TarnhookContext;
+
+    /// <summary>Leads from the search for an opponent to the result; what happens in between is the server's word.</summary>
+    public sealed partial class DuelsManager : AbstractRequestGameManager
+    {
+        public enum InnerState
+        {
+            Idle = 0,
+            MatchingStarted = 1,
+
+            /// <summary>From the choice of fish on.</summary>
+            DuelStarted = 2,
+        }
+
+        /// <summary>What a player comes back to who has left in the middle of a duel.</summary>
+        public enum ReconnectState
+        {
+            None = 0,
+            ChoosingFish = 1,
+            WaitingForOpponentChooseFish = 2,
+            InDuel = 3,
+            AfterDuel = 4,
+        }
+
+        const string TAG = "Duels";
+        const float IntervalBetweenMatchingPings = 5;
+
+        InnerState innerState;
+        TimerTask? pings;
+        bool waitingForPingResponse;
+        bool ticking;
+
+        /// <summary>The server has ended the search.</summary>
+        public OrderedDelegate KickOut { get; } = new();
+
+        /// <summary>Somebody has been found.</summary>
+        public OrderedDelegate FishChooseStarted { get; } =
+            new OrderedDelegate().WithMode(OrderedDelegateMode.SavedStateAndClear);
+
+        /// <summary>The player's fish is settled, whether he has chosen it or not.</summary>
+        public OrderedDelegate<FishContentModel> FishSelected { get; } =
+            new OrderedDelegate<FishContentModel>().WithMode(OrderedDelegateMode.SavedStateAndClear);
+        public OrderedDelegate DuelStarted { get; } = new OrderedDelegate().WithMode(OrderedDelegateMode.SavedState);
+        public OrderedDelegate DuelStartedLifetime { get; } = new();
+        public OrderedDelegate DuelFisheryChanged { get; } = new();
+        public OrderedDelegate DuelFinished { get; } = new();
+        public OrderedDelegate ForceRefreshDuelLures { get; } = new();
+
+        public DuelInitModel? InitModel { get; private set; }
+
+        /// <summary>The duel that is on, or the last one.</summary>
+        public DuelModel? Model { get; private set; }
+        public ReconnectState Reconnect { get; private set; }
+
+        /// <summary>The server looks for somebody, or has found him.</summary>
+        public bool IsInMatch => innerState != InnerState.Idle;
+
+        public bool IsDuringDuel =>
+            Model is { State: DuelState.IN_PROGRESS }
+            || Reconnect != ReconnectState.None
+            || Game.GameStateMachine.States.Any(static state => state is DuelMainscreenState or DuelSummaryWindowState);
+
+        InnerState State
+        {
+            get => innerState;
+            set
+            {
+                innerState = value;
+                pings?.Cancel();
+                if (value == InnerState.MatchingStarted)
+                    PlanPing();
+            }
+        }
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Register<RemovedFromQueueMessage>(OnRemovedFromQueue);
+            // A buffered status after the login comes before everything that happened since.
+            Net.ResponseListener<AfterLoginDuelStatusMessage>.ResponseAfterPlayerInit(
+                OnAfterLogin,
+                Game.PlayerManager,
+                Game.ConnectionManager,
+                99
+            );
+            Register<OpponentFoundMessage>(OnOpponentFound);
+            Register<SelectDuelFishMessage>(OnSelectFish);
+            Register<ChosenDuelFishMessage>(OnFishChosen);
+            Register<DuelStartMessage>(OnStart);
+            Register<DuelStatusMessage>(message => Model?.Update(message));
+            Register<DuelFinishedMessage>(OnFinished);
+            Register<DuelInterruptMessage>(OnInterrupt);
+            Register<CheckDuelResultMessage>(_ => Ping());
+            Register<EndOfDuelSeasonMessage>(message => Game.PopupsManager.OpenEndOfDuelSeasonPopup(new(message)));
+            Game.VanityItemManager.Refreshed.Add(OnLooksRefreshed);
+            Game.MainScreenWindowManager.AddCheck(MainScreenCheck.DuelReconnect, ReturnToDuel);
+            Game.ShortcutManager.AddOpener(ShortcutType.DUEL, OpenFromShortcut);
+        }
+
+        public override void OnGameStopped()
+        {
+            base.OnGameStopped();
+            Clear();
+            StopTicking();
+        }
+
+        void OnLooksRefreshed((VanityItemType Type, IReadOnlyCollection<VanityItemModel> Items) looks)
+        {
+            if (looks.Type == VanityItemType.Emote)
+                Model?.UpdateEmotes(looks.Items);
+        }
+
+        bool OpenFromShortcut(ShortcutContentModel shortcut)
+        {
+            if (LockFeature.GetLockModel(LockFeatureType.PVP).Locked)
+                return false;
+            StartMatching(
+                new StartDuelModel()
+                    .WithPreferredFisheryId(shortcut.GetParameter(ShortcutParameterType.FISHERY_ID))
+                    .WithPreferredRarityId(shortcut.GetParameter(ShortcutParameterType.RARITY))
+                    .WithPreferredFishIds(
+                        shortcut.GetParameter(ShortcutParameterType.FISH_ID) is { Length: > 0 } fish ? [fish] : null
+                    )
+            );
+            return true;
+        }
+
+        public void StartMatching(Action<DuelLockReason>? onFailure = null) =>
+            StartMatching(new StartDuelModel().WithOnFailure(onFailure));
+
+        public void StartMatching(StartDuelModel wishes) => MainThread.Forget(Match(wishes));
+
+        async Task Match(StartDuelModel wishes)
+        {
+            FishChooseStarted.Clear();
+            var request = new EnterToDuelRequest { preferredRarity = wishes.PreferredRarityId };
+            if (LiveContent.DuelSettings.AllowPrefferedFishery)
+            {
+                request.preferredFisheryId = wishes.PreferredFisheryId;
+                request.preferredFish.AddRange(wishes.PreferredFishIds ?? []);
+            }
+            var reply = await SendRequest<EnterToDuelReply>(request);
+            if (State != InnerState.Idle)
+                return;
+            if (!reply.result)
+            {
+                var reason = reply.lockReasonSpecified ? reply.lockReason : DuelLockReason.TROPHIES_RESET;
+                Log.Error($"Duel matching failed: {reason}", TAG);
+                wishes.OnFailure?.Invoke(reason);
+                return;
+            }
+            Forget();
+            State = InnerState.MatchingStarted;
+            Game.GameStateMachine.ChangeState<DuelMatchingWindowState, PlayerCardModel>(
+                Game.VanityItemManager.PlayerCard
+            );
+        }
+
+        /// <summary>False when somebody has just been found: then the duel is on.</summary>
+        public async Task<bool> CancelMatching()
+        {
+            var reply = await SendRequest<ExitDuelReply>(new ExitDuelRequest());
+            if (reply.result && State == InnerState.MatchingStarted)
+                State = InnerState.Idle;
+            return reply.result;
+        }
+
+        /// <summary>Asks how it stands.</summary>
+        public void RefreshDuels()
+        {
+            if (!waitingForPingResponse)
+                Ping();
+        }
+
+        void PlanPing()
+        {
+            pings ??= TimerTask.Create(
+                () =>
+                {
+                    RefreshDuels();
+                    if (State == InnerState.MatchingStarted)
+                        PlanPing();
+                },
+                "DuelsManager-pings",
+                this
+            );
+            pings.Schedule(IntervalBetweenMatchingPings);
+        }
+
+        void Ping() => MainThread.Forget(AskForStatus());
+
+        async Task AskForStatus()
+        {
+            waitingForPingResponse = true;
+            try
+            {
+                await SendRequest<DuelRefreshReply>(
+                    new DuelRefreshRequest { isMatched = State == InnerState.DuelStarted },
+                    blockInput: false
+                );
+            }
+            finally
+            {
+                waitingForPingResponse = false;
+            }
+        }
+
+        /// <param name="slot">Of the card that was pressed, from 1 on.</param>
+        public void ChooseFish(string fishId, uint slot) =>
+            SendNotification(new SelectDuelFishRequest { fishId = fishId, fishSlotClicked = slot });
+
+        public void GiveUp() => MainThread.Forget(End<InstantLooseReply>(new InstantLooseRequest()));
+
+        /// <summary>For trials: ends it as it stands.</summary>
+        public void EndDuel() => MainThread.Forget(End<EndDuelReply>(new EndDuelRequest()));
+
+        async Task End<TReply>(ProtoMessage request)
+            where TReply : ProtoMessage
+        {
+            await SendRequest<TReply>(request);
+            RefreshDuels();
+        }
+
+        public void SendChat(string emoteId)
+        {
+            if (Model is not { Chat: { CanChatBeSend: true } chat })
+                return;
+            MainThread.Forget(
+                SendRequest<SendDuelChatReply>(new SendDuelChatRequest { id = emoteId }, blockInput: false)
+            );
+            chat.NotifyPlayerChat(emoteId);
+        }
+
+        public void RefreshDuelLures() => ForceRefreshDuelLures.Invoke();
+
+        public void RemoveBoughtFishFromList(string lureId) => Model?.InstantBuyLuresIdList.Remove(lureId);
+
+        void OnRemovedFromQueue(RemovedFromQueueMessage message)
+        {
+            State = InnerState.Idle;
+            KickOut.Invoke();
+        }
+
+        /// <summary>Who no longer waits, as after a restart, gives no answer, and the search ends.</summary>
+        void OnOpponentFound(OpponentFoundMessage message)
+        {
+            if (State == InnerState.MatchingStarted)
+                SendNotification(new ConfirmDuelRequest());
+        }
+
+        void OnSelectFish(SelectDuelFishMessage message)
+        {
+            State = InnerState.DuelStarted;
+            InitModel = new(message);
+            FishChooseStarted.Invoke();
+        }
+
+        void OnFishChosen(ChosenDuelFishMessage message)
+        {
+            var fish = LiveContent.GetFish(message.fishId)!;
+            InitModel?.Update(fish);
+            FishSelected.Invoke(fish);
+        }
+
+        void OnStart(DuelStartMessage message)
+        {
+            if (InitModel is null)
+                return;
+            Model = new(Game, message, InitModel);
+            DuelStarted.Invoke();
+            DuelStartedLifetime.Invoke();
+        }
+
+        void OnInterrupt(DuelInterruptMessage message) =>
+            Game.PopupsManager.OpenOkPopup(
+                "duel_interrupted",
+                "duel_interrupted_info",
+                () => Game.Restart("Duel Interrupt")
+            );
+
+        void OnFinished(DuelFinishedMessage message)
+        {
+            if (Model is null)
+            {
+                Reconnect = ReconnectState.AfterDuel;
+                Model = new(Game);
+            }
+            State = InnerState.Idle;
+            Model.Update(
+                Game,
+                message,
+                ClaimableRewardModel.Create(message.reward),
+                ClaimableRewardModel.Create(message.duelRewardByOrder)
+            );
+            DuelFinished.Invoke();
+            FishSelected.Clear();
+            DuelStarted.Clear();
+            if (Reconnect == ReconnectState.AfterDuel && Game.GameStateMachine.CurrentState is MainScreenWindowState)
+                ReturnToDuel();
+        }
+
+        void OnAfterLogin(AfterLoginDuelStatusMessage message)
+        {
+            Clear();
+            State = InnerState.DuelStarted;
+            switch (message.status)
+            {
+                case AfterLoginDuelStatusMessage.Status.SELECT_FISH:
+                    InitModel = new(message);
+                    Reconnect = ReconnectState.ChoosingFish;
+                    break;
+                case AfterLoginDuelStatusMessage.Status.WAITING_FOR_OPPONENT_SELECT:
+                    InitModel = new(message);
+                    Reconnect = ReconnectState.WaitingForOpponentChooseFish;
+                    break;
+                case AfterLoginDuelStatusMessage.Status.IN_DUEL:
+                    Model = new(Game, message);
+                    Reconnect = ReconnectState.InDuel;
+                    break;
+                default:
+                    State = InnerState.Idle;
+                    break;
+            }
+        }
+
+        /// <summary>The main screen is back: whoever has left a duel goes on with it.</summary>
+        bool ReturnToDuel()
+        {
+            var reconnect = Reconnect;
+            NotifyReconnectProcessed();
+            switch (reconnect)
+            {
+                case ReconnectState.ChoosingFish or ReconnectState.WaitingForOpponentChooseFish:
+                    Game.GameStateMachine.ChangeState<DuelChooseFishState, DuelInitModel>(InitModel!);
+                    return true;
+                case ReconnectState.InDuel when Model is { State: DuelState.IN_PROGRESS } duel:
+                    ChangeFisheryAndEquipInitialLure(() =>
+                        Game.GameStateMachine.ChangeState<DuelMainscreenState, DuelModel>(duel)
+                    );
+                    return true;
+                case ReconnectState.InDuel or ReconnectState.AfterDuel:
+                    Game.GameStateMachine.ChangeState<DuelSummaryWindowState, DuelModel>(Model!);
+                    return true;
+                default:
+                    return false;
+            }
+        }
+
+        public void NotifyReconnectProcessed() => Reconnect = ReconnectState.None;
+
+        /// <summary>
+        /// Goes where the duel takes place and puts the first of its lures on the line. When either fails the duel begins
+        /// all the same, with what is there.
+        /// </summary>
+        public void ChangeFisheryAndEquipInitialLure(Action? onDone)
+        {
+            if (Model is not { FishLures: { Count: > 0 } lures } duel)
+            {
+                onDone?.Invoke();
+                return;
+            }
+            var lure = InitialLure(lures);
+            var id = lure.IsAvailable ? lure.Id : duel.FisheryModel.DefaultLure!.Id;
+            Game.FisheryManager.ChangeFisheryAndDownloadAssets(
+                duel.FisheryModel.Id,
+                () =>
+                {
+                    Game.LureManager.RequestEquipLure(id, true, onDone, onDone);
+                    DuelFisheryChanged.Invoke();
+                },
+                onDone
+            );
+        }
+
+        static LureModel InitialLure(IReadOnlyList<LureModel> lures) =>
+            lures is [{ IsAvailable: false, IsEquipped: false }, { } second]
+            && (second.IsAvailable || second.IsEquipped)
+                ? second
+                : lures[0];
+
+        public override void UpdateManager()
+        {
+            base.UpdateManager();
+            if (!LiveContent.IsInitialized)
+                return;
+            var isNear =
+                Model is { State: DuelState.IN_PROGRESS, Paused: false, SecondsLeft: > 0 } duel
+                && duel.SecondsLeft < LiveContent.Settings.TimeToTickBeforeDuelEnd;
+            if (isNear && !ticking)
+                Sound.PlaySoundEffect(SoundName.PVP_END_TICKING, loopable: ticking = true);
+            else if (!isNear)
+                StopTicking();
+        }
+
+        void StopTicking()
+        {
+            if (!ticking)
+                return;
+            ticking = false;
+            Sound.StopSoundEffect(SoundName.PVP_END_TICKING);
+        }
+
+        void Clear()
+        {
+            Forget();
+            State = InnerState.Idle;
+            waitingForPingResponse = false;
+            FishSelected.Clear();
+        }
+
+        void Forget()
+        {
+            InitModel = null;
+            Model?.Dispose();
+            Model = null;
+        }
+    }
+}

@@ -1,0 +1,368 @@
+using System.Globalization;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Duels;
+
+/// <summary>How a duel stands: both sides with their fish, the time, what the other one does and what is said.</summary>
+public sealed class DuelSharedPanel : BaseUpdatableView<DuelModel>
+{
+    public const float Width = 1200,
+        Height = 116;
+
+    public required DuelSideElement playerElement;
+    public required DuelSideElement opponentElement;
+    public required DuelTimerElement timer;
+    public required OpponentActionPanel actionPanel;
+
+    public static readonly Template<DuelSharedPanel> Element = new(
+        "duels/shared-panel",
+        ui =>
+        {
+            ui.Place(Centre(Width, Height));
+            return new()
+            {
+                playerElement = DuelSideElement.Build(ui, isPlayer: true),
+                opponentElement = DuelSideElement.Build(ui, isPlayer: false),
+                timer = DuelTimerElement.Build(ui, Centre(146, 96)),
+                actionPanel = OpponentActionPanel.Build(ui, Spot(1, 0, 430, 44).Up(-48).Along(-110)),
+            };
+        }
+    );
+
+    protected override void OnModelChanged(DuelModel? oldModel, DuelModel newModel)
+    {
+        foreach (var side in (DuelSideElement[])[playerElement, opponentElement])
+            side.Begin();
+        base.OnModelChanged(oldModel, newModel);
+    }
+
+    public override void OnModelUpdated()
+    {
+        playerElement.Show(Model);
+        opponentElement.Show(Model);
+    }
+
+    protected override void EachFrame()
+    {
+        if (Model is not { Player: not null } duel)
+            return;
+        timer.Show(duel);
+        actionPanel.Show(duel);
+        playerElement.bubble.Show(duel.Chat.PlayerChat.Now);
+        opponentElement.bubble.Show(duel.Chat.OpponentChat.Now);
+    }
+}
+
+/// <inheritdoc cref="DuelSharedPanel"/>
+public sealed class DuelSharedPanelController : BaseController<DuelSharedPanel, DuelModel, DuelModel, DuelsContext>
+{
+    readonly PlayerAvatarController player = new(),
+        opponent = new();
+
+    protected override DuelModel CreateViewModel() => Model;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(player, View.playerElement.avatar, Model.Player.Profile);
+        SetupChild(opponent, View.opponentElement.avatar, Model.Opponent.Profile);
+        // Nobody reads cards while the clock runs.
+        player.OverrideOnClickAction(_ => { });
+        opponent.OverrideOnClickAction(_ => { });
+    }
+}
+
+/// <summary>The same while a fish is fought.</summary>
+[FightPanel(FightPlace.Above)]
+sealed class DuelFightPanel : FightPanel<DuelSharedPanel, DuelModel, DuelModel, DuelSharedPanelController, DuelsContext>
+{
+    protected override Template<DuelSharedPanel> Template => DuelSharedPanel.Element;
+
+    protected override DuelModel? ModelOf(MinigameModel fight) => fight.Contest as DuelModel;
+}
+
+/// <summary>One side: who it is, his points, and his best of each fish.</summary>
+public sealed class DuelSideElement : Component
+{
+    const int Fish = 2;
+
+    public required bool isPlayer;
+    public required PlayerAvatarView avatar;
+    public required Label playerName;
+    public required Label sumOfPointsText;
+    public required IReadOnlyList<DuelFishThumbnailElement> fishThumbnailElements;
+    public required ChatBubbleElement bubble;
+
+    [States("BASIC", "WIN", "LOSE")]
+    public required TarnhookStateSwitch winningSwitch;
+
+    int shownSum = -1;
+
+    public static DuelSideElement Build(INode ui, bool isPlayer)
+    {
+        const float Half = 520;
+        float edge = isPlayer ? 0 : 1,
+            inwards = isPlayer ? 1 : -1;
+        var plate = ui.Panel(
+            Spot(edge, .5f, Half, DuelSharedPanel.Height),
+            Skin.Panel with
+            {
+                Nets = false,
+                Radius = 30,
+                Shadow = 4,
+            }
+        );
+        var text = plate.Child(Spot(edge, .5f, 180, 100).Along(inwards * 110), "Text");
+        var name = Skin.Text.Small.Sized(25);
+        var value = Skin.Text.Heading.Sized(48);
+        var sum = text.Text(Bottom(60), isPlayer ? value.ToLeft : value.ToRight);
+        var fish = new DuelFishThumbnailElement[Fish];
+        for (int i = 0; i < Fish; i++)
+            fish[i] = DuelFishThumbnailElement.Build(
+                plate,
+                Spot(edge, .5f, 102, 104).Along(inwards * (298 + (isPlayer ? i : Fish - 1 - i) * 108))
+            );
+        return plate.Node.Add(
+            new DuelSideElement
+            {
+                isPlayer = isPlayer,
+                avatar = plate.Put(PlayerAvatarView.Element, Spot(edge, .5f, 90, 90).Along(inwards * 12)),
+                playerName = text.Text(Top(38), isPlayer ? name.ToLeft : name.ToRight),
+                sumOfPointsText = sum,
+                fishThumbnailElements = fish,
+                bubble = ChatBubbleElement.Build(plate, Spot(edge, 0, 116, 116).Up(-120)),
+                winningSwitch = plate
+                    .Switch("BASIC", "WIN", "LOSE")
+                    .Change(
+                        sum,
+                        t => t.Tint,
+                        (t, colour) => t.Tint = colour,
+                        Blends.Colour,
+                        Colour.White,
+                        ("WIN", Skin.Sun),
+                        ("LOSE", Skin.Quiet)
+                    ),
+            }
+        );
+    }
+
+    /// <summary>Whatever comes next is no news.</summary>
+    public void Begin() => shownSum = -1;
+
+    public void Show(DuelModel duel)
+    {
+        var side = isPlayer ? duel.Player : duel.Opponent;
+        playerName.Text = Label.Escape(side.Profile.Name);
+        winningSwitch.ChangeState(
+            side.Status switch
+            {
+                DuelWinningStatus.PLAYER_WINNING => "WIN",
+                DuelWinningStatus.OPPONENT_WINNING => "LOSE",
+                _ => "BASIC",
+            }
+        );
+        if (shownSum >= 0 && side.SumOfPoint > shownSum)
+            Count(shownSum, side.SumOfPoint);
+        else if (side.SumOfPoint != shownSum)
+            sumOfPointsText.Text = Figures(side.SumOfPoint);
+        shownSum = side.SumOfPoint;
+        foreach (var (index, element) in fishThumbnailElements.Index())
+        {
+            element.Node.Active = index < duel.Fish!.Count;
+            if (element.Node.Active)
+                element.Show(duel, side, index);
+        }
+    }
+
+    void Count(int from, int to) =>
+        Sequence.Run(
+            sumOfPointsText,
+            Step.Value(from, to, .6f, value => sumOfPointsText.Text = Figures((int)value)),
+            Step.Join(Step.Punch(sumOfPointsText, .25f, .6f))
+        );
+
+    internal static string Figures(int points) => points.ToString("N0", CultureInfo.CurrentCulture);
+}
+
+/// <summary>A fish of a duel, and the best catch of one side.</summary>
+public sealed class DuelFishThumbnailElement : Component
+{
+    public required LoadableImage fishIcon;
+    public required Label pointsText;
+
+    [States("BASIC", "BIGGER_FISH", "SMALLER_FISH")]
+    public required TarnhookStateSwitch comparasionSwitch;
+
+    public static DuelFishThumbnailElement Build(INode ui, At at)
+    {
+        var well = ui.Panel(at, Skin.Well with { Radius = 18 });
+        var icon = well.Image(Top(74).Inset(6, 2, 6, 0));
+        var points = well.Text(Bottom(32).Inset(4, 0, 4, 0).Up(2), Skin.Text.Small.Sized(23));
+        return well.Node.Add(
+            new DuelFishThumbnailElement
+            {
+                fishIcon = icon,
+                pointsText = points,
+                comparasionSwitch = well
+                    .Node.Switch("BASIC", "BIGGER_FISH", "SMALLER_FISH")
+                    .Change(
+                        points,
+                        t => t.Tint,
+                        (t, colour) => t.Tint = colour,
+                        null,
+                        Colour.White,
+                        ("BIGGER_FISH", Skin.Sun),
+                        ("SMALLER_FISH", Skin.Quiet)
+                    ),
+            }
+        );
+    }
+
+    public void Show(DuelModel duel, DuelPlayerModel side, int index)
+    {
+        var fish = duel.Fish![index];
+        int points = side.GetPointsForFish(fish.Id);
+        fishIcon.Setup(fish.SmallIcon?.ToDefaultEntry());
+        // What is still to be caught is pale.
+        fishIcon.Color = points > 0 ? Colour.White : Colour.White with { A = .4f };
+        pointsText.Text = points > 0 ? DuelSideElement.Figures(points) : "–";
+        comparasionSwitch.ChangeState(
+            side.GetFishStatus(fish.Id) switch
+            {
+                DuelWinningStatus.PLAYER_WINNING => "BIGGER_FISH",
+                DuelWinningStatus.OPPONENT_WINNING => "SMALLER_FISH",
+                _ => "BASIC",
+            }
+        );
+    }
+}
+
+/// <summary>The time that is left; it warns before the end.</summary>
+public sealed class DuelTimerElement : Component
+{
+    const float TimeToWarning = 10;
+
+    public required Label text;
+    public required Sequence pulse;
+
+    int shown = -1;
+
+    public static DuelTimerElement Build(INode ui, At at)
+    {
+        var plate = ui.Panel(at, Skin.Small with { Radius = 30 });
+        var text = plate.Text(Fill.Inset(8, 4, 8, 4), Skin.Text.Heading.Sized(46));
+        return plate.Node.Add(
+            new DuelTimerElement
+            {
+                text = text,
+                pulse = text.Node.Sequence(
+                    Step.Scale(text, 1.3f, .12f, Curve.EaseOut),
+                    Step.Scale(text, 1, .3f, Curve.EaseIn)
+                ),
+            }
+        );
+    }
+
+    public void Show(DuelModel duel)
+    {
+        float left = duel.SecondsLeft;
+        int seconds = (int)MathF.Ceiling(left);
+        if (seconds == shown)
+            return;
+        shown = seconds;
+        bool warns = left <= TimeToWarning;
+        text.Text = $"{seconds / 60}:{seconds % 60:00}";
+        text.Tint = warns ? Skin.Hot : Colour.White;
+        if (warns && seconds > 0 && !duel.Paused)
+            pulse.Play();
+    }
+}
+
+/// <summary>What the other one is doing just now, or has just caught.</summary>
+public sealed class OpponentActionPanel : Component
+{
+    public required Label text;
+    public required LoadableImage fish;
+
+    object? shown;
+
+    static readonly object fishing = new(),
+        waiting = new();
+
+    public static OpponentActionPanel Build(INode ui, At at)
+    {
+        var root = ui.Child(at, "Opponent's action");
+        var plate = root.Panel(Fill, Skin.Small);
+        return root.Add(
+            new OpponentActionPanel
+            {
+                fish = plate.Image(Left(64).High(64).Along(-4)),
+                text = plate.Text(Fill.Inset(62, 2, 18, 2), Skin.Text.Small.Sized(26)),
+            }
+        );
+    }
+
+    public void Show(DuelModel duel)
+    {
+        var action = duel.OpponentAction;
+        var now = (object?)action.Results.Now ?? (action.IsOpponentFishing ? fishing : waiting);
+        if (now == shown)
+            return;
+        shown = now;
+        var caught = now as OpponentFishingAction;
+        fish.Node.Active = caught is { Success: true };
+        text.Text =
+            caught is { Success: true, Fish: { } species }
+                ? Phrasel.GetPhrasel("duel.caught", species.NameText, DuelSideElement.Figures(caught.Points))
+            : caught is not null ? Phrasel.GetPhrasel("duel.lost")
+            : now == fishing ? Phrasel.GetPhrasel("duel.fishing")
+            : Phrasel.GetPhrasel("duel.waiting");
+        text.Tint = caught is { Success: true } ? Skin.Sun : Colour.White;
+        if (caught is not { Success: true })
+            return;
+        fish.Setup(caught.Fish!.SmallIcon?.ToDefaultEntry());
+        Sound.PlaySoundEffect(SoundName.FISH_SPLASH);
+        Sequence.Run(text.Node.Parent!, Step.Punch(text.Node.Parent!, .12f, .4f));
+    }
+}
+
+/// <summary>What somebody has just said.</summary>
+public sealed class ChatBubbleElement : Component
+{
+    public required IconElementCanvas icon;
+    public required PhraselText text;
+
+    Vanity.VanityItemModel? shown;
+
+    public static ChatBubbleElement Build(INode ui, At at)
+    {
+        // The root stays: who is not there is not asked what to show.
+        var root = ui.Child(at, "Bubble");
+        var paper = root.Panel(Fill, Skin.Paper with { Radius = 34 });
+        var bubble = new ChatBubbleElement
+        {
+            icon = paper.IconElement(Fill.Inset(10, 10, 10, 10)),
+            text = paper.Phrase(Fill.Inset(8, 8, 8, 8), Skin.Text.OnPaper.Sized(24)),
+        };
+        paper.Node.Active = false;
+        return root.Add(bubble);
+    }
+
+    public void Show(Vanity.VanityItemModel? said)
+    {
+        if (said == shown)
+            return;
+        shown = said;
+        var paper = icon.Node.Parent!;
+        paper.Active = said is not null;
+        if (said is null)
+            return;
+        (icon.Node.Active, text.Node.Active) = (said.Graphic is not null, said.Graphic is null);
+        icon.Setup(said.IconModel.Value);
+        text.Setup(said.TranslationId ?? "");
+        Sequence.Run(paper, Step.Scale(paper, .3f, 0), Step.Scale(paper, 1, .3f, Curve.OutBack));
+    }
+}

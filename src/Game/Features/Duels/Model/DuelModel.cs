@@ -1,0 +1,220 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Vanity;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Duels;
+
+/// <summary>A duel as the server tells it: two sides, the fish that count, and the time that is left.</summary>
+public sealed class DuelModel : UpdatableModel, IFightContest
+{
+    readonly DuelModelPartsCollection parts = new();
+    IReadOnlyList<LureModel>? fishLures;
+
+    /// <summary>For a result of which the beginning was never seen.</summary>
+    public DuelModel(Game game)
+    {
+        foreach (
+            var part in (DuelModelPart[])
+                [
+                    new DuelLureHandModel(
+                        game.PlayerManager.Player.Profile.DuelsPlayed < Settings.MaxDuelNumberToShowLureHand
+                    ),
+                    new DuelChatModel(),
+                    new DuelOpponentActionModel(),
+                    new DuelFinishModel(),
+                    new DuelBonusABOptionsModel(),
+                    new DuelShareModel(),
+                    new DuelShowLureLevelABOptionsModel(),
+                    new DuelLeagueDependentHooksABOptionsModel(),
+                ]
+        )
+            parts.Register(part);
+        parts.Setup(game, this);
+    }
+
+    public DuelModel(Game game, DuelStartMessage message, DuelInitModel init)
+        : this(
+            game,
+            init.Opponent,
+            init.FisheryModel,
+            message.fishIds,
+            message.opponentLureLevels,
+            message.lifeTime,
+            message.paused,
+            message.instantBuyLureIds
+        ) { }
+
+    /// <summary>One that went on while the game was closed.</summary>
+    public DuelModel(Game game, AfterLoginDuelStatusMessage message)
+        : this(
+            game,
+            new(message.opponentCard!),
+            LiveContent.GetFishery(message.fisheryId)!,
+            message.inDuelInfo!.fishInDuelIds,
+            message.inDuelInfo.opponentLureLevels,
+            message.inDuelInfo.lifeTime,
+            message.inDuelInfo.paused,
+            message.inDuelInfo.instantBuyLureIds
+        ) { }
+
+    DuelModel(
+        Game game,
+        PlayerCardModel opponent,
+        FisheryContentModel fishery,
+        List<string> fishIds,
+        List<int> opponentLureLevels,
+        int lifeTime,
+        bool paused,
+        List<string> instantBuyLureIds
+    )
+        : this(game)
+    {
+        FishLures = LuresFor(game, fishIds);
+        FisheryModel = fishery;
+        var own = game.VanityItemManager.PlayerCard;
+        SetSides(new(true, own, own.Profile!, fishIds), new(false, opponent, opponent.Profile!, fishIds));
+        Player.SetLureLevels(fishIds, FishLures.Select(lure => lure.ShowLevel));
+        Opponent.SetLureLevels(fishIds, opponentLureLevels.Select(level => level + 1));
+        (Paused, LifeTime, InstantBuyLuresIdList) = (paused, lifeTime, [.. instantBuyLureIds]);
+        if (!FishLures.Any(lure => lure.IsAvailable))
+            LureHandModel.Disable();
+    }
+
+    public static DuelSettingsModel Settings => LiveContent.DuelSettings;
+
+    public DuelState State { get; private set; }
+    public DuelPlayerModel Player { get; private set; } = null!;
+    public DuelPlayerModel Opponent { get; private set; } = null!;
+    public FisheryContentModel FisheryModel { get; private set; } = null!;
+
+    /// <summary>The player's lure for each fish of the duel, in their order.</summary>
+    public IReadOnlyList<LureModel>? FishLures
+    {
+        get => fishLures;
+        private set
+        {
+            fishLures = value;
+            Fish = value is null ? null : [.. value.Select(lure => lure.Fish!)];
+        }
+    }
+    public IReadOnlyList<FishContentModel>? Fish { get; private set; }
+    public List<string> InstantBuyLuresIdList { get; } = [];
+    public BoosterParamsContentModel? TimedBoosterParamsContentModel { get; private set; }
+    public int LureIndex { get; private set; }
+
+    /// <summary>In seconds, as the server has told last.</summary>
+    public int LifeTime
+    {
+        get;
+        private set
+        {
+            EndTimestamp = Timer.TimeFromStart + value;
+            UpdateValue(ref field, value);
+        }
+    }
+
+    /// <summary>On the game clock.</summary>
+    public float EndTimestamp { get; private set; }
+    public float SecondsLeft => Paused ? FullDuelTime : Math.Max(0, EndTimestamp - Timer.TimeFromStart);
+    public float FullDuelTime { get; private set; }
+    public bool Paused { get; private set; }
+
+    /// <summary>Nobody casts any more; what is on a hook still counts.</summary>
+    public bool IsTimeOver => State == DuelState.FINISHED || SecondsLeft <= 0;
+
+    public bool IsPvP => true;
+
+    public DuelLureHandModel LureHandModel => parts.Get<DuelLureHandModel>()!;
+    public DuelChatModel Chat => parts.Get<DuelChatModel>()!;
+    public DuelOpponentActionModel OpponentAction => parts.Get<DuelOpponentActionModel>()!;
+    public DuelFinishModel DuelFinish => parts.Get<DuelFinishModel>()!;
+    public DuelShareModel Share => parts.Get<DuelShareModel>()!;
+    public DuelBonusABOptionsModel AB_ShowBonus => parts.Get<DuelBonusABOptionsModel>()!;
+    public DuelShowLureLevelABOptionsModel AB_ShowLureLevel => parts.Get<DuelShowLureLevelABOptionsModel>()!;
+    public DuelLeagueDependentHooksABOptionsModel AB_LeagueDependentHooks =>
+        parts.Get<DuelLeagueDependentHooksABOptionsModel>()!;
+
+    static List<LureModel> LuresFor(Game game, IEnumerable<string> fishIds) =>
+        [.. fishIds.Select(id => game.PlayerManager.Player.Backpack.GetLure(LiveContent.GetFish(id)!.Lure!.Id))];
+
+    void SetSides(DuelPlayerModel player, DuelPlayerModel opponent)
+    {
+        (Player, Opponent) = (player, opponent);
+        DuelPlayerModel.Link(player, opponent);
+        player.Register(NotifyChanged);
+        opponent.Register(NotifyChanged);
+    }
+
+    public void Update(DuelStatusMessage message) =>
+        Change(() =>
+        {
+            Paused = message.paused;
+            LifeTime = message.lifeTime;
+            if (FullDuelTime == 0)
+                FullDuelTime = message.lifeTime;
+            Player.Update(message.playerFishScores);
+            Opponent.Update(message.opponentFishScores);
+            parts.OnUpdate(message);
+        });
+
+    /// <summary>The last word.</summary>
+    public void Update(
+        Game game,
+        DuelFinishedMessage message,
+        ClaimableRewardModel? reward,
+        ClaimableRewardModel? duelReward
+    ) =>
+        Change(() =>
+        {
+            var player = game.PlayerManager.Player;
+            var own = game.VanityItemManager.PlayerCard;
+            var opponent = new PlayerCardModel(message.opponentCard!);
+            SetSides(
+                new(true, own, own.Profile!, message.fishIds, message.playerFishScores)
+                {
+                    Rod = player.Equipment.EquippedRod,
+                },
+                new(false, opponent, opponent.Profile!, message.fishIds, message.opponentFishScores)
+                {
+                    Perks = BasePerkModel.CreateFromSimpleExtendedGearInfo(message.opponentExtendedGearInfo!),
+                    Rod = RodModel.CreateFromRodInfo(message.opponentExtendedGearInfo!.rod, true),
+                }
+            );
+            FisheryModel = LiveContent.GetFishery(message.fisheryId)!;
+            FishLures = LuresFor(game, message.fishIds);
+            State = DuelState.FINISHED;
+            parts.OnUpdate(message, reward, duelReward);
+        });
+
+    public void Update(SendDuelResultToClanWallReply reply) => Change(() => parts.OnUpdate(reply));
+
+    public void Update(BoosterParamsContentModel? boosterParams)
+    {
+        TimedBoosterParamsContentModel = boosterParams;
+        NotifyChanged();
+    }
+
+    public void UpdateEmotes(IEnumerable<VanityItemModel> emotes) => Chat.UpdateEmotes(emotes);
+
+    public void SetLureIndex(int index) => LureIndex = index;
+
+    /// <summary>Tells its listeners once, whatever has changed.</summary>
+    void Change(Action change)
+    {
+        Lock();
+        try
+        {
+            parts.BeforeUpdate();
+            change();
+            parts.AfterUpdate();
+        }
+        finally
+        {
+            Unlock();
+        }
+    }
+}

@@ -1,0 +1,287 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Buffs;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.TimedBoosters;
+using Tarnhook.Features.Vanity;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Gear;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+using VanityItemType = Tarnhook.Features.Vanity.VanityItemType;
+
+namespace Tarnhook.Features.Duels;
+
+/// <summary>Shows a beginner that there are two lures: first the cards, then, when he has changed, the cast.</summary>
+public sealed class DuelLureHandModel(bool enabled) : DuelModelPart
+{
+    bool enabled = enabled;
+
+    public bool ShouldShowLureHand { get; private set; }
+    public bool ShouldShowCastButtonHand { get; private set; }
+
+    public void Disable() => enabled = false;
+
+    public void NotifyLureChanged()
+    {
+        if (enabled && ShouldShowLureHand)
+            (ShouldShowCastButtonHand, ShouldShowLureHand) = (true, false);
+    }
+
+    public void NotifyFinishedFishing()
+    {
+        if (!enabled)
+            return;
+        if (ShouldShowCastButtonHand)
+            (ShouldShowCastButtonHand, enabled) = (false, false);
+        else
+            ShouldShowLureHand = true;
+    }
+}
+
+/// <summary>What the two say to each other.</summary>
+public sealed class DuelChatModel : DuelModelPart
+{
+    TimerTask? canChatBeSendTimerTask;
+
+    public OrderedDelegate canChatBeSendChanged { get; } = new();
+    public OrderedDelegate emotesListChanged { get; } = new();
+
+    public ShownInTurn<VanityItemModel> PlayerChat { get; } = new();
+    public ShownInTurn<VanityItemModel> OpponentChat { get; } = new();
+    public IReadOnlyList<VanityItemModel> AllEmotes { get; private set; } = [];
+    public IReadOnlyList<VanityItemModel> OwnedEmotes { get; private set; } = [];
+
+    /// <summary>A short pause lies between two emotes.</summary>
+    public bool CanChatBeSend
+    {
+        get;
+        private set
+        {
+            if (field == value)
+                return;
+            field = value;
+            canChatBeSendChanged.Invoke();
+        }
+    } = true;
+
+    public override void Setup(Game game, DuelModel duel)
+    {
+        base.Setup(game, duel);
+        UpdateEmotes(game.VanityItemManager.AllVanityItemsOfType(VanityItemType.Emote));
+    }
+
+    public void UpdateEmotes(IEnumerable<VanityItemModel> emotes)
+    {
+        AllEmotes = [.. emotes.OrderBy(emote => emote.Order)];
+        OwnedEmotes = [.. AllEmotes.Where(emote => emote.IsOwned)];
+        emotesListChanged.Invoke();
+    }
+
+    public void NotifyPlayerChat(string id)
+    {
+        if (OwnedEmotes.FirstOrDefault(emote => emote.Id == id) is { } said)
+            PlayerChat.Add(said, DuelModel.Settings.ChatShowTime);
+        CanChatBeSend = false;
+        canChatBeSendTimerTask ??= TimerTask.Create(() => CanChatBeSend = true, "DuelChatModelTimer", this);
+        canChatBeSendTimerTask.Schedule(DuelModel.Settings.MinimalTimeBetweenChatMessages);
+    }
+
+    public override void OnUpdate(DuelStatusMessage message)
+    {
+        foreach (var id in message.opponentChats)
+            if (AllEmotes.FirstOrDefault(emote => emote.Id == id) is { } said)
+                OpponentChat.Add(said, DuelModel.Settings.ChatShowTime);
+    }
+}
+
+/// <summary>Something that has made a catch heavier.</summary>
+public sealed record BonusModel(Assets.AssetBundleEntryModel? Icon, string Value, bool ValueExist, Colour Color)
+{
+    const string WeightEffect = "GPE_FISH_WEIGHT";
+
+    public static BonusModel Of(BuffContentModel buff) =>
+        new(buff.SmallIcon, buff.ModifierText, buff.HasModifier, Colour.White);
+
+    public static BonusModel Of(PerkInSlot info)
+    {
+        var perk = LiveContent.GetExtendedGearPerk(info.perkId!);
+        var weight = info.perkEffects.Find(effect => effect.perkType.ToString() == WeightEffect);
+        return new(
+            perk.Icon,
+            weight is null ? "" : Phrasel.Values.AddPercentConverter.Convert((weight.effect * 100).ToString("F1")),
+            weight is not null,
+            perk.IconColor
+        );
+    }
+}
+
+/// <summary>A cast of the other one that has ended.</summary>
+/// <param name="Fish">None for one that got away.</param>
+/// <param name="Lure">The player's own of the same kind.</param>
+public sealed record OpponentFishingAction(
+    FishContentModel? Fish,
+    LureModel? Lure,
+    int Points,
+    IReadOnlyList<BonusModel> Bonuses
+)
+{
+    public static readonly OpponentFishingAction Failed = new(null, null, 0, []);
+
+    public bool Success => Fish is not null;
+}
+
+/// <summary>What the other one is doing.</summary>
+public sealed class DuelOpponentActionModel : DuelModelPart
+{
+    public bool IsOpponentFishing { get; private set; }
+    public ShownInTurn<OpponentFishingAction> Results { get; } = new();
+
+    public override void OnUpdate(DuelStatusMessage message)
+    {
+        IsOpponentFishing = message.isOpponentFishing;
+        if (message.hasOpponentFailedFishing)
+            Results.Add(OpponentFishingAction.Failed, DuelModel.Settings.OpponentShowFishingFailTime);
+        if (message.caughtFish is { } caught)
+            Results.Add(Convert(caught), DuelModel.Settings.OpponentFishShowTime);
+    }
+
+    OpponentFishingAction Convert(CaughtFish caught)
+    {
+        var fish = LiveContent.GetFish(caught.fishId)!;
+        return new(
+            fish,
+            Game.PlayerManager.Player.Backpack.TryGetLure(fish.Lure?.Id),
+            caught.fishPoints,
+            [
+                .. caught.buffs.Select(id => BonusModel.Of(LiveContent.GetBuff(id))),
+                .. caught.perks.Select(BonusModel.Of),
+            ]
+        );
+    }
+
+    public override void OnUpdate(
+        DuelFinishedMessage message,
+        ClaimableRewardModel? reward,
+        ClaimableRewardModel? duelReward
+    )
+    {
+        IsOpponentFishing = false;
+        Results.Clear();
+    }
+}
+
+/// <summary>How it has ended, and what it has brought.</summary>
+public sealed class DuelFinishModel : DuelModelPart
+{
+    public DuelWinningStatus Result { get; private set; }
+    public int PreviousThropies { get; private set; }
+    public int FinishThropies { get; private set; }
+    public LeagueContentModel? PreviousLeague { get; private set; }
+    public LeagueContentModel? FinishLeague { get; private set; }
+    public bool ReachLevel { get; private set; }
+    public int EarnedAnchors { get; private set; }
+    public int OpponentEarnedAnchors { get; private set; }
+    public int EarnedClanAnchors { get; private set; }
+    public int GainTrophies { get; private set; }
+    public int OpponentGainTrophies { get; private set; }
+    public bool OpponentCanceled { get; private set; }
+    public ClaimableRewardModel? Reward { get; private set; }
+
+    /// <summary>The pack that was won.</summary>
+    public ClaimableRewardModel? DuelReward { get; private set; }
+    public string? TimedBoosterId { get; private set; }
+    public TimedBoosterContentModel? Booster => LiveContent.GetTimedBooster(TimedBoosterId);
+    public bool CanParticipateInChest { get; private set; }
+    public bool AgainstBot { get; private set; }
+
+    public static DuelWinningStatus Convert(DuelResult result) =>
+        result switch
+        {
+            DuelResult.WIN => DuelWinningStatus.PLAYER_WINNING,
+            DuelResult.LOOSE => DuelWinningStatus.OPPONENT_WINNING,
+            _ => DuelWinningStatus.DRAW,
+        };
+
+    public override void OnUpdate(
+        DuelFinishedMessage message,
+        ClaimableRewardModel? reward,
+        ClaimableRewardModel? duelReward
+    )
+    {
+        Result = Convert(message.result);
+        (PreviousThropies, FinishThropies) = (message.previousThropies, message.finishThropies);
+        PreviousLeague = LiveContent.FindLeague(message.previousLeague);
+        FinishLeague = LiveContent.FindLeague(message.finishLeague);
+        ReachLevel = message.reachLimit;
+        (EarnedAnchors, OpponentEarnedAnchors) = (message.playerEarnedAnchors, message.opponentEarnedAnchors);
+        EarnedClanAnchors = message.playerEarnedClanAnchors;
+        (GainTrophies, OpponentGainTrophies) = (message.gainTrophies, message.opponentGainTrophies);
+        OpponentCanceled = message.opponentCanceled && Result == DuelWinningStatus.PLAYER_WINNING;
+        (Reward, DuelReward) = (reward, duelReward);
+        TimedBoosterId = message.duelRewardByOrder?.mainPart?.timedBoosters.FirstOrDefault()?.id ?? TimedBoosterId;
+        CanParticipateInChest = message.canParticipateInchest;
+        AgainstBot = !message.againstBotSpecified || message.againstBot;
+    }
+}
+
+/// <summary>Whether the result can be shown to the clan, and whether it was.</summary>
+public sealed class DuelShareModel : DuelModelPart
+{
+    public OrderedDelegate shareSend { get; } = new OrderedDelegate().WithMode(OrderedDelegateMode.SavedState);
+    public bool ShareAvailable { get; private set; }
+    public bool WasShared { get; private set; }
+    public bool IsOpponentBot { get; private set; }
+
+    public override void OnUpdate(
+        DuelFinishedMessage message,
+        ClaimableRewardModel? reward,
+        ClaimableRewardModel? duelReward
+    )
+    {
+        IsOpponentBot = message.againstBot;
+        ShareAvailable = !IsOpponentBot && Game.PlayerManager.Player.Profile.IsInClan;
+    }
+
+    public override void OnUpdate(SendDuelResultToClanWallReply reply)
+    {
+        if (!reply.result)
+            return;
+        WasShared = true;
+        shareSend.Invoke();
+    }
+}
+
+/// <summary>Something that the design tries with some players; it stays the same for a whole duel.</summary>
+public abstract class DuelABModelPart : DuelModelPart
+{
+    public bool Value { get; private set; }
+
+    protected abstract string GetFieldName();
+
+    public bool GetValueABOption() => LiveContent.GetAbOption(GetFieldName(), false);
+
+    public override void Setup(Game game, DuelModel duel)
+    {
+        base.Setup(game, duel);
+        Value = GetValueABOption();
+    }
+}
+
+/// <summary>Catches of the other one say what has made them heavier.</summary>
+public sealed class DuelBonusABOptionsModel : DuelABModelPart
+{
+    protected override string GetFieldName() => "duelShowBonusesInfo";
+}
+
+/// <summary>Fish say of which level the lure for them is.</summary>
+public sealed class DuelShowLureLevelABOptionsModel : DuelABModelPart
+{
+    protected override string GetFieldName() => "duelShowLureLevel";
+}
+
+/// <summary>The league says how many hooks a duel brings.</summary>
+public sealed class DuelLeagueDependentHooksABOptionsModel : DuelABModelPart
+{
+    protected override string GetFieldName() => "duelHookAmountNewCalculationEnabled";
+}

@@ -1,0 +1,270 @@
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Duels;
+
+/// <summary>Each of the two chooses a fish; both will count.</summary>
+public sealed class DuelChooseFishState
+    : BaseWindowState<DuelChooseFishState, DuelChooseFishController, DuelChooseFishWindow, DuelInitModel, DuelsContext>
+{
+    /// <summary>There is no way back from somebody who waits.</summary>
+    protected override bool CloseOnNativeBackButtonClicked => !Context.Game.DuelsManager.IsInMatch;
+}
+
+/// <inheritdoc cref="DuelChooseFishState"/>
+public sealed class DuelChooseFishController : BaseMainController<DuelChooseFishWindow, DuelInitModel, DuelsContext>
+{
+    /// <summary>For which both fish are looked at.</summary>
+    const float SecondsForBoth = 1.8f;
+
+    readonly List<LureCardController> cards = [];
+    readonly LureCardController opponentsCard = new();
+    readonly PlayerAvatarController player = new(),
+        opponent = new();
+    TimerTask? next;
+    bool isChosen;
+    bool isStarted;
+
+    DuelsManager Duels => Context.Game.DuelsManager;
+    BackpackModel Backpack => Context.Game.PlayerManager.Player.Backpack;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(player, View.playerAvatar, Context.Game.PlayerManager.Player.Profile);
+        SetupChild(opponent, View.opponentAvatar, Model.Opponent.Profile!);
+        foreach (var (fish, slot) in Model.Fish.Zip(View.fishElements))
+        {
+            var card = new LureCardController();
+            cards.Add(card);
+            card.SetPreviewMode(true);
+            card.SetShowNewAsLocked(true);
+            SetupChild(card, slot.card, LureOf(fish.Fish));
+            card.LureCardClicked.Add(_ => OnCardClicked(fish));
+        }
+    }
+
+    LureModel LureOf(FishContentModel fish) => Backpack.TryGetLure(fish.Lure!.Id) ?? new(fish.Lure);
+
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        Duels.FishSelected.Add(OnFishSelected);
+        Duels.DuelStarted.Add(OnDuelStarted);
+        // Whoever comes back in the middle of it sees what he has chosen before.
+        if (Model.ChosenFish is { } chosen)
+            OnFishSelected(chosen);
+    }
+
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        Duels.FishSelected.Remove(OnFishSelected);
+        Duels.DuelStarted.Remove(OnDuelStarted);
+        next?.Cancel();
+    }
+
+    void OnCardClicked(DuelFishModel fish)
+    {
+        if (isChosen)
+            return;
+        Sound.PlaySoundEffect(SoundName.LURE_USE);
+        cards.ForEach(card => card.SetIsClickable(false));
+        Duels.ChooseFish(fish.Fish.Id, (uint)Model.Fish.ToList().IndexOf(fish) + 1);
+    }
+
+    void OnFishSelected(FishContentModel fish)
+    {
+        if (isChosen)
+            return;
+        isChosen = true;
+        cards.ForEach(card => card.SetIsClickable(false));
+        View.Choose(Model.Fish.ToList().FindIndex(each => each.Fish.Id == fish.Id));
+    }
+
+    void OnDuelStarted()
+    {
+        if (isStarted || Duels.Model is not { Fish: { } fish })
+            return;
+        isStarted = true;
+        if (fish.FirstOrDefault(each => each.Id != Model.ChosenFish?.Id) is { } others)
+        {
+            opponentsCard.SetPreviewMode(true);
+            opponentsCard.SetShowNewAsLocked(true);
+            SetupChild(opponentsCard, View.opponentFishElement, LureOf(others));
+            View.ShowOpponentLure();
+        }
+        next = TimerTask.Create(
+            () => Duels.ChangeFisheryAndEquipInitialLure(StartDuel),
+            "DuelChooseFishStateTimer",
+            this
+        );
+        next.Schedule(SecondsForBoth);
+    }
+
+    void StartDuel()
+    {
+        if (Status != Status.Destroyed)
+            Context.Game.GameStateMachine.ChangeState<DuelMainscreenState, DuelModel>(
+                Duels.Model!,
+                ChangeStateFlag.Replace
+            );
+    }
+}
+
+/// <summary>A fish that is offered: the lure for it, and the player's record.</summary>
+public sealed class DuelFishElement : Component
+{
+    public required LureCardMainView card;
+    public required LoadableImage fishIcon;
+    public required PhraselText fishName;
+    public required Label recordWeightText;
+
+    public void Show(FishContentModel fish, string record)
+    {
+        fishIcon.Setup(fish.SmallIcon?.ToDefaultEntry());
+        fishName.Setup(fish.TranslationId);
+        recordWeightText.Text = record;
+        recordWeightText.Node.Parent!.Active = true;
+    }
+}
+
+/// <inheritdoc cref="DuelChooseFishState"/>
+public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
+{
+    const float Apart = 350,
+        Slot = 400,
+        Height = 40;
+
+    public required IReadOnlyList<DuelFishElement> fishElements;
+    public required LureCardMainView opponentFishElement;
+    public required PhraselText heading;
+    public required TimerTextCanvas timerText;
+    public required PlayerAvatarView playerAvatar;
+    public required PlayerAvatarView opponentAvatar;
+    public required Label playerName;
+    public required Label opponentName;
+    public required Node waitingForOpponentLabel;
+    public required Node versus;
+
+    protected override void OnModelChanged(DuelInitModel? oldModel, DuelInitModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var own = Game.Instance.PlayerManager.Player.Profile;
+        heading.Setup("duel.choose");
+        timerText.Node.Parent!.Active = true;
+        timerText.Timestamp = newModel.TimeToChoose;
+        playerName.Text = Label.Escape(own.Name);
+        opponentName.Text = Label.Escape(newModel.Opponent.Profile!.Name);
+        (opponentFishElement.Node.Active, versus.Active, waitingForOpponentLabel.Active) = (false, false, false);
+        foreach (var (index, element) in fishElements.Index())
+        {
+            var node = element.Node;
+            node.Active = index < newModel.Fish.Count;
+            node.AnchoredPosition = new((index - (newModel.Fish.Count - 1) / 2f) * Apart, Height);
+            if (!node.Active)
+                continue;
+            var record = own.GetFishRecord(newModel.Fish[index].Fish.Id);
+            element.Show(
+                newModel.Fish[index].Fish,
+                record is null
+                    ? Phrasel.GetPhrasel("duel.noRecord")
+                    : Phrasel.GetPhrasel("duel.record", DuelSideElement.Figures(record.Points))
+            );
+        }
+    }
+
+    /// <summary>The others make room for it.</summary>
+    public void Choose(int chosen)
+    {
+        heading.Setup("duel.chosen");
+        timerText.Node.Parent!.Active = false;
+        (versus.Active, waitingForOpponentLabel.Active) = (true, true);
+        foreach (var (index, element) in fishElements.Index())
+            if (index == chosen)
+            {
+                element.recordWeightText.Node.Parent!.Active = false;
+                Sequence.Run(
+                    element,
+                    Step.Anchored(element, new(-Slot, Height), .55f, Curve.EaseInOut),
+                    Step.Punch(element, .08f, .3f)
+                );
+            }
+            else
+                element.Node.Active = false;
+    }
+
+    public void ShowOpponentLure()
+    {
+        waitingForOpponentLabel.Active = false;
+        heading.Setup("duel.both");
+        var card = opponentFishElement.Node;
+        card.Active = true;
+        Sound.PlaySoundEffect(SoundName.BOOSTER_CARD_REVEAL);
+        Sequence.Run(card, Step.Scale(card, .2f, 0), Step.Scale(card, 1, .4f, Curve.OutBack));
+    }
+
+    [Window(typeof(DuelChooseFishState))]
+    public static readonly Template<DuelChooseFishWindow> Window = new(
+        "duels/choose-fish",
+        ui =>
+        {
+            const int Most = 3;
+            var picture = ui.Picture(Fill, "ui/underwater");
+            (picture.Mode, picture.Keep, picture.Tint) = (PictureMode.Cover, true, Colour.Hex("#7FB4C6"));
+            var stage = ui.Stage();
+            var fish = new DuelFishElement[Most];
+            for (int i = 0; i < Most; i++)
+            {
+                var slot = stage.Child(Centre(260, 372), "Fish");
+                var record = slot.Panel(Bottom(96).Wide(310).Up(-112), Skin.Panel with { Nets = false, Radius = 26 });
+                fish[i] = slot.Add(
+                    new DuelFishElement
+                    {
+                        card = slot.Put(LureCards.Card, Fill),
+                        fishIcon = record.Image(Left(84).High(84).Along(6)),
+                        fishName = record.Phrase(Top(46).Inset(94, 6, 12, 0), Skin.Text.Value.Sized(28).ToLeft),
+                        recordWeightText = record.Text(
+                            Bottom(40).Inset(94, 0, 12, 6),
+                            Skin.Text.Label.Sized(25).ToLeft
+                        ),
+                    }
+                );
+            }
+            (PlayerAvatarView, Label) Player(float x)
+            {
+                var plate = stage.Panel(Bottom(110).Wide(460).Along(x).Up(70), Skin.Panel with { Nets = false });
+                return (
+                    plate.Put(PlayerAvatarView.Element, Left(88).High(88).Along(14)),
+                    plate.Text(Fill.Inset(118, 0, 20, 0), Skin.Text.Value.ToLeft)
+                );
+            }
+            var (playerAvatar, playerName) = Player(-Slot);
+            var (opponentAvatar, opponentName) = Player(Slot);
+            var waiting = stage.Child(Centre(260, 372).Along(Slot).Up(Height), "Waiting");
+            waiting.Add(new PanelFace(Skin.Well));
+            waiting.Phrase(Fill.Inset(20, 20, 20, 20), Skin.Text.Body, "duel.waitForFish");
+            var time = stage.Panel(Top(64).Wide(180).Up(-220), Skin.Small);
+            return new()
+            {
+                fishElements = fish,
+                opponentFishElement = stage.Put(LureCards.Card, Centre(260, 372).Along(Slot).Up(Height)),
+                heading = stage.Phrase(Top(90).Inset(200, 110, 200, 0), Skin.Text.Title.Edged()),
+                timerText = time.Text(Fill.Inset(16, 0, 16, 0), Skin.Text.Value).Node.Add(new TimerTextCanvas()),
+                playerAvatar = playerAvatar,
+                opponentAvatar = opponentAvatar,
+                playerName = playerName,
+                opponentName = opponentName,
+                waitingForOpponentLabel = waiting,
+                versus = stage.Icon(Centre(150, 150).Up(Height), "duel").Node,
+            };
+        }
+    )
+    {
+        Open = Examples.Window<DuelChooseFishState, DuelInitModel>(DuelExamples.Choice),
+    };
+}

@@ -1,0 +1,332 @@
+using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Duels;
+
+/// <summary>Who has won, by which fish, and what that brings.</summary>
+public sealed class DuelSummaryWindowState
+    : BaseWindowState<DuelSummaryWindowState, DuelSummaryController, DuelSummaryWindow, DuelModel, DuelsContext>
+{
+    public override void OnNativeBackButtonClicked() => Controller.Leave();
+}
+
+/// <inheritdoc cref="DuelSummaryWindowState"/>
+public sealed class DuelSummaryController : BaseMainController<DuelSummaryWindow, DuelModel, DuelsContext>
+{
+    readonly PlayerAvatarController player = new(),
+        opponent = new();
+    readonly RewardListController rewards = new();
+    bool rewardsClaimed;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(player, View.player.avatar, Model.Player.Profile);
+        SetupChild(opponent, View.opponent.avatar, Model.Opponent.Profile);
+        ClaimableRewardModel[] won = [.. Won];
+        View.MakeRoomForRewards(won.Length > 0);
+        if (won.Length > 0)
+            SetupChild(rewards, View.rewards, RewardListModel.CreateFromClaimableRewardModel(won));
+    }
+
+    IEnumerable<ClaimableRewardModel> Won =>
+        (
+            (ClaimableRewardModel?[])[Model.DuelFinish.Reward, Model.DuelFinish.DuelReward]
+        ).OfType<ClaimableRewardModel>();
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.closeButton.OnClick, Leave);
+        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), Leave);
+    }
+
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        Sound.StopReelSoundMinigame();
+        View.Reveal();
+    }
+
+    /// <summary>What was won is taken once, however often he presses.</summary>
+    public void Leave()
+    {
+        if (rewardsClaimed || !View.IsTold)
+            return;
+        rewardsClaimed = true;
+        Context.Game.RewardManager.ShowAndClaim(Won, Context.GoBackToPreviousState);
+    }
+}
+
+/// <summary>One side of a result.</summary>
+public sealed class DuelSummaryPlayerElement : Component
+{
+    public required PlayerAvatarView avatar;
+    public required Label playerName;
+    public required Label points;
+    public required Label trophies;
+
+    public void Show(DuelPlayerModel side, int gained)
+    {
+        playerName.Text = Label.Escape(side.Profile.Name);
+        points.Text = DuelSideElement.Figures(side.SumOfPoint);
+        trophies.Text = $"{gained:+0;−0;0}";
+    }
+}
+
+/// <summary>A fish of a result: whose was better.</summary>
+public sealed class DuelSummaryFishElement : Component
+{
+    public required LoadableImage fishIcon;
+    public required PhraselText nameText;
+    public required Label playerPoints;
+    public required Label opponentPoints;
+
+    public void Show(DuelModel duel, int index)
+    {
+        var fish = duel.Fish![index];
+        int own = duel.Player.GetPointsForFish(fish.Id),
+            others = duel.Opponent.GetPointsForFish(fish.Id);
+        fishIcon.Setup(fish.SmallIcon?.ToDefaultEntry());
+        nameText.Setup(fish.TranslationId);
+        (playerPoints.Text, opponentPoints.Text) = (DuelSideElement.Figures(own), DuelSideElement.Figures(others));
+        (playerPoints.Tint, opponentPoints.Tint) = (Colour(own, others), Colour(others, own));
+
+        static Colour Colour(int mine, int yours) => mine > yours ? Skin.Sun : Engine.Colour.White;
+    }
+}
+
+/// <summary>The way from one league to the next.</summary>
+public sealed class DuelWinLooseRankAnimation : Component
+{
+    const float ProgressAnimationTime = 1.2f;
+
+    public required LoadableImage leagueIcon;
+    public required PhraselText leagueName;
+    public required Bar progressBar;
+    public required Label trophies;
+
+    LeagueContentModel? league;
+
+    public void Setup(DuelFinishModel finish)
+    {
+        ShowLeague(finish.PreviousLeague);
+        ShowTrophies(finish.PreviousThropies);
+    }
+
+    void ShowLeague(LeagueContentModel? shown)
+    {
+        league = shown;
+        leagueIcon.Setup(shown?.LargeIcon?.ToDefaultEntry());
+        leagueName.Setup(shown?.TranslationId ?? "");
+    }
+
+    void ShowTrophies(float amount)
+    {
+        if (league is not { PointsRange: var range })
+            return;
+        progressBar.Value = Math.Clamp((amount - range.Min) / (range.Max + 1 - range.Min), 0, 1);
+        trophies.Text = league.IsHighestLeague ? $"{(int)amount}" : $"{(int)amount} / {(int)range.Max + 1}";
+    }
+
+    /// <summary>The bar runs; between two leagues the badge changes.</summary>
+    public IEnumerable<Step> Animate(DuelFinishModel finish)
+    {
+        if (finish.PreviousThropies != finish.FinishThropies)
+            yield return Step.Value(
+                finish.PreviousThropies,
+                finish.FinishThropies,
+                ProgressAnimationTime,
+                ShowTrophies,
+                Curve.EaseInOut
+            );
+        if (finish.PreviousLeague == finish.FinishLeague)
+            yield break;
+        yield return Step.Call(() =>
+        {
+            ShowLeague(finish.FinishLeague);
+            ShowTrophies(finish.FinishThropies);
+            if (finish.FinishThropies > finish.PreviousThropies)
+                Sound.PlaySoundEffect(SoundName.LEVEL_UP);
+        });
+        yield return Step.Punch(leagueIcon, .4f, .6f);
+    }
+}
+
+/// <inheritdoc cref="DuelSummaryWindowState"/>
+public sealed class DuelSummaryWindow : TkMainView<DuelModel>
+{
+    const float Width = 1180,
+        Height = 850;
+
+    public required DuelSummaryPlayerElement player;
+    public required DuelSummaryPlayerElement opponent;
+    public required IReadOnlyList<DuelSummaryFishElement> fish;
+    public required DuelWinLooseRankAnimation rank;
+    public required RewardListView rewards;
+    public required PhraselText result;
+    public required PhraselText surrender;
+    public required Node panel;
+    public required Particles confetti;
+
+    /// <summary>The player has seen how it ended.</summary>
+    public bool IsTold { get; private set; }
+
+    protected override void OnModelChanged(DuelModel? oldModel, DuelModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        IsTold = false;
+        var finish = newModel.DuelFinish;
+        player.Show(newModel.Player, finish.GainTrophies);
+        opponent.Show(newModel.Opponent, finish.OpponentGainTrophies);
+        foreach (var (index, element) in fish.Index())
+        {
+            element.Node.Active = index < newModel.Fish!.Count;
+            if (element.Node.Active)
+                element.Show(newModel, index);
+        }
+        rank.Setup(finish);
+        result.Setup(
+            finish.Result switch
+            {
+                DuelWinningStatus.PLAYER_WINNING => "duel.won",
+                DuelWinningStatus.OPPONENT_WINNING => "duel.defeat",
+                _ => "duel.draw",
+            }
+        );
+        surrender.Node.Active = finish.OpponentCanceled;
+    }
+
+    /// <summary>Who has won nothing sees no gap.</summary>
+    public void MakeRoomForRewards(bool hasRewards)
+    {
+        rewards.Node.Active = hasRewards;
+        panel.SetSize(Width, hasRewards ? Height : Height - 200);
+    }
+
+    /// <summary>Fish by fish, then the result.</summary>
+    public void Reveal()
+    {
+        var finish = Model.DuelFinish;
+        var hasWon = finish.Result == DuelWinningStatus.PLAYER_WINNING;
+        var ribbon = result.Node.Parent!;
+        List<Step> steps = [Step.Scale(ribbon, .001f, 0)];
+        foreach (var row in fish.Where(each => each.Node.Active))
+            steps.AddRange(
+                Step.Scale(row, .001f, 0),
+                Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_STAMP)),
+                Step.Scale(row, 1, .28f, Curve.OutBack),
+                Step.Wait(.15f)
+            );
+        steps.Add(
+            Step.Call(() =>
+            {
+                IsTold = true;
+                Sound.PlaySoundEffect(hasWon ? SoundName.PVP_WIN_DONG : SoundName.PVP_LOOSE);
+                if (!hasWon)
+                    return;
+                Sound.PlaySoundEffect(SoundName.PVP_WIN_SPLASH);
+                confetti.Play();
+            })
+        );
+        steps.Add(Step.Scale(ribbon, 1, .4f, Curve.OutBack));
+        steps.AddRange(rank.Animate(finish));
+        Sequence.Run(panel, [.. steps]);
+    }
+
+    [Window(typeof(DuelSummaryWindowState), ShowFishery = true)]
+    public static readonly Template<DuelSummaryWindow> Window = new(
+        "duels/summary",
+        ui =>
+        {
+            const int Fish = 2;
+            ui.Place(Fill);
+            ui.Box(Fill, Skin.Shade);
+            var stage = ui.Stage();
+            var panel = stage.Panel(Centre(Width, Height).Up(-16), Skin.Panel with { Radius = 38 });
+            var ribbon = panel.Ribbon(Top(84).Wide(620).Up(46));
+            var rows = new DuelSummaryFishElement[Fish];
+            for (int i = 0; i < Fish; i++)
+                rows[i] = FishRow(panel, Spot(.5f, 1, 560, 112).Up(-86 - i * 122));
+            return new()
+            {
+                panel = panel,
+                player = Side(panel, isPlayer: true),
+                opponent = Side(panel, isPlayer: false),
+                fish = rows,
+                rank = Rank(panel, Spot(.5f, 1, 1060, 120).Up(-360)),
+                rewards = panel.Put(RewardElements.List, Spot(.5f, 0, 800, 200).Up(136)),
+                result = ribbon.Node.Add(new PhraselText()),
+                surrender = panel.Phrase(Top(36).Inset(300, 44, 300, 0), Skin.Text.Label, "duel.surrendered"),
+                confetti = panel
+                    .Child(Top(10).Wide(10))
+                    .Add(
+                        new Particles
+                        {
+                            Burst = 90,
+                            Life = 1.6f,
+                            Speed = 1100,
+                            Spread = 200,
+                            Gravity = 1400,
+                            From = Skin.Sun,
+                            To = Skin.Red.Light with { A = 0 },
+                            SizeOverLife = new Curve(new CurveKey(0, 2), new CurveKey(1, 1)),
+                        }
+                    ),
+                closeButton = panel.Button(Bottom(92).Wide(400).Up(24), Skin.Gold, "duel.continue"),
+            };
+        }
+    )
+    {
+        Open = Examples.Window<DuelSummaryWindowState, DuelModel>(DuelExamples.Result),
+    };
+
+    static DuelSummaryPlayerElement Side(INode panel, bool isPlayer)
+    {
+        float edge = isPlayer ? 0 : 1,
+            inwards = isPlayer ? 1 : -1;
+        var side = panel.Node.Child(Spot(edge, 1, 290, 300).Along(inwards * 24).Up(-50), "Side");
+        var gained = side.Child(Bottom(44).Wide(130), "Trophies");
+        gained.Icon(Left(44).High(44), "trophy");
+        return side.Add(
+            new DuelSummaryPlayerElement
+            {
+                avatar = side.Put(PlayerAvatarView.Element, Top(130).Wide(130)),
+                playerName = side.Text(Top(44).Up(-136), Skin.Text.Value.Sized(30)),
+                points = side.Text(Top(70).Up(-180), Skin.Text.Title),
+                trophies = gained.Text(Fill.Inset(52, 0, 0, 0), Skin.Text.Value.Sized(34).ToLeft),
+            }
+        );
+    }
+
+    static DuelSummaryFishElement FishRow(INode panel, At at)
+    {
+        var row = panel.Panel(at, Skin.Well);
+        return row.Node.Add(
+            new DuelSummaryFishElement
+            {
+                fishIcon = row.Image(Centre(110, 78).Up(14)),
+                nameText = row.Phrase(Bottom(32).Inset(120, 0, 120, 0).Up(4), Skin.Text.Small.Sized(23)),
+                playerPoints = row.Text(Left(190).Inset(24, 0, 0, 0), Skin.Text.Heading.ToLeft),
+                opponentPoints = row.Text(Right(190).Inset(0, 0, 24, 0), Skin.Text.Heading.ToRight),
+            }
+        );
+    }
+
+    static DuelWinLooseRankAnimation Rank(INode panel, At at)
+    {
+        var row = panel.Node.Child(at, "Rank");
+        var bar = row.Bar(Bottom(38).Inset(136, 0, 20, 0).Up(16), Skin.Gold);
+        return row.Add(
+            new DuelWinLooseRankAnimation
+            {
+                leagueIcon = row.Image(Left(116).High(116)),
+                leagueName = row.Phrase(Top(48).Inset(140, 6, 20, 0), Skin.Text.Value.ToLeft),
+                progressBar = bar,
+                trophies = bar.Text(Fill, Skin.Text.Small.Sized(26).Edged()),
+            }
+        );
+    }
+}
