@@ -89,7 +89,7 @@ public sealed class Fight : PlayerPart
             With = [lure.id!, .. Player.Helpers.EquippedBuffs],
             Share = bite.Share,
             IsGiant = bite.IsGiant,
-            Seconds = FightLength.Seconds(fish.fishHP, fish.firstStrikeDamage, fish.damage),
+            Seconds = LeastWait + FightLength.Seconds(fish.fishHP, fish.firstStrikeDamage, fish.damage),
             Since = World.Now,
         };
         var reply = new StartFishingReply
@@ -114,11 +114,13 @@ public sealed class Fight : PlayerPart
         return reply;
     }
 
-    float LineStrength()
-    {
-        var rules = World.Content.Minigames.Find(World.Content.Settings.minigameAndroid) ?? World.Content.Minigames[0];
-        return rules.minigameLineMax * (1 + Player.Bonus(Balance.Bonus.Line, Player.Travels.Lure));
-    }
+    MinigameProto Rules =>
+        World.Content.Minigames.Find(World.Content.Settings.minigameAndroid) ?? World.Content.Minigames[0];
+
+    /// <summary>Seconds after a cast in which no fish can have bitten yet.</summary>
+    double LeastWait => Rules.timeToCatch?.min ?? 0;
+
+    float LineStrength() => Rules.minigameLineMax * (1 + Player.Bonus(Balance.Bonus.Line, Player.Travels.Lure));
 
     /// <summary>Ends the fight. Who claims a fish that cannot be beaten yet has lost it.</summary>
     /// <param name="atOnce">A saved-up catch takes the place of the fight.</param>
