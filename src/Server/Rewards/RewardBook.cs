@@ -46,9 +46,14 @@ public sealed class RewardBook : PlayerPart
     /// next login.
     /// </summary>
     [Command("Gives a reward of the design")]
-    public void Grant(string? pack, string source)
+    public void Grant(string? pack, string source) => Announce(Make(pack, source));
+
+    /// <summary>The same with things that no pack of the design holds together.</summary>
+    public void Grant(IEnumerable<PackElementProto> elements, string source) => Announce(Make(elements, source));
+
+    void Announce(ClaimableReward? reward)
     {
-        if (Make(pack, source) is not { } reward)
+        if (reward is null)
             return;
         if (Player.KnowsProfile)
             Player.Send(new GivenFishRewardMessage { rewards = reward });

@@ -1,0 +1,108 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Rules.Content;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Events;
+
+/// <summary>Draws the goals of an event for one player: each of them he can reach with what he has.</summary>
+sealed class GoalDraw(Player player, SeededDice dice)
+{
+    const string Fish = nameof(EventConditionEnumProto.FISH_ID),
+        Water = nameof(EventConditionEnumProto.FISHERY);
+
+    readonly HashSet<string> drawn = [];
+
+    GameContent Content => player.World.Content;
+
+    public List<DrawnGoal> Draw(EventBasketProto basket) =>
+        [.. basket.targetGroups.SelectMany((group, day) => group.targets.Select(target => Draw(target, group, day)))];
+
+    DrawnGoal Draw(EventTargetProto target, EventTargetsGroupProto group, int day)
+    {
+        var goal = new DrawnGoal
+        {
+            Id = $"{group.id}.{target.index}",
+            Day = day,
+            Kind = target.goalType!,
+            Title = target.translationId!,
+            Limit = target.limit,
+            Points = target.points,
+            Pays = target.rewardId,
+        };
+        foreach (var condition in target.conditions)
+            goal.Conditions[condition.conditionType.ToString()] = condition.condition is { Length: > 0 } value
+                ? value
+                : Find(condition.conditionType);
+        if (goal.Kind == "UPGRADE_LURE_GOAL" && StepsLeft < goal.Limit)
+        {
+            // Whoever has made everything as good as it gets goes fishing instead.
+            (goal.Kind, goal.Title) = ("CATCH_FISH_GOAL", "derby.fish");
+        }
+        return goal;
+    }
+
+    int StepsLeft =>
+        player.LureBox.Lures.Sum(owned =>
+            Content.Lures.Find(owned.Key) is { } lure && player.Travels.IsOpen(lure.fisheryId)
+                ? lure.listOfUpgrades.Count - 1 - owned.Value.Level
+                : 0
+        );
+
+    /// <summary>Something else each time, as long as there is.</summary>
+    string Find(EventConditionEnumProto what)
+    {
+        IEnumerable<string> known =
+            what == EventConditionEnumProto.FISH_ID
+                ? player
+                    .LureBox.Lures.Keys.Select(Content.Lures.Find)
+                    .Where(lure => lure != null && player.Travels.IsOpen(lure.fisheryId))
+                    .Select(lure => Content.FishOf(lure!)?.id)
+                    .OfType<string>()
+                : player.Travels.Fisheries.Keys;
+        var all = known.Order(StringComparer.Ordinal).ToList();
+        var fresh = all.FindAll(id => !drawn.Contains(id));
+        var from = fresh.Count > 0 ? fresh : all;
+        var found = from[dice.Below(from.Count)];
+        drawn.Add(found);
+        return found;
+    }
+
+    /// <summary>None for what nobody here can judge.</summary>
+    public static Goal? Judge(DrawnGoal goal, GameContent content)
+    {
+        TargetProto.TargetTypeEnumProto? type = goal.Kind switch
+        {
+            "CATCH_FISH_GOAL" => TargetProto.TargetTypeEnumProto.FISH_CAUGHT,
+            "UPGRADE_LURE_GOAL" => TargetProto.TargetTypeEnumProto.LURE_UPGRADED,
+            "PLAY_DUEL_GOAL" => TargetProto.TargetTypeEnumProto.DUEL_FINISHED,
+            _ => null,
+        };
+        if (type is not { } known)
+            return null;
+        var target = new TargetProto { type = known };
+        foreach (var (condition, value) in goal.Conditions)
+            target.conditions.Add(
+                new()
+                {
+                    condition = value,
+                    conditionType =
+                        condition == Fish
+                            ? TargetConditionProto.TargetConditionEnumProto.FISH_IDS
+                            : TargetConditionProto.TargetConditionEnumProto.FISHERY_IDS,
+                }
+            );
+        return Goal.Of(target, content);
+    }
+
+    /// <summary>Where the player can do something for it.</summary>
+    public static string WayTo(DrawnGoal goal) =>
+        goal.Kind switch
+        {
+            "PLAY_DUEL_GOAL" => "DUEL",
+            "UPGRADE_LURE_GOAL" => "CARD_ALBUM",
+            _ when goal.Conditions.ContainsKey(Fish) => "CARD_ALBUM",
+            _ => "MAINSCREEN",
+        };
+}

@@ -1,0 +1,113 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests.Events;
+
+/// <summary>A derby as clients see it, from its first goal to its last prize.</summary>
+public sealed class DerbyTest : IDisposable
+{
+    readonly PlayedServer played = new(typeof(DerbyTest).Assembly);
+
+    public void Dispose() => played.Dispose();
+
+    [Theory]
+    [InlineData(6)]
+    [InlineData(15)]
+    [InlineData(30)]
+    [InlineData(60)]
+    public void Each_goal_can_be_reached_in_the_waters_that_are_open(int level)
+    {
+        using var client = Enter(level);
+        // Two derbies take turns, and each draws anew.
+        for (int week = 0; week < 4; week++, played.Clock.Advance(7 * 24 * 3600))
+        {
+            var design = Design(client, State(client));
+            var goals = design.targetGroups.SelectMany(group => group.targets).ToList();
+            Assert.True(goals.Count >= 8);
+            var told = client.Heard.OfType<PlayerInfo>().ToList();
+            var waters = told.SelectMany(info => info.fisheries).Select(water => water.fisheryId).ToHashSet();
+            var lures = told.SelectMany(info => info.backpack?.lures ?? [])
+                .Select(lure => PlayedServer.Content.Lures[lure.id!])
+                .ToList();
+            foreach (var condition in goals.SelectMany(goal => goal.conditions))
+                if (condition.type == "FISHERY")
+                    Assert.Contains(condition.value, waters);
+                else
+                    Assert.Contains(lures, lure => lure.fishId == condition.value && waters.Contains(lure.fisheryId));
+        }
+    }
+
+    [Fact]
+    public void Points_pay_each_reward_once_and_the_place_is_settled_after_days_away()
+    {
+        using (var client = Enter(30))
+        {
+            var first = State(client);
+            Assert.Equal(0, first.progress);
+            for (int i = 0; i < 20; i++)
+                client.Send(new SendDebugCommandRequest { id = "Derby.FillGoal" });
+            var last = State(client);
+            var design = Design(client, last);
+            Assert.Equal(design.thresholds.Last().id, last.achievedThreshold);
+            Assert.Equal(design.thresholds.Count, Won(client));
+            Assert.Equal(
+                design.targetGroups.Sum(group => group.targets.Sum(goal => goal.limit * goal.points)),
+                last.progress
+            );
+
+            client.Send(new GetEventRankingRequrest { eventId = last.id });
+            var ranking = client.Heard.OfType<GetEventRankingReply>().Last();
+            Assert.Equal(50, ranking.ranking.Count);
+            Assert.Equal(last.progress, ranking.ranking[ranking.myPlace - 1].points);
+
+            var paying = design.targetGroups[0].targets.First(goal => goal.goalRewardId is { Length: > 0 });
+            var claim = new ClaimEventGoalRewardRequest
+            {
+                eventId = last.id,
+                targetGroupId = design.targetGroups[0].id,
+                goalId = paying.id,
+            };
+            client.Send(claim);
+            client.Send(claim);
+            Assert.Single(client.Heard.OfType<ClaimEventGoalRewardReply>(), reply => reply.reward != null);
+        }
+        played.Restart();
+        played.Clock.Advance(3 * 24 * 3600);
+        for (int login = 0; login < 2; login++)
+        {
+            using var client = played.Connect();
+            client.LogIn("anna");
+            var rewards = client.Heard.OfType<AfterLoginClaimableRewards>().SelectMany(each => each.rewards).ToList();
+            // Five of the bar, one claimed goal, three that were not claimed, and the first place.
+            Assert.Equal(10, rewards.Count(reward => reward.source == "ShortEvent"));
+        }
+    }
+
+    int Won(BareClient client) =>
+        client.Heard.OfType<GivenFishRewardMessage>().Count(message => message.rewards!.source == "ShortEvent");
+
+    /// <summary>On a Saturday.</summary>
+    BareClient Enter(int level)
+    {
+        var client = played.Connect();
+        client.LogIn("anna");
+        var become = new SendDebugCommandRequest { id = "Maker.Become" };
+        become.parameterValues.Add(new() { id = "level", value = $"{level}" });
+        client.Send(become);
+        played.Clock.Advance(1);
+        return client;
+    }
+
+    static SingleEventInfo State(BareClient client)
+    {
+        client.Send(new GetEventsRequest());
+        return client.Heard.OfType<GetEventReply>().Last().info!.infos.Single();
+    }
+
+    static EventDynamicModel Design(BareClient client, SingleEventInfo state)
+    {
+        var request = new EventDynamicModelRequest();
+        request.eventIds.Add(state.id!);
+        client.Send(request);
+        return client.Heard.OfType<EventDynamicModelReply>().Last().eventModels.Single();
+    }
+}
