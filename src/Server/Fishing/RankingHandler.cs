@@ -1,32 +1,102 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Duels;
+using Tarnhook.Server.People;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Fishing;
 
-/// <summary>The best catches of this server's world, in which each player fishes alone.</summary>
+/// <summary>The best catches of each species, among people of the player's stage.</summary>
 public sealed class RankingHandler : Handler
 {
+    const int Others = 49;
+
     public WorldFishRecordReply TellRecords(Player player, WorldFishRecordRequest request)
     {
         var reply = new WorldFishRecordReply();
-        foreach (string fish in request.fishIds.Distinct())
-            if (player.Catches.Record(fish) is { } record)
+        var others = Near(player);
+        foreach (string id in request.fishIds.Distinct())
+            if (World.Content.Fish.Find(id) is { } fish && Rank(player, fish, others).FirstOrDefault() is { } best)
                 reply.entries.Add(
                     new()
                     {
-                        fishId = fish,
-                        worldRecord = new() { player = player.Profile.Describe(), fish = record },
+                        fishId = id,
+                        worldRecord = new()
+                        {
+                            player = best.Who,
+                            fish = new() { fishId = id, stats = BestOf(player, best, fish) },
+                        },
                     }
                 );
         return reply;
     }
 
-    /// <summary>A place among nobody is none.</summary>
-    public WorldFishRankingReply TellRanking(Player player, WorldFishRankingRequest request) =>
+    /// <summary>Who has never caught it sees the others, and has no place.</summary>
+    public WorldFishRankingReply TellRanking(Player player, WorldFishRankingRequest request)
+    {
+        var fish = Find(request.fishId);
+        var reply = new WorldFishRankingReply
+        {
+            myRecord = player.Catches.Record(fish.id!)?.stats ?? new() { fishSizeId = "" },
+        };
+        foreach (var each in Rank(player, fish, Near(player)))
+        {
+            if (each.IsPlayer)
+                reply.place = each.Place;
+            reply.entries.Add(
+                new()
+                {
+                    fish = BestOf(player, each, fish),
+                    place = each.Place,
+                    playerInfo = each.Who,
+                    rodInfo = GearOf(player, each.Who.playerId, fish).rod ?? new(),
+                }
+            );
+        }
+        return reply;
+    }
+
+    public WorldFishRankingUsedGearReply TellGear(Player player, WorldFishRankingUsedGearRequest request) =>
         new()
         {
-            myRecord =
-                player.Catches.Record(request.fishId ?? "")?.stats
-                ?? throw new RefusedException("the player has never caught this fish"),
+            gearInfo = GearOf(
+                player,
+                int.TryParse(request.playerId, out int number) ? number : 0,
+                Find(request.fishId)
+            ),
         };
+
+    FishProto Find(string? id) => World.Content.Fish.Find(id) ?? throw new RefusedException($"no fish \"{id}\"");
+
+    /// <summary>The same people for all species: whoever is good at one is met at the others.</summary>
+    List<int> Near(Player player) => World.Crowd.Near(player.Profile.Level, Others, "fish");
+
+    IEnumerable<Standing> Rank(Player player, FishProto fish, IEnumerable<int> others) =>
+        World
+            .Crowd.Rank(
+                player,
+                player.Catches.Best(fish.id!)?.Points ?? 0,
+                others,
+                other => OthersBest.Of(World, other, fish)?.points ?? 0
+            )
+            .Where(each => each.Points > 0);
+
+    CaughtFishStats BestOf(Player player, Standing each, FishProto fish) =>
+        each.IsPlayer
+            ? player.Catches.Record(fish.id!)!.stats!
+            : OthersBest.Of(World, World.Crowd.Find(each.Who.playerId)!, fish)!;
+
+    ExtendedGearSimpleInfo GearOf(Player player, int number, FishProto fish)
+    {
+        var water = World.Content.FisheryOf(fish);
+        if (World.Crowd.Find(number) is { } angler)
+            return Rival.DescribeGear(World, angler, water);
+        RefusedException.Unless(number == player.Profile.Number, $"nobody has the number {number}");
+        var info = new ExtendedGearSimpleInfo { gearId = water.eqId };
+        if (player.RodRack.RodsOf(water.id!).MaxBy(rod => rod.Level) is { } own)
+        {
+            info.rod = new() { id = own.Kind, level = (uint)own.Level };
+            info.rod.properties.AddRange(own.Describe().rodInstanceInfo!.properties);
+        }
+        return info;
+    }
 }

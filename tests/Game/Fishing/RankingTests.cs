@@ -51,12 +51,13 @@ public sealed class RankingTests : IDisposable
     }
 
     [Fact]
-    public void Who_fishes_alone_holds_no_records_until_he_has_caught_something()
+    public void A_newcomer_sees_what_others_have_caught_in_his_water()
     {
         FishRankingModel? told = null;
         played.Game.FishRankingManager.GetRecords("lake", model => told = model);
         played.Until(() => told is not null);
-        Assert.False(told!.IsFisheryPopulated("lake"));
+        Assert.All(told!.GetRankingForFishery("lake"), record => Assert.False(record.Player.IsCurrentPlayer));
+        Assert.True(told.IsFisheryPopulated("lake"));
         Assert.Same(played.Game.FisheryManager.CurrentFisheryModel, told.CurrentFishery);
     }
 

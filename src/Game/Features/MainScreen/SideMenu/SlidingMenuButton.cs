@@ -17,6 +17,7 @@ public enum SlidingMenuButtonType
     BossCollection = 7,
     RetentionCalendar = 8,
     Village = 9,
+    Ranks = 10,
 }
 
 /// <summary>One row of the side menu. A feature adds its own with <see cref="MainScreenWindowManager.AddMenuRow"/>.</summary>

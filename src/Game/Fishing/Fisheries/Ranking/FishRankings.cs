@@ -14,7 +14,9 @@ public sealed class CaughtFishModel
         if (stats is null)
             return;
         FishVariant = Fish.GetVariant(stats.fishVariantId);
-        Size = LiveContent.GetFishSizeCategory(stats.fishSizeId ?? "");
+        // Who has never caught it has no size either.
+        if (stats.fishSizeId is { Length: > 0 } size)
+            Size = LiveContent.GetFishSizeCategory(size);
         Points = stats.points;
     }
 

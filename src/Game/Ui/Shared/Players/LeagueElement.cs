@@ -4,7 +4,7 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Ui.Shared;
 
-/// <summary>A league of duels: its badge, and what it is called.</summary>
+/// <summary>A league of duels: its badge, and what it is called. A press on it opens all of them.</summary>
 public sealed class LeagueElement : BaseElement<LeagueContentModel?>
 {
     public required Label leagueName;
@@ -20,6 +20,7 @@ public sealed class LeagueElement : BaseElement<LeagueContentModel?>
             ui.Place(Centre(320, 84));
             return new()
             {
+                infoButton = ui.Button(Fill, Colour.White with { A = 0 }),
                 leagueIcon = ui.Image(Left(84)),
                 leagueName = ui.Text(Fill.Inset(96, 0, 0, 0), Skin.Text.Value.Sized(30).ToLeft),
             };
@@ -45,7 +46,9 @@ public sealed class LeagueElement : BaseElement<LeagueContentModel?>
 
     void OnInfo()
     {
-        if (Model is { } league)
-            InfoClicked.Invoke(league);
+        if (Model is not { } league)
+            return;
+        InfoClicked.Invoke(league);
+        Game.Instance.EventSink.Invoke("Event_LeagueTaped", league);
     }
 }

@@ -11,13 +11,14 @@ public sealed record RankingRowModel(int Place, PlayerProfileModel Player, strin
     public IconModel? Reward { get; init; }
 }
 
-/// <inheritdoc cref="RankingRowModel"/>
+/// <summary>Shows a <see cref="RankingRowModel"/>. A press on it opens the card of the player.</summary>
 public sealed class RankingRowView : BaseView<RankingRowModel>
 {
     public required RankingPlaceElement place;
     public required PlayerProfileView player;
     public required Label points;
     public required IconElementCanvas reward;
+    public required TkButton button;
 
     [States("on", "off")]
     public required TarnhookStateSwitch isMeStateSwitch;
@@ -28,6 +29,7 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
         place.Setup(new(newModel.Place));
         points.Text = newModel.Points;
         reward.Node.Active = newModel.Reward is not null;
+        points.Node.Place(Right(160).Along(newModel.Reward is null ? -28 : -100));
         reward.Setup(newModel.Reward);
         isMeStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.Player.IsCurrentPlayer));
     }
@@ -40,6 +42,7 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
             var ground = ui.Panel(Fill, Skin.Well);
             return new()
             {
+                button = ui.Button(Fill, Colour.White with { A = 0 }),
                 place = ui.Put(RankingPlaceElement.Template, Left(64).High(64).Along(16)),
                 player = ui.Put(PlayerProfileView.Row, Fill.Inset(98, 8, 260, 8)),
                 points = ui.Text(Right(160).Along(-100), Skin.Text.Value.Sized(34).ToRight),
@@ -60,6 +63,12 @@ public sealed class RankingRowController : BaseController<RankingRowView, Rankin
     {
         base.SetupControllers();
         SetupChild(player, View.player, Model.Player);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.button.OnClick, () => Context.Game.PlayerManager.OpenPlayerCard(Model.Player));
     }
 
     /// <summary>For a list: <c>View.ranking.Setup(RankingRowController.List(this, rows))</c>.</summary>

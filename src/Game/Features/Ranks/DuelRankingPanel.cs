@@ -1,0 +1,127 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Duels;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Ranks;
+
+/// <summary>Who has how many trophies, everywhere or in the player's country, and the way to the next league.</summary>
+public sealed class DuelRankingPanel : BaseView<RankWindowModel>
+{
+    public required LoadableImage leagueIcon;
+    public required Label leagueName;
+    public required Label trophies;
+    public required Label nextLeague;
+    public required Bar progress;
+    public required TkButton leaguesButton;
+    public required TabPages lists;
+
+    public static readonly Template<DuelRankingPanel> Page = new(
+        "ranks/duels",
+        ui =>
+        {
+            ui.Place(Centre(1848, 836));
+            var league = ui.Panel(Fill.Inset(0, 0, 908, 0), Skin.Panel);
+            var count = league.Child(Spot(.5f, 1, 300, 64).Inset(0, 440, 0, 0), "Trophies");
+            count.Icon(Left(60).Along(50), "trophy");
+            return new()
+            {
+                leagueIcon = league.Image(Spot(.5f, 1, 320, 320).Inset(0, 40, 0, 0)),
+                leagueName = league.Text(Top(66).Inset(40, 370, 40, 0), Skin.Text.Heading),
+                trophies = count.Text(Fill.Inset(122, 0, 0, 0), Skin.Text.Value.Sized(46).ToLeft.In(Skin.Sun)),
+                progress = league.Bar(Top(44).Inset(140, 540, 140, 0), Skin.Gold),
+                nextLeague = league.Text(Top(50).Inset(40, 594, 40, 0), Skin.Text.Label.Sized(32)),
+                leaguesButton = league.Button(
+                    Spot(.5f, 0, 440, 92).Inset(0, 0, 0, 44),
+                    Skin.Blue,
+                    "ranks.leagues",
+                    "medal"
+                ),
+                lists = ui.TabPages(Right(884)),
+            };
+        }
+    );
+
+    /// <param name="league">None for somebody who has never fought.</param>
+    public void Show(LeagueContentModel? league, int points)
+    {
+        var shown = league ?? LiveContent.Leagues.First();
+        leagueIcon.Setup(shown.LargeIcon?.ToDefaultEntry());
+        leagueName.Text = Phrasel.GetPhrasel(league?.TranslationId ?? "ranks.noLeague");
+        trophies.Text = $"{points}";
+        var next = LiveContent.Leagues.FirstOrDefault(each => each.Number == shown.Number + 1);
+        progress.Node.Active = next is not null;
+        progress.Value = (points - shown.PointsRange.Min) / ((next?.PointsRange.Min ?? 1) - shown.PointsRange.Min);
+        nextLeague.Text = next is null
+            ? Phrasel.GetPhrasel("ranks.highest")
+            : Phrasel
+                .GetPhrasel("ranks.next")
+                .Replace("{n}", $"{next.PointsRange.Min - points}")
+                .Replace("{league}", Phrasel.GetPhrasel(next.TranslationId));
+    }
+}
+
+/// <inheritdoc cref="DuelRankingPanel"/>
+public sealed class DuelRankingController : BaseController<DuelRankingPanel, RankWindowModel, RanksContext>
+{
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        var me = Context.Game.PlayerManager.Player.Profile;
+        View.Show(me.League, me.Trophies);
+        View.lists.Setup(
+            this,
+            [List(DuelRankDownloadModel.GLOBAL, "ranks.world"), List(DuelRankDownloadModel.COUNTRY, "ranks.country")]
+        );
+    }
+
+    TabPage List(DuelRankDownloadModel mode, string key) =>
+        TabPage.Of(mode.ToString(), key, DuelRankingList.Page, new DuelRankingListController(mode), Model);
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.leaguesButton.OnClick, Context.Game.RanksManager.OpenLeagues);
+    }
+}
+
+/// <summary>One of the two lists.</summary>
+public sealed class DuelRankingList : BaseView<RankWindowModel>
+{
+    public required RankList ranking;
+
+    public static readonly Template<DuelRankingList> Page = new(
+        "ranks/duel-list",
+        ui =>
+        {
+            ui.Place(Centre(884, 744));
+            return new() { ranking = ui.RankList(Fill) };
+        }
+    );
+}
+
+/// <inheritdoc cref="DuelRankingList"/>
+public sealed class DuelRankingListController(DuelRankDownloadModel mode)
+    : BaseController<DuelRankingList, RankWindowModel, RanksContext>
+{
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        MainThread.Forget(Load());
+    }
+
+    async Task Load()
+    {
+        var all = await Context.Game.DuelsManager.GetRanking(Model.Duels, mode, playerData: true);
+        if (Status == Status.Destroyed)
+            return;
+        var (rows, own) =
+            mode == DuelRankDownloadModel.GLOBAL
+                ? (all.GlobalRanking, all.PlayerRankingEntry)
+                : (all.CountryRanking, all.PlayerLocalRankingEntry);
+        View.ranking.Show(this, [.. rows.Select(Describe)], own is null ? null : Describe(own));
+    }
+
+    static RankingRowModel Describe(DuelRankingEntryModel entry) => new(entry.Place, entry.Player, $"{entry.Points}");
+}

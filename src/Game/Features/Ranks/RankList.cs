@@ -1,0 +1,48 @@
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Ranks;
+
+/// <summary>People in their places, and below them the player's own line, which is always seen.</summary>
+public sealed class RankList : Component
+{
+    public required ViewContainer Lines { get; init; }
+    public required ViewContainerAnchor Anchor { get; init; }
+    public required ViewContainer Own { get; init; }
+    public required Label Empty { get; init; }
+
+    /// <summary>Shows the player in the middle, between those whom he can catch up with and those who are behind him.</summary>
+    public void Show(IController window, IReadOnlyList<RankingRowModel> rows, RankingRowModel? own)
+    {
+        Empty.Node.Active = rows.Count == 0;
+        Lines.Setup(RankingRowController.List(window, rows));
+        Own.Setup(RankingRowController.List(window, own is null ? [] : [own]));
+        var place = rows.ToList().FindIndex(row => row.Player.IsCurrentPlayer);
+        if (rows.Count > 0)
+            Anchor.MoveToElementImmediately(Math.Max(0, place));
+    }
+}
+
+/// <summary>Lists of people in layouts.</summary>
+static class RankListBuilder
+{
+    extension(INode ui)
+    {
+        /// <summary>A panel, 884 wide.</summary>
+        public RankList RankList(At at)
+        {
+            var panel = ui.Panel(at, Skin.Panel);
+            var lines = panel.List(Fill.Inset(24, 16, 24, 152), Flow.Down(10, new(0, 6, 0, 6)));
+            panel.Box(Bottom(3).Inset(32, 0, 32, 0).Up(142), Colour.White with { A = .2f }).CatchesPointer = false;
+            return panel.Node.Add(
+                new RankList
+                {
+                    Lines = lines,
+                    Anchor = lines.Node.Add(new ViewContainerAnchor { Container = lines }),
+                    Own = panel.List(Bottom(112).Inset(24, 0, 24, 0).Up(18), Flow.Down(0, new(0, 6, 0, 6))),
+                    Empty = panel.Says(Fill.Inset(80, 40, 80, 180), Skin.Text.Body.Sized(38), "ranks.nobody"),
+                }
+            );
+        }
+    }
+}

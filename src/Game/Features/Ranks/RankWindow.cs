@@ -1,0 +1,78 @@
+using Tarnhook.Features.Duels;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Ranks;
+
+public enum RankWindowTabType
+{
+    /// <summary>The biggest fish.</summary>
+    Ranking = 0,
+    Duel = 1,
+    PowerScore = 2,
+    Clan = 3,
+}
+
+/// <param name="Tab">Shown first.</param>
+public sealed record RankWindowModel(RankWindowTabType Tab) : IModel
+{
+    /// <summary>What has come of the duels' ranking since the window opened.</summary>
+    public DuelRankingModel Duels { get; } = new();
+}
+
+/// <summary>For the rankings and their tabs.</summary>
+public sealed class RanksContext : TarnhookContext;
+
+/// <summary>Where the player stands among others.</summary>
+public sealed class RankWindowState
+    : BaseWindowState<RankWindowState, RankWindowController, RankWindow, RankWindowModel, RanksContext>;
+
+/// <inheritdoc cref="RankWindowState"/>
+public sealed class RankWindowController : BaseMainController<RankWindow, RankWindowModel, RanksContext>
+{
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        Context.Game.DuelsManager.NotifyRankingVisited();
+        View.pages.Setup(
+            this,
+            [
+                TabPage.Of(
+                    nameof(RankWindowTabType.Ranking),
+                    "ranks.fish",
+                    BiggestFishRankingPanel.Page,
+                    new BiggestFishRankingController(),
+                    Model
+                ),
+                TabPage.Of(
+                    nameof(RankWindowTabType.Duel),
+                    "ranks.duels",
+                    DuelRankingPanel.Page,
+                    new DuelRankingController(),
+                    Model,
+                    feature: LockFeatureType.PVP
+                ),
+            ],
+            Model.Tab.ToString()
+        );
+    }
+}
+
+/// <inheritdoc cref="RankWindowState"/>
+public sealed class RankWindow : TkMainView<RankWindowModel>
+{
+    public required TabPages pages;
+
+    [Window(typeof(RankWindowState))]
+    public static readonly Template<RankWindow> Window = new(
+        "ranks/window",
+        ui =>
+        {
+            var frame = ui.FullWindow("ranks.title");
+            return new() { closeButton = frame.Close, pages = frame.Room.TabPages(Fill) };
+        }
+    )
+    {
+        Open = Examples.In(game => game.RanksManager.Open()),
+    };
+}
