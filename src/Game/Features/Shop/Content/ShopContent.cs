@@ -40,6 +40,14 @@ namespace Tarnhook.Features.Shop
                     or ShopItemType.OFFER_PACK
                     or ShopItemType.VIP_OFFER
                     or ShopItemType.CHAIN_OFFER;
+
+        /// <summary>The player can see it in the shop now, though it may be sold out.</summary>
+        public static bool IsOnSale(IShopItem item) =>
+            item.IsValid
+            && item.EndTime is not { IsFinished: true }
+            && !(
+                item.LockId is { Length: > 0 } id && LockFeature.GetLockModel(LockFeatureManager.GetLockType(id)).Locked
+            );
     }
 
     /// <summary>A shelf of the shop, with what always lies on it.</summary>

@@ -44,6 +44,7 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
             var left = card.Chip(Spot(0, 1, 150, 48).Inset(36, -14, 0, 0), Skin.Blue);
             var row = text.Child(Bottom(76).Up(116), "Amount");
             var buy = text.Button(Bottom(92), Skin.Green);
+            buy.ClickSound = "collect-price";
             return new()
             {
                 background = shade,
@@ -54,6 +55,7 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
                 title = text.Phrase(Top(62).Inset(0, 0, 40, 0), Skin.Text.Heading.Sized(48).ToLeft),
                 description = text.Phrase(Top(120).Up(-70), Skin.Text.Body with { Align = new(0, 1) }),
                 left = left,
+                news = card.Chip(Spot(0, 1, 110, 48).Inset(196, -14, 0, 0), Skin.Gold, "card.new").Node.Parent!,
                 less = row.RoundButton(Left(76), "minus"),
                 amount = row.Text(Fill.Inset(90, 0, 90, 0), Skin.Text.Heading),
                 more = row.RoundButton(Right(76), "plus"),

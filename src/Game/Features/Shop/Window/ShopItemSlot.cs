@@ -15,6 +15,9 @@ public sealed class ShopItemSlotViewModel : UpdatableModel
     /// <summary>How many can still be had; none where there is no end of them.</summary>
     public int? Left { get; set; }
     public bool IsBuyable { get; set; }
+
+    /// <summary>It was not there when the player last looked round.</summary>
+    public bool IsNew { get; set; }
 }
 
 /// <summary>A card of the shop: what it is, how many are left, what it costs.</summary>
@@ -24,6 +27,7 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
     public required CompositeRewardElement picture;
     public required PhraselText title;
     public required Label left;
+    public required Node news;
     public required PriceView price;
 
     [States("on", "off")]
@@ -50,6 +54,7 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
                 picture = picture,
                 title = tile.Phrase(Bottom(50).Inset(16, 0, 16, 0).Up(88), Skin.Text.Value.Sized(32)),
                 left = left,
+                news = tile.Chip(Spot(0, 1, 92, 42).Inset(-10, -12, 0, 0), Skin.Gold, "card.new").Node.Parent!,
                 price = plate.Put(Prices.OnButton, Fill.Inset(12, 0, 12, 0)),
                 buyable = ui.Switch("on", "off").Show(plate, "on").Show(sold, "off"),
             };
@@ -64,6 +69,7 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
             picture.Setup(shown);
         left.Node.Parent!.Active = Model is { IsBuyable: true, Left: not null };
         left.Text = Model.Left is { } amount ? Phrasel.GetPhrasel("shop.left", amount) : "";
+        news.Active = Model.IsNew;
         buyable.ChangeState(TarnhookStateSwitch.Get(Model.IsBuyable));
     }
 
@@ -116,6 +122,7 @@ public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, Sh
         ViewModel.TitleId = Model.TranslationId;
         ViewModel.Left = Model.PurchaseLeft == int.MaxValue ? null : Model.PurchaseLeft;
         ViewModel.IsBuyable = Model.IsBuyable;
+        ViewModel.IsNew = Context.Game.LocalShopOffersManager.IsNew(Model);
         ViewModel.NotifyChanged();
     }
 }

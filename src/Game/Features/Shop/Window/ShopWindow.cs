@@ -52,6 +52,12 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
         Dispatcher.RegisterEvent(View.Scrolled, Follow);
     }
 
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        Context.Game.LocalShopOffersManager.Synchronize();
+    }
+
     void Fill(IReadOnlyList<ShopTabModel> tabs)
     {
         beginnings.Clear();
@@ -63,7 +69,7 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
             var items = tab
                 .ShopCategories.Where(each => each.Visible)
                 .SelectMany(each => each.ShopItems)
-                .Where(IsShown)
+                .Where(ShopHelper.IsOnSale)
                 .ToList();
             if (items.Count == 0)
                 continue;
@@ -90,11 +96,6 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
             )
         );
     }
-
-    bool IsShown(IShopItem item) =>
-        item.IsValid
-        && item.EndTime is not { IsFinished: true }
-        && !(item.LockId is { Length: > 0 } id && Context.Game.LockFeatureManager.IsLocked(id));
 
     void Take(IShopItem item, Node card)
     {

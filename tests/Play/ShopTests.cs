@@ -1,0 +1,85 @@
+using Tarnhook.Content;
+using Tarnhook.Engine;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
+using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Play;
+
+public sealed class ShopTests : IDisposable
+{
+    readonly PlayedGame played = new(new Trial(Level: 60));
+
+    public ShopTests()
+    {
+        played.ReachMainScreen();
+        played.Game.ShopManager.OpenShop(ShopEnterModel.FromMainscreenButton());
+        played.UntilOpen<ShopWindowState>();
+        played.Engine.Run(60);
+    }
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void A_card_is_taken_in_hand_chosen_three_times_and_paid_once()
+    {
+        var player = played.Game.PlayerManager.Player;
+        var sonar = player.Backpack.Buffs.Single(buff => buff.ContentItem.Id == "sonar.buff");
+        var (had, pearls) = (sonar.Amount, player.Resources.HardCurrency.Amount);
+        var hand = Take("sonar.buff");
+        played.Engine.Tap(hand.more);
+        played.Engine.Tap(hand.more);
+        played.Engine.Tap(hand.buy);
+        played.UntilOpen<RewardsWindowState>();
+        played.Engine.Run(120);
+        played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
+        played.UntilOpen<ShopWindowState>();
+        played.Until(() => sonar.Amount != had);
+        Assert.Equal((had + 3, pearls - 12), (sonar.Amount, player.Resources.HardCurrency.Amount));
+    }
+
+    [Fact]
+    public void A_second_press_buys_nothing()
+    {
+        var shop = played.Game.ShopManager;
+        var pearls = played.Game.PlayerManager.Player.Resources.HardCurrency.Amount;
+        var item = played.Game.ShopCategoriesManager.GetCategory("helpers")!.GetShopItem("sonar.buff")!;
+        var presses = Enumerable.Range(0, 3).Select(_ => shop.Buy(item, PurchaseSourceType.SHOP_DIRECT)).ToArray();
+        played.Until(() => presses.All(press => press.IsCompleted));
+        Assert.Single(presses, press => press.Result is not null);
+        Assert.Equal(pearls - 4, played.Game.PlayerManager.Player.Resources.HardCurrency.Amount);
+    }
+
+    [Fact]
+    public void What_is_too_dear_leads_to_what_brings_coins()
+    {
+        var coins = played.Game.PlayerManager.Player.Resources.SoftCurrency.Amount;
+        var hand = Take("emote-cry");
+        played.Engine.Tap(hand.buy);
+        played.UntilOpen<SimplePopupState>();
+        played.Engine.Run(60);
+        var buttons = new List<TkButton>();
+        played.Find<SimpleMainPopupView>().FooterView.All(buttons);
+        played.Engine.Tap(buttons[^1]);
+        played.UntilOpen<SingleShopCategoryState>();
+        Assert.Equal(coins, played.Game.PlayerManager.Player.Resources.SoftCurrency.Amount);
+    }
+
+    ShopElementPreviewView Take(string id)
+    {
+        var item = played
+            .Game.ShopCategoriesManager.ShopCategories.SelectMany(category => category.ShopItems)
+            .Single(each => each.Id == id);
+        var window = played.Find<ShopWindow>();
+        var place = Enumerable
+            .Range(0, window.items.Adapter!.Count)
+            .First(i => window.items.Adapter.GetModel(i) == item);
+        window.anchor.MoveToElementImmediately(place);
+        played.Engine.Run(10);
+        Assert.True(window.items.TryGetCreateElement(place, out var card));
+        played.Engine.Tap(card.Element.Get<ShopItemSlotView>()!.button);
+        played.Engine.Run(30);
+        return window.preview;
+    }
+}
