@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
+using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
 
@@ -49,6 +50,32 @@ public sealed class ShopTests : IDisposable
         played.Until(() => presses.All(press => press.IsCompleted));
         Assert.Single(presses, press => press.Result is not null);
         Assert.Equal(pearls - 4, played.Game.PlayerManager.Player.Resources.HardCurrency.Amount);
+    }
+
+    [Fact]
+    public void Tomorrow_other_goods_lie_there_also_under_the_hands_of_a_player()
+    {
+        var cards = played.Game.ShopCategoriesManager.GetCategory(ShopItemType.LURE)!;
+        var window = played.Find<ShopWindow>();
+        Take(cards.ShopItems[0].Id);
+        var other = played
+            .Game.PlayerManager.Player.Backpack.Lures.Select(lure => lure.Id)
+            .First(lure => cards.GetShopItem("cards." + lure) is null);
+        var group = new ShopAdditionalItemsGroupMessage { lifetime = 3600 };
+        group.items.Add(
+            new()
+            {
+                itemId = other,
+                packId = "cards." + other,
+                purchasedLimit = 1,
+                price = new(),
+            }
+        );
+        Assert.True(((AdditionalItemShopCategoryModel)cards).UpdateAndCheckForNew([group]));
+        played.Game.ShopManager.SignalCategoriesUpdated();
+        played.Engine.Run(30);
+        Assert.Equal("cards." + other, Assert.Single(cards.ShopItems).Id);
+        Assert.False(window.preview.Node.Active);
     }
 
     [Fact]

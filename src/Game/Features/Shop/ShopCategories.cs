@@ -71,21 +71,28 @@ namespace Tarnhook.Features.Shop
         Func<ShopItem, float, AdditionalShopItem> createNew
     ) : ShopCategoryModel(content, createItem)
     {
-        /// <summary>True when something has come or gone; what is still there tells of its changes itself.</summary>
+        /// <summary>
+        /// Takes what lies there from now on; all else is gone. True when something has come or gone; what is still there
+        /// tells of its changes itself.
+        /// </summary>
         public bool UpdateAndCheckForNew(IEnumerable<ShopAdditionalItemsGroupMessage> groups)
         {
             var items = ShopItems.OfType<AdditionalShopItem>().ToList();
             List<AdditionalShopItem> added = [];
+            HashSet<AdditionalShopItem> kept = [];
             foreach (var group in groups)
             foreach (var told in group.items)
             {
                 var end = Timer.TimeFromStart + group.lifetime;
-                if (items.Find(item => item.ItemId == told.itemId) is { } known && known.Id == told.packId)
+                if (items.Find(item => item.Id == told.packId) is { } known)
+                {
                     known.Update(told, end);
+                    kept.Add(known);
+                }
                 else
                     added.Add(createNew(told, end));
             }
-            var old = items.FindAll(item => item.EndTime is { IsFinished: true });
+            var old = items.FindAll(item => !kept.Contains(item));
             if (added.Count == 0 && old.Count == 0)
                 return false;
             Remove(old);

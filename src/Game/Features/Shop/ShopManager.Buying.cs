@@ -68,7 +68,7 @@ public partial class ShopManager
         }
         var title =
             LiveContent.GetResourcePackElement(resourceId)?.TranslationId ?? "event_currency_default_popup_title";
-        if (IsOpen && type == ResourceType.HARD_CURRENCY)
+        if (IsOpen && type == ResourceType.HARD_CURRENCY && Game.GameStateMachine.CurrentState is not ShopWindowState)
             Game.PopupsManager.OpenPopup(
                     Ui.Shared.BasePopupModel.CreateOkPopupModel(
                         Localization.Phrasel.GetPhrasel(title),

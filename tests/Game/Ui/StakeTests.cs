@@ -1,0 +1,48 @@
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Ui;
+
+public sealed class StakeTests
+{
+    static readonly KeyValuePair<int, string>[] stakes =
+    [
+        new(1, "a"),
+        new(2, "b"),
+        new(3, "c"),
+        new(5, "e"),
+        new(10, "j"),
+    ];
+
+    /// <summary>Presses of plus and minus, and the stake after each.</summary>
+    [Theory]
+    [InlineData(4, "+++-", "2 3 3 2")]
+    [InlineData(0, "+-", "1 1")]
+    [InlineData(10, "+++++-", "2 3 5 10 10 5")]
+    public void Nobody_stakes_more_than_he_has(int owned, string presses, string expected)
+    {
+        var model = new GenericPriceManipulatorModel(stakes, null);
+        Assert.False(model.IncrementAvailable || model.DecrementAvailable);
+        model.Update(new ResourceModel("TICKET") { Amount = owned });
+        var seen = new List<int>();
+        foreach (var press in presses)
+        {
+            if (press == '+' && model.IncrementAvailable)
+                model.SetupNextMultiplier();
+            else if (press == '-' && model.DecrementAvailable)
+                model.SetupPreviousMultiplier();
+            seen.Add(model.PriceMultiplier.Value);
+        }
+        Assert.Equal(expected, string.Join(' ', seen));
+    }
+
+    [Fact]
+    public void A_stake_falls_with_the_wallet()
+    {
+        var model = new GenericPriceManipulatorModel(stakes, null);
+        model.Update(new ResourceModel("TICKET") { Amount = 10 });
+        model.RestoreMultiplier(10);
+        model.SetAvailableMultiplier(4);
+        Assert.Equal((3, "c"), (model.PriceMultiplier.Value, model.MultiplierText.Value));
+    }
+}
