@@ -62,7 +62,8 @@ public sealed class LevelUpFeatureElement : BaseElement<LockFeatureModel>
         {
             LockFeatureType.SHOP => "shop",
             LockFeatureType.CLAN => "clan",
-            LockFeatureType.PVP or LockFeatureType.PVP_BOOSTERS => "cast",
+            LockFeatureType.PVP => "duel",
+            LockFeatureType.PVP_BOOSTERS => "gift",
             LockFeatureType.SHORT_EVENTS or LockFeatureType.RETENTION_CALENDAR => "calendar",
             LockFeatureType.CHAMPIONSHIP => "trophy",
             LockFeatureType.CHALLENGE => "timer",

@@ -12,6 +12,9 @@ public sealed class DuelSharedPanel : BaseUpdatableView<DuelModel>
     public const float Width = 1200,
         Height = 116;
 
+    const float FadeSeconds = .2f;
+
+    public required CanvasGroup group;
     public required DuelSideElement playerElement;
     public required DuelSideElement opponentElement;
     public required DuelTimerElement timer;
@@ -24,6 +27,7 @@ public sealed class DuelSharedPanel : BaseUpdatableView<DuelModel>
             ui.Place(Centre(Width, Height));
             return new()
             {
+                group = ui.Add(new CanvasGroup()),
                 playerElement = DuelSideElement.Build(ui, isPlayer: true),
                 opponentElement = DuelSideElement.Build(ui, isPlayer: false),
                 timer = DuelTimerElement.Build(ui, Centre(146, 96)),
@@ -49,6 +53,9 @@ public sealed class DuelSharedPanel : BaseUpdatableView<DuelModel>
     {
         if (Model is not { Player: not null } duel)
             return;
+        // The moment belongs to the fish.
+        var isLifting = Game.Instance.FishingManager.CurrentMinigame is { Status: MinigameStatus.PULL_OUT };
+        group.Alpha = Math.Clamp(group.Alpha + (isLifting ? -1 : 1) * Clock.Delta / FadeSeconds, 0, 1);
         timer.Show(duel);
         actionPanel.Show(duel);
         playerElement.bubble.Show(duel.Chat.PlayerChat.Now);

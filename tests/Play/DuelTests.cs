@@ -1,0 +1,43 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.Duels;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Server.Developers;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>Duels as players meet them, from the button to the result.</summary>
+[Trait("Speed", "Slow")]
+public sealed class DuelTests : IDisposable
+{
+    readonly PlayedGame game = new(new Trial(Level: 6));
+
+    public void Dispose() => game.Dispose();
+
+    DuelsManager Duels => game.Game.DuelsManager;
+
+    [Fact]
+    public void A_duel_goes_on_after_a_restart_and_ends_on_the_main_screen()
+    {
+        game.ReachMainScreen();
+        Duels.StartMatching();
+        game.UntilOpen<DuelMatchingWindowState>();
+        game.UntilOpen<DuelChooseFishState>();
+        game.Until(() => Duels.InitModel is not null);
+        Duels.ChooseFish(Duels.InitModel!.Fish[0].Fish.Id, 1);
+        game.UntilOpen<DuelMainscreenState>();
+        Assert.Equal(2, Duels.Model!.Fish!.Count);
+
+        game.Restart();
+        game.UntilOpen<DuelMainscreenState>();
+        Assert.InRange(Duels.Model!.SecondsLeft, 1, 119);
+        Duels.GiveUp();
+        game.UntilOpen<DuelSummaryWindowState>();
+        Assert.Equal(DuelWinningStatus.OPPONENT_WINNING, Duels.Model.DuelFinish.Result);
+        game.Until(() =>
+        {
+            game.Engine.Tap(KeyCode.Space);
+            return game.Window is MainScreenWindowState { IsActive: true };
+        });
+        Assert.False(Duels.IsDuringDuel);
+    }
+}
