@@ -1,5 +1,4 @@
 using Tarnhook.Design.Content;
-using Tarnhook.Design.Progress;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
 
@@ -40,9 +39,8 @@ sealed class DuelTables : IContentPart
             pointsGainRange = Range(10, 40),
             pointsLossRange = Range(5, 30),
             duelRankingTopSize = 50,
-            dailyRewardedWinDuelNumber = 5,
+            duelRewardOrder = "packs",
         };
-        draft.Pack("duel.win", Reward(PackElementTypeEnumProto.BOOSTER_PE, CardPacks.Small.Id, 1));
         draft.Pack("duel.coins", Reward(PackElementTypeEnumProto.RESOURCE_PE, "PURSE", 1));
         foreach (var (index, tip) in tips.Index())
             draft.Root.duelSettings.waitingForOpponentTips.Add(draft.Text($"duels.tip.{index + 1}", tip));

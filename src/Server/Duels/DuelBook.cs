@@ -44,9 +44,7 @@ public sealed class DuelBook : PlayerPart
     public Duel? Now { get; set; }
     public DateTimeOffset LastCast { get; set; }
 
-    /// <summary>Packs that were won on the day.</summary>
-    public int PackDay { get; set; }
-    public int Packs { get; set; }
+    public int PacksWon { get; set; }
 
     DuelSettingsProto Design => World.Content.Root.duelSettings!;
 
@@ -408,18 +406,17 @@ public sealed class DuelBook : PlayerPart
         Now = null;
     }
 
-    /// <summary>The first wins of a day bring a pack, later ones and draws coins.</summary>
+    /// <summary>A win brings the next pack, if there is room for it; else it brings coins, as a draw does.</summary>
     ClaimableReward? Reward(DuelResult result)
     {
         if (result == DuelResult.LOOSE)
             return null;
-        int today = World.Days.Day(World.Now);
-        if (PackDay != today)
-            (PackDay, Packs) = (today, 0);
-        bool isPack = result == DuelResult.WIN && Packs < Design.dailyRewardedWinDuelNumber;
-        if (isPack)
-            Packs++;
-        return Player.RewardBook.Make(isPack ? "duel.win" : "duel.coins", "Duel");
+        var order = World
+            .Content.Root.duelRewardOrderTable.Find(each => each.id == Design.duelRewardOrder)
+            ?.duelRewards;
+        if (result == DuelResult.DRAW || order is not { Count: > 0 } || !Player.PackShelf.HasRoom)
+            return Player.RewardBook.Make("duel.coins", "Duel");
+        return Player.RewardBook.Make(order[PacksWon++ % order.Count].winReward, "Duel");
     }
 
     /// <summary>What it brings a clan.</summary>

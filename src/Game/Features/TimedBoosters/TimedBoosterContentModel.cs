@@ -3,6 +3,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.TimedBoosters;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Progress;
 
 namespace Tarnhook.Features.TimedBoosters
 {
@@ -17,6 +18,7 @@ namespace Tarnhook.Features.TimedBoosters
         ),
             AbstractBoosterContentModel
     {
+        readonly SinglePriceContentModel updatedUnlockPrice = new(proto.unlockInstantCost ?? new());
         BoosterParamsPack? paramsPack;
 
         public BoosterParamsPack ParamsPack => paramsPack ??= new(proto.paramsPack ?? new());
@@ -29,11 +31,34 @@ namespace Tarnhook.Features.TimedBoosters
         public AssetBundleEntryModel MysteryBoxBackground { get; } = AssetBundleEntryModel.Create();
         public string MysteryBoxDescriptionId => "";
 
+        /// <summary>To open it now. It is always the same price, with another amount.</summary>
+        public SinglePriceContentModel GetPrice(int unlockTime, int priceDropTime, int timeLeft)
+        {
+            updatedUnlockPrice.UpdatePrice(
+                EarlyOpening.Price(BaseUnlockPrice.Price, unlockTime, priceDropTime, timeLeft)
+            );
+            return updatedUnlockPrice;
+        }
+
+        /// <summary>Seconds since the price has fallen last.</summary>
+        public static float GetNextPriceUpdateTime(int unlockTime, int priceDropTime, int timeLeft) =>
+            EarlyOpening.SinceStep(unlockTime, priceDropTime, timeLeft);
+
         public BoosterParamsContentModel? GetParams(string? leagueId, string? fisheryId, int level) =>
             ParamsPack.GetParams(leagueId, fisheryId, level);
 
         public BoosterParamsContentModel? GetParamsForLeague(string? leagueId) =>
             ParamsPack.GetParamsForLeague(leagueId);
+    }
+}
+
+namespace Tarnhook.Features.TimedBoosters
+{
+    /// <summary>How packs that take their time are opened.</summary>
+    public sealed class TimedBoosterSettingsContentModel(TimedBoosterSettingsProto proto)
+    {
+        /// <summary>Seconds after which it costs less to open one at once.</summary>
+        public int PriceDropTime => proto.priceDropTime;
     }
 }
 
@@ -74,6 +99,18 @@ namespace Tarnhook.Content
                             : null
                 ),
         };
+
+        static readonly ContentRecord<
+            TimedBoosterSettingsProto,
+            TimedBoosterSettingsContentModel
+        > timedBoosterSettings = Record(
+            194,
+            "timedBoosterSettings",
+            c => c.timedBoosterSettings,
+            r => new TimedBoosterSettingsContentModel(r)
+        );
+
+        public static TimedBoosterSettingsContentModel TimedBoosterSettings => timedBoosterSettings.Value;
 
         /// <summary>None for an id that the design data does not have.</summary>
         public static TimedBoosterContentModel? GetTimedBooster(string? id) => timedBoosters.Get(id, canBeNull: true);

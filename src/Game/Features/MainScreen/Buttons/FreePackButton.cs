@@ -15,6 +15,7 @@ public sealed class FreePackButtonController : RoundButtonController
     {
         base.SetupObserver();
         ModelObserver.Observe(Context.Game.FreeRewardManager.FreeBooster, Refresh);
+        ModelObserver.Observe(Context.Game.TimedBoosterManager.Changed, Refresh);
     }
 
     protected override void Fill(RoundButtonViewModel viewModel)
@@ -23,28 +24,42 @@ public sealed class FreePackButtonController : RoundButtonController
         SetActiveState(pack is not null);
         if (pack is null)
             return;
-        packs.Value = pack.Amount;
+        var won = Context.Game.TimedBoosterManager.Won.ToList();
+        // Those that can be taken, and one that could be opened meanwhile.
+        packs.Value =
+            pack.Amount + won.Count(each => each.ReadyToClaim) + (won.Exists(each => each.ReadyToOpen) ? 1 : 0);
         viewModel.Notification = packs;
-        viewModel.IsReady = pack.Amount > 0;
-        viewModel.Text = Phrasel.GetPhrasel("forFree");
-        viewModel.Until = pack.Amount == 0 && pack.IsWaitingForDelivery ? pack.NextRewardTimestamp : null;
+        viewModel.IsReady = packs.Value > 0;
+        viewModel.Text = Phrasel.GetPhrasel(won.Count > 0 ? "wonPacks.title" : "forFree");
+        viewModel.Until =
+            packs.Value > 0 ? null
+            : won.Find(each => each.InQueue) is { } opening ? opening.OpenTimestamp
+            : pack.IsWaitingForDelivery ? pack.NextRewardTimestamp
+            : null;
     }
 
     protected override void OnClicked()
     {
-        if (packs.Value > 0)
-            Context.Game.FreeRewardManager.ClaimFreeBooster(reward =>
-            {
-                // The player has asked for the pack: it opens at once.
-                if (reward is not null)
-                    Context.Game.ClaimableRewardManager.ClaimReward(
-                        reward,
-                        autoClaim: false,
-                        onFinish: null,
-                        ClamRewardAdditionalFlags.ForceMainPartAutoClaim
-                    );
-            });
+        if (Context.Game.TimedBoosterManager.Won.Any())
+            Context.Game.TimedBoosterManager.OpenPacks();
+        else if (packs.Value > 0)
+            ClaimFreePack(Context.Game);
         else
             Explain("mainScreen.freePack.explained");
+    }
+
+    public static void ClaimFreePack(Game game) =>
+        game.FreeRewardManager.ClaimFreeBooster(reward => OpenAtOnce(game, reward));
+
+    /// <summary>The player has asked for the pack: nobody asks him again.</summary>
+    public static void OpenAtOnce(Game game, ClaimableRewardModel? reward)
+    {
+        if (reward is not null)
+            game.ClaimableRewardManager.ClaimReward(
+                reward,
+                autoClaim: false,
+                onFinish: null,
+                ClamRewardAdditionalFlags.ForceMainPartAutoClaim
+            );
     }
 }

@@ -1,0 +1,215 @@
+using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.TimedBoosters;
+
+/// <summary>All packs that wait: those that were won, and the free one.</summary>
+public sealed class WonPacksState
+    : BaseWindowState<WonPacksState, WonPacksController, WonPacksView, TimedBoosterInfoModel, TarnhookContext>;
+
+/// <inheritdoc cref="WonPacksState"/>
+public sealed class WonPacksController : BaseMainController<WonPacksView, TimedBoosterInfoModel, TarnhookContext>
+{
+    TimedBoosterManager Packs => Context.Game.TimedBoosterManager;
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        foreach (var (index, place) in View.places.Index())
+        {
+            Dispatcher.RegisterEvent(place.openButton.OnClick, () => Packs.OpenTimedBooster(index));
+            Dispatcher.RegisterEvent(place.claimButton.OnClick, () => Claim(index));
+            Dispatcher.RegisterEvent(place.buyButton.OnClick, () => Buy(index));
+        }
+        Dispatcher.RegisterEvent(View.freeButton.OnClick, () => FreePackButtonController.ClaimFreePack(Context.Game));
+    }
+
+    void Buy(int index)
+    {
+        if (Model.Boosters[index].Price is { } price)
+            Context.Game.ShopManager.CheckResources(new(price), _ => Claim(index), null);
+    }
+
+    void Claim(int index) =>
+        Packs.ClaimTimeBooster(index, reward => FreePackButtonController.OpenAtOnce(Context.Game, reward));
+}
+
+/// <summary>One place for a pack.</summary>
+public sealed class TimeBoosterElementView : Component
+{
+    public required LoadableImage icon;
+    public required PhraselText packName;
+    public required Label time;
+    public required TkButton openButton;
+    public required TkButton claimButton;
+    public required TkButton buyButton;
+    public required Label price;
+
+    [States("Basic", "WaitingForBooster", "Queued", "OpenNow", "BoosterArrived")]
+    public required TarnhookStateSwitch state;
+
+    public static TimeBoosterElementView Build(INode ui, At at)
+    {
+        var tile = ui.Panel(at, Skin.Well);
+        var below = Bottom(76).Inset(14, 0, 14, 0).Up(14);
+        var icon = tile.Image(Top(170).Inset(20, 12, 20, 0));
+        var name = tile.Phrase(Top(40).Inset(10, 184, 10, 0), Skin.Text.Value.Sized(30));
+        var time = tile.Text(Top(38).Inset(10, 224, 10, 0), Skin.Text.Label);
+        var open = tile.Button(below, Skin.Green, "wonPacks.open");
+        var claim = tile.Button(below, Skin.Gold, "claim");
+        var buy = tile.Button(below, Skin.Blue, "");
+        buy.Icon(Left(50).High(50).Along(34), "pearl");
+        var empty = tile.Phrase(Fill.Inset(24, 24, 24, 24), Skin.Text.Label with { Wrap = true }, "wonPacks.empty");
+        return tile.Node.Add(
+            new TimeBoosterElementView
+            {
+                icon = icon,
+                packName = name,
+                time = time,
+                openButton = open,
+                claimButton = claim,
+                buyButton = buy,
+                price = buy.Text(Fill.Inset(92, 0, 20, 4), Skin.Text.Button.ToLeft),
+                state = tile
+                    .Node.Switch("Basic", "WaitingForBooster", "Queued", "OpenNow", "BoosterArrived")
+                    .Show(empty, "Basic")
+                    .Show(icon, "WaitingForBooster", "Queued", "OpenNow", "BoosterArrived")
+                    .Show(name, "WaitingForBooster", "Queued", "OpenNow", "BoosterArrived")
+                    .Show(time, "WaitingForBooster", "Queued", "OpenNow")
+                    .Show(open, "WaitingForBooster")
+                    .Show(buy, "Queued", "OpenNow")
+                    .Show(claim, "BoosterArrived"),
+            }
+        );
+    }
+
+    public static string GetCurrentState(TimedBoosterModel booster) =>
+        booster.IsEmpty ? "Basic"
+        : booster.ReadyToClaim ? "BoosterArrived"
+        : booster.InQueue ? "OpenNow"
+        : booster.ReadyToOpen ? "WaitingForBooster"
+        : "Queued";
+
+    public void Show(TimedBoosterModel booster)
+    {
+        state.ChangeState(GetCurrentState(booster));
+        if (booster.Booster is not { } pack)
+            return;
+        icon.Setup(pack.LargeIcon?.ToDefaultEntry());
+        packName.Setup(pack.TranslationId);
+        float left = booster.InQueue ? booster.OpenTimestamp - Timer.TimeFromStart : booster.BoosterUnlockTime;
+        time.Text = Timer.RemainingTimeToStringShorten(Math.Max(0, left));
+        price.Text = $"{booster.Price?.Price}";
+    }
+}
+
+/// <inheritdoc cref="WonPacksState"/>
+public sealed class WonPacksView : TkMainView<TimedBoosterInfoModel>
+{
+    const int Places = 4;
+    const float Tick = .25f;
+
+    public required IReadOnlyList<TimeBoosterElementView> places;
+    public required TkButton freeButton;
+    public required Label freeText;
+
+    float next;
+
+    protected override void OnModelChanged(TimedBoosterInfoModel? oldModel, TimedBoosterInfoModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        Show();
+    }
+
+    /// <summary>Times and prices go on by themselves.</summary>
+    protected override void EachFrame()
+    {
+        if (Model is null || Clock.Now < next)
+            return;
+        next = Clock.Now + Tick;
+        Show();
+    }
+
+    void Show()
+    {
+        foreach (var (index, place) in places.Index())
+        {
+            place.Node.Active = index < Model.Boosters.Count;
+            if (place.Node.Active)
+                place.Show(Model.Boosters[index]);
+        }
+        var free = Game.Instance.FreeRewardManager.FreeBooster;
+        freeButton.Interactable = free is { Amount: > 0 };
+        freeText.Text = free is { Amount: 0, IsWaitingForDelivery: true }
+            ? Phrasel.GetPhrasel(
+                "wonPacks.freeIn",
+                Timer.RemainingTimeToStringShorten(Math.Max(0, free.NextRewardTimestamp - Timer.TimeFromStart))
+            )
+            : Phrasel.GetPhrasel("free.pack");
+    }
+
+    static TimedBoosterInfoNotification Example
+    {
+        get
+        {
+            const int Hour = 3600;
+            var info = new TimedBoosterInfoNotification { slotsNo = Places, queueLength = 1 };
+            info.boosters.Add(
+                new()
+                {
+                    boosterId = "duel.bag",
+                    boosterOpeningTime = 600,
+                    timeToOpen = 0,
+                }
+            );
+            info.boosters.Add(
+                new()
+                {
+                    boosterId = "duel.box",
+                    boosterOpeningTime = 2 * Hour,
+                    timeToOpen = Hour,
+                }
+            );
+            info.boosters.Add(new() { boosterId = "duel.chest", boosterOpeningTime = 8 * Hour });
+            info.boosters.Add(new());
+            return info;
+        }
+    }
+
+    [Window(typeof(WonPacksState), Size = WindowSize.POPUP)]
+    public static readonly Template<WonPacksView> Window = new(
+        "packs/won",
+        ui =>
+        {
+            const float Width = 250,
+                Gap = 16;
+            var popup = ui.PopupWindow(Centre(Places * (Width + Gap) + 84, 680), "wonPacks.title");
+            var places = new TimeBoosterElementView[Places];
+            for (int i = 0; i < Places; i++)
+                places[i] = TimeBoosterElementView.Build(
+                    popup,
+                    Spot(0, 1, Width, 372).Inset(50 + i * (Width + Gap), 84, 0, 0)
+                );
+            var row = popup.Panel(Bottom(124).Inset(50, 0, 50, 0).Up(44), Skin.Well);
+            row.Icon(Left(92).High(92).Along(20), "gift");
+            return new()
+            {
+                closeButton = popup.Close,
+                places = places,
+                freeText = row.Text(Fill.Inset(134, 0, 310, 0), Skin.Text.Value.ToLeft),
+                freeButton = row.Button(Right(270).High(84).Along(-20), Skin.Gold, "claim"),
+            };
+        }
+    )
+    {
+        Open = Examples.In(game =>
+        {
+            game.TimedBoosterManager.OnTimedBoosterInfoNotification(Example);
+            game.TimedBoosterManager.OpenPacks();
+        }),
+    };
+}

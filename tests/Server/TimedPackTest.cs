@@ -1,0 +1,74 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Progress;
+
+namespace Tarnhook.Server.Tests;
+
+public sealed class TimedPackTest : IDisposable
+{
+    readonly PlayedServer played = new(typeof(TimedPackTest).Assembly);
+
+    public void Dispose() => played.Dispose();
+
+    [Theory]
+    [InlineData(600, 3600, 100)]
+    [InlineData(600, 3001, 100)]
+    [InlineData(600, 3000, 84)]
+    [InlineData(600, 0, 1)]
+    [InlineData(-1, 3500, 98)]
+    [InlineData(0, 10, 100)]
+    public void What_opens_soon_costs_less(int step, int left, int price) =>
+        Assert.Equal(price, EarlyOpening.Price(100, 3600, step, left));
+
+    [Fact]
+    public void Packs_are_opened_one_after_the_other_and_each_is_paid_once()
+    {
+        using var client = played.Connect();
+        client.LogIn("anna");
+        Give(client);
+        Give(client);
+        Assert.Equal(["duel.bag", "duel.bag"], Shelf(client).Select(pack => pack.boosterId));
+        Assert.True(Open(client, 0));
+        Assert.False(Open(client, 1));
+        played.Clock.Advance(601);
+        Assert.True(Open(client, 1));
+
+        long before = Pearls(client);
+        Assert.NotNull(Take(client, 0));
+        Assert.Null(Take(client, 0));
+        Assert.Equal(before, Pearls(client));
+        // The other one has only just begun.
+        Assert.NotNull(Take(client, 1));
+        Assert.Equal(before - 4, Pearls(client));
+        Assert.Empty(Shelf(client));
+    }
+
+    static bool Open(BareClient client, int index) =>
+        client.Ask<StartOpenTimedBoosterReply>(new StartOpenTimedBoosterRequest { index = index }).result;
+
+    static ClaimableReward? Take(BareClient client, int index) =>
+        client.Ask<ClaimOpenedTimedBoosterReply>(new ClaimOpenedTimedBoosterRequest { index = index }).reward;
+
+    static List<TimedBooster> Shelf(BareClient client) =>
+        client
+            .Heard.OfType<TimedBoosterInfoNotification>()
+            .Last()
+            .boosters.FindAll(pack => pack.boosterId is { Length: > 0 });
+
+    static long Pearls(BareClient client) =>
+        (long)
+            client
+                .Ask<MyProfileReply>(new MyProfileRequest())
+                .playerInfo!.resources.Find(each => each.type!.id == "HARD_CURRENCY")!
+                .value;
+
+    /// <summary>As a duel would.</summary>
+    static void Give(BareClient client)
+    {
+        var command = new SendDebugCommandRequest { id = "RewardBook.Grant" };
+        command.parameterValues.Add(new() { id = "pack", value = "duel.bag" });
+        command.parameterValues.Add(new() { id = "source", value = "test" });
+        client.Send(command);
+        var reward = client.Heard.OfType<GivenFishRewardMessage>().Last().rewards!;
+        client.Send(new ClaimRewardPartRequest { rewardId = reward.id, partId = reward.mainPart!.id });
+    }
+}
