@@ -70,10 +70,11 @@ public sealed class DuelRankingController : BaseController<DuelRankingPanel, Ran
         base.SetupControllers();
         var me = Context.Game.PlayerManager.Player.Profile;
         View.Show(me.League, me.Trophies);
-        View.lists.Setup(
-            this,
-            [List(DuelRankDownloadModel.GLOBAL, "ranks.world"), List(DuelRankDownloadModel.COUNTRY, "ranks.country")]
-        );
+        List<TabPage> lists = [List(DuelRankDownloadModel.GLOBAL, "ranks.world")];
+        // Who has not said where he is from has no country to be the best of.
+        if (me.CountryModel is not null)
+            lists.Add(List(DuelRankDownloadModel.COUNTRY, "ranks.country"));
+        View.lists.Setup(this, lists);
     }
 
     TabPage List(DuelRankDownloadModel mode, string key) =>

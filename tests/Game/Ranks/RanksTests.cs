@@ -1,0 +1,26 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Ranks;
+using Tarnhook.Tests.Gear;
+
+namespace Tarnhook.Tests.Ranks;
+
+public sealed class RanksTests : IDisposable
+{
+    readonly PlayedGame played = new();
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void A_press_on_a_league_shows_all_of_them_with_the_players_own_marked()
+    {
+        var league = LiveContent.GetLeague("brook");
+        played.Player.Profile.Update(new Protocol.PlayerGeneralInfo { leagueId = league.Id });
+        played.Game.RanksManager.Open(RankWindowTabType.Duel);
+        played.UntilCalm();
+        played.Game.EventSink.Invoke("Event_LeagueTaped", league);
+        played.UntilCalm();
+        var shown = played.View<RankInfoWindow>().Model.Leagues;
+        Assert.Equal(LiveContent.Leagues, shown.Select(each => each.League));
+        Assert.Same(league, shown.Single(each => each.IsCurrentLeague).League);
+    }
+}
