@@ -1,16 +1,74 @@
+using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Features.Events;
 
 /// <summary>One goal of an event: what is to be done, and under which conditions it counts.</summary>
-public sealed class ShortEventGoalContentModel(EventTargetGroupGoalDynamicModel record)
+public sealed class ShortEventGoalContentModel(EventTargetGroupGoalDynamicModel record, uint targetIndex = 0)
 {
+    const int Endless = -1;
+
+    static readonly (ShortcutParameterType Parameter, EventConditionEnumProto Condition)[] namedByConditions =
+    [
+        (ShortcutParameterType.FISH_ID, EventConditionEnumProto.FISH_ID),
+        (ShortcutParameterType.LURE_ID, EventConditionEnumProto.LURE_ID),
+        (ShortcutParameterType.EXTENDED_GEAR_ID, EventConditionEnumProto.GEAR),
+        (ShortcutParameterType.FISHERY_ID, EventConditionEnumProto.FISHERY),
+        (ShortcutParameterType.RARITY, EventConditionEnumProto.FISH_RARITY),
+        (ShortcutParameterType.PERK_ID, EventConditionEnumProto.PERK_ID),
+        (ShortcutParameterType.SHOP_ITEM_ID, EventConditionEnumProto.BOOSTER_ID),
+    ];
+
+    TextWithParameters? title;
+    ShortcutContentModel? shortcut;
+
     public string Id => record.id;
+    public uint TargetIndex => targetIndex;
+
+    /// <summary>For each time that it is done.</summary>
+    public int Points => record.points;
+    public bool PointsSpecified => Points != 0;
+    public int ContributionLimit => record.limit;
+    public bool HasContributionLimit => ContributionLimit != Endless;
 
     /// <summary>A kind that nobody knows is the usual one.</summary>
     public EventGoalType TargetType { get; } = record.goalType.Named<EventGoalType>();
+    public RewardContentModel? GoalReward { get; } = LiveContent.GetReward(record.goalRewardId);
+    public bool ShowShortcut => record.showShortcut;
+
+    /// <summary>Where it can be done: its own way, or that of its kind.</summary>
+    public ShortcutContentModel Shortcut => shortcut ??= FindShortcut();
+
+    public string Title => (title ??= MakeTitle()).Text;
 
     /// <summary>What the first condition of this kind asks for; none when there is no such condition.</summary>
     public string? GetIdFromCondition(EventConditionEnumProto type) =>
         record.conditions.Find(condition => condition.type.Named<EventConditionEnumProto>() == type)?.value;
+
+    ShortcutContentModel FindShortcut()
+    {
+        var found = record.shortcut is { } own
+            ? new ShortcutContentModel(own)
+            : new(LiveContent.ShortcutSettings.GetShortcutForEventGoal(this));
+        if (!found.IsEmpty)
+            foreach (var (parameter, condition) in namedByConditions)
+                found.SetParameterIfNotExist(parameter, GetIdFromCondition(condition));
+        return found;
+    }
+
+    TextWithParameters MakeTitle()
+    {
+        var text = DynamicTextBuilder.CreateFromPhraselId(record.titleId);
+        text.AddRawParameter("eg_points", $"{Points}");
+        text.AddRawParameter("ec_target_limit", $"{ContributionLimit}");
+        foreach (var condition in record.conditions)
+            EventHelper.GetConditionPhraselReplacement(
+                text,
+                condition.type.Named<EventConditionEnumProto>(),
+                condition.value
+            );
+        return text;
+    }
 }

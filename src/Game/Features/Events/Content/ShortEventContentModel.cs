@@ -1,0 +1,101 @@
+using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Events;
+
+/// <summary>An event as it was drawn for this player: what it asks for and what it brings. It never changes.</summary>
+public sealed class ShortEventContentModel
+{
+    public ShortEventContentModel(EventDynamicModel record)
+    {
+        Id = record.id ?? "";
+        Title = Phrasel.GetPhrasel(record.phrasels?.titleId ?? "");
+        Description = Phrasel.GetPhrasel(record.phrasels?.descriptionId ?? "");
+        Assets = new(record);
+        Difficulty = record.difficulty;
+        Priority = record.priority;
+        Thresholds =
+        [
+            .. record.thresholds.Select(each => new EventThresholdRewardContentModel(each)).OrderBy(each => each.Goal),
+        ];
+        TargetsGroups = record.targetGroups.ConvertAll(each => new ShortEventTargetsGroupContentModel(each, record));
+        Ranking = record.ranking is { } ranking ? new(ranking) : null;
+        ProgressNotificationEnabled = record.progressNotificationEnabled;
+        IsFlashEvent = record.isFlashEvent;
+        HideTimers = record.hideTimers;
+    }
+
+    public string Id { get; }
+    public string Title { get; }
+    public string Description { get; }
+    public ShortEventAssetsContentModel Assets { get; }
+    public int Difficulty { get; }
+    public int Priority { get; }
+
+    /// <summary>By the points that they ask for.</summary>
+    public IReadOnlyList<EventThresholdRewardContentModel> Thresholds { get; }
+    public IReadOnlyList<ShortEventTargetsGroupContentModel> TargetsGroups { get; }
+    public ShortEventRankingContentModel? Ranking { get; }
+    public bool HasRanking => Ranking is not null;
+    public bool ShowRanking => Ranking is { ShowRanking: true };
+    public bool ProgressNotificationEnabled { get; }
+    public bool IsFlashEvent { get; }
+    public bool HideTimers { get; }
+}
+
+/// <summary>The pictures of an event.</summary>
+public sealed class ShortEventAssetsContentModel(EventDynamicModel record)
+{
+    public string EventId => record.id ?? "";
+    public AssetBundleEntryModel? Icon { get; } = AssetBundleEntryModel.Create(record.assetBundles?.icon);
+    public AssetBundleEntryModel? Thumbnail { get; } = AssetBundleEntryModel.Create(record.assetBundles?.thumbnail);
+    public AssetBundleEntryModel? Background { get; } = AssetBundleEntryModel.Create(record.assetBundles?.background);
+}
+
+/// <summary>What so many points bring.</summary>
+public sealed class EventThresholdRewardContentModel(EventThresholdDynamicModel record)
+{
+    public string Id => record.id ?? "";
+    public int Goal => record.goal;
+    public RewardContentModel Reward { get; } = new(record.rewards);
+}
+
+/// <summary>Goals that open together: a day of an event.</summary>
+public sealed class ShortEventTargetsGroupContentModel
+{
+    public ShortEventTargetsGroupContentModel(EventTargetGroupDynamicModel record, EventDynamicModel theEvent)
+    {
+        Id = record.id ?? "";
+        var title = theEvent.phrasels?.targetGroups.Find(each => each.id == record.id)?.value;
+        TitleKey = title?.translationId ?? "";
+        TextWithParameters = DynamicTextBuilder.CreateFromParametrizedTranslation(title);
+        Goals = [.. record.targets.Select((goal, index) => new ShortEventGoalContentModel(goal, (uint)index))];
+        PreviewLockedTab = record.previewEnabled;
+    }
+
+    public string Id { get; }
+    public string TitleKey { get; }
+    public TextWithParameters TextWithParameters { get; }
+    public IReadOnlyList<ShortEventGoalContentModel> Goals { get; }
+
+    /// <summary>Its goals can be read before they can be done.</summary>
+    public bool PreviewLockedTab { get; }
+}
+
+/// <summary>What the best win.</summary>
+public sealed class ShortEventRankingContentModel(EventRankingDynamicModel record)
+{
+    public IReadOnlyList<ShortEventRankingRewardContentModel> Rewards { get; } =
+    [.. record.rewards.Select(each => new ShortEventRankingRewardContentModel(each)).OrderBy(each => each.Order)];
+    public int TopSize => (int)record.topSize;
+    public bool ShowRanking => record.showRanking;
+}
+
+/// <param name="record">Its place is the last that wins this.</param>
+public sealed class ShortEventRankingRewardContentModel(EventRankingRewardDynamicModel record)
+{
+    public int Order => record.rangeMax;
+    public RewardContentModel Reward { get; } = new(record.rewards);
+}

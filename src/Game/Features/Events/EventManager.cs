@@ -1,0 +1,108 @@
+using Tarnhook.Features.Events;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public EventManager EventManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Events
+{
+    /// <summary>A feature that has events: derbies, hunts, trips, those of the clan.</summary>
+    /// <param name="Events">All that it knows.</param>
+    /// <param name="Changed">Another one has come, or one has gone.</param>
+    /// <param name="Open">False for an event of somebody else.</param>
+    public sealed record EventSource(
+        Func<IEnumerable<EventModel>> Events,
+        OrderedDelegate Changed,
+        Func<Task> Refresh,
+        Func<EventModel, bool> Open
+    );
+
+    /// <summary>Everything that is on, of whatever kind. Each feature adds its own as a source.</summary>
+    public sealed class EventManager : AbstractRequestGameManager
+    {
+        /// <summary>A source that does not answer must not keep the others waiting.</summary>
+        const float LongestRefresh = 10;
+
+        readonly List<EventSource> sources = [];
+
+        public OrderedDelegate EventListChanged { get; } = new();
+
+        public void AddSource(EventSource source)
+        {
+            sources.Add(source);
+            source.Changed.Add(EventListChanged.Invoke);
+        }
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Game?.ShortcutManager.AddOpener(ShortcutType.EVENT, OpenShortcut);
+        }
+
+        public IEnumerable<EventModel> AllEvents => sources.SelectMany(source => source.Events());
+
+        /// <summary>What is on or soon will be, the most important first.</summary>
+        public List<EventModel> EventsOnMainscreen
+        {
+            get
+            {
+                if (Game.LockFeatureManager.IsLocked(LockFeatureType.SHORT_EVENTS))
+                    return [];
+                List<EventModel> shown =
+                [
+                    .. AllEvents.Where(each =>
+                        each.ShowOnMainscreenEventsPanel && each.Status.State != EventState.Finished
+                    ),
+                ];
+                shown.Sort(EventHelper.Compare);
+                return shown;
+            }
+        }
+
+        public Task Refresh() =>
+            Task.WhenAny(
+                Task.WhenAll(sources.Select(source => source.Refresh())),
+                Frames.Seconds(LongestRefresh, real: true)
+            );
+
+        public void OpenEventWindow(EventModel model)
+        {
+            SendNotification(new NotifyEventWindowShown());
+            foreach (var source in sources)
+                if (source.Open(model))
+                    return;
+        }
+
+        /// <summary>Leads to where a goal can be done, and tells the server that the player went there.</summary>
+        public void OpenShortcut(ShortEventGoalModel goal, Action onFail)
+        {
+            Game.ShortcutManager.Open(goal.Content.Shortcut, onFail);
+            var group = goal.TargetGroupModel;
+            if (group.Context.Status.State == EventState.Active)
+                SendNotification(
+                    new NotifyGoButtonClicked
+                    {
+                        eventId = group.Context.Id,
+                        targetGroupId = group.Content.Id,
+                        goalId = goal.Id,
+                        eventType = NotifyGoButtonClicked.EventType.EVENT,
+                    }
+                );
+        }
+
+        bool OpenShortcut(ShortcutContentModel shortcut)
+        {
+            var id = shortcut.GetParameter(ShortcutParameterType.EVENT_ID);
+            if (EventsOnMainscreen.Find(each => id is null || each.Id == id) is not { } model)
+                return false;
+            OpenEventWindow(model);
+            return true;
+        }
+    }
+}

@@ -1,0 +1,89 @@
+using Tarnhook.Assets;
+
+namespace Tarnhook.Features.Events;
+
+public enum EventState
+{
+    Active = 1,
+    Finished = 2,
+    Approaching = 3,
+    Locked = 4,
+}
+
+/// <summary>Whether an event is on. It begins and ends by itself, on the game clock.</summary>
+public sealed class EventStatusModel : UpdatableModel
+{
+    readonly TimerTask timer;
+
+    public EventStatusModel() => timer = new(OnTimerEnd, this, "EventStatusModelTimer", TimerTaskType.OnlyFuture);
+
+    public EventState State { get; private set; }
+    public TimeModel EndTime { get; private set; } = TimeModel.FromSecondsFromNow(0);
+    public TimeModel StartTime { get; private set; } = TimeModel.FromSecondsFromNow(0);
+
+    /// <summary>Nobody has said when it ends.</summary>
+    public bool IsInfiniteEvent { get; private set; }
+
+    /// <summary>Its event tells of the change.</summary>
+    public void Update(EventState state, long timeToStart, long timeToEnd)
+    {
+        timer.Cancel();
+        State = state;
+        IsInfiniteEvent = timeToEnd < 1 && timeToStart < 1;
+        StartTime = TimeModel.FromSecondsFromNow(timeToStart);
+        EndTime = TimeModel.FromSecondsFromNow(IsInfiniteEvent ? 0 : timeToEnd);
+        SetupTimer();
+    }
+
+    void SetupTimer()
+    {
+        var next = State switch
+        {
+            EventState.Active => EndTime,
+            EventState.Approaching => StartTime,
+            _ => null,
+        };
+        if (next is { TimeToEnd: > 0 and var left })
+            timer.Schedule(left, autoStart: true, isRepeating: false);
+    }
+
+    void OnTimerEnd()
+    {
+        timer.Cancel();
+        if (State is not (EventState.Active or EventState.Approaching))
+            return;
+        State = State == EventState.Active ? EventState.Finished : EventState.Active;
+        NotifyChanged();
+        SetupTimer();
+    }
+
+    public override void Dispose()
+    {
+        timer.Dispose();
+        base.Dispose();
+    }
+}
+
+/// <summary>Anything that is on for a time, with goals or points: derbies, hunts, trips, events of the clan.</summary>
+public abstract class EventModel : UpdatableModel, IAmountNotification
+{
+    public OrderedDelegate StatusChanged { get; } = new();
+
+    public string Id { get; protected init; } = "";
+    public EventStatusModel Status { get; } = new();
+
+    /// <summary>The player has looked into it.</summary>
+    public bool HasBeenSeen { get; set; } = true;
+    public bool HasBeenSeenInCurrentSession { get; set; }
+    public virtual bool ShowOnMainscreenEventsPanel => true;
+
+    public abstract string Title { get; }
+    public abstract string Description { get; }
+    public abstract AssetBundleEntryModel? Icon { get; }
+    public abstract int ShowPriority { get; }
+
+    /// <summary>Points have been won since the main screen last showed them.</summary>
+    public abstract bool PointsChanged { get; }
+
+    public virtual int GetAmountNotification() => HasBeenSeen || HasBeenSeenInCurrentSession ? 0 : 1;
+}
