@@ -102,7 +102,7 @@ sealed class GoalDraw(Player player, SeededDice dice)
         {
             "PLAY_DUEL_GOAL" => "DUEL",
             "UPGRADE_LURE_GOAL" => "CARD_ALBUM",
-            _ when goal.Conditions.ContainsKey(Fish) => "CARD_ALBUM",
+            _ when goal.Conditions.Count > 0 => "CARD_ALBUM",
             _ => "MAINSCREEN",
         };
 }

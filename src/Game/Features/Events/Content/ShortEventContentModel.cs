@@ -59,7 +59,10 @@ public sealed class EventThresholdRewardContentModel(EventThresholdDynamicModel 
 {
     public string Id => record.id ?? "";
     public int Goal => record.goal;
-    public RewardContentModel Reward { get; } = new(record.rewards);
+
+    /// <summary>All that it brings. A <see cref="RewardContentModel"/> would keep quiet about rods.</summary>
+    public IReadOnlyList<PackAmountElementContentModel> Reward { get; } =
+        PackElementsContentModel.CreateElements(record.rewards, priority: 0);
 }
 
 /// <summary>Goals that open together: a day of an event.</summary>

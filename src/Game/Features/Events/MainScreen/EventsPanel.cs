@@ -42,9 +42,22 @@ public sealed class EventsMsPanelController
 
     void Refresh()
     {
-        ViewModel.Featured = Context.Game.EventManager.EventsOnMainscreen.FirstOrDefault();
-        SetActiveState(ViewModel.Featured is not null);
+        var featured = Context.Game.EventManager.EventsOnMainscreen.FirstOrDefault();
+        SetActiveState(featured is not null);
+        if (featured != ViewModel.Featured)
+        {
+            // Its points change while the main screen is open, and it may end.
+            ViewModel.Featured?.Unregister(Refresh);
+            featured?.Register(Refresh);
+            ViewModel.Featured = featured;
+        }
         ViewModel.NotifyChanged();
+    }
+
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        ViewModel?.Featured?.Unregister(Refresh);
     }
 
     void Open()
@@ -67,13 +80,6 @@ public sealed class EventsMsPanelView : BaseDynamicWindowElementView<EventsMsPan
     public required NotificationElement notificationElement;
 
     public override void OnModelUpdated()
-    {
-        // The event tells of its points while the main screen is open.
-        ModelObserver.Clear();
-        ModelObserver.Observe(Model.Featured, Show);
-    }
-
-    void Show()
     {
         if (Model.Featured is not { } featured)
             return;

@@ -12,7 +12,7 @@ public sealed class EventThresholdModel(EventThresholdRewardContentModel content
 
     public string Id => content.Id;
     public int GoalPoints => content.Goal;
-    public RewardContentModel Reward => content.Reward;
+    public IReadOnlyList<PackAmountElementContentModel> Reward => content.Reward;
     public bool IsAchieved => isAchieved;
 
     public void UpdateAchieved(bool value) => UpdateValue(ref isAchieved, value);

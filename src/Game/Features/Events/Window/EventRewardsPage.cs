@@ -76,7 +76,7 @@ public sealed class EventThresholdElement : BaseElement<EventThresholdModel>
 
     void UpdateElement()
     {
-        var brings = Model.Reward.PackElementModels;
+        var brings = Model.Reward;
         first.Show(brings.ElementAtOrDefault(0));
         second.Show(brings.ElementAtOrDefault(1));
         points.Text = $"{Model.GoalPoints}";

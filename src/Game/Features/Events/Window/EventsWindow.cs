@@ -97,13 +97,13 @@ public sealed class EventsWindowMainView : TkMainUpdatableView<ShortEventModel>
         timer.Setup(Model.Status.EndTime);
         points.Text = Phrasel.GetPhrasel("events.points", Model.Progress);
         place.Setup(new(Model.MyPlace));
-        placeText.Text = Phrasel.GetPhrasel("events.place", Model.MyPlace);
+        placeText.Text = Phrasel.GetPhrasel("events.among", Model.Content.Ranking?.TopSize ?? 0);
         bar.Value = Model.ShareOfNextThreshold;
         var threshold = Model.NextThreshold;
         next.Text = threshold is null
             ? Phrasel.GetPhrasel("events.allWon")
             : Phrasel.GetPhrasel("events.next", threshold.GoalPoints - Model.Progress);
-        nextReward.Show(threshold?.Reward.PackElementModels.FirstOrDefault());
+        nextReward.Show(threshold?.Reward.FirstOrDefault());
         // One has a button of its own.
         claimAllButton.Node.Active = Model.GoalRewardsToClaim > 1;
     }
@@ -117,7 +117,7 @@ public sealed class EventsWindowMainView : TkMainUpdatableView<ShortEventModel>
             var about = frame.Room.Panel(Left(470), Skin.Panel with { Nets = false });
             var reward = about.Put(RewardElements.Element, Top(200).Wide(180).Up(-560));
             reward.Node.Scale = new(.9f, .9f, 1);
-            var timer = about.Put(Countdowns.Text, Top(40).Wide(230).Up(-278));
+            var timer = about.Put(Countdowns.Text, Top(40).Wide(180).Up(-282));
             return new()
             {
                 closeButton = frame.Close,
