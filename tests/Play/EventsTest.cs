@@ -24,6 +24,7 @@ public sealed class EventsTest
             },
         };
         angler.Fish();
+        Assert.Equal(5, derby.Progress);
         played.Shoot("derby-after-a-fish");
         for (int fish = 0; fish < 15 && !first.IsAchieved; fish++)
             angler.Fish();
@@ -35,5 +36,10 @@ public sealed class EventsTest
         played.Shoot("derby-window");
         played.Engine.Tap(played.Find<EventsWindowMainView>().closeButton);
         played.UntilOpen<MainScreenWindowState>();
+
+        Assert.True(played.Game.EventManager.OpenHub());
+        played.UntilOpen<ShortEventHubState>();
+        played.Engine.Tap(played.Find<EventElement>().button);
+        played.UntilOpen<EventsWindowState>();
     }
 }

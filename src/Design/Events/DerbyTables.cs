@@ -29,6 +29,8 @@ sealed class DerbyTables : IContentPart
 
     public void Write(ContentDraft draft)
     {
+        draft.Root.settings!.eventProgressNotificationEnabled = true;
+        draft.Root.settings.moveCompletedEventGoalToBottom = true;
         draft.Text("derby.about", "Two days of goals, and a place among fifty anglers");
         draft.Text(Texts.Fish, "Land {ec_target_limit} fish, wherever you like");
         draft.Text(Texts.Species, "Land {ec_target_limit} of these: {ec_fish}");

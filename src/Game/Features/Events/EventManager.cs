@@ -43,6 +43,10 @@ namespace Tarnhook.Features.Events
         {
             base.OnGameStarted();
             Game?.ShortcutManager.AddOpener(ShortcutType.EVENT, OpenShortcut);
+            Game?.ShortcutManager.AddOpener(
+                ShortcutType.EVENT_HUB,
+                shortcut => shortcut.HasParameter(ShortcutParameterType.EVENT_ID) ? OpenShortcut(shortcut) : OpenHub()
+            );
         }
 
         public IEnumerable<EventModel> AllEvents => sources.SelectMany(source => source.Events());
@@ -70,6 +74,12 @@ namespace Tarnhook.Features.Events
                 Task.WhenAll(sources.Select(source => source.Refresh())),
                 Frames.Seconds(LongestRefresh, real: true)
             );
+
+        public bool OpenHub()
+        {
+            Game.GameStateMachine.ChangeState<ShortEventHubState, ShortEventHubWindowModel>(new(AllEvents));
+            return true;
+        }
 
         public void OpenEventWindow(EventModel model)
         {

@@ -27,6 +27,9 @@ public sealed class EventsMsPanelViewModel : BaseDynamicWindowElementViewModel
 public sealed class EventsMsPanelController
     : BaseDynamicWindowElementController<EventsMsPanelView, MainScreenModel, EventsMsPanelViewModel, MainScreenContext>
 {
+    /// <summary>Further ones are in the hub.</summary>
+    public const int EventsToShow = 1;
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
