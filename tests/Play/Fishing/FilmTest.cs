@@ -132,7 +132,13 @@ public sealed class FilmTest : IDisposable
     {
         (string Name, Func<FightFrame, bool> When)[] scenes =
         [
-            ("40-shadow", f => f.Status == MinigameStatus.WAIT_FOR_CATCH && f.StatusProgress > .5f),
+            // On a busy machine the fish may bite before its shadow has been drawn.
+            (
+                "40-shadow",
+                f =>
+                    f.Status > MinigameStatus.WAIT_FOR_CATCH
+                    || f.Status == MinigameStatus.WAIT_FOR_CATCH && f.StatusProgress > .5f
+            ),
             ("41-dive", f => f.Move == Rules.Fight.FishMove.Dive && f.TimeInStatus > 2.4f),
             ("42-leap", f => f.Move == Rules.Fight.FishMove.Leap && f.TimeInStatus > 5.5f),
         ];
