@@ -65,7 +65,7 @@ namespace Tarnhook.Server.Events
 
         protected override void Open(State state)
         {
-            var basket = Baskets[World.Days.Day(state.Run.Start) / 7 % Baskets.Count];
+            var basket = Baskets[World.Days.Day(state.Run.Start) % Baskets.Count];
             state.Basket = basket.id!;
             state.Goals = new GoalDraw(Player, new SeededDice(Seeds.Of(state.Run.Id + Player.Profile.Number))).Draw(
                 basket

@@ -56,7 +56,8 @@ sealed class GoalDraw(Player player, SeededDice dice)
         IEnumerable<string> known =
             what == EventConditionEnumProto.FISH_ID
                 ? player
-                    .LureBox.Lures.Keys.Select(Content.Lures.Find)
+                    .LureBox.Lures.Where(owned => owned.Value.Amount > 0)
+                    .Select(owned => Content.Lures.Find(owned.Key))
                     .Where(lure => lure != null && player.Travels.IsOpen(lure.fisheryId))
                     .Select(lure => Content.FishOf(lure!)?.id)
                     .OfType<string>()

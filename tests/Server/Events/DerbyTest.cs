@@ -26,6 +26,7 @@ public sealed class DerbyTest : IDisposable
             var told = client.Heard.OfType<PlayerInfo>().ToList();
             var waters = told.SelectMany(info => info.fisheries).Select(water => water.fisheryId).ToHashSet();
             var lures = told.SelectMany(info => info.backpack?.lures ?? [])
+                .Where(lure => lure.amount > 0)
                 .Select(lure => PlayedServer.Content.Lures[lure.id!])
                 .ToList();
             foreach (var condition in goals.SelectMany(goal => goal.conditions))
