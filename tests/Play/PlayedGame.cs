@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Tarnhook.App;
 using Tarnhook.Engine;
+using Tarnhook.Features.Calendar;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Framework.Root;
@@ -86,12 +87,14 @@ public sealed class PlayedGame : IDisposable
         return server;
     }
 
-    /// <summary>Takes the rewards that are offered on the way.</summary>
+    /// <summary>Takes the rewards that are offered on the way, and leaves the gift of the day for later.</summary>
     public void ReachMainScreen() =>
         Until(() =>
         {
             if (Window is SingleRewardWindowState { IsActive: true } && !Game.WindowManager.IsBlocking)
                 Engine.Tap(Find<MainSingleRewardsView>().claimButton);
+            if (Window is RetentionCalendarState { IsActive: true } && !Game.WindowManager.IsBlocking)
+                Engine.Tap(Find<RetentionCalendarView>().closeButton!);
             return Window is MainScreenWindowState { IsActive: true }
                 && SceneTree.Top.Below<LoadingScreenView>() is null;
         });

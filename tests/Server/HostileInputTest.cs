@@ -95,6 +95,9 @@ public sealed class HostileInputTest : IDisposable
     public void A_frame_that_claims_a_megabyte_costs_no_more_than_it_sends()
     {
         const int Claims = 40;
+        // What the first player costs is not the claims' doing.
+        using (var first = played.Connect())
+            first.LogIn("anna");
         var before = GC.GetTotalMemory(forceFullCollection: true);
         var open = new List<Socket>();
         for (int i = 0; i < Claims; i++)

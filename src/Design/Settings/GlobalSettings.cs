@@ -166,7 +166,6 @@ sealed class GlobalSettings : IContentPart
                 },
             },
         };
-        root.retentionCalendarSettings = new() { calendarMainscreenButton = new() { icon = Asset("icons", "gift") } };
         root.villageSettings = new() { scene = new(), scaffolding = new() };
         root.workshop = new() { background = new() };
         root.arenaGlobalSettings = new()

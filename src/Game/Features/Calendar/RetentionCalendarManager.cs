@@ -1,0 +1,95 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Calendar;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Time;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public RetentionCalendarManager RetentionCalendarManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Calendar
+{
+    /// <summary>The gifts for days of play: shows them once a day by itself, and takes them.</summary>
+    public sealed class RetentionCalendarManager : AbstractRequestGameManager
+    {
+        const string ShownOn = "calendar.shownOn";
+        static readonly Days days = new(TimeZoneInfo.Local);
+
+        public RetentionCalendarMainModel RetentionCalendarMainModel { get; } = new();
+
+        /// <summary>How many gifts wait.</summary>
+        public AmountNotificationCounter NotificationCounter { get; } = new();
+        public bool IsRetentionCalendarEnabled => RetentionCalendarMainModel.SortedAvailableCalendars.Count > 0;
+        public bool IsBurgerButtonEnabled =>
+            IsRetentionCalendarEnabled && LiveContent.RetentionCalendarSettings.ShowCalendarButtonInBurger;
+
+        static bool IsLocked => LockFeature.GetLockModel(LockFeatureType.RETENTION_CALENDAR).Locked;
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            if (Game is null)
+                return;
+            Register<RetentionCalendarsNotification>(message => Update(message.calendars));
+            Game.MainScreenWindowManager.AddCheck(MainScreenCheck.RetentionCalendar, OpenOnceADay);
+            Game.MainScreenWindowManager.AddMenuRow(
+                new(SlidingMenuButtonType.RetentionCalendar, "calendar.title", "calendar", _ => SynchCalendarsAndOpen())
+                {
+                    NotificationsAmount = NotificationCounter,
+                    LockFeatureType = LockFeatureType.RETENTION_CALENDAR,
+                    IsEnabled = () => IsBurgerButtonEnabled,
+                }
+            );
+        }
+
+        public override void OnGameModelAvailable()
+        {
+            base.OnGameModelAvailable();
+            NotificationCounter.WithFeatureLock(LockFeatureType.RETENTION_CALENDAR);
+        }
+
+        void Update(IEnumerable<RetentionCalendar> calendars)
+        {
+            RetentionCalendarMainModel.UpdateModel(calendars);
+            NotificationCounter.Set(RetentionCalendarMainModel.Rewards);
+        }
+
+        /// <summary>Whoever has closed it without taking his gift is not asked again before tomorrow.</summary>
+        bool OpenOnceADay()
+        {
+            var today = days.Day(DateTimeOffset.Now);
+            if (IsLocked || !RetentionCalendarMainModel.HasUnclaimedRewards || Prefs.Int(ShownOn, -1) == today)
+                return false;
+            Prefs.Set(ShownOn, today);
+            Open();
+            return true;
+        }
+
+        public void SynchCalendarsAndOpen() => MainThread.Forget(SynchAndOpen());
+
+        async Task SynchAndOpen()
+        {
+            Update((await SendRequest<RetentionCalendarsReply>(new RetentionCalendarsRequest())).calendars);
+            Open();
+        }
+
+        void Open()
+        {
+            if (!IsLocked && RetentionCalendarMainModel.SortedAvailableCalendars is [var first, ..])
+                Game.GameStateMachine.ChangeState<RetentionCalendarState, RetentionCalendarModel>(first);
+        }
+
+        /// <summary>The server tells how the calendar stands before it answers.</summary>
+        public async Task<ClaimableReward?> ClaimItem(RetentionCalendarRewardElementModel reward, string calendarId) =>
+            (
+                await SendRequest<RetentionCalendarClaimReply>(
+                    new RetentionCalendarClaimRequest { calendarId = calendarId, rewardId = reward.Id }
+                )
+            ).reward;
+    }
+}

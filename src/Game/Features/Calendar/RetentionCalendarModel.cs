@@ -1,0 +1,103 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Calendar;
+
+/// <summary>The gift of a day, and whether it can be taken.</summary>
+public sealed class RetentionCalendarRewardElementModel(RetentionCalendarRewardContentModel content, int dayNumber)
+    : UpdatableModel,
+        IAmountNotification
+{
+    public string Id => content.Id;
+    public string RewardSlotName => content.RewardSlotName;
+
+    /// <summary>From 1 on.</summary>
+    public int DayNumber => dayNumber;
+    public IPackElementModel? PackElement { get; } =
+        content.RewardContent.FirstPackElement is { } gift
+            ? ModelHandlers.PackModelHandlerInstance.Convert(gift)
+            : null;
+    public bool Claimed { get; private set; }
+    public bool Lost { get; private set; }
+    public bool Unlocked { get; private set; }
+
+    /// <summary>None for a gift that others come before.</summary>
+    public TimeModel? TimeToUnlock { get; private set; }
+    public bool IsClaimable => Unlocked && !Claimed && !Lost;
+
+    public int GetAmountNotification() => IsClaimable ? 1 : 0;
+
+    /// <param name="told">None for a gift that the server does not know: it stays closed.</param>
+    public void Update(RetentionCalendarReward? told)
+    {
+        (Claimed, Unlocked, Lost) = (told?.claimed ?? false, told?.unlocked ?? false, told?.lost ?? false);
+        TimeToUnlock = told is { timeToUnlock: > 0 and var left } ? TimeModel.FromSecondsFromNow(left) : null;
+        NotifyChanged();
+    }
+}
+
+/// <summary>A calendar as it stands for the player.</summary>
+public sealed class RetentionCalendarModel : UpdatableModel
+{
+    public RetentionCalendarModel(RetentionCalendarContentModel content)
+    {
+        Content = content;
+        List<RetentionCalendarRewardElementModel> all =
+        [
+            .. content.RetentionCalendarRewards.Select(
+                (reward, index) => new RetentionCalendarRewardElementModel(reward, index + 1)
+            ),
+        ];
+        AllRewards = all;
+        BonusReward = content.CycleLength == 7 && all.Count == 7 ? all[^1] : null;
+        RewardModels = BonusReward is null ? all : all[..^1];
+    }
+
+    public RetentionCalendarContentModel Content { get; }
+    public string CalendarId => Content.Id;
+    public IReadOnlyList<RetentionCalendarRewardElementModel> AllRewards { get; }
+
+    /// <summary>All but the <see cref="BonusReward"/>.</summary>
+    public List<RetentionCalendarRewardElementModel> RewardModels { get; }
+
+    /// <summary>The last one of a week, shown apart.</summary>
+    public RetentionCalendarRewardElementModel? BonusReward { get; }
+
+    /// <summary>Nothing is left in it, until the server begins it anew.</summary>
+    public bool ForceHideCalendar => AllRewards.All(reward => reward.Claimed || reward.Lost);
+
+    public void Update(RetentionCalendar told)
+    {
+        foreach (var reward in AllRewards)
+            reward.Update(told.rewards.Find(each => each.id == reward.Id));
+        NotifyChanged();
+    }
+}
+
+/// <summary>All calendars of the player.</summary>
+public sealed class RetentionCalendarMainModel : UpdatableModel
+{
+    readonly Dictionary<string, RetentionCalendarModel> calendars = [];
+
+    /// <summary>Those with something left in them, the most important first.</summary>
+    public List<RetentionCalendarModel> SortedAvailableCalendars =>
+        [.. calendars.Values.Where(each => !each.ForceHideCalendar).OrderBy(each => each.Content.Priority)];
+    public IEnumerable<RetentionCalendarRewardElementModel> Rewards =>
+        SortedAvailableCalendars.SelectMany(calendar => calendar.AllRewards);
+    public bool HasUnclaimedRewards => Rewards.Any(reward => reward.IsClaimable);
+
+    public void UpdateModel(IEnumerable<RetentionCalendar> told)
+    {
+        foreach (var record in told)
+        {
+            if (LiveContent.GetRetentionCalendar(record.id) is not { Enabled: true } content)
+                continue;
+            if (!calendars.TryGetValue(content.Id, out var calendar))
+                calendars[content.Id] = calendar = new(content);
+            calendar.Update(record);
+        }
+        NotifyChanged();
+    }
+}

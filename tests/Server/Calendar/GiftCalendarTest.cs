@@ -1,0 +1,100 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests.Gifts;
+
+/// <summary>Each day of play has one gift, whatever the clock does.</summary>
+public sealed class GiftCalendarTest : IDisposable
+{
+    const double Day = 24 * 3600;
+    readonly PlayedServer played = new(typeof(GiftCalendarTest).Assembly);
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void Days_away_cost_no_gift_and_after_the_last_a_new_week_begins()
+    {
+        using var client = Enter();
+        List<string> taken = [];
+        foreach (int away in new[] { 1, 1, 4, 1, 40, 1, 1, 1 })
+        {
+            taken.Add(Open(client)!.id!);
+            Assert.NotNull(Claim(client, taken[^1]));
+            Assert.Null(Claim(client, taken[^1]));
+            Assert.Null(Open(client));
+            played.Clock.Advance(away * Day);
+        }
+        Assert.Equal(["day1", "day2", "day3", "day4", "day5", "day6", "day7", "day1"], taken);
+    }
+
+    [Fact]
+    public void A_restart_before_the_gift_is_unpacked_brings_it_once()
+    {
+        using (var client = Enter())
+            Assert.NotNull(Claim(client, "day1"));
+        played.Restart();
+        using (var client = LogIn())
+        {
+            Assert.Null(Claim(client, "day1"));
+            Assert.Null(Claim(client, "day2"));
+            var reward = client.Heard.OfType<AfterLoginClaimableRewards>().Single().rewards.Single();
+            client.Send(new ClaimRewardPartRequest { rewardId = reward.id, partId = 1 });
+        }
+        played.Restart();
+        using var last = LogIn();
+        Assert.Empty(last.Heard.OfType<AfterLoginClaimableRewards>());
+    }
+
+    [Fact]
+    public void A_clock_set_back_opens_nothing_twice()
+    {
+        using var client = Enter();
+        Assert.NotNull(Claim(client, "day1"));
+        played.Clock.Advance(Day);
+        Assert.NotNull(Claim(client, "day2"));
+        played.Clock.Advance(-2 * Day);
+        for (int day = 0; day < 2; day++, played.Clock.Advance(Day))
+            Assert.Null(Open(client));
+        Assert.Null(Open(client));
+        played.Clock.Advance(Day);
+        Assert.Equal("day3", Open(client)?.id);
+    }
+
+    [Fact]
+    public void Before_its_level_there_is_none()
+    {
+        using var client = LogIn();
+        played.Clock.Advance(Day);
+        Assert.Null(Open(client));
+        Assert.Null(Claim(client, "day1"));
+    }
+
+    BareClient Enter()
+    {
+        var client = LogIn();
+        var become = new SendDebugCommandRequest { id = "Maker.Become" };
+        become.parameterValues.Add(new() { id = "level", value = "3" });
+        client.Send(become);
+        played.Clock.Advance(1);
+        return client;
+    }
+
+    BareClient LogIn()
+    {
+        var client = played.Connect();
+        client.LogIn("anna");
+        return client;
+    }
+
+    static RetentionCalendarReward? Open(BareClient client) =>
+        client
+            .Ask<RetentionCalendarsReply>(new RetentionCalendarsRequest())
+            .calendars.Single()
+            .rewards.SingleOrDefault(reward => reward is { unlocked: true, claimed: false });
+
+    static ClaimableReward? Claim(BareClient client, string id) =>
+        client
+            .Send(new RetentionCalendarClaimRequest { calendarId = "week", rewardId = id })
+            .OfType<RetentionCalendarClaimReply>()
+            .SingleOrDefault()
+            ?.reward;
+}
