@@ -80,7 +80,7 @@ public sealed class RetentionCalendarView : TkMainView<RetentionCalendarModel>
             bonusReward.Setup(bonus);
     }
 
-    [Window(typeof(RetentionCalendarState))]
+    [Window(typeof(RetentionCalendarState), Size = WindowSize.POPUP)]
     public static readonly Template<RetentionCalendarView> Window = new(
         "calendar/window",
         ui =>
