@@ -139,22 +139,93 @@ public sealed class Angler
                 Pass(1);
                 continue;
             }
-            var next = status.playerFishScores.MinBy(each => each.score)!.fishId!;
-            var lure = content.LureOf(content.Fish[next]).id!;
-            client.Send(
-                new EquipLureRequest
-                {
-                    lureId = lures.ContainsKey(lure) ? lure : content.Fisheries[waters[^1]].defaultLure,
-                }
-            );
-            FishOnce(lands);
-            Pass(1.5);
+            FishFor(status.playerFishScores.MinBy(each => each.score)!.fishId!, lands);
         }
         isInDuel = false;
         var end = client.Heard.OfType<DuelFinishedMessage>().Single();
         if (end.duelRewardByOrder is { } reward)
             Claim(reward);
         return end;
+    }
+
+    /// <summary>Plays the next match of the survival run, and answers how it ended.</summary>
+    public SkirmishResult FightSkirmish(double lands = 1)
+    {
+        isInDuel = true;
+        client.Heard.Clear();
+        client.Ask<SkirmishJoinMatchingReply>(new SkirmishJoinMatchingRequest());
+        SkirmishMatchingStatusReply found;
+        do
+        {
+            Pass(1);
+            found = client.Ask<SkirmishMatchingStatusReply>(new SkirmishMatchingStatusRequest());
+        } while (found.result == SkirmishMatchingStatusReply.Result.WAITING);
+        Pass(found.game!.timeToEnd - 60);
+        while (true)
+        {
+            var end = client.Ask<SkirmishFinishReply>(new SkirmishFinishRequest());
+            if (end.result == SkirmishFinishReply.Result.FINISHED)
+            {
+                isInDuel = false;
+                client.Send(new SkirmishLeaveMatchingRequest());
+                foreach (
+                    var reward in client.Heard.OfType<SurvivalInfo>().SelectMany(info => info.rewardsToClaim).ToList()
+                )
+                    Claim(reward);
+                return end.skirmishResult!;
+            }
+            var game = client.Ask<SkirmishStatusReply>(new SkirmishStatusRequest()).game!;
+            if (game.timeToEnd <= 0)
+            {
+                Pass(1);
+                continue;
+            }
+            FishFor(game.fishIds.Zip(game.playerFishScores).MinBy(each => each.Second).First, lands);
+        }
+    }
+
+    /// <summary>Plays a battle royale for as long as he is in it.</summary>
+    public BattleRoyaleRewardReply FightRoyale(double lands = 1)
+    {
+        isInDuel = true;
+        client.Heard.Clear();
+        client.Ask<BattleRoyaleJoinRoomReply>(new BattleRoyaleJoinRoomRequest());
+        BattleRoyaleRoomStateReply room;
+        do
+        {
+            Pass(1);
+            room = client.Ask<BattleRoyaleRoomStateReply>(new BattleRoyaleRoomStateRequest());
+        } while (room.state == BattleRoyaleRoomStateReply.State.LOBBY);
+        Pass(room.gameInfo!.timeToEndRound - 60);
+        int round = 1;
+        while (!client.Heard.OfType<BattleRoyaleGameEndedMessage>().Any())
+        {
+            client.Send(new BattleRoyaleGameInfoRequest());
+            if (client.Heard.OfType<BattleRoyaleGameEndedMessage>().Any())
+                break;
+            var game = client.Heard.OfType<BattleRoyaleGameInfo>().Last();
+            if (game.round > round)
+                Pass(game.timeToEndRound - 60);
+            round = game.round;
+            if (game.timeToEndRound <= 1)
+                Pass(1);
+            else
+                FishFor(game.fishId!, lands);
+        }
+        isInDuel = false;
+        var end = client.Ask<BattleRoyaleRewardReply>(new BattleRoyaleRewardRequest());
+        Claim(end.reward!);
+        return end;
+    }
+
+    void FishFor(string fish, double lands)
+    {
+        var lure = content.LureOf(content.Fish[fish]).id!;
+        client.Send(
+            new EquipLureRequest { lureId = lures.ContainsKey(lure) ? lure : content.Fisheries[waters[^1]].defaultLure }
+        );
+        FishOnce(lands);
+        Pass(1.5);
     }
 
     bool isInDuel;

@@ -119,6 +119,25 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Who_has_missed_the_end_sees_it_after_the_restart_until_he_has_closed_it()
+    {
+        using (var client = Begin())
+            WaitFor<DuelFinishedMessage>(client);
+        for (int time = 0; time < 2; time++)
+        {
+            played.Restart();
+            using var client = played.Connect();
+            client.LogIn("anna");
+            Assert.Single(client.Heard.OfType<DuelFinishedMessage>());
+            if (time == 1)
+                client.Send(new ExitDuelRequest());
+        }
+        using var last = played.Connect();
+        last.LogIn("anna");
+        Assert.Empty(last.Heard.OfType<DuelFinishedMessage>());
+    }
+
+    [Fact]
     public void Giving_up_loses_and_leaving_the_search_costs_nothing()
     {
         using var client = Begin();

@@ -43,6 +43,15 @@ public sealed record Deed(DeedKind Kind, string Id = "", long Amount = 1)
     /// <summary>Stands in <see cref="In"/> for whatever is caught in a duel.</summary>
     public const string Duel = "duel";
 
+    /// <inheritdoc cref="Duel"/>
+    public const string Skirmish = "skirmish";
+
+    /// <inheritdoc cref="Duel"/>
+    public const string Royale = "royale";
+
+    /// <summary>Whatever is fished for against others while a clock runs.</summary>
+    public static readonly IReadOnlyCollection<string?> Matches = [Duel, Skirmish, Royale];
+
     /// <summary>Stands in <see cref="With"/> of a match in which the other one had nothing to show.</summary>
     public const string TotalWin = "TOTAL_WIN";
 

@@ -3,10 +3,10 @@ using Tarnhook.Server.People;
 
 namespace Tarnhook.Server.Duels;
 
-/// <summary>Something that the rival does in a duel, in seconds from its start.</summary>
+/// <summary>Something that the rival does in a match, in seconds from its start.</summary>
 /// <param name="Fish">None for a cast.</param>
 /// <param name="Points">None for a fish that got away.</param>
-readonly record struct RivalMove(double At, string? Fish, int Points, string? Emote)
+public readonly record struct RivalMove(double At, string? Fish, int Points, string? Emote)
 {
     public bool IsCast => Fish == null && Emote == null;
     public bool IsCatch => Points > 0;
@@ -29,32 +29,32 @@ static class Rival
         answers = ["emote-smile", "emote-wink", "emote-laugh", "emote-cool"];
 
     /// <summary>From the first cast to the last fish, in order. A fish on the hook when time is up still counts.</summary>
-    public static List<RivalMove> MovesIn(Duel duel, World world, double seconds)
+    public static List<RivalMove> MovesIn(Match match, World world, double seconds)
     {
-        if (world.Crowd.Find(duel.Rival) is not { } angler)
+        if (world.Crowd.Find(match.Rival) is not { } angler)
             return [];
-        double pace = duel.Pace * (duel.IsFirst ? FirstPace : 1);
-        // The same throws for both species: each cast is at one of them.
-        var casts = duel
-            .Fish.Zip(duel.Levels)
+        double pace = match.Pace * (match.IsFirst ? FirstPace : 1);
+        // The same throws for each species: a cast is at one of them.
+        var casts = match
+            .Fish.Zip(match.Levels)
             .Select(each =>
-                angler.CastsIn(duel.Id, seconds, world.Content.Fish[each.First], each.Second, pace).ToList()
+                angler.CastsIn(match.Id, seconds, world.Content.Fish[each.First], each.Second, pace).ToList()
             )
             .ToList();
         var best = new int[casts.Count];
-        var dice = angler.Dice($"words/{duel.Id}");
+        var dice = angler.Dice($"words/{match.Id}");
         var moves = new List<RivalMove>();
         int words = 0;
         for (int i = 0; i < casts[0].Count; i++)
         {
-            // The second fish is his own choice, with which he begins.
-            int at = best[^1] <= best[0] ? casts.Count - 1 : 0;
+            // The last one is his own choice, with which he begins.
+            int at = Array.LastIndexOf(best, best.Min());
             var cast = casts[at][i];
-            int points = (int)(cast.Points * (duel.IsFirst ? FirstPoints : 1));
+            int points = (int)(cast.Points * (match.IsFirst ? FirstPoints : 1));
             bool isBetter = points > best[at];
             best[at] = Math.Max(best[at], points);
             moves.Add(new(cast.At, null, 0, null));
-            moves.Add(new(cast.Until, duel.Fish[at], points, null));
+            moves.Add(new(cast.Until, match.Fish[at], points, null));
             string[] mood = points > 0 ? glad : sorry;
             if (dice.Chance(Talks) && words < MostWords && (isBetter || points == 0))
             {
@@ -65,7 +65,7 @@ static class Rival
         return [.. moves.OrderBy(move => move.At)];
     }
 
-    public static string AnswerIn(Duel duel, World world) => answers[world.Dice.Below(answers.Length)];
+    public static string AnswerIn(World world) => answers[world.Dice.Below(answers.Length)];
 
     /// <summary>Somebody of the player's stage with about his trophies, and not the one whom he has just met.</summary>
     public static int Find(World world, string duel, int level, int trophies, IReadOnlyCollection<int> met)

@@ -23,6 +23,10 @@ public sealed class FishingHandler : Handler
     {
         if (string.IsNullOrEmpty(request.priceId))
             return Cast(player, new());
+        RefusedException.Unless(
+            player.Fight.Before is not { By: { } by } || !Deed.Matches.Contains(by),
+            "nobody buys a match"
+        );
         player.Wallet.Pay(World.Content.Settings.restartFishingPrice, request.priceId);
         return GoBack(player, new());
     }

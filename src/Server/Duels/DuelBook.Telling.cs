@@ -1,0 +1,157 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Duels;
+
+// What the client hears of duels.
+public sealed partial class DuelBook
+{
+    public override void Describe(PlayerGeneralInfo info)
+    {
+        info.throphies = Trophies;
+        // Who has never fought is in none.
+        if (Played > 0)
+            info.leagueId = LeagueOf(Trophies).id;
+    }
+
+    public override void Tell(PlayerInfo info)
+    {
+        info.duelsInfo = new()
+        {
+            noOfWins = Wins,
+            noOfDraws = Draws,
+            noOfLosses = Losses,
+        };
+        info.generalInfo ??= Player.Profile.Describe();
+    }
+
+    int SecondsToChoose => (int)Math.Ceiling(Math.Max(0, (ChosenBy - World.Now).TotalSeconds));
+
+    IEnumerable<DuelSelectFishInfo> DescribeChoice() =>
+        Now!.Fish.Select(fish => new DuelSelectFishInfo { fishId = fish });
+
+    void TellChoice()
+    {
+        var message = new SelectDuelFishMessage
+        {
+            fisheryId = Now!.Water,
+            timeForChoose = SecondsToChoose,
+            opponentCard = RivalsCard(),
+        };
+        message.fish.AddRange(DescribeChoice());
+        Player.Send(message);
+    }
+
+    void TellStart()
+    {
+        var message = new DuelStartMessage { lifeTime = SecondsLeft };
+        message.fishIds.AddRange(Now!.Fish);
+        message.opponentLureLevels.AddRange(Now.Levels);
+        Player.Send(message);
+    }
+
+    protected override void TellMove(RivalMove move) => TellStatus(move);
+
+    protected override void TellCatch() => TellStatus();
+
+    /// <summary>How it stands, and what the rival has just done: that is told once.</summary>
+    internal void TellStatus(RivalMove? news = null)
+    {
+        // Nobody looks: whoever comes back hears how it stands then.
+        if (!Player.KnowsProfile)
+            return;
+        var duel = Now!;
+        var status = new DuelStatusMessage
+        {
+            lifeTime = SecondsLeft,
+            isOpponentFishing = Moves.Take(duel.Told).LastOrDefault(move => move.Emote == null).IsCast && duel.Told > 0,
+            hasOpponentFailedFishing = news is { IsLoss: true },
+        };
+        status.playerFishScores.AddRange(Scores(OwnPoints));
+        status.opponentFishScores.AddRange(Scores(RivalsPoints));
+        if (news is { IsCatch: true } caught)
+            status.caughtFish = new() { fishId = caught.Fish, fishPoints = caught.Points };
+        if (news?.Emote is { } emote)
+            status.opponentChats.Add(emote);
+        Player.Send(status);
+    }
+
+    IEnumerable<DuelFishScore> Scores(List<int> points) =>
+        Now!.Fish.Zip(points, (fish, score) => new DuelFishScore { fishId = fish, score = score });
+
+    /// <summary>The last word. It is kept for a client that is not there, or dies before it has shown it.</summary>
+    void TellResult(DuelResult result, int trophiesBefore, bool givesUp)
+    {
+        var duel = Now!;
+        var rival = World.Crowd.Find(duel.Rival)!;
+        List<int> own = OwnPoints,
+            others = RivalsPoints;
+        int hooks = givesUp ? 0 : Hooks(result, own.Zip(others).Count(each => each.First > each.Second));
+        bool isInClan = Player.Membership.Clan != 0;
+        var message = new DuelFinishedMessage
+        {
+            result = result,
+            gainTrophies = Trophies - trophiesBefore,
+            opponentGainTrophies = Elo.Change(Design, null, rival.Trophies, trophiesBefore, Elo.Reverse(result)),
+            duelRewardByOrder = givesUp ? null : Reward(result),
+            fisheryId = duel.Water,
+            previousThropies = trophiesBefore,
+            finishThropies = Trophies,
+            previousLeague = LeagueOf(trophiesBefore).id,
+            finishLeague = LeagueOf(Trophies).id,
+            opponentExtendedGearInfo = Rival.DescribeGear(World, rival, Water),
+            playerEarnedAnchors = hooks,
+            opponentEarnedAnchors = Hooks(Elo.Reverse(result), own.Zip(others).Count(each => each.First < each.Second)),
+            canParticipateInchest = isInClan,
+            playerEarnedClanAnchors = isInClan ? hooks : 0,
+            againstBot = false,
+            opponentCard = RivalsCard(),
+        };
+        message.fishIds.AddRange(duel.Fish);
+        message.playerFishScores.AddRange(Scores(own));
+        message.opponentFishScores.AddRange(Scores(others));
+        Result = message.ToBytes();
+        if (Player.KnowsProfile)
+            Player.Send(message);
+    }
+
+    /// <summary>For a client that begins anew in the middle of it, or has missed the end.</summary>
+    internal void TellAfterLogin()
+    {
+        if (Result != null)
+            Player.Send(ProtoUtils.DecodeMessage<DuelFinishedMessage>(Result));
+        if (Now is not { Stage: >= DuelStage.Choosing } duel)
+            return;
+        var message = new AfterLoginDuelStatusMessage { fisheryId = duel.Water, opponentCard = RivalsCard() };
+        if (duel.Stage == DuelStage.Choosing)
+        {
+            message.status =
+                duel.Own == null
+                    ? AfterLoginDuelStatusMessage.Status.SELECT_FISH
+                    : AfterLoginDuelStatusMessage.Status.WAITING_FOR_OPPONENT_SELECT;
+            message.fishToChooseInfo = new() { timeForChoose = SecondsToChoose };
+            message.fishToChooseInfo.fish.AddRange(DescribeChoice());
+            Player.Send(message);
+            if (duel.Own != null)
+                Player.Send(new ChosenDuelFishMessage { result = true, fishId = duel.Own });
+            return;
+        }
+        message.status = AfterLoginDuelStatusMessage.Status.IN_DUEL;
+        message.inDuelInfo = new() { lifeTime = SecondsLeft };
+        message.inDuelInfo.playerFishScores.AddRange(Scores(OwnPoints));
+        message.inDuelInfo.opponentFishScores.AddRange(Scores(RivalsPoints));
+        message.inDuelInfo.fishInDuelIds.AddRange(duel.Fish);
+        message.inDuelInfo.opponentLureLevels.AddRange(duel.Levels);
+        Player.Send(message);
+        TellStatus();
+    }
+}
+
+/// <summary>
+/// Says at login that a duel goes on. It stands apart from <see cref="DuelBook"/>, which is greeted after each of its beats:
+/// there these messages would begin the duel anew.
+/// </summary>
+public sealed class DuelWelcome : PlayerPart
+{
+    public override void Greet() => Player.DuelBook.TellAfterLogin();
+}

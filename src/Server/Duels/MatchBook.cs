@@ -1,0 +1,172 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.People;
+using Tarnhook.Server.State;
+using Tarnhook.Server.Vanity;
+
+namespace Tarnhook.Server.Duels;
+
+/// <summary>What matches of two have in common, from the first cast to the last fish.</summary>
+public abstract class MatchBook<T> : PlayerPart
+    where T : Match
+{
+    /// <summary>For the fish that is on the hook when time is up.</summary>
+    internal const double LastFish = 20;
+
+    static readonly TimeSpan farAhead = TimeSpan.FromMinutes(5);
+
+    public T? Now { get; set; }
+
+    /// <summary>By which its fish are known.</summary>
+    protected abstract string Kind { get; }
+
+    /// <summary>Seconds from the first cast until time is up.</summary>
+    protected abstract double Length { get; }
+
+    protected DateTimeOffset End => Now!.Since.AddSeconds(Length);
+    protected int SecondsLeft => (int)Math.Clamp(Math.Ceiling((End - World.Now).TotalSeconds), 0, Length);
+
+    /// <summary>The player's last fish is still on the hook.</summary>
+    bool IsLastFishOn => Player.Fight.Hooked is { } hooked && hooked.By == Kind && hooked.Since < End;
+
+    protected List<RivalMove> Moves => Rival.MovesIn(Now!, World, Length);
+
+    RivalMove? Next => Moves is var moves && Now!.Told < moves.Count ? moves[Now.Told] : null;
+
+    DateTimeOffset NextMove =>
+        Next is { } move ? Now!.Since.AddSeconds(move.At)
+        : IsLastFishOn ? End.AddSeconds(LastFish)
+        : End;
+
+    /// <summary>When the next thing happens while they fish.</summary>
+    protected DateTimeOffset NextEvent => Now!.AnswersAt is { } answer && answer < NextMove ? answer : NextMove;
+
+    /// <summary>Lets the next thing happen.</summary>
+    protected void GoOn()
+    {
+        var match = Now!;
+        if (match.AnswersAt is { } answer && answer == NextEvent)
+        {
+            match.AnswersAt = null;
+            TellMove(new(0, null, 0, Rival.AnswerIn(World)));
+        }
+        else if (Next is { } move)
+        {
+            match.Told++;
+            TellMove(move);
+        }
+        else
+            Settle();
+    }
+
+    /// <summary>The rival has just done this.</summary>
+    protected abstract void TellMove(RivalMove move);
+
+    /// <summary>The player has landed one of the fish.</summary>
+    protected abstract void TellCatch();
+
+    /// <summary>Nothing can change any more.</summary>
+    protected abstract void Settle();
+
+    /// <summary>A fish or water that the design has no more ends a match without a winner, and so does a clock set back.</summary>
+    protected bool IsBroken =>
+        Now is { } match
+        && (
+            match.Since > World.Now + farAhead
+            || !World.Content.Fisheries.Has(match.Water)
+            || match.Fish.Exists(fish => !World.Content.Fish.Has(fish))
+            || match.Rival != 0 && World.Crowd.Find(match.Rival) == null
+        );
+
+    public override Bite? Bite(FisheryProto water)
+    {
+        if (Now is not { IsFishing: true } match || World.Now >= End || water.id != match.Water)
+            return null;
+        var lure = Player.Travels.Lure;
+        // The water's own lure stands in for those that he lacks, and brings any.
+        var fish = World.Content.FishOf(lure)?.id ?? match.Fish[World.Dice.Below(match.Fish.Count)];
+        return match.Fish.Contains(fish)
+            ? Balance.Bite.Of(Player, World.Content.Fish[fish], lure) with
+            {
+                By = Kind,
+                MustBeFought = true,
+            }
+            : null;
+    }
+
+    public override void Hear(Deed deed)
+    {
+        if (
+            deed.Kind != DeedKind.FishCaught
+            || deed.In != Kind
+            || Now is not { IsFishing: true } match
+            || !match.Fish.Contains(deed.Id)
+        )
+            return;
+        match.Count(deed.Id, deed.Points);
+        TellCatch();
+    }
+
+    /// <summary>Who is well brought up answers.</summary>
+    public void Say(string? emote)
+    {
+        const float Soonest = 1.5f,
+            Latest = 4;
+        const double Polite = 0.6;
+        RefusedException.Unless(Now is { IsFishing: true }, "nobody hears it");
+        RefusedException.Unless(
+            emote != null && Player.Looks.Has(VanityItemType.EMOTE, emote),
+            $"no emote \"{emote}\""
+        );
+        if (World.Dice.Chance(Polite))
+            Now!.AnswersAt = World.Now.AddSeconds(World.Dice.Between(Soonest, Latest));
+    }
+
+    /// <summary>The player's best of each fish.</summary>
+    protected List<int> OwnPoints => [.. Now!.Fish.Select(Now.PointsFor)];
+
+    /// <summary>The rival's, as far as the player can know of them.</summary>
+    protected List<int> RivalsPoints
+    {
+        get
+        {
+            var so = Moves.Take(Now!.Told).ToList();
+            return
+            [
+                .. Now.Fish.Select(fish =>
+                    so.Where(move => move.Fish == fish).Select(move => move.Points).DefaultIfEmpty().Max()
+                ),
+            ];
+        }
+    }
+
+    protected static DuelResult Compare(IEnumerable<int> own, IEnumerable<int> others) =>
+        own.Sum().CompareTo(others.Sum()) switch
+        {
+            > 0 => DuelResult.WIN,
+            < 0 => DuelResult.LOOSE,
+            _ => DuelResult.DRAW,
+        };
+
+    protected CardPlayerInfo RivalsCard() => new AnglerFace(World, World.Crowd.Find(Now!.Rival)!).DescribeCard();
+
+    protected Gear.OwnedLure? LureFor(string fish) =>
+        Player.LureBox.Find(World.Content.LureOf(World.Content.Fish[fish]).id);
+
+    /// <summary>His lures are about as good as the player's.</summary>
+    protected List<int> LevelsOfRival() =>
+        [.. Now!.Fish.Select(fish => Math.Max(0, (LureFor(fish)?.Level ?? 0) + World.Dice.Below(3) - 1))];
+
+    /// <summary>What any match is told to whoever keeps count of such things.</summary>
+    protected Deed Ended(DeedKind kind, string id, DuelResult result, List<int> own, List<int> others) =>
+        new(kind, id)
+        {
+            Water = Now!.Water,
+            In = Kind,
+            Points = own.Sum(),
+            Won = result == DuelResult.WIN,
+            Drawn = result == DuelResult.DRAW,
+            With = result == DuelResult.WIN && others.TrueForAll(points => points == 0) ? [Deed.TotalWin] : [],
+        };
+}

@@ -1,0 +1,174 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Duels;
+
+/// <summary>The skirmish that the player is in, or the last one until he has seen how it ended.</summary>
+public sealed partial class SkirmishBook : MatchBook<Skirmish>
+{
+    // Seconds.
+    const double Search = 4,
+        Opening = 9,
+        UsualLength = 60;
+
+    /// <summary>A client that no longer asks does not wait any more.</summary>
+    const double Patience = 30;
+
+    const int Remembered = 8;
+
+    public int Started { get; set; }
+    public List<int> Met { get; set; } = [];
+
+    protected override string Kind => Deed.Skirmish;
+
+    SkirmishEncounterProto? Encounter(string? id) =>
+        World.Content.Root.skirmishEncounterTable.Find(each => each.id == id);
+
+    SkirmishProto Design =>
+        (Now!.Encounter is { } id ? Encounter(id)?.skirmish : Player.SurvivalBook.Design?.skirmish) ?? new();
+
+    protected override double Length => Design.duration > 0 ? Design.duration : UsualLength;
+
+    public override void Mend()
+    {
+        if (IsBroken || Now is { Encounter: { } id } && Encounter(id) == null)
+            Now = null;
+    }
+
+    /// <param name="encounter">None for the next match of the survival run.</param>
+    public SkirmishJoinMatchingReply Join(string? encounter)
+    {
+        if (!Player.Has(LockedFeatureType.PVP) || Player.IsInMatch)
+            return new() { result = SkirmishJoinMatchingReply.Result.DUELS_LOCKED };
+        bool isKnown = encounter == null ? Player.SurvivalBook.CanPlay : Encounter(encounter) != null;
+        if (!isKnown)
+            return new() { result = SkirmishJoinMatchingReply.Result.WRONG_SKIRMISH };
+        Started++;
+        Now = new()
+        {
+            Id = $"skirmish/{Player.Profile.Number}/{Started}",
+            Since = World.Now.AddSeconds(Search),
+            Encounter = encounter,
+            Pace = Player.DuelBook.PaceOfPlayer,
+        };
+        return new() { result = SkirmishJoinMatchingReply.Result.OK };
+    }
+
+    /// <summary>The clock begins when the client hears of the other one, so nobody is late.</summary>
+    public SkirmishMatchingStatusReply AskForRival()
+    {
+        if (Now is not { Result: null } match)
+            return new() { result = SkirmishMatchingStatusReply.Result.NOT_IN_LOBBY };
+        if (!match.HasBegun && World.Now < match.Since)
+            return new() { result = SkirmishMatchingStatusReply.Result.WAITING };
+        if (!match.HasBegun)
+            Begin(match);
+        return new()
+        {
+            result = SkirmishMatchingStatusReply.Result.MATCHED,
+            opponent = RivalsCard(),
+            game = Describe(),
+        };
+    }
+
+    void Begin(Skirmish match)
+    {
+        match.Water =
+            Design.fisheryId is { Length: > 0 } water && Player.Travels.Fisheries.ContainsKey(water)
+                ? water
+                : Player.Travels.Current;
+        match.Rival = Rival.Find(World, match.Id, Player.Profile.Level, Player.DuelBook.Trophies, Met);
+        Met.Add(match.Rival);
+        Met.RemoveRange(0, Math.Max(0, Met.Count - Remembered));
+        match.Fish = [.. Draw(match)];
+        match.Levels = LevelsOfRival();
+        (match.HasBegun, match.Since) = (true, World.Now.AddSeconds(Opening));
+    }
+
+    /// <summary>Mostly those for which he has the best lures.</summary>
+    IEnumerable<string> Draw(Skirmish match)
+    {
+        var some = World
+            .Content.FishIn(World.Content.Fisheries[match.Water])
+            .Where(fish => fish.rank != nameof(RarityEnumProto.SPECIAL))
+            .ToList();
+        int count = Math.Max(1, Design.fishCount);
+        if (some.FindAll(fish => LureFor(fish.id!) is { Amount: > 0 }) is var own && own.Count >= count)
+            some = own;
+        for (; count > 0 && some.Count > 0; count--)
+        {
+            var next = World.Dice.Pick(some, fish => 1 + (LureFor(fish.id!)?.Level ?? 0))!;
+            some.Remove(next);
+            yield return next.id!;
+        }
+    }
+
+    /// <summary>Ends the search, or forgets a match of which the player has seen the result.</summary>
+    public SkirmishLeaveMatchingReply.Result Leave()
+    {
+        if (Now is { IsFishing: true })
+            return SkirmishLeaveMatchingReply.Result.MATCHED;
+        bool wasSearching = Now is { HasBegun: false };
+        Now = null;
+        return wasSearching ? SkirmishLeaveMatchingReply.Result.OK : SkirmishLeaveMatchingReply.Result.NOT_IN_LOBBY;
+    }
+
+    public override DateTimeOffset? Due =>
+        Now switch
+        {
+            { HasBegun: false } waiting => waiting.Since.AddSeconds(Patience),
+            { IsFishing: true } => NextEvent,
+            _ => null,
+        };
+
+    public override void Beat()
+    {
+        if (Now!.HasBegun)
+            GoOn();
+        else
+            Now = null;
+    }
+
+    protected override void Settle() => Settle(givesUp: false);
+
+    /// <summary>Whoever gives up has lost, however it stands.</summary>
+    public void Settle(bool givesUp)
+    {
+        RefusedException.Unless(Now is { IsFishing: true }, "no skirmish to end");
+        var match = Now!;
+        List<int> own = OwnPoints,
+            others = RivalsPoints;
+        match.RivalsPoints = others;
+        match.AnswersAt = null;
+        var result = givesUp ? DuelResult.LOOSE : Compare(own, others);
+        Player.Did(
+            Ended(
+                match.Encounter == null ? DeedKind.SkirmishEnded : DeedKind.EncounterEnded,
+                match.Encounter ?? match.Water,
+                result,
+                own,
+                others
+            )
+        );
+        match.Result = result;
+        if (match.Encounter == null)
+            Player.SurvivalBook.Count(result);
+        Player.Send(new SkirmishInstantFinishMessage());
+    }
+
+    public SkirmishFinishReply AskForResult()
+    {
+        if (Now is { IsFishing: true })
+            return new()
+            {
+                result = SkirmishFinishReply.Result.NOT_FINISHED,
+                // A client that is told of no time asks again at once, without end.
+                timeToEnd = Math.Max(1, SecondsLeft),
+            };
+        if (Now is not { Result: not null })
+            return new() { result = SkirmishFinishReply.Result.NOT_IN_SKIRMISH };
+        return new() { result = SkirmishFinishReply.Result.FINISHED, skirmishResult = DescribeResult() };
+    }
+}

@@ -1,0 +1,167 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Time;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Duels;
+
+/// <summary>A run of skirmishes: each win leads on, each defeat costs a heart.</summary>
+public sealed class SurvivalBook : RunPart<SurvivalBook.State>
+{
+    public sealed class State : RunState
+    {
+        public string Design { get; set; } = "";
+        public int Hearts { get; set; }
+        public int Wins { get; set; }
+        public int Streak { get; set; }
+        public int HeartsBought { get; set; }
+        public int Resets { get; set; }
+
+        /// <summary>Steps whose reward was paid: it comes once, however often the run is begun again.</summary>
+        public List<string> Paid { get; set; } = [];
+        public bool IsShared { get; set; }
+    }
+
+    const string Name = "survival";
+
+    /// <summary>Won just now. The next message brings them, and after a restart the book of rewards does.</summary>
+    readonly List<ClaimableReward> news = [];
+
+    protected override IEnumerable<Schedule> Schedules =>
+        World.Content.Root.survivalSkirmishTable.Count > 0 ? Calendar.For(Player, Name) : [];
+
+    State? Now => Current(Name);
+
+    /// <summary>None while there is no run.</summary>
+    public SurvivalSkirmishProto? Design => Now is { } state ? DesignOf(state) : null;
+
+    SurvivalSkirmishProto DesignOf(State state) =>
+        World.Content.Root.survivalSkirmishTable.Find(each => each.id == state.Design)
+        ?? World.Content.Root.survivalSkirmishTable[0];
+
+    protected override void Open(State state)
+    {
+        state.Design = World.Content.Root.survivalSkirmishTable[0].id!;
+        state.Hearts = DesignOf(state).lives;
+    }
+
+    public bool CanPlay => Now is { Hearts: > 0 } state && state.Wins < DesignOf(state).winsRequired;
+
+    /// <summary>A match of the run has ended.</summary>
+    public void Count(DuelResult result)
+    {
+        if (Now is not { } state || result == DuelResult.DRAW)
+            return;
+        if (result == DuelResult.LOOSE)
+            (state.Hearts, state.Streak) = (Math.Max(0, state.Hearts - 1), 0);
+        else
+        {
+            state.Wins++;
+            state.Streak++;
+            Pay(state);
+        }
+        Player.Send(Describe()!);
+    }
+
+    void Pay(State state)
+    {
+        if (
+            DesignOf(state).thresholds.Find(each => each.winsRequired == state.Wins) is not { } reached
+            || state.Paid.Contains(reached.id!)
+        )
+            return;
+        state.Paid.Add(reached.id!);
+        news.Add(Player.RewardBook.Make(reached.packElements, "Survival"));
+        Player.Did(new(DeedKind.SurvivalReached, reached.id!) { Level = state.Wins, In = Deed.Skirmish });
+    }
+
+    State Asked => Now ?? throw new RefusedException("no survival is on");
+
+    public void BuyHearts(string? price, int amount)
+    {
+        var state = Asked;
+        var design = DesignOf(state);
+        RefusedException.Unless(
+            state.Hearts == 0
+                && state.Wins < design.winsRequired
+                && amount > 0
+                && amount <= Math.Min(design.lives, LeftToBuy(state)),
+            $"no {amount} hearts now"
+        );
+        var prices = new PriceModelProto();
+        prices.prices.AddRange(design.lifePrices);
+        RefusedException.Unless(prices.prices.Count > 0, "hearts are not for sale");
+        Player.Wallet.Pay(prices, price, amount);
+        state.Hearts += amount;
+        state.HeartsBought += amount;
+    }
+
+    int LeftToBuy(State state) => Math.Max(0, DesignOf(state).lifePurchasesLimit - state.HeartsBought);
+
+    int ResetsLeft(State state) => Math.Max(0, DesignOf(state).progressResetLimit - state.Resets);
+
+    /// <summary>From the first match again.</summary>
+    public void Reset()
+    {
+        var state = Asked;
+        RefusedException.Unless(state.Hearts == 0 && ResetsLeft(state) > 0, "no new beginning now");
+        (state.Hearts, state.Wins, state.Streak) = (DesignOf(state).lives, 0, 0);
+        state.Resets++;
+    }
+
+    public void Share()
+    {
+        var state = Asked;
+        RefusedException.Unless(
+            state.Wins >= DesignOf(state).winsRequired && !state.IsShared && Player.Membership.Clan != 0,
+            "nothing to tell the clan"
+        );
+        state.IsShared = true;
+    }
+
+    /// <summary>How the run stands; none without one. Rewards are in it once.</summary>
+    public SurvivalInfo? Describe()
+    {
+        if (Now is not { } state)
+            return null;
+        var design = DesignOf(state);
+        var info = new SurvivalInfo
+        {
+            id = design.id,
+            livesLeft = state.Hearts,
+            wins = state.Wins,
+            winStreak = state.Streak,
+            lifePriceId = design.lifePrices.FirstOrDefault()?.id,
+            lifePurchasesLeft = LeftToBuy(state),
+            progressResetsLeft = ResetsLeft(state),
+            resultSharedToClanWall = state.IsShared,
+        };
+        // Those of an earlier beginning.
+        info.reachedThresholds.AddRange(
+            state.Paid.Where(id => design.thresholds.Exists(each => each.id == id && each.winsRequired > state.Wins))
+        );
+        info.rewardsToClaim.AddRange(news);
+        news.Clear();
+        return info;
+    }
+
+    public CurrentSurvival DescribeRun() =>
+        Now is { } state
+            ? new()
+            {
+                info = Describe(),
+                timeToEnd = Run.Seconds(state.Run.End - World.Now),
+                timeToNextRequest = Run.Seconds(state.Run.End - World.Now),
+            }
+            : new();
+
+    public override void Greet() => Player.Send(DescribeRun());
+
+    [Command("Wins the next match of the survival run")]
+    public void Win() => Count(DuelResult.WIN);
+
+    [Command("Loses the next match of the survival run")]
+    public void Lose() => Count(DuelResult.LOOSE);
+}

@@ -1,0 +1,95 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests;
+
+/// <summary>How far people come who play a match again and again.</summary>
+[Trait("Speed", "Slow")]
+public sealed class ManyMatchesTest(ITestOutputHelper output) : IDisposable
+{
+    readonly PlayedServer played = new(typeof(ManyMatchesTest).Assembly);
+
+    public void Dispose() => played.Dispose();
+
+    static int Times =>
+        int.TryParse(Environment.GetEnvironmentVariable("TARNHOOK_DUELS"), out int wanted) ? wanted : 10;
+
+    BareClient client = null!;
+
+    /// <summary>Somebody who has fished for so long, at noon on such a day.</summary>
+    Angler Begin(int hours, string day)
+    {
+        client = played.Connect();
+        var angler = new Angler(client, played.Clock, PlayedServer.Content, seed: 4 + hours);
+        angler.PlayUntil(hours * 3600);
+        Command("Maker.GoTo", ("day", day));
+        return angler;
+    }
+
+    void Command(string id, params (string Name, string Value)[] values)
+    {
+        var command = new SendDebugCommandRequest { id = id };
+        command.parameterValues.AddRange(
+            values.Select(each => new DebugCommandParameterValue { id = each.Name, value = each.Value })
+        );
+        client.Send(command);
+    }
+
+    [Theory]
+    [InlineData(1, 1, 5)]
+    [InlineData(0.6, 0, 2.5)]
+    public void Survival_leads_steady_hands_further(double lands, double least, double most)
+    {
+        double all = 0;
+        foreach (int hours in (int[])[2, 3, 6, 12, 25])
+        {
+            var angler = Begin(hours, "tue");
+            var reached = new int[6];
+            for (int run = 0; run < Times; run++)
+            {
+                int wins = 0,
+                    hearts = 3;
+                while (wins < 5 && hearts > 0)
+                    switch (angler.FightSkirmish(lands).result)
+                    {
+                        case SkirmishResult.Result.WIN:
+                            wins++;
+                            break;
+                        case SkirmishResult.Result.LOSS:
+                            hearts--;
+                            break;
+                    }
+                reached[wins]++;
+                Command("Maker.GoTo", ("day", "mon"));
+                Command("Maker.GoTo", ("day", "tue"));
+            }
+            output.WriteLine(
+                $"level {angler.Level, 3}: won 0 to 5 matches: {string.Join(" ", reached.Select(n => $"{100 * n / Times, 3}"))} %"
+            );
+            all += reached.Select((n, wins) => (double)n * wins).Sum() / Times / 5;
+            client.Dispose();
+        }
+        Assert.InRange(all, least, most);
+    }
+
+    [Theory]
+    [InlineData(1, 1, 4.5)]
+    [InlineData(0.6, 4, 8)]
+    public void Steady_hands_last_longer_in_a_royale(double lands, double best, double worst)
+    {
+        double all = 0;
+        foreach (int hours in (int[])[3, 5, 8, 12, 25])
+        {
+            var angler = Begin(hours, "mon");
+            var places = new int[9];
+            double seconds = angler.Seconds;
+            for (int match = 0; match < Times; match++)
+                places[angler.FightRoyale(lands).place]++;
+            output.WriteLine(
+                $"level {angler.Level, 3}: places 1 to 8: {string.Join(" ", places.Skip(1).Select(n => $"{100 * n / Times, 3}"))} %, {(angler.Seconds - seconds) / Times:0} s"
+            );
+            all += places.Select((n, place) => (double)n * place).Sum() / Times / 5;
+            client.Dispose();
+        }
+        Assert.InRange(all, best, worst);
+    }
+}

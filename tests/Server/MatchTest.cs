@@ -1,0 +1,198 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests;
+
+/// <summary>Survival and battle royales: each way out ends in a result, and what it pays comes once.</summary>
+public sealed class MatchTest : IDisposable
+{
+    readonly PlayedServer played = new(typeof(MatchTest).Assembly);
+
+    public void Dispose() => played.Dispose();
+
+    /// <param name="day">Then he has just become an angler of level 20.</param>
+    BareClient Come(DayOfWeek? day = null)
+    {
+        if (day != null)
+        {
+            using var before = Come();
+            Command(before, "Maker.Become", ("level", "20"));
+            do played.Clock.Advance(24 * 3600);
+            while (played.Clock.GetLocalNow().DayOfWeek != day);
+        }
+        var client = played.Connect();
+        client.LogIn("anna");
+        return client;
+    }
+
+    static void Command(BareClient client, string id, params (string Name, string Value)[] values)
+    {
+        var command = new SendDebugCommandRequest { id = id };
+        command.parameterValues.AddRange(
+            values.Select(each => new DebugCommandParameterValue { id = each.Name, value = each.Value })
+        );
+        client.Send(command);
+    }
+
+    void StartSkirmish(BareClient client)
+    {
+        Assert.Equal(
+            SkirmishJoinMatchingReply.Result.OK,
+            client.Ask<SkirmishJoinMatchingReply>(new SkirmishJoinMatchingRequest()).result
+        );
+        played.Clock.Advance(5);
+        var found = client.Ask<SkirmishMatchingStatusReply>(new SkirmishMatchingStatusRequest());
+        Assert.Equal(SkirmishMatchingStatusReply.Result.MATCHED, found.result);
+        Assert.Equal(2, found.game!.fishIds.Count);
+    }
+
+    static SurvivalInfo Survival(BareClient client) => client.Ask<SurvivalInfoReply>(new SurvivalInfoRequest()).info!;
+
+    [Fact]
+    public void A_skirmish_goes_on_after_a_restart_and_costs_one_heart()
+    {
+        using (var client = Come(DayOfWeek.Tuesday))
+            StartSkirmish(client);
+        played.Restart();
+        played.Clock.Advance(20);
+        using (var client = Come())
+        {
+            var so = client.Heard.OfType<AfterLoginSkirmish>().Single();
+            Assert.Equal(AfterLoginSkirmish.Status.GAME, so.status);
+            Assert.InRange(so.game!.timeToEnd, 40, 55);
+            Assert.Equal(SkirmishFinishReply.Result.NOT_FINISHED, Finish(client).result);
+        }
+        played.Restart();
+        played.Clock.Advance(300);
+        // He sees how it ended until he has closed it.
+        for (int time = 0; time < 2; time++)
+            using (var client = Come())
+            {
+                Assert.Equal(
+                    AfterLoginSkirmish.Status.FINISHED,
+                    client.Heard.OfType<AfterLoginSkirmish>().Single().status
+                );
+                Assert.Equal(SkirmishResult.Result.LOSS, Finish(client).skirmishResult!.result);
+                Assert.Equal(2, Survival(client).livesLeft);
+            }
+        using var last = Come();
+        last.Send(new SkirmishLeaveMatchingRequest());
+        Assert.Equal(SkirmishFinishReply.Result.NOT_IN_SKIRMISH, Finish(last).result);
+
+        static SkirmishFinishReply Finish(BareClient client) =>
+            client.Ask<SkirmishFinishReply>(new SkirmishFinishRequest());
+    }
+
+    [Fact]
+    public void Survival_pays_each_step_once_and_sells_hearts_to_who_has_none()
+    {
+        using var client = Come(DayOfWeek.Tuesday);
+        for (int win = 0; win < 3; win++)
+            Command(client, "SurvivalBook.Win");
+        Assert.Single(client.Heard.OfType<SurvivalInfo>().SelectMany(info => info.rewardsToClaim));
+        Assert.Empty(Survival(client).rewardsToClaim);
+        Assert.Empty(Buy(1));
+        for (int heart = 0; heart < 3; heart++)
+            Command(client, "SurvivalBook.Lose");
+        Assert.Equal(
+            SkirmishJoinMatchingReply.Result.WRONG_SKIRMISH,
+            client.Ask<SkirmishJoinMatchingReply>(new SkirmishJoinMatchingRequest()).result
+        );
+        Assert.Empty(Buy(-1));
+        Assert.Equal(2, Buy(2).Single().livesLeft);
+        Command(client, "SurvivalBook.Lose");
+        Command(client, "SurvivalBook.Lose");
+        Assert.Empty(Buy(2));
+        var anew = client.Ask<SurvivalResetProgressReply>(new SurvivalResetProgressRequest()).info!;
+        Assert.Equal((3, 0, 0), (anew.livesLeft, anew.wins, anew.progressResetsLeft));
+        Assert.Single(anew.reachedThresholds);
+        client.Heard.Clear();
+        for (int win = 0; win < 3; win++)
+            Command(client, "SurvivalBook.Win");
+        Assert.Empty(client.Heard.OfType<SurvivalInfo>().SelectMany(info => info.rewardsToClaim));
+
+        IEnumerable<SurvivalInfo> Buy(int amount) =>
+            client
+                .Send(new SurvivalBuyLifeRequest { lifePriceId = "pearls", amount = amount })
+                .OfType<SurvivalBuyLifeReply>()
+                .Select(reply => reply.info)
+                .OfType<SurvivalInfo>();
+    }
+
+    void StartRoyale(BareClient client)
+    {
+        client.Ask<BattleRoyaleJoinRoomReply>(new BattleRoyaleJoinRoomRequest());
+        var lobby = client.Ask<BattleRoyaleRoomStateReply>(new BattleRoyaleRoomStateRequest());
+        Assert.Equal((BattleRoyaleRoomStateReply.State.LOBBY, 1), (lobby.state, lobby.playersNumber));
+        played.Clock.Advance(7);
+        var room = client.Ask<BattleRoyaleRoomStateReply>(new BattleRoyaleRoomStateRequest());
+        Assert.Equal(BattleRoyaleRoomStateReply.State.GAME, room.state);
+        Assert.Equal(8, room.gameInfo!.players.Count);
+    }
+
+    [Fact]
+    public void A_royale_drops_the_last_ones_of_each_round_until_one_is_left()
+    {
+        using var client = Come(DayOfWeek.Monday);
+        StartRoyale(client);
+        int alive = 8;
+        for (int round = 1; round <= 4; round++)
+        {
+            Command(client, "RoyaleBook.Score", ("points", "9999999"));
+            var so = client.Heard.OfType<BattleRoyaleGameInfo>().Last();
+            Assert.Equal(round, so.round);
+            Assert.True(round == 1 || so.players.Count(player => player.alive) < alive);
+            alive = so.players.Count(player => player.alive);
+            played.Clock.Advance(85);
+            client.Send(new BattleRoyaleGameInfoRequest());
+            if (client.Heard.OfType<BattleRoyaleGameEndedMessage>().Any())
+                break;
+        }
+        var end = client.Ask<BattleRoyaleRewardReply>(new BattleRoyaleRewardRequest());
+        Assert.Equal(1, end.place);
+        Assert.NotEmpty(end.reward!.boosters);
+        Assert.Equal(8, end.playersResults.Count);
+        Assert.Single(end.playersResults, result => result.place == 1);
+    }
+
+    [Fact]
+    public void Who_leaves_a_royale_has_his_place_at_once_and_the_reward_once()
+    {
+        using (var client = Come(DayOfWeek.Monday))
+            StartRoyale(client);
+        played.Restart();
+        long reward;
+        using (var client = Come())
+        {
+            var end = client.Heard.OfType<BattleRoyaleRewardReply>().Single();
+            Assert.InRange(end.place, 2, 8);
+            reward = end.reward!.id;
+            foreach (var part in end.reward.boosters.Prepend(end.reward.mainPart!))
+                client.Send(new ClaimRewardPartRequest { rewardId = reward, partId = part.id });
+        }
+        using var later = Come();
+        Assert.Empty(later.Heard.OfType<BattleRoyaleRewardReply>());
+        Assert.DoesNotContain(
+            later.Heard.OfType<AfterLoginClaimableRewards>().SelectMany(all => all.rewards),
+            each => each.id == reward
+        );
+        // The next one can begin.
+        StartRoyale(later);
+    }
+
+    [Fact]
+    public void A_fish_that_got_away_in_a_match_cannot_be_bought_back()
+    {
+        using var client = Come(DayOfWeek.Tuesday);
+        StartSkirmish(client);
+        played.Clock.Advance(10);
+        client.Ask<StartFishingReply>(new StartFishingRequest());
+        client.Send(
+            new FinishFishingRequest { result = FinishFishingRequest.FishingResult.FAILURE_LINE_TENSION_TOO_LOW }
+        );
+        var price = PlayedServer.Content.Settings.restartFishingPrice!.prices[0].id;
+        Assert.DoesNotContain(
+            client.Send(new RestartFishingRequest { priceId = price }).OfType<StartFishingReply>(),
+            reply => reply.mainFish != null
+        );
+    }
+}
