@@ -166,8 +166,6 @@ sealed class GlobalSettings : IContentPart
                 },
             },
         };
-        root.villageSettings = new() { scene = new(), scaffolding = new() };
-        root.workshop = new() { background = new() };
         root.arenaGlobalSettings = new()
         {
             defaultAssets = new(),

@@ -18,6 +18,9 @@ public sealed class Studio(string folder)
         .. Players.Ornaments.Recipes(Path.Combine(folder, "icons")),
         .. Interface.Grounds.Recipes,
         .. Fisheries.FisheryPictures.Recipes(folder),
+        .. Village.Panorama.Recipes,
+        .. Village.Houses.Recipes,
+        .. Village.Boards.Recipes,
     ];
 
     /// <summary>Files of text that go with the pictures.</summary>

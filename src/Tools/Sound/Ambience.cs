@@ -21,6 +21,7 @@ static class Ambience
                 Always = Crickets,
             },
             new Place("ocean", Lapping: 1.4, Wind: 0.7, Height: 380, (Gull, 3)),
+            new Place("village", Lapping: 0.5, Wind: 0.3, Height: 440, (Warbler, 3), (Gull, 1), (Hammer, 3)),
         ];
 
     /// <param name="Name">of the fishery</param>
@@ -182,6 +183,16 @@ static class Ambience
             );
         }
         return call.Low(1500);
+    }
+
+    /// <summary>Somebody drives in a nail, a few houses away.</summary>
+    static Wave Hammer(Random chance)
+    {
+        var blows = 3 + chance.Next(3);
+        var nail = new Wave((int)((0.42 * blows + 0.4) * Wave.Rate));
+        for (var i = 0; i < blows; i++)
+            nail.Add(Wood(250 + 14 * i + 20 * chance.NextDouble()), 0.42 * i, 0.5 + 0.1 * i);
+        return nail.Low(1400);
     }
 
     static Wave Frog(Random chance)

@@ -5,7 +5,7 @@ namespace Tarnhook.Tools.Art.Fisheries;
 
 /// <summary>Brushes that write a fishery's layers as SVG. Light always comes from the upper left: every brush
 /// paints a shape in shade and then its lit strokes. One path per colour, however many strokes it holds.</summary>
-public sealed partial class Scenery(int seed)
+public sealed partial class Scenery(int seed, int width = Scenery.W)
 {
     public const int W = 2200,
         H = 1080;
@@ -35,7 +35,7 @@ public sealed partial class Scenery(int seed)
         layers.Select(layer =>
             layer.Id == Clouds
                 ? (layer.Id, Svg(3 * W, $"<g transform=\"translate({W} 0)\">\n{layer.Text}</g>\n"))
-                : (layer.Id, Svg(W, layer.Text.ToString()))
+                : (layer.Id, Svg(width, layer.Text.ToString()))
         );
 
     string Svg(int width, string text) =>
@@ -90,7 +90,7 @@ public sealed partial class Scenery(int seed)
     }
 
     public void Fill(string fill, double y0 = 0, double y1 = H) =>
-        body.Append($"<rect x=\"0\" y=\"{Num(y0)}\" width=\"{W}\" height=\"{Num(y1 - y0)}\" fill=\"{fill}\"/>\n");
+        body.Append($"<rect x=\"0\" y=\"{Num(y0)}\" width=\"{width}\" height=\"{Num(y1 - y0)}\" fill=\"{fill}\"/>\n");
 
     public void Disc(double x, double y, double rad, string fill) =>
         body.Append($"<circle cx=\"{Num(x)}\" cy=\"{Num(y)}\" r=\"{Num(rad)}\" fill=\"{fill}\"/>\n");

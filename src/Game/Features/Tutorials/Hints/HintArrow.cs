@@ -57,8 +57,10 @@ public abstract class BaseArrowView : Component
     /// <summary>The player has followed the hint.</summary>
     public virtual void NotifyClicked()
     {
-        if (currentHint is not null)
-            Arrows.NotifyArrowForHintHidden(currentHint);
+        if (currentHint is null)
+            return;
+        Report(false);
+        Arrows.NotifyArrowClicked(currentHint);
     }
 
     protected abstract void SetEnabled(bool isEnabled);

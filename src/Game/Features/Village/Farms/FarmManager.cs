@@ -1,0 +1,63 @@
+using System.Diagnostics.CodeAnalysis;
+using Tarnhook.Content;
+using Tarnhook.Features.Village;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public FarmManager FarmManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Village
+{
+    /// <summary>Fetches what the farms have made, and buys what they will make.</summary>
+    public sealed class FarmManager : AbstractRequestGameManager
+    {
+        readonly OrderedDictionary<string, FarmModel> farms = [];
+
+        public IReadOnlyCollection<FarmModel> FarmModels => farms.Values;
+
+        public void AddFarm(FarmModel farm) => farms.Add(farm.Id, farm);
+
+        public override void OnGameStopped()
+        {
+            base.OnGameStopped();
+            farms.Clear();
+        }
+
+        public bool TryGetFarmModel(string houseId, [NotNullWhen(true)] out FarmModel? farm) =>
+            farms.TryGetValue(houseId, out farm);
+
+        public bool TryGetFarmModelForResource(ResourceType type, [NotNullWhen(true)] out FarmModel? farm) =>
+            (farm = farms.Values.FirstOrDefault(each => each.ProducedResourceType == type)) is not null;
+
+        /// <summary>One tap empties all of them.</summary>
+        public async Task ClaimAllResources()
+        {
+            var reply = await SendRequest<ClaimAllFarmResourcesReply>(new ClaimAllFarmResourcesRequest());
+            if (reply.rewards.Count == 0)
+                return;
+            Game.RewardManager.SilentAutoClaim([.. reply.rewards.Select(reward => Game.RewardManager.Create(reward))]);
+            foreach (string id in reply.relatedFarmIds)
+                OnResourcesClaimed(id);
+        }
+
+        /// <summary>First those who let something fly out of the house, while there still is something.</summary>
+        public void OnResourcesClaimed(string houseId)
+        {
+            if (!TryGetFarmModel(houseId, out var farm))
+                return;
+            Game.VillageManager.ResourcesClaimed.Invoke(houseId);
+            farm.OnResourcesClaimed();
+        }
+
+        public async Task BuyFarmResources(FarmModel farm, int units)
+        {
+            var request = new BuyFarmResourcesRequest { houseId = farm.Id, multiplier = units };
+            Game.RewardManager.SilentAutoClaim((await SendRequest<BuyFarmResourcesReply>(request)).reward);
+        }
+    }
+}

@@ -1,0 +1,226 @@
+using Tarnhook.Features.Tutorials;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Village;
+
+/// <summary>The houses that can stand here: what is still to be built comes first.</summary>
+public sealed class HouseBuildPanelController : BaseController<HouseBuildPanel, VillageModel, VillageContext>
+{
+    List<HouseModel> houses = [];
+
+    VillageManager Manager => Context.Game.VillageManager;
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, OnVillageUpdated);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.Close, Manager.ShowVillage.Invoke);
+    }
+
+    void OnVillageUpdated()
+    {
+        var shown = Model
+            .AllHouses.Where(house => Model.IsHouseActive(house.Id) && Model.IsHouseVisible(house))
+            .OrderBy(house => house.IsOwned)
+            .ThenByDescending(house => house.Priority)
+            .ToList();
+        if (shown.SequenceEqual(houses))
+            return;
+        houses = shown;
+        View.container.Setup(
+            new TkUniformListAdapter<HouseModel>(HouseBuildView.Card, houses).WithAction(element =>
+            {
+                var card = (HouseBuildView)element;
+                card.StartBuilding = house => MainThread.Forget(Manager.Build(house.Id, Context));
+                card.FocusOnHouse = house => Manager.Focus(house.Id, openUpgrade: true);
+                card.GoTo = Manager.Navigator.GoTo;
+            })
+        );
+    }
+}
+
+/// <inheritdoc cref="HouseBuildPanelController"/>
+public sealed class HouseBuildPanel : BaseView<VillageModel>
+{
+    public required ViewContainer container;
+    public required TkButton closeButton;
+
+    public OrderedDelegate Close { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(closeButton.OnClick, Close.Invoke);
+    }
+
+    public static readonly Template<HouseBuildPanel> Panel = new(
+        "village/build-panel",
+        ui =>
+        {
+            ui.Place(Centre(1840, 560));
+            var popup = ui.Popup(Fill, "village.build");
+            return new()
+            {
+                closeButton = popup.Close,
+                container = popup.List(Fill.Inset(30, 66, 30, 24), Flow.Right(18)),
+            };
+        }
+    );
+}
+
+/// <summary>One house that can be built, or looked at when it stands.</summary>
+public sealed class HouseBuildView : BaseElement<HouseModel>
+{
+    const string READY_STATE = "Ready",
+        MAX_STATE = "Max",
+        REQUIREMENTS_EXCEPT_PRICE_MET = "RequirementsExceptPriceMet";
+
+    public required Label title;
+    public required LoadableImage image;
+    public required ViewContainer requirements;
+    public required TkButton buildButton;
+    public required TkButton focusOnHouseButton;
+    public required ArrowView buildButtonArrow;
+
+    [States(READY_STATE, MAX_STATE, REQUIREMENTS_EXCEPT_PRICE_MET)]
+    public required TarnhookStateSwitch stateSwitch;
+
+    public Action<HouseModel>? StartBuilding { get; set; }
+    public Action<HouseModel>? FocusOnHouse { get; set; }
+    public Action<RequirementModel>? GoTo { get; set; }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(buildButton.OnClick, () => StartBuilding?.Invoke(Model));
+        Listen(focusOnHouseButton.OnClick, () => FocusOnHouse?.Invoke(Model));
+    }
+
+    protected override void OnModelChanged(HouseModel? oldModel, HouseModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        title.Text = Phrasel.GetPhrasel(newModel.TitleId);
+        image.Setup(newModel.GetLevelModel(0)?.Thumbnail);
+        buildButtonArrow.ModifyAndCommitParameter("house_id", newModel.Id);
+        requirements.Setup(
+            RequirementView.List(newModel.CurrentRequirements, need => GoTo?.Invoke(need), isNarrow: true)
+        );
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, UpdateElement);
+        foreach (var requirement in Model.CurrentRequirements)
+            ModelObserver.Observe(requirement, UpdateElement);
+    }
+
+    void UpdateElement() =>
+        stateSwitch.ChangeState(
+            Model.IsOwned ? MAX_STATE
+            : Model.AllRequirementsExceptPriceFulfilled() ? REQUIREMENTS_EXCEPT_PRICE_MET
+            : READY_STATE
+        );
+
+    public static readonly Template<HouseBuildView> Card = new(
+        "village/build-card",
+        ui =>
+        {
+            ui.Place(Centre(420, 460));
+            var plate = ui.Panel(Fill, Skin.Tile with { Shadow = 4, Radius = 26 });
+            var needs = plate.List(Fill.Inset(14, 218, 14, 104), Flow.Down(6));
+            var build = plate.Button(Bottom(80).Inset(20, 0, 20, 0).Up(14), Skin.Green, "village.build-this");
+            var show = plate.Button(Bottom(80).Inset(20, 0, 20, 0).Up(14), Skin.Blue, "village.show");
+            return new()
+            {
+                title = plate.Text(Top(44).Inset(16, 10, 16, 0), Skin.Text.Value.Sized(32)),
+                image = plate.Image(Top(176).Wide(176).Up(-46)),
+                requirements = needs,
+                buildButton = build,
+                focusOnHouseButton = show,
+                buildButtonArrow = build.HintArrow("village-build", Top(60).Wide(60).Up(56), build),
+                stateSwitch = ui.Switch(READY_STATE, MAX_STATE, REQUIREMENTS_EXCEPT_PRICE_MET)
+                    .Show(build, REQUIREMENTS_EXCEPT_PRICE_MET)
+                    .Show(show, MAX_STATE)
+                    .Show(needs.Above<ScrollArea>()!, READY_STATE, REQUIREMENTS_EXCEPT_PRICE_MET),
+            };
+        }
+    );
+}
+
+/// <summary>A house has become free to be built.</summary>
+public sealed class NewHousePopupState
+    : BaseWindowState<NewHousePopupState, NewHousePopupController, NewHousePopupView, HouseModel, VillageContext>;
+
+/// <inheritdoc cref="NewHousePopupState"/>
+public sealed class NewHousePopupController : BaseMainController<NewHousePopupView, HouseModel, VillageContext>
+{
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.OkClicked, OnOk);
+    }
+
+    /// <summary>Leads to where it can be built.</summary>
+    void OnOk()
+    {
+        var game = Context.Game;
+        string id = Model.Id;
+        Context.GoBackToPreviousState();
+        game.VillageQuestManager.SetupTutorialForHouseLevel(id);
+    }
+}
+
+/// <inheritdoc cref="NewHousePopupState"/>
+public sealed class NewHousePopupView : TkMainView<HouseModel>
+{
+    public required LoadableImage houseImage;
+    public required PhraselText houseName;
+    public required PhraselText houseDescription;
+    public required TkButton okButton;
+
+    public OrderedDelegate OkClicked { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(okButton.OnClick, OkClicked.Invoke);
+    }
+
+    protected override void OnModelChanged(HouseModel? oldModel, HouseModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        houseImage.Setup(newModel.GetLevelModel(0)?.Preview);
+        houseName.Setup(newModel.TitleId);
+        houseDescription.Setup(newModel.DescriptionId);
+    }
+
+    [Window(typeof(NewHousePopupState), Size = WindowSize.POPUP)]
+    public static readonly Template<NewHousePopupView> Window = new(
+        "village/new-house",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(900, 780), "village.new-house");
+            return new()
+            {
+                closeButton = popup.Close,
+                houseImage = popup.Image(Top(430).Wide(430).Up(-60)),
+                houseName = popup.Phrase(Top(60).Up(-500), Skin.Text.Heading),
+                houseDescription = popup.Phrase(Top(90).Inset(70, 562, 70, 0), Skin.Text.Body),
+                okButton = popup.Button(Bottom(92).Wide(360).Up(32), Skin.Green, "village.look").AsMain(),
+            };
+        }
+    )
+    {
+        Open = Examples.Window<NewHousePopupState, HouseModel>(game =>
+            game.VillageManager.Model.AllHouses.First(house => house is FarmModel)
+        ),
+    };
+}

@@ -1,0 +1,264 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Tutorials;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Village;
+
+/// <summary>What the player can do with one house of the shore.</summary>
+public sealed class HouseOverviewController(VillageViewModel village)
+    : BaseController<HouseOverviewView, HouseModel, VillageContext>
+{
+    VillageManager Manager => Context.Game.VillageManager;
+    bool IsActive => village.ActiveHouse.Value == Model.Id;
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.HouseClicked, OnHouseClicked);
+        Dispatcher.RegisterEvent(View.UpgradeClicked, OnUpgradeClicked);
+        Dispatcher.RegisterEvent(View.DetailsClicked, () => Manager.Navigator.OpenHouseDetails(Model));
+        Dispatcher.RegisterEvent(View.ClaimClicked, () => Manager.Claim(Model.Id));
+        Dispatcher.RegisterEvent(Manager.HouseBuiltAnimation, OnHouseBuilt);
+        Dispatcher.RegisterEvent(Manager.ResourcesClaimed, OnResourcesClaimed);
+    }
+
+    protected override void CreateModelDispatcher()
+    {
+        base.CreateModelDispatcher();
+        ModelDispatcher.RegisterEvent(Model.Deactivated, OnDeactivated);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, OnHouseUpdated);
+        ModelObserver.Observe(Manager.Model, UpdateReady);
+        ModelObserver.Observe(village.ActiveHouse, _ => UpdateState());
+        ModelObserver.Observe(village.State, _ => UpdateState());
+    }
+
+    void OnHouseUpdated()
+    {
+        View.Show(Model);
+        UpdateReady();
+    }
+
+    /// <summary>All is there for the next level, but perhaps the money.</summary>
+    void UpdateReady() =>
+        View.ShowReady(
+            Model is { IsBuilt: true, DuringUpgrade: false, MaxLevel: false }
+                && Model.AllRequirementsExceptPriceFulfilled()
+                && (!Model.CountToUpgradeLimit || Manager.Model.IsParallelHouseUpgradeAvailable)
+        );
+
+    void UpdateState()
+    {
+        bool isOpen = IsActive && village.State.Value == VillageViewModel.MAIN_STATE;
+        View.ShowButtons(isOpen, Model);
+        View.IsClickable = village.State.Value != VillageViewModel.BUILD_STATE;
+        if (string.IsNullOrEmpty(village.ActiveHouse.Value))
+        {
+            Arrows.SetValue(ArrowVariables.VILLAGE_HOUSE_BUTTONS_HOUSE_ID, "");
+            Arrows.SetValue(ArrowVariables.VILLAGE_HOUSE_BUTTONS_IS_OPEN, false);
+        }
+        else if (IsActive)
+        {
+            Arrows.SetValue(ArrowVariables.VILLAGE_HOUSE_BUTTONS_HOUSE_ID, isOpen ? Model.Id : "");
+            Arrows.SetValue(ArrowVariables.VILLAGE_HOUSE_BUTTONS_IS_OPEN, isOpen);
+        }
+    }
+
+    /// <summary>Whoever taps a full house wants what is in it; a second tap leaves the house again.</summary>
+    void OnHouseClicked()
+    {
+        if (Model.HasAnythingToClaim && !IsActive)
+            Manager.Claim(Model.Id);
+        else if (!Model.IsOwned)
+            village.Show(VillageViewModel.BUILD_STATE);
+        else if (IsActive)
+            village.Show(VillageViewModel.MAIN_STATE);
+        else
+            village.Show(VillageViewModel.MAIN_STATE, Model.Id);
+    }
+
+    void OnUpgradeClicked()
+    {
+        MainThread.Forget(Manager.RefreshHouseDetails(Model.Id));
+        village.Show(VillageViewModel.UPGRADE_STATE, Model.Id);
+    }
+
+    void OnHouseBuilt(HouseModel house)
+    {
+        if (house == Model)
+            View.PlayHouseBuiltAnimation();
+    }
+
+    void OnResourcesClaimed(string houseId)
+    {
+        if (houseId != Model.Id)
+            return;
+        var (resource, share) = Model switch
+        {
+            FarmModel farm => (
+                farm.ProducedResourceType.Id,
+                VillageHelper.GetSafeProgress(farm.ProducedResources, farm.CurrentStats.StorageCap)
+            ),
+            WorkshopModel workshop => (
+                workshop.QueueSlots.Find(slot => slot.IsClaimable)?.Item?.Reward?.FirstPackElement?.PackId ?? "",
+                1f
+            ),
+            _ => ("", 0f),
+        };
+        if (resource.Length > 0)
+            Manager.ResourcesClaimedAnimation.Invoke(
+                new(resource, share, View.ClaimPlace, View.claimIcon.Component?.Art)
+            );
+    }
+
+    void OnDeactivated()
+    {
+        if (IsActive)
+            village.Show(VillageViewModel.MAIN_STATE);
+        View.Node.Active = false;
+    }
+}
+
+/// <summary>A house on the shore, with what hangs over it: its name, its time, what can be fetched, what can be done.</summary>
+public sealed class HouseOverviewView : BaseView<HouseModel>
+{
+    /// <summary>Of its picture, and where the ground lies in it.</summary>
+    public const int Side = 560,
+        Foot = 532;
+
+    public required LoadableImage image;
+    public required Picture scaffolding;
+    public required TkButton houseButton;
+    public required Label nameText;
+    public required Node timePlate;
+    public required TimeCounterView upgradeTimeCounterView;
+    public required TkButton claimButton;
+    public required LoadableImage claimIcon;
+    public required Node fullMark;
+    public required Node readyMark;
+    public required Node buttonsPanel;
+    public required TkButton upgradeButton;
+    public required TkButton detailsButton;
+    public required Sequence houseBuiltAnimation;
+    public required ArrowView[] arrows;
+
+    /// <summary>The place on the shore that it stands on.</summary>
+    public string Id { get; set; } = "";
+    public OrderedDelegate HouseClicked { get; } = new();
+    public OrderedDelegate UpgradeClicked { get; } = new();
+    public OrderedDelegate DetailsClicked { get; } = new();
+    public OrderedDelegate ClaimClicked { get; } = new();
+
+    public bool IsClickable
+    {
+        set => houseButton.Interactable = value;
+    }
+
+    /// <summary>From where things fly to the wallet.</summary>
+    public System.Numerics.Vector2 ClaimPlace =>
+        new(claimButton.Node.WorldPosition.X, claimButton.Node.WorldPosition.Y);
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(houseButton.OnClick, HouseClicked.Invoke);
+        Listen(upgradeButton.OnClick, UpgradeClicked.Invoke);
+        Listen(detailsButton.OnClick, DetailsClicked.Invoke);
+        Listen(claimButton.OnClick, ClaimClicked.Invoke);
+    }
+
+    public void Show(HouseModel house)
+    {
+        foreach (var arrow in arrows)
+            arrow.ModifyAndCommitParameter("house_id", house.Id);
+        image.Node.Active = house.IsBuilt;
+        if (house.IsBuilt)
+            image.Setup(house.CurrentStatsLevel.Preview);
+        scaffolding.Node.Active = house.DuringUpgrade;
+        nameText.Text = house.IsBuilt ? house.GetNameWithLevel() : Phrasel.GetPhrasel(house.TitleId);
+        timePlate.Active = house.DuringUpgrade;
+        if (house.DuringUpgrade)
+            upgradeTimeCounterView.Setup(house.TimeToUpgrade);
+        claimButton.Node.Active = house.HasAnythingToClaim;
+        fullMark.Active = house is FarmModel { IsStorageFull: true };
+        claimIcon.Setup(
+            house switch
+            {
+                FarmModel farm => farm.ProducedResourceIcon,
+                WorkshopModel workshop => workshop
+                    .QueueSlots.Find(slot => slot.IsClaimable)
+                    ?.Item?.IconAsset?.ToDefaultEntry(),
+                _ => null,
+            }
+        );
+    }
+
+    public void ShowReady(bool isReady) => readyMark.Active = isReady;
+
+    public void ShowButtons(bool isOpen, HouseModel house)
+    {
+        buttonsPanel.Active = isOpen;
+        detailsButton.Node.Active =
+            house is WorkshopModel or LibraryModel
+            && house.IsBuilt
+            && (!house.DuringUpgrade || house.AccessibleDuringUpgrade);
+    }
+
+    public void PlayHouseBuiltAnimation() => houseBuiltAnimation.Play();
+
+    public static readonly Template<HouseOverviewView> House = new(
+        "village/house",
+        ui =>
+        {
+            ui.Place(Centre(Side, Side));
+            var button = ui.Button(Fill.Inset(30, 150, 40, 20), Colour.White with { A = 0 });
+            var body = ui.Child(Fill.Turn(.5f, 0), "Body");
+            var image = body.Image(Fill);
+            var scaffolding = body.Picture(Fill, "village/scaffold");
+            scaffolding.CatchesPointer = false;
+            var plate = ui.Panel(Bottom(52).Wide(330).Up(-46), Skin.Small);
+            var ready = plate.Panel(Spot(1, .5f, 44, 44).Inset(0, 0, -16, 0), Skin.Upgrade with { Radius = 999 });
+            ready.Icon(Fill.Inset(7, 7, 7, 7), "up");
+            var time = ui.Panel(Bottom(52).Wide(230).Up(190), Skin.Small);
+            time.Icon(Left(52).High(52).Along(4), "timer");
+            var claim = ui.Tile(Bottom(104).Wide(104).Up(330), Skin.Paper with { Radius = 999 });
+            var full = claim.Badge(Spot(1, 1, 40, 34).Inset(0, -8, -8, 0));
+            var panel = ui.Child(Bottom(96).Wide(320).Up(40), "Buttons");
+            var upgrade = panel.RoundButton(Spot(.22f, .5f, 92, 92), "up", "village.upgrade");
+            var enter = panel.RoundButton(Spot(.78f, .5f, 92, 92), "exit", "village.enter");
+            return new()
+            {
+                image = image,
+                scaffolding = scaffolding,
+                houseButton = button,
+                nameText = plate.Text(Fill.Inset(22, 0, 22, 0), Skin.Text.Value.Sized(30)),
+                timePlate = time,
+                upgradeTimeCounterView = time.Put(TimeCounterView.Text, Fill.Inset(56, 4, 14, 4)),
+                claimButton = claim,
+                claimIcon = claim.Image(Fill.Inset(18, 18, 18, 18)),
+                fullMark = full.Node,
+                readyMark = ready,
+                buttonsPanel = panel,
+                upgradeButton = upgrade,
+                detailsButton = enter,
+                houseBuiltAnimation = ui.Sequence(
+                    Step.Scale(body, .82f, 0),
+                    Step.Scale(body, 1.06f, .22f, Curve.EaseOut),
+                    Step.Scale(body, 1, .3f, Curve.OutBack)
+                ),
+                arrows =
+                [
+                    ui.HintArrow("village-house", Bottom(70).Wide(70).Up(420), button),
+                    upgrade.HintArrow("village-house-upgrade", Top(60).Wide(60).Up(64), upgrade),
+                    enter.HintArrow("village-house-enter", Top(60).Wide(60).Up(64), enter),
+                ],
+            };
+        }
+    );
+}

@@ -1,0 +1,173 @@
+using Tarnhook.Features.Tutorials;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Village;
+
+/// <summary>What the next level of a house needs and brings.</summary>
+public sealed class HouseUpgradeController : BaseController<HouseUpgradeView, HouseModel, VillageContext>
+{
+    readonly SpeedUpUpgradeController speedUpUpgradeController = new();
+    List<RequirementModel> requirements = [];
+
+    VillageManager Manager => Context.Game.VillageManager;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(
+            speedUpUpgradeController,
+            View.speedUpUpgradeView,
+            new SpeedUpUpgradeModel(Model.SpeedUpUpgradePrice, Model.TimeToUpgrade)
+        );
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.Upgrade, () => MainThread.Forget(OnUpgrade()));
+        Dispatcher.RegisterEvent(
+            View.speedUpUpgradeView.SpeedUp,
+            () => MainThread.Forget(Manager.SpeedUpUpgrade(Model.Id, Context))
+        );
+        Dispatcher.RegisterEvent(View.Close, Manager.ShowVillage.Invoke);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        requirements = [];
+        ModelObserver.Observe(Model, OnHouseUpdated);
+        ModelObserver.Observe(Manager.Model, OnHouseUpdated);
+        ModelObserver.Observe(Model.BonusModel, () => View.ShowBonuses(Model.BonusModel?.CurrentBonuses ?? []));
+    }
+
+    void OnHouseUpdated()
+    {
+        View.Show(Model);
+        // What lacks comes first; the list stands still as long as it is about the same things.
+        var sorted = Model.CurrentRequirements.OrderBy(each => each.Fulfilled).ThenBy(each => each.Priority).ToList();
+        if (sorted.SequenceEqual(requirements))
+            return;
+        requirements = sorted;
+        View.requirements.Setup(RequirementView.List(sorted, Manager.Navigator.GoTo));
+    }
+
+    /// <summary>A farm stands still while it grows, so what it has is brought in first.</summary>
+    async Task OnUpgrade()
+    {
+        if (Model is FarmModel { HasAnythingToClaim: true })
+            await Context.Game.FarmManager.ClaimAllResources();
+        await Manager.Upgrade(Model.Id, Context);
+    }
+}
+
+/// <inheritdoc cref="HouseUpgradeController"/>
+public sealed class HouseUpgradeView : BaseView<HouseModel>
+{
+    const string UPGRADABLE_STATE = "upgradable",
+        DURING_UPGRADE_STATE = "during_upgrade",
+        MAX_STATE = "max",
+        REQUIREMENTS_EXCEPT_PRICE_MET = "requirements_except_price_met";
+
+    public required Label title;
+    public required Label infoPopupDescription;
+    public required LoadableImage image;
+    public required ViewContainer requirements;
+    public required ViewContainer bonuses;
+    public required Label upgradeDurationText;
+    public required TkButton upgrade;
+    public required SpeedUpUpgradeView speedUpUpgradeView;
+    public required TkButton closeButton;
+    public required ArrowView upgradeButtonArrow;
+
+    [States(UPGRADABLE_STATE, DURING_UPGRADE_STATE, MAX_STATE, REQUIREMENTS_EXCEPT_PRICE_MET)]
+    public required TarnhookStateSwitch stateSwitch;
+
+    public OrderedDelegate Upgrade { get; } = new();
+    public OrderedDelegate Close { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(upgrade.OnClick, Upgrade.Invoke);
+        Listen(closeButton.OnClick, Close.Invoke);
+    }
+
+    public void Show(HouseModel house)
+    {
+        title.Text = house.IsBuilt ? house.GetNameWithLevel() : Phrasel.GetPhrasel(house.TitleId);
+        infoPopupDescription.Text = Phrasel.GetPhrasel(house.DescriptionId);
+        image.Setup(house.CurrentStatsLevel.Thumbnail);
+        upgradeDurationText.Text = Timer.RemainingTimeToString(house.FullUpgradeTimeInSeconds, true, true);
+        stateSwitch.ChangeState(
+            house.DuringUpgrade ? DURING_UPGRADE_STATE
+            : house.MaxLevel ? MAX_STATE
+            : house.AllRequirementsExceptPriceFulfilled() ? REQUIREMENTS_EXCEPT_PRICE_MET
+            : UPGRADABLE_STATE
+        );
+        upgradeButtonArrow.ModifyAndCommitParameter("house_id", house.Id);
+    }
+
+    /// <summary>The power comes first, where it counts for anything.</summary>
+    public void ShowBonuses(IEnumerable<UpgradeBonusModel> all)
+    {
+        var rows = new TkUniformListAdapter<UpgradeBonusModel>(UpgradeBonusView.Row, [.. all]);
+        bonuses.Setup(
+            Model?.PowerScoreModel is { PowerScoreForUpgrade: > 0 } power
+                ? CompoundAdapter.Concatenate(
+                    new TkUniformListAdapter<VillagePowerScoreModel>(VillagePowerScoreView.Row, [power]),
+                    rows
+                )
+                : rows
+        );
+    }
+
+    public static readonly Template<HouseUpgradeView> Panel = new(
+        "village/upgrade-panel",
+        ui =>
+        {
+            ui.Place(Centre(600, 880));
+            var popup = ui.Popup(Fill);
+            var head = popup.Child(Top(180).Inset(30, 62, 30, 0), "Head");
+            var about = head.Text(Fill.Inset(190, 0, 0, 0), Skin.Text.Label.ToLeft with { Wrap = true });
+            var body = popup.Child(Fill.Inset(36, 250, 36, 150), "Body");
+            var needs = body.Child(Top(262), "Needs");
+            needs.Phrase(Top(36), Skin.Text.Label.ToLeft, "village.needs");
+            var requirements = needs.List(Fill.Inset(0, 38, 0, 0), Flow.Down(6));
+            body.Phrase(Top(36).Up(-270), Skin.Text.Label.ToLeft, "village.brings");
+            var bonuses = body.List(Fill.Inset(0, 308, 0, 0), Flow.Down(4));
+            var foot = popup.Child(Bottom(150).Inset(36, 0, 36, 0), "Foot");
+            var time = foot.Child(Left(170).High(60).Up(16), "Time");
+            time.Icon(Left(44).High(44), "timer");
+            var button = foot.Button(Right(330).High(92).Up(16), Skin.Green, "village.upgrade", "up");
+            var speed = foot.Put(SpeedUpUpgradeView.Element, Centre(520, 150).Up(12));
+            var done = foot.Phrase(Centre(500, 60), Skin.Text.Value, "village.grown");
+            return new()
+            {
+                title = popup.Title,
+                closeButton = popup.Close,
+                image = head.Image(Left(176).High(176)),
+                infoPopupDescription = about,
+                requirements = requirements,
+                bonuses = bonuses,
+                upgradeDurationText = time.Text(Fill.Inset(54, 0, 0, 0), Skin.Text.Value.Sized(30).ToLeft),
+                upgrade = button,
+                speedUpUpgradeView = speed,
+                upgradeButtonArrow = button.HintArrow("village-upgrade", Top(60).Wide(60).Up(60), button),
+                stateSwitch = ui.Switch(
+                        UPGRADABLE_STATE,
+                        DURING_UPGRADE_STATE,
+                        MAX_STATE,
+                        REQUIREMENTS_EXCEPT_PRICE_MET
+                    )
+                    .Show(time, UPGRADABLE_STATE, REQUIREMENTS_EXCEPT_PRICE_MET)
+                    .Show(button, UPGRADABLE_STATE, REQUIREMENTS_EXCEPT_PRICE_MET)
+                    .Show(needs, UPGRADABLE_STATE, REQUIREMENTS_EXCEPT_PRICE_MET)
+                    .Show(speed, DURING_UPGRADE_STATE)
+                    .Show(done, MAX_STATE),
+            };
+        }
+    );
+}

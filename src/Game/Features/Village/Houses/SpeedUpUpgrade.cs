@@ -1,0 +1,67 @@
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Village;
+
+/// <summary>A job under way: how long it still takes, and what it costs to end it now.</summary>
+public sealed class SpeedUpUpgradeModel(PriceModel price, TimeCounterModel time) : UpdatableModel
+{
+    public PriceModel Price => price;
+    public TimeCounterModel Time => time;
+    public bool IsValid => price.IsValid;
+}
+
+/// <inheritdoc cref="SpeedUpUpgradeModel"/>
+public sealed class SpeedUpUpgradeController : BaseController<SpeedUpUpgradeView, SpeedUpUpgradeModel, VillageContext>
+{
+    readonly PriceController priceController = new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(priceController, View.price, Model.Price);
+    }
+}
+
+/// <inheritdoc cref="SpeedUpUpgradeModel"/>
+public sealed class SpeedUpUpgradeView : BaseView<SpeedUpUpgradeModel>
+{
+    public required TkButton speedUpButton;
+    public required TimeCounterView timeCounterView;
+    public required PriceView price;
+
+    public OrderedDelegate SpeedUp { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(speedUpButton.OnClick, SpeedUp.Invoke);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.Time, () => timeCounterView.Setup(Model.Time));
+    }
+
+    public static readonly Template<SpeedUpUpgradeView> Element = new(
+        "village/speed-up",
+        ui =>
+        {
+            ui.Place(Centre(520, 150));
+            ui.Icon(Spot(.5f, 1, 44, 44).Along(-84), "timer");
+            var button = ui.Button(Bottom(92).Wide(420), Skin.Green);
+            button.Phrase(
+                Left(230).Inset(24, 0, 0, 4),
+                Skin.Text.Button.Sized(34).ToLeft.Edged(Skin.Green.Deep),
+                "village.finish"
+            );
+            return new()
+            {
+                speedUpButton = button,
+                price = button.Put(Prices.OnButton, Right(160).Along(-16)),
+                timeCounterView = ui.Put(TimeCounterView.Text, Top(48).Wide(220).Along(30)),
+            };
+        }
+    );
+}

@@ -1,0 +1,100 @@
+using System.Globalization;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Village;
+
+/// <summary>One thing that the next level brings: a value now and then, or pictures of what becomes free.</summary>
+public sealed class UpgradeBonusView : BaseElement<UpgradeBonusModel>
+{
+    const int ImportantDigits = 3;
+
+    public required Label descriptionText;
+    public required Label currentValueText;
+    public required Picture arrow;
+    public required Label nextValueText;
+    public required ViewContainer unlockedItems;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch hasUnlockedItemsStateSwitch;
+
+    protected override void OnModelChanged(UpgradeBonusModel? oldModel, UpgradeBonusModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        bool shows = newModel.UnlockedItems.Count > 0;
+        hasUnlockedItemsStateSwitch.ChangeStateImmediately(TarnhookStateSwitch.Get(shows));
+        unlockedItems.Setup(
+            new TkUniformListAdapter<UpgradeBonusItemModel>(HouseUpgradeBonusItem.Element, newModel.UnlockedItems)
+        );
+        if (shows)
+            return;
+        descriptionText.Text = Phrasel.GetPhrasel(newModel.DescriptionId ?? "");
+        bool changes = newModel.CurrentValue != newModel.NextValue && newModel.NextValue != 0;
+        arrow.Node.Active = nextValueText.Node.Active = changes;
+        currentValueText.Text = changes || newModel.CurrentValue != 0 ? Show(newModel.CurrentValue) : "";
+        nextValueText.Text = Show(newModel.NextValue);
+
+        string Show(float value) =>
+            newModel.IsPercentage
+                ? value.ToString("P0", CultureInfo.InvariantCulture)
+                : TextFormatUtils.GetRoundedFormat(value, ImportantDigits);
+    }
+
+    public static readonly Template<UpgradeBonusView> Row = new(
+        "village/bonus",
+        ui =>
+        {
+            ui.Place(Centre(520, 62));
+            var values = ui.Child(Fill, "Values");
+            var items = ui.List(Fill, Flow.Right(8));
+            return new()
+            {
+                descriptionText = values.Text(Fill.Inset(8, 0, 230, 0), Skin.Text.Label.ToLeft),
+                currentValueText = values.Text(Right(90).Along(-124), Skin.Text.Value.Sized(28).ToRight),
+                arrow = values.Icon(Right(26).High(26).Along(-90), "right"),
+                nextValueText = values.Text(Right(86), Skin.Text.Value.Sized(28).ToRight.In(Colour.Hex("#B9E86A"))),
+                unlockedItems = items,
+                hasUnlockedItemsStateSwitch = ui.Switch("on", "off")
+                    .Show(items.Above<ScrollArea>()!, "on")
+                    .Show(values, "off"),
+            };
+        }
+    );
+}
+
+/// <summary>A thing that becomes free; a tap names it.</summary>
+public sealed class HouseUpgradeBonusItem : BaseElement<UpgradeBonusItemModel>
+{
+    public required LoadableImage image;
+    public required TkButton showTooltipButton;
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(
+            showTooltipButton.OnClick,
+            () =>
+                ControlAccess?.Overlay?.ShowTooltip(
+                    TooltipModel.CreateWithText(showTooltipButton, Model.TranslationId, true),
+                    false
+                )
+        );
+    }
+
+    protected override void OnModelChanged(UpgradeBonusItemModel? oldModel, UpgradeBonusItemModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        image.Setup(newModel.Image);
+    }
+
+    public static readonly Template<HouseUpgradeBonusItem> Element = new(
+        "village/bonus-item",
+        ui =>
+        {
+            ui.Place(Centre(62, 62));
+            var tile = ui.Tile(Fill, Skin.Tile with { Radius = 16, Shadow = 0 });
+            return new() { showTooltipButton = tile, image = tile.Image(Fill.Inset(6, 6, 6, 6)) };
+        }
+    );
+}

@@ -1,0 +1,239 @@
+using System.Globalization;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Tutorials;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Village;
+
+/// <summary>What to do next in the village; folds away.</summary>
+public sealed class VillageQuestPanelController
+    : BaseController<VillageQuestPanelView, ActiveVillageQuestsModel, VillageContext>
+{
+    VillageQuestManager Quests => Context.Game.VillageQuestManager;
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, OnModelUpdated);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.ClaimClicked, row => MainThread.Forget(ClaimQuest(row)));
+        Dispatcher.RegisterEvent(View.ShowTutorial, quest => Quests.SetupTutorialQuest(quest));
+    }
+
+    void OnModelUpdated()
+    {
+        int waiting = Model.GetAmountNotification();
+        View.Show(
+            Model.ActiveQuests,
+            Model.ActiveQuests.Count == 0 ? VillageQuestPanelView.NO_QUESTS_STATE
+                : waiting == 0 ? VillageQuestPanelView.ONLY_ACTIVE_STATE
+                : waiting == Model.ActiveQuests.Count ? VillageQuestPanelView.ONLY_CLAIM_STATE
+                : VillageQuestPanelView.ACTIVE_AND_CLAIM_STATE
+        );
+    }
+
+    /// <summary>Without a window: what it brings flies to where it is counted.</summary>
+    async Task ClaimQuest(VillageQuestView row)
+    {
+        var quest = row.Model;
+        View.PlayReward(row);
+        if (await Quests.ClaimQuest(quest) is { } reward)
+            Context.Game.RewardManager.SilentAutoClaim(reward);
+    }
+
+    protected override void OnPauseState()
+    {
+        base.OnPauseState();
+        Quests.ClearPointAtTutorial();
+    }
+}
+
+/// <inheritdoc cref="VillageQuestPanelController"/>
+public sealed class VillageQuestPanelView : BaseView<ActiveVillageQuestsModel>
+{
+    public const string NO_QUESTS_STATE = "no_quests";
+    public const string ONLY_CLAIM_STATE = "only_claim";
+    public const string ONLY_ACTIVE_STATE = "only_active";
+    public const string ACTIVE_AND_CLAIM_STATE = "active_and_claim";
+
+    public required ViewContainer questsContainer;
+    public required TkButton switchPanelButton;
+    public required ResourceParticleAnimation resourceParticleAnimation;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch showQuestsStateSwitch;
+
+    [States(ACTIVE_AND_CLAIM_STATE, ONLY_ACTIVE_STATE, ONLY_CLAIM_STATE, NO_QUESTS_STATE)]
+    public required TarnhookStateSwitch stateSwitch;
+
+    TkUniformListAdapter<VillageQuestModel>? adapter;
+
+    public OrderedDelegate<VillageQuestView> ClaimClicked { get; } = new();
+    public OrderedDelegate<VillageQuestModel> ShowTutorial { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(switchPanelButton.OnClick, () => Unfold(showQuestsStateSwitch.CurrentState != "on"));
+    }
+
+    void Unfold(bool isOpen) => showQuestsStateSwitch.ChangeState(TarnhookStateSwitch.Get(isOpen));
+
+    public void Show(IReadOnlyCollection<VillageQuestModel> quests, string state)
+    {
+        stateSwitch.ChangeState(state);
+        if (adapter is not null)
+        {
+            adapter.Reorder([.. quests]);
+            return;
+        }
+        adapter = new TkUniformListAdapter<VillageQuestModel>(VillageQuestView.Row, [.. quests]);
+        questsContainer.Setup(
+            adapter.WithAction(element =>
+            {
+                var row = (VillageQuestView)element;
+                row.ClaimClicked = ClaimClicked.Invoke;
+                row.ShowTutorial = quest =>
+                {
+                    ShowTutorial.Invoke(quest);
+                    Unfold(false);
+                };
+            })
+        );
+    }
+
+    public void PlayReward(VillageQuestView row)
+    {
+        if (row.Model.Reward?.FirstPackElement is { } won)
+            MainThread.Forget(
+                resourceParticleAnimation.Run(
+                    new(
+                        won.PackId,
+                        1,
+                        ResourceParticleAnimation.PlaceOf(row.rewardIcon),
+                        row.rewardIcon.Component?.Art
+                    ),
+                    Node.Lifetime
+                )
+            );
+    }
+
+    public static readonly Template<VillageQuestPanelView> Panel = new(
+        "village/quests",
+        ui =>
+        {
+            ui.Place(Centre(1500, 132));
+            var fold = ui.RoundButton(Spot(0, 0, 96, 96).Up(30), "check", "village.quests");
+            var list = ui.List(Fill.Inset(120, 0, 0, 0), Flow.Right(14));
+            list.Animations.Reorder = new ConstantTimeReorderAnimation();
+            return new()
+            {
+                questsContainer = list,
+                switchPanelButton = fold,
+                resourceParticleAnimation = ui.ResourceFlights(),
+                showQuestsStateSwitch = ui.Switch("on", "off").Show(list.Above<ScrollArea>()!, "on"),
+                stateSwitch = ui.Switch(ACTIVE_AND_CLAIM_STATE, ONLY_ACTIVE_STATE, ONLY_CLAIM_STATE, NO_QUESTS_STATE)
+                    .Show(fold, ACTIVE_AND_CLAIM_STATE, ONLY_ACTIVE_STATE, ONLY_CLAIM_STATE),
+            };
+        }
+    );
+}
+
+/// <summary>One thing to do, what it brings, and the way there.</summary>
+public sealed class VillageQuestView : BaseElement<VillageQuestModel>
+{
+    public required Label description;
+    public required Label progress;
+    public required Bar bar;
+    public required LoadableImage rewardIcon;
+    public required Label rewardAmount;
+    public required TkButton claimButton;
+    public required TkButton showTutorialButton;
+    public required ArrowView arrow;
+
+    [States("active", "claimed", "readyToClaim")]
+    public required TarnhookStateSwitch stateSwitch;
+
+    public Action<VillageQuestView>? ClaimClicked { get; set; }
+    public Action<VillageQuestModel>? ShowTutorial { get; set; }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(claimButton.OnClick, () => ClaimClicked?.Invoke(this));
+        Listen(showTutorialButton.OnClick, () => ShowTutorial?.Invoke(Model));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, UpdateElement);
+    }
+
+    void UpdateElement()
+    {
+        description.Text = Describe(Model);
+        bar.Value = VillageHelper.GetSafeProgress(Model.Progress, Model.Value);
+        progress.Text = $"{Model.Progress}/{Model.Value}";
+        var won = Model.Reward?.FirstPackElement;
+        rewardIcon.Setup(won?.Pack?.SmallIcon?.ToDefaultEntry());
+        rewardAmount.Text = won?.Amount.ToString(CultureInfo.CurrentCulture) ?? "";
+        stateSwitch.ChangeState(
+            Model.CurrentState switch
+            {
+                VillageQuestModel.State.Active => "active",
+                VillageQuestModel.State.Claimed => "claimed",
+                _ => "readyToClaim",
+            }
+        );
+        arrow.ModifyAndCommitParameter("quest_id", Model.Id);
+    }
+
+    static string Describe(VillageQuestModel quest)
+    {
+        string text = Phrasel.GetPhrasel(quest.DescriptionId),
+            target = Phrasel.GetPhrasel(quest.Target.ToLowerInvariant()),
+            value = quest.Value.ToString(CultureInfo.CurrentCulture);
+        return quest.Type switch
+        {
+            VillageQuestTypeEnum.UPGRADE_HOUSE => text.Replace("{house_id}", target).Replace("{level}", value),
+            VillageQuestTypeEnum.GATHER_RESOURCE => text.Replace("{amount}", value).Replace("{resource}", target),
+            VillageQuestTypeEnum.RESEARCH_FIELD => text.Replace("{research_field_id}", target),
+            VillageQuestTypeEnum.BUILD_HOUSE => text.Replace("{house_id}", target),
+            VillageQuestTypeEnum.USE_BAITS => text.Replace("{amount}", value),
+            _ => throw new NotSupportedException($"Unsupported village quest type: {quest.Type}"),
+        };
+    }
+
+    public static readonly Template<VillageQuestView> Row = new(
+        "village/quest",
+        ui =>
+        {
+            ui.Place(Centre(600, 116));
+            var paper = ui.Panel(Fill, Skin.Panel with { Radius = 26, Nets = false, Shadow = 4 });
+            var bar = paper.Bar(Bottom(26).Inset(24, 0, 276, 0).Up(18), Skin.Blue);
+            var claim = paper.Button(Right(170).High(76).Along(-16), Skin.Gold, "village.claim");
+            var lead = paper.RoundButton(Right(72).High(72).Along(-20), "right");
+            return new()
+            {
+                description = paper.Text(Fill.Inset(24, 10, 276, 50), Skin.Text.Value.Sized(29).ToLeft),
+                bar = bar,
+                progress = bar.Text(Fill, Skin.Text.Small.Edged()),
+                rewardIcon = paper.Image(Right(64).High(64).Along(-198).Up(10)),
+                rewardAmount = paper.Text(Right(84).High(30).Along(-188).Up(-36), Skin.Text.Small),
+                claimButton = claim,
+                showTutorialButton = lead,
+                arrow = ui.HintArrow("village-quest", Top(60).Wide(60).Up(50)),
+                stateSwitch = ui.Switch("active", "claimed", "readyToClaim")
+                    .Show(claim, "readyToClaim")
+                    .Show(lead, "active"),
+            };
+        }
+    );
+}

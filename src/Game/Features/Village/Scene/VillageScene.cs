@@ -1,0 +1,129 @@
+using System.Numerics;
+using Tarnhook.Rendering;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Village;
+
+/// <summary>
+/// The painted shore with its houses, wider than the screen. One drags it aside; what lies behind follows more slowly.
+/// </summary>
+public sealed class VillageScene : Component
+{
+    /// <summary>The view as it is painted.</summary>
+    const int Height = 1080,
+        Width = 1920;
+
+    /// <summary>The shore, and the pieces that its layers are cut into.</summary>
+    const int Ground = 3600,
+        Piece = 1200;
+
+    /// <summary>From the top down to where houses stand.</summary>
+    const int Street = 790;
+    const float FocusTime = .45f;
+
+    static readonly (string Name, int Width)[] behind = [("sky", 2200), ("far", 2600), ("mid", 3000)];
+
+    /// <summary>Each has a place of its own, by its name in the design.</summary>
+    static readonly string[] places = ["sawmill", "ropewalk", "harbour-house", "workshop", "forge", "library"];
+
+    readonly List<(Node Node, int Width)> layers = [];
+    readonly Node view;
+    readonly ScrollArea area;
+
+    VillageScene(Node view, ScrollArea area) => (this.view, this.area) = (view, area);
+
+    public List<HouseOverviewView> Houses { get; } = [];
+
+    /// <summary>Whatever is no house.</summary>
+    public TkButton FullScreenButton { get; private set; } = null!;
+
+    /// <summary>The player may look around.</summary>
+    public bool IsLocked
+    {
+        get => !area.On;
+        set => area.On = !value;
+    }
+
+    public static VillageScene Make(INode ui)
+    {
+        var view = ui.Child(Centre(Width, Height), "Shore");
+        var back = view.Child(Fill, "Behind");
+        var area = view.Scroll(Fill, horizontal: true);
+        area.Content.SetSize(Ground, Height);
+        var scene = new VillageScene(view, area);
+        foreach (var (name, width) in behind)
+            scene.layers.Add((Layer(back, name, width), width));
+        back.Child(Centre(240, 90), "birds").Add(new FlockView(Colour.Hex("#3E5A68CC"), Width * .6f));
+        Layer(area.Content, "ground", Ground);
+        scene.FullScreenButton = area.Content.Button(Fill, Colour.White with { A = 0 });
+        foreach (var (index, place) in places.Index())
+        {
+            const int Side = HouseOverviewView.Side;
+            var house = area.Content.Put(
+                HouseOverviewView.House,
+                Spot(0, 1, Side, Side).Inset(20 + index * 590, Street - HouseOverviewView.Foot, 0, 0)
+            );
+            house.Id = "place." + place;
+            scene.Houses.Add(house);
+        }
+        return ui.Add(scene);
+    }
+
+    static Node Layer(Node on, string name, int width)
+    {
+        var layer = on.Child(Left(width).Turn(0, .5f), name);
+        for (int x = 0, part = 1; x < width; x += Piece, part++)
+        {
+            // A hair wider than its place, so that no seam shines through.
+            var picture = layer.Picture(Left(Math.Min(Piece, width - x) + 1).Along(x), $"village/{name}-{part}");
+            (picture.Keep, picture.CatchesPointer) = (true, false);
+        }
+        return layer;
+    }
+
+    /// <summary>Brings a house into the middle.</summary>
+    public void FocusOn(string placementId)
+    {
+        if (Houses.Find(house => house.Id == placementId) is { } house)
+            area.MoveTo(new(ShareFor(house), 0), FocusTime);
+    }
+
+    float ShareFor(HouseOverviewView house)
+    {
+        float room = Ground - view.Size.X,
+            middle = house.Node.AnchoredPosition.X;
+        return room > 0 ? Math.Clamp((middle - view.Size.X / 2) / room, 0, 1) : 0;
+    }
+
+    protected override void WhenEnabled()
+    {
+        area.Moved += Follow;
+        Fit();
+    }
+
+    protected override void WhenDisabled() => area.Moved -= Follow;
+
+    protected override void WhenResized() => Fit();
+
+    /// <summary>Covers the window, whatever its shape.</summary>
+    void Fit()
+    {
+        var size = Node.Size;
+        if (size.X <= 0 || size.Y <= 0)
+            return;
+        float scale = MathF.Max(1, size.Y / Height);
+        view.Scale = new(scale, scale, 1);
+        view.SetSize(size.X / scale, Height);
+        Follow(area.Normalized);
+    }
+
+    void Follow(Vector2 way)
+    {
+        foreach (var (node, width) in layers)
+            node.AnchoredPosition = node.AnchoredPosition with
+            {
+                X = -Math.Clamp(way.X, -.02f, 1.02f) * Math.Max(0, width - view.Size.X),
+            };
+    }
+}

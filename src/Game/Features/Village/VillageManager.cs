@@ -1,0 +1,320 @@
+using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Tutorials;
+using Tarnhook.Features.Village;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public VillageManager VillageManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Village
+{
+    /// <summary>The village: its houses from the design, what the server says of them, and the way in.</summary>
+    public sealed class VillageManager : AbstractRequestGameManager
+    {
+        const string WAS_ENTRANCE_WINDOW_SHOWN_KEY = "villageWasEntranceWindowShown";
+        const string NEW_HOUSE_SEEN_KEY = "newHouseSeen";
+
+        /// <summary>Somebody has begun to build it.</summary>
+        public OrderedDelegate<HouseModel> StartBuildingHouse { get; } = new();
+
+        /// <summary>It is ready, or has grown.</summary>
+        public OrderedDelegate<HouseModel> HouseBuiltAnimation { get; } = new();
+
+        /// <summary>With the state that the village window should show it in.</summary>
+        public OrderedDelegate<HouseModel, string> FocusOnHouse { get; } = new();
+        public OrderedDelegate ShowVillage { get; } = new();
+
+        /// <summary>What a house had was fetched; its model still has it.</summary>
+        public OrderedDelegate<string> ResourcesClaimed { get; } = new();
+        public OrderedDelegate<ResourceAnimationData> ResourcesClaimedAnimation { get; } = new();
+        public VillageModel Model { get; } = new();
+        public VillageNavigator Navigator { get; private set; } = null!;
+
+        /// <summary>The house whose next level is shown.</summary>
+        public UpdatableModel<string?> HouseInPreview { get; } = new(null);
+        public UpdatableModel<bool> IsBuildOpen { get; } = new(false);
+        public bool WasEntranceWindowShown { get; private set; }
+
+        readonly AmountNotificationCounter notification = new();
+        VillageContext context = null!;
+
+        /// <summary>What can be fetched or claimed.</summary>
+        public IAmountNotification Notification => notification;
+
+        public bool IsAvailable =>
+            LiveContent.VillageSettings.Enabled && !LockFeature.GetLockModel(LockFeatureType.VILLAGE_LOCK).Locked;
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            if (Game is null)
+                return;
+            WasEntranceWindowShown = Prefs.Int(WAS_ENTRANCE_WINDOW_SHOWN_KEY) == 1;
+            context = new();
+            context.Resolve(Game.Resolver);
+            Navigator = new(context);
+            notification.Add(Game.VillageQuestManager.Model);
+            Game.MainScreenWindowManager.AddMenuRow(
+                new(SlidingMenuButtonType.Village, "village.title", "home", _ => MainThread.Forget(Open()))
+                {
+                    NotificationsAmount = notification,
+                    LockFeatureType = LockFeatureType.VILLAGE_LOCK,
+                }
+            );
+            Game.ShortcutManager.AddOpener(ShortcutType.VILLAGE, OpenFrom);
+        }
+
+        public override void SetupWithContentModel()
+        {
+            base.SetupWithContentModel();
+            if (!LiveContent.VillageSettings.Enabled || Model.AllHouses.Count > 0)
+                return;
+            Model.SetupVillageResources(Game.PlayerManager.Player.Resources);
+            CreateHouses();
+        }
+
+        public override void OnGameStopped()
+        {
+            base.OnGameStopped();
+            Model.Dispose();
+            HouseInPreview.Dispose();
+            IsBuildOpen.Dispose();
+        }
+
+        void CreateHouses()
+        {
+            Model.Lock();
+            foreach (var content in LiveContent.AllHouseContentModels)
+                if (CreateHouse(content) is { } house)
+                    Add(house);
+            var registry = new Dictionary<string, RequirementModel>();
+            foreach (var need in LiveContent.AllHouseRequirements)
+                if (Model.TryGetHouse(need.HouseId, out var house))
+                    registry[need.Id] = new HouseLevelRequirementModel(need, house);
+            foreach (var need in LiveContent.AllResearchFieldRequirements)
+                if (Game.LibraryManager.Model?.TryGetField(need.ResearchFieldId, out var field) == true)
+                    registry[need.Id] = new ResearchFieldLevelRequirementModel(need, field);
+            Model.SetupRequirements(registry, Game.PlayerManager.Player.Resources);
+            Model.SetupBonuses();
+            Model.Unlock();
+        }
+
+        HouseModel? CreateHouse(HouseContentModel content)
+        {
+            switch (content.Type)
+            {
+                case "MAIN_HOUSE":
+                    return new MainHouseModel(content);
+                case "LIBRARY":
+                    var library = new LibraryModel(content);
+                    Game.LibraryManager.Setup(library);
+                    return library;
+                case "FARM":
+                    var farm = new FarmModel(LiveContent.GetFarmContentModel(content.Id), content);
+                    Game.FarmManager.AddFarm(farm);
+                    return farm;
+                case "WORKSHOP":
+                    var workshop = new WorkshopModel(LiveContent.Workshop, content);
+                    Game.WorkshopManager.SetupModel(workshop);
+                    return workshop;
+                default:
+                    Log.Error($"house type: {content.Type} not supported", "Village");
+                    return null;
+            }
+        }
+
+        void Add(HouseModel house)
+        {
+            Model.AddHouse(house);
+            house.Register(() =>
+            {
+                Model.UpdateParallelHouseUpgrades();
+                UpdateArrowParameters();
+            });
+            house.Upgraded.Add(() => MainThread.Forget(UpgradeHouse(house)));
+            house.Deactivated.Add(() => MainThread.Forget(RefreshOverview()));
+            if (house is IAmountNotification counted)
+                notification.Add(counted);
+        }
+
+        /// <summary>Opens the village, or goes back to it when it lies below other windows.</summary>
+        public async Task Open()
+        {
+            if (!LiveContent.VillageSettings.Enabled)
+                return;
+            if (Game.GameStateMachine.States.Any(state => state is VillageHubState))
+            {
+                Game.GameStateMachine.PopManyStates(static state => state is VillageHubState);
+                return;
+            }
+            await RefreshOverview(blockInput: true);
+            Game.GameStateMachine.ChangeState<VillageHubState, VillageModel>(Model, ChangeStateFlag.Add);
+            Game.SoundManager.PlayAmbient(LiveContent.VillageSettings.Ambient);
+        }
+
+        bool OpenFrom(ShortcutContentModel shortcut)
+        {
+            if (!IsAvailable)
+                return false;
+            MainThread.Forget(Show());
+            return true;
+
+            async Task Show()
+            {
+                await Open();
+                if (shortcut.GetParameter(ShortcutParameterType.HOUSE_ID) is { } house)
+                    Focus(house, openUpgrade: false);
+            }
+        }
+
+        /// <summary>The air of the water comes back.</summary>
+        public void Close() =>
+            Game.SoundManager.PlayAmbient(Game.FisheryManager.CurrentFisheryModel?.FisheryAssets.Ambient);
+
+        public void Focus(string houseId, bool openUpgrade)
+        {
+            if (Model.TryGetHouse(houseId, out var house) && Model.IsHouseActive(houseId) && house.IsOwned)
+                FocusOnHouse.Invoke(house, openUpgrade ? VillageViewModel.UPGRADE_STATE : VillageViewModel.MAIN_STATE);
+        }
+
+        /// <summary>Nobody waits for it when it comes by itself.</summary>
+        public async Task RefreshOverview(bool blockInput = false)
+        {
+            if (!LiveContent.VillageSettings.Enabled)
+                return;
+            Model.Update(await SendRequest<VillageOverviewReply>(new VillageOverviewRequest(), blockInput));
+            Model.Update(await SendRequest<GetHouseBonusesReply>(new GetHouseBonusesRequest(), blockInput));
+            foreach (var house in Model.AllHouses)
+                if (house.IsNew && (house.IsOwned || Prefs.Int($"{NEW_HOUSE_SEEN_KEY}#{house.Id}") == 1))
+                    house.NotifySeen();
+        }
+
+        /// <summary>What was shown was wrong, or another device was quicker.</summary>
+        public void OnRefused()
+        {
+            Game.ToastManager.ShowTextToast("village.refused");
+            MainThread.Forget(RefreshOverview());
+        }
+
+        /// <summary>Its time is over: what has become of it?</summary>
+        async Task UpgradeHouse(HouseModel house)
+        {
+            await RefreshHouseDetails(house.Id, blockInput: false);
+            HouseBuiltAnimation.Invoke(house);
+        }
+
+        public async Task RefreshHouseDetails(string houseId, bool blockInput = true) =>
+            Apply(
+                (await SendRequest<HouseDetailsReply>(new HouseDetailsRequest { houseId = houseId }, blockInput)).house
+            );
+
+        /// <summary>False when the server has refused.</summary>
+        bool Apply(HouseDetails? details)
+        {
+            if (details is null)
+            {
+                OnRefused();
+                return false;
+            }
+            Model.Update(details);
+            UpdateArrowParameters();
+            return true;
+        }
+
+        /// <summary>False when something lacks; the player has been told.</summary>
+        public async Task<bool> Upgrade(string houseId, VillageContext context, CancellationToken token = default)
+        {
+            if (!Model.TryGetHouse(houseId, out var house) || !GetUpgradeHouseCommandChecker(house, context).Check())
+                return false;
+            var request = new HouseUpgradeRequest { houseId = houseId };
+            return Apply((await SendRequest<HouseUpgradeReply>(request, token)).house);
+        }
+
+        public async Task Build(string houseId, VillageContext context, CancellationToken token = default)
+        {
+            if (await Upgrade(houseId, context, token) && Model.TryGetHouse(houseId, out var house))
+                StartBuildingHouse.Invoke(house);
+        }
+
+        public async Task SpeedUpUpgrade(string houseId, VillageContext context, CancellationToken token = default)
+        {
+            if (
+                !Model.TryGetHouse(houseId, out var house)
+                || !UserCommandCheckerHelper.GetPriceCommandChecker(house.SpeedUpUpgradePrice, context).Check()
+            )
+                return;
+            var request = new SpeedUpHouseUpgradeRequest { houseId = houseId };
+            if (Apply((await SendRequest<SpeedUpHouseUpgradeReply>(request, token)).house))
+                HouseBuiltAnimation.Invoke(house);
+        }
+
+        public static UserCommandChecker GetUpgradeHouseCommandChecker(HouseModel house, VillageContext context)
+        {
+            var checks = new UserCommandChecker.Builder();
+            foreach (var requirement in house.CurrentRequirements)
+                UserCommandCheckerHelper.AddCheckerForRequirement(checks, requirement, context);
+            UserCommandCheckerHelper.AddCheckerForHouseModel(checks, house, context);
+            return checks
+                .Add(new ParallelHouseUpgradesChecker(house, context.Game.VillageManager.Model, context))
+                .Build();
+        }
+
+        public void Claim(string houseId)
+        {
+            if (!Model.TryGetHouse(houseId, out var house))
+                return;
+            if (house is FarmModel)
+                MainThread.Forget(Game.FarmManager.ClaimAllResources());
+            else if (house is WorkshopModel)
+                MainThread.Forget(Game.WorkshopManager.ClaimWorkshopItems());
+        }
+
+        public void NotifyEntranceWindowShown()
+        {
+            Prefs.Set(WAS_ENTRANCE_WINDOW_SHOWN_KEY, 1);
+            Prefs.Flush();
+            WasEntranceWindowShown = true;
+        }
+
+        public void NotifyNewHouseSeen(HouseModel house)
+        {
+            Prefs.Set($"{NEW_HOUSE_SEEN_KEY}#{house.Id}", 1);
+            Prefs.Flush();
+            house.NotifySeen();
+        }
+
+        /// <summary>For hints that point at a house.</summary>
+        void UpdateArrowParameters()
+        {
+            string build = "",
+                upgrade = "";
+            foreach (var house in Model.AllHouses)
+                if (house.DuringBuild)
+                    build = house.Id;
+                else if (house.DuringUpgrade)
+                    upgrade = house.Id;
+            Arrows.SetValue(ArrowVariables.VILLAGE_HOUSE_IN_BUILD, build);
+            Arrows.SetValue(ArrowVariables.VILLAGE_HOUSE_IN_UPGRADE, upgrade);
+        }
+
+        public void DebugSetHouseLevel(string houseId, int level)
+        {
+            if (!LiveContent.VillageSettings.Enabled)
+                Log.Info("Village feature is disabled", "Village");
+            else if (!Model.IsHouseActive(houseId))
+                Log.Info($"House {houseId} is not active", "Village");
+            else
+            {
+                SendNotification(new DebugSetHouseLevel { houseId = houseId, level = (uint)level });
+                MainThread.Forget(RefreshHouseDetails(houseId));
+            }
+        }
+    }
+}

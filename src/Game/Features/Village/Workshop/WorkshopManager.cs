@@ -1,0 +1,101 @@
+using Tarnhook.Features.Village;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public WorkshopManager WorkshopManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Village
+{
+    /// <summary>Gives orders to the workshop, and fetches what is ready.</summary>
+    public sealed class WorkshopManager : AbstractRequestGameManager
+    {
+        const string NEW_WORKSHOP_ITEM_SEEN_KEY = "newWorkshopItemSeen#";
+
+        /// <summary>None where the design has no workshop.</summary>
+        public WorkshopModel? WorkshopModel { get; private set; }
+
+        public void SetupModel(WorkshopModel model)
+        {
+            WorkshopModel = model;
+            model.RefreshNeeded.Add(() => MainThread.Forget(Refresh()));
+            model.NewItemsArrived.Add(RestoreSeen);
+        }
+
+        async Task Refresh()
+        {
+            await Game.VillageManager.RefreshHouseDetails(WorkshopModel!.Id, blockInput: false);
+            WorkshopModel.OnRefreshed.Invoke();
+        }
+
+        public async Task AddItemToQueue(string itemId) =>
+            Apply(
+                (
+                    await SendRequest<AddItemToWorkshopQueueReply>(
+                        new AddItemToWorkshopQueueRequest { itemId = itemId }
+                    )
+                ).workshopDetails
+            );
+
+        public async Task RemoveItemFromQueue(int slotIndex) =>
+            Apply(
+                (
+                    await SendRequest<RemoveItemFromWorkshopQueueReply>(
+                        new RemoveItemFromWorkshopQueueRequest { slotIndex = slotIndex }
+                    )
+                ).workshopDetails
+            );
+
+        public async Task ClearQueue() =>
+            Apply((await SendRequest<ClearWorkshopQueueReply>(new ClearWorkshopQueueRequest())).workshopDetails);
+
+        public async Task SpeedUpItemCrafting()
+        {
+            var reply = await SendRequest<SpeedUpWorkshopItemCraftingReply>(new SpeedUpWorkshopItemCraftingRequest());
+            Receive(reply.workshopDetails, reply.reward);
+        }
+
+        public async Task ClaimWorkshopItems()
+        {
+            var reply = await SendRequest<ClaimWorkshopItemsReply>(new ClaimWorkshopItemsRequest());
+            Receive(reply.workshopDetails, reply.reward);
+        }
+
+        /// <summary>What flies out of the house is shown while it is still there.</summary>
+        void Receive(WorkshopDetails? details, ClaimableReward? reward)
+        {
+            if (reward is not null)
+                Game.VillageManager.ResourcesClaimed.Invoke(WorkshopModel!.Id);
+            Apply(details);
+            if (reward is not null)
+                Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reward));
+        }
+
+        void Apply(WorkshopDetails? details)
+        {
+            if (details is null)
+                Game.VillageManager.OnRefused();
+            else
+                WorkshopModel!.Update(details);
+        }
+
+        public void NotifyNewItemSeen(WorkshopItemModel item)
+        {
+            Prefs.Set(NEW_WORKSHOP_ITEM_SEEN_KEY + item.Id, 1);
+            Prefs.Flush();
+            item.NotifySeen();
+        }
+
+        /// <summary>What was seen before this evening is new no more.</summary>
+        void RestoreSeen()
+        {
+            foreach (var item in WorkshopModel!.Items)
+                if (item.IsNew && Prefs.Int(NEW_WORKSHOP_ITEM_SEEN_KEY + item.Id) == 1)
+                    item.NotifySeen();
+        }
+    }
+}

@@ -1,0 +1,192 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Tutorials;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Village;
+
+/// <summary>The bench: what can be made, what is being made, what waits.</summary>
+public sealed class WorkshopState
+    : BaseWindowState<WorkshopState, WorkshopController, WorkshopView, WorkshopModel, VillageContext>;
+
+/// <inheritdoc cref="WorkshopState"/>
+public sealed class WorkshopController : BaseMainController<WorkshopView, WorkshopModel, VillageContext>
+{
+    readonly UpdatableModel<WorkshopCategoryModel?> selectedCategory = new(null);
+    readonly UpdatableModel<WorkshopItemModel?> selectedItem = new(null);
+    readonly PriceController speedUpPrice = new();
+
+    /// <summary>Its end has been heard of already.</summary>
+    long claimedSerial;
+
+    WorkshopManager Workshop => Context.Game.WorkshopManager;
+
+    public override void Setup(WorkshopModel model)
+    {
+        base.Setup(model);
+        SetInitialItemForQuest();
+        selectedCategory.Value ??= model.Categories.Find(each => each.IsVisible);
+    }
+
+    /// <summary>Whoever was sent here for something finds it chosen.</summary>
+    void SetInitialItemForQuest()
+    {
+        var arrows = Context.Game.ArrowManager;
+        if (
+            arrows.GetString(ArrowVariables.VILLAGE_TUTORIAL_QUEST_TYPE, "")
+            != VillageQuestTypeEnum.GATHER_RESOURCE.ToString()
+        )
+            return;
+        string? target = arrows.GetString(ArrowVariables.VILLAGE_TUTORIAL_QUEST_TARGET, "");
+        if (
+            Model.Items.Find(item => item.IsShown && item.Content.Reward?.FirstPackElement?.PackId == target)
+            is not { } item
+        )
+            return;
+        selectedCategory.Value = Model.Categories.Find(category => category.Id == item.Content.CategoryId);
+        selectedItem.Value = item;
+    }
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(speedUpPrice, View.speedUpPrice, SpeedUpPrice);
+    }
+
+    /// <summary>Follows whatever is on the bench.</summary>
+    PriceModel SpeedUpPrice { get; } = new(0, "");
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.CategorySelected, category => selectedCategory.Value = category);
+        Dispatcher.RegisterEvent(View.selection.selectionChanged, item => selectedItem.Value = item);
+        Dispatcher.RegisterEvent(View.Craft, OnCraftClicked);
+        Dispatcher.RegisterEvent(View.SpeedUp, OnSpeedUpClicked);
+        Dispatcher.RegisterEvent(View.Cancel, () => MainThread.Forget(OnCancelClicked()));
+        Dispatcher.RegisterEvent(View.ClearQueue, () => MainThread.Forget(Workshop.ClearQueue()));
+        Dispatcher.RegisterEvent(View.TakeBack, slot => MainThread.Forget(TakeBack(slot)));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(selectedCategory, OnCategorySelected);
+        ModelObserver.Observe(selectedItem, OnItemSelected);
+        ModelObserver.Observe(Model, OnModelChanged);
+    }
+
+    void OnCategorySelected(WorkshopCategoryModel? category)
+    {
+        var items = (category?.Subcategories ?? [])
+            .SelectMany(each => each.Items)
+            .Where(item => item.IsShown)
+            .OrderBy(item => item.IsItemLocked)
+            .ToList();
+        View.ShowItems(Model.Categories, category, items);
+        if (selectedItem.Value is null || !items.Contains(selectedItem.Value))
+            selectedItem.Value = items.FirstOrDefault();
+    }
+
+    void OnItemSelected(WorkshopItemModel? item)
+    {
+        var wallet = Context.Game.PlayerManager.Player.Resources;
+        View.ShowItem(
+            item,
+            Model,
+            RequirementView.List(
+                item?.Content.CraftPrices.Select(price => new PriceRequirementModel(price, wallet)) ?? [],
+                Context.Game.VillageManager.Navigator.GoTo
+            )
+        );
+        var brings = item?.Content.Reward?.FirstPackElement?.PackId;
+        if (Context.Game.VillageManager.Model.TryGetResource(brings, out var resource))
+            View.wallet?.Force(resource);
+        Arrows.SetValue(ArrowVariables.VILLAGE_WORKSHOP_CHOSE_ITEM_REWARD_ID, brings ?? "");
+    }
+
+    void OnModelChanged()
+    {
+        View.ShowQueue(Model);
+        if (Model.CurrentlyCraftedItem is { } slot)
+            SpeedUpPrice.Update(slot.SpeedUpPrice);
+        // What is ready while one looks on comes by itself, once.
+        if (Status == Status.Active && Model.QueueSlots.Find(each => each.IsClaimable) is { } ready)
+            Claim(ready);
+    }
+
+    void Claim(WorkshopItemSlotModel ready)
+    {
+        if (ready.ItemSerial == claimedSerial)
+            return;
+        claimedSerial = ready.ItemSerial;
+        View.itemCraftedAnimation.Play(() => MainThread.Forget(Workshop.ClaimWorkshopItems()));
+    }
+
+    void OnCraftClicked()
+    {
+        if (selectedItem.Value is not { IsItemLocked: false } item)
+            return;
+        if (Model.CurrentQueueSize >= Model.CurrentStats.QueueSize)
+        {
+            View.queueFullAnimation.Play();
+            return;
+        }
+        var prices = item.Content.CraftPrices.Select(price => new PriceModel(price)).ToList();
+        if (UserCommandCheckerHelper.GetPriceCommandChecker(prices, Context).Check())
+            MainThread.Forget(Workshop.AddItemToQueue(item.Id));
+    }
+
+    void OnSpeedUpClicked()
+    {
+        if (
+            Model.CurrentlyCraftedItem is { } slot
+            && UserCommandCheckerHelper.GetPriceCommandChecker(slot.SpeedUpPrice, Context).Check()
+        )
+            MainThread.Forget(Workshop.SpeedUpItemCrafting());
+    }
+
+    async Task OnCancelClicked()
+    {
+        if (Model.CurrentlyCraftedItem is not { } slot)
+            return;
+        var answer = await Context
+            .ChangeState<GenericPopupState, GenericPopupViewModel>(
+                new()
+                {
+                    Title = Phrasel.GetPhrasel("remove_workshop_item_confirmation_popup_title"),
+                    Description = "remove_workshop_item_confirmation_popup_description",
+                    ShowNoButton = true,
+                },
+                ChangeStateFlag.Add
+            )
+            .WaitForResult<GenericPopupResult>();
+        // It may have been finished meanwhile.
+        if (answer == GenericPopupResult.Ok && Model.CurrentlyCraftedItem?.ItemSerial == slot.ItemSerial)
+            await TakeBack(slot);
+    }
+
+    Task TakeBack(WorkshopItemSlotModel slot) => Workshop.RemoveItemFromQueue(Model.QueueSlots.IndexOf(slot));
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        if (Model.QueueSlots.Find(each => each.IsClaimable) is { } ready)
+            Claim(ready);
+        if (Model.HasNewItems)
+            Context.ChangeState<NewWorkshopItemsPopupState, NewWorkshopItemsPopupModel>(
+                new([.. Model.Items.Where(item => item.IsNew)]),
+                ChangeStateFlag.Add
+            );
+        Arrows.SetValue(ArrowVariables.VILLAGE_WORKSHOP_IS_OPEN, true);
+    }
+
+    protected override void OnPauseState()
+    {
+        base.OnPauseState();
+        Arrows.SetValue(ArrowVariables.VILLAGE_WORKSHOP_IS_OPEN, false);
+        Arrows.SetValue(ArrowVariables.VILLAGE_WORKSHOP_CHOSE_ITEM_REWARD_ID, "");
+    }
+}

@@ -1,0 +1,136 @@
+using Tarnhook.Protocol;
+using Study = Tarnhook.Protocol.ResearchFieldProto.TypeProto;
+
+namespace Tarnhook.Server.Village;
+
+/// <summary>How the village looks to its owner.</summary>
+public sealed partial class Village
+{
+    public VillageOverviewReply Overview()
+    {
+        var reply = new VillageOverviewReply();
+        reply.houses.AddRange(Design.houseTable.Select(Describe));
+        reply.availableHouses.AddRange(Design.houseTable.Select(house => house.id!));
+        return reply;
+    }
+
+    public GetHouseBonusesReply Bonuses() =>
+        new() { parallelUpgrades = Builders, upgradeSpeed = 1 + Learned(Study.HOUSE_UPGRADE_SPEED) };
+
+    public HouseDetails Describe(string? id) => Describe(House(id));
+
+    HouseDetails Describe(HouseProto house)
+    {
+        int level = LevelOf(house.id);
+        var details = new HouseDetails
+        {
+            id = house.id,
+            level = (uint)level,
+            powerScoreForUpgrade = 0,
+            // Houses stand for ever.
+            timeToEnd = -1,
+            pendingUpgradeInSeconds = 0,
+        };
+        if (Building.GetValueOrDefault(house.id!) is { } job)
+        {
+            // The client asks half a second late; until then it is not told that nothing is left.
+            details.pendingUpgradeInSeconds = (uint)Math.Max(1, job.Left(World.Now));
+            details.speedUpPrice = Describe(PriceOf(job, house.levels[level].upgradeSpeedUpPrice!));
+        }
+        if (Farm(house.id) is { } farm)
+            details.farmDetails = Describe(farm, level);
+        if (house.type == HouseTypeProto.WORKSHOP)
+            details.workshopDetails = DescribeWorkshop();
+        if (house.type == HouseTypeProto.LIBRARY)
+            details.libraryDetails = DescribeLibrary();
+        return details;
+    }
+
+    static SinglePrice Describe(SinglePriceModelProto price) =>
+        new()
+        {
+            id = price.id,
+            price = price.price,
+            resource = new() { id = price.resource },
+        };
+
+    FarmDetails Describe(FarmProto farm, int level)
+    {
+        var stats = StatsOf(farm, level);
+        var barn = Barns.GetValueOrDefault(farm.id!);
+        int step = StepOf(farm, level),
+            cap = CapOf(farm, level),
+            next = Math.Min(level + 1, farm.stats.Count);
+        return new()
+        {
+            producedResources = (uint)(level > 0 ? barn?.Holds(World.Now, stats, step, cap) ?? 0 : 0),
+            nextResourcesInSeconds = level > 0 ? barn?.NextIn(World.Now, stats) ?? 0 : 0,
+            currentStats = new() { storageCap = cap, resourcesIncrease = step },
+            nextStats = new() { storageCap = CapOf(farm, next), resourcesIncrease = StepOf(farm, next) },
+        };
+    }
+
+    public WorkshopDetails DescribeWorkshop()
+    {
+        int level = LevelOf(WorkshopId);
+        var details = new WorkshopDetails
+        {
+            craftingSpeed = 1 + Learned(Study.WORKSHOP_CRAFTING_SPEED),
+            currentStats = Stats(level),
+            nextStats = Stats(Math.Min(level + 1, House(WorkshopId).levels.Count)),
+            completesInSeconds = Queue.Count == 0 ? 0 : Queue.Max(Left),
+        };
+        foreach (var order in Queue)
+            details.queue.Add(
+                new()
+                {
+                    itemId = order.Item,
+                    itemSerial = order.Serial,
+                    claimable = IsReady(order),
+                    remainingSeconds = Left(order),
+                    speedUpPrice = Describe(PriceOf(order.Job, Find(order.Item)!.speedUpPrice!)),
+                }
+            );
+        details.availableItems.AddRange(
+            ItemsAt(level).Select(item => new WorkshopItemAvailability { itemId = item.id })
+        );
+        return details;
+    }
+
+    /// <summary>With the wait for those before it.</summary>
+    int Left(Order order) => IsReady(order) ? 0 : (int)Math.Ceiling((order.Job.End - World.Now).TotalSeconds);
+
+    WorkshopStats Stats(int level)
+    {
+        var stats = new WorkshopStats { queueMaxSize = Room(level) };
+        stats.itemIds.AddRange(ItemsAt(level).Select(item => item.id!));
+        return stats;
+    }
+
+    public LibraryDetails DescribeLibrary()
+    {
+        var details = new LibraryDetails
+        {
+            parallelUpgrades = Readers,
+            upgradeSpeed = 1 + Learned(Study.FIELD_RESEARCH_SPEED),
+        };
+        foreach (var field in Design.researchFieldTable)
+        {
+            int level = Fields.GetValueOrDefault(field.id!);
+            var told = new ResearchField
+            {
+                id = field.id,
+                level = (uint)level,
+                powerScoreForUpgrade = 0,
+                pendingResearchInSeconds = 0,
+            };
+            if (Studies.GetValueOrDefault(field.id!) is { } job)
+            {
+                told.pendingResearchInSeconds = (uint)Math.Max(1, job.Left(World.Now));
+                told.speedUpPrice = Describe(PriceOf(job, field.levels[level].researchSpeedUpPrice!));
+            }
+            details.fields.Add(told);
+        }
+        return details;
+    }
+}

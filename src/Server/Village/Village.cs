@@ -1,0 +1,262 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Village;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
+using Tarnhook.Server.State;
+using Study = Tarnhook.Protocol.ResearchFieldProto.TypeProto;
+
+namespace Tarnhook.Server.Village
+{
+    /// <summary>The player's houses, what grows in them, and what has been found out in the library.</summary>
+    public sealed partial class Village : PlayerPart
+    {
+        public Dictionary<string, int> Levels { get; set; } = [];
+        public Dictionary<string, Job> Building { get; set; } = [];
+        public Dictionary<string, int> Fields { get; set; } = [];
+        public Dictionary<string, Job> Studies { get; set; } = [];
+        public Dictionary<string, Barn> Barns { get; set; } = [];
+
+        GameModelProto Design => World.Content.Root;
+        VillageSettingsProto Settings => Design.villageSettings ?? new();
+
+        /// <summary>The harbour house stands already, and there is something to begin with.</summary>
+        public override void Begin()
+        {
+            foreach (var house in Design.houseTable.Where(house => house.type == HouseTypeProto.MAIN_HOUSE))
+                Levels[house.id!] = 1;
+            Player.Wallet["timber"] += 60;
+        }
+
+        public override void Mend()
+        {
+            foreach (
+                var gone in Building.Keys.Where(id => Design.houseTable.TrueForAll(house => house.id != id)).ToList()
+            )
+                Building.Remove(gone);
+            foreach (
+                var gone in Studies
+                    .Keys.Where(id => Design.researchFieldTable.TrueForAll(field => field.id != id))
+                    .ToList()
+            )
+                Studies.Remove(gone);
+            Queue.RemoveAll(order => Find(order.Item) == null);
+            // A clock that was set back makes nobody wait longer than the whole job takes.
+            foreach (
+                var job in Building
+                    .Values.Concat(Studies.Values)
+                    .Where(job => job.End > World.Now.AddSeconds(job.Seconds))
+            )
+                job.End = World.Now.AddSeconds(job.Seconds);
+            foreach (var barn in Barns.Values.Where(barn => barn.Since > World.Now))
+                barn.Since = World.Now;
+            Plan();
+        }
+
+        void MustBeOpen() =>
+            RefusedException.Unless(Player.Has(LockedFeatureType.VILLAGE_LOCK), "the village is closed");
+
+        HouseProto House(string? id) =>
+            Design.houseTable.Find(house => house.id == id) ?? throw new RefusedException($"no house \"{id}\"");
+
+        ResearchFieldProto Field(string? id) =>
+            Design.researchFieldTable.Find(field => field.id == id) ?? throw new RefusedException($"no field \"{id}\"");
+
+        public int LevelOf(string? house) => house is null ? 0 : Levels.GetValueOrDefault(house);
+
+        /// <summary>What the library has added to something so far.</summary>
+        float Learned(Study what, string? goods = null) =>
+            Design
+                .researchFieldTable.Where(field =>
+                    field.type == what && (string.IsNullOrEmpty(field.resourceId) || field.resourceId == goods)
+                )
+                .Sum(field =>
+                    Fields.GetValueOrDefault(field.id!) is > 0 and var level ? field.levels[level - 1].bonusValue : 0
+                );
+
+        int Builders => (int)Settings.parallelHouseUpgrades + (int)Learned(Study.PARALLEL_HOUSE_UPGRADE);
+        int Readers => (int)Settings.parallelFieldResearches + (int)Learned(Study.PARALLEL_FIELD_RESEARCH);
+
+        static int Sooner(uint seconds, float learned) => (int)Math.Ceiling(seconds / (1 + learned));
+
+        // What is ready becomes so by itself, in the order in which it was.
+        (DateTimeOffset End, string Id, bool IsHouse)? Next =>
+            Building
+                .Select(job => (job.Value.End, Id: job.Key, IsHouse: true))
+                .Concat(Studies.Select(job => (job.Value.End, Id: job.Key, IsHouse: false)))
+                .OrderBy(job => job.End)
+                .Select(job => ((DateTimeOffset, string, bool)?)job)
+                .FirstOrDefault();
+
+        public override DateTimeOffset? Due => Next?.End;
+
+        public override void Beat()
+        {
+            if (Next is not var (end, id, isHouse))
+                return;
+            if (isHouse)
+                Finish(House(id), end);
+            else
+                Finish(Field(id), end);
+        }
+
+        void Finish(HouseProto house, DateTimeOffset when)
+        {
+            Building.Remove(house.id!);
+            Settle(house.id!, when);
+            int level = Levels[house.id!] = LevelOf(house.id) + 1;
+            if (house.type == HouseTypeProto.FARM && level == 1)
+                Barns[house.id!] = new() { Since = when };
+            Player.Did(new(DeedKind.HouseUpgraded, house.id!) { Level = level });
+        }
+
+        void Finish(ResearchFieldProto field, DateTimeOffset when)
+        {
+            Studies.Remove(field.id!);
+            foreach (var farm in Design.farmTable)
+                Settle(farm.id!, when);
+            int level = Fields[field.id!] = Fields.GetValueOrDefault(field.id!) + 1;
+            Player.Did(new(DeedKind.FieldResearched, field.id!) { Level = level });
+        }
+
+        /// <summary>One level more for a house that is free, and can be paid.</summary>
+        public HouseDetails Upgrade(string? id)
+        {
+            MustBeOpen();
+            var house = House(id);
+            var level = house.levels.ElementAtOrDefault(LevelOf(id)) ?? throw new RefusedException("it has grown up");
+            RefusedException.Unless(!Building.ContainsKey(house.id!), "it is growing already");
+            RefusedException.Unless(house.accessibleDuringUpgrade || !IsBusy(house), "somebody works there");
+            RefusedException.Unless(
+                !house.countToUpgradeLimit || Building.Keys.Count(other => House(other).countToUpgradeLimit) < Builders,
+                "all builders are busy"
+            );
+            MustHave(level.houseRequirementIds, level.researchFieldRequirementIds);
+            Pay(level.upgradePrices);
+            Building[house.id!] = Job.From(
+                World.Now,
+                Sooner(level.upgradeTimeInSeconds, Learned(Study.HOUSE_UPGRADE_SPEED))
+            );
+            return Describe(house);
+        }
+
+        bool IsBusy(HouseProto house) =>
+            house.type switch
+            {
+                HouseTypeProto.WORKSHOP => Queue.Count > 0,
+                HouseTypeProto.LIBRARY => Studies.Count > 0,
+                _ => false,
+            };
+
+        void MustHave(List<string> houses, List<string> fields)
+        {
+            foreach (var need in Design.houseRequirementTable.Where(need => houses.Contains(need.id!)))
+                RefusedException.Unless(LevelOf(need.houseId) >= need.level, $"{need.houseId} is too small");
+            foreach (var need in Design.researchFieldRequirementTable.Where(need => fields.Contains(need.id!)))
+                RefusedException.Unless(
+                    Fields.GetValueOrDefault(need.researchFieldId!) >= need.level,
+                    $"{need.researchFieldId} is not known"
+                );
+        }
+
+        void Pay(IEnumerable<SinglePriceModelProto> prices)
+        {
+            foreach (var price in prices)
+                Player.Wallet.Take(price.resource!, price.price);
+        }
+
+        public HouseDetails SpeedUp(string? id)
+        {
+            var house = House(id);
+            var job = Building.GetValueOrDefault(house.id!) ?? throw new RefusedException("nobody builds there");
+            Pay([PriceOf(job, house.levels[LevelOf(id)].upgradeSpeedUpPrice!)]);
+            Finish(house, World.Now);
+            return Describe(house);
+        }
+
+        /// <summary>What it costs now to have a job done at once.</summary>
+        SinglePriceModelProto PriceOf(Job job, SinglePriceModelProto full) =>
+            new()
+            {
+                id = full.id,
+                resource = full.resource,
+                price = Rules.Village.SpeedUp.Price(
+                    full.price,
+                    job.Seconds,
+                    job.Left(World.Now),
+                    (int)Settings.updateSpeedUpPriceEverySeconds
+                ),
+            };
+
+        public LibraryDetails Research(string? id)
+        {
+            MustBeOpen();
+            var field = Field(id);
+            var library = Design.houseTable.Find(house => house.type == HouseTypeProto.LIBRARY);
+            RefusedException.Unless(LevelOf(library?.id) > 0, "there is no library");
+            RefusedException.Unless(
+                library!.accessibleDuringUpgrade || !Building.ContainsKey(library.id!),
+                "the library is being built"
+            );
+            var level =
+                field.levels.ElementAtOrDefault(Fields.GetValueOrDefault(field.id!))
+                ?? throw new RefusedException("all of it is known");
+            RefusedException.Unless(!Studies.ContainsKey(field.id!), "somebody reads about it already");
+            RefusedException.Unless(Studies.Count < Readers, "all desks are taken");
+            RefusedException.Unless(
+                field.parentIds.TrueForAll(parent => Fields.GetValueOrDefault(parent) > 0),
+                "something else comes first"
+            );
+            MustHave(level.houseRequirementIds, level.researchFieldRequirementIds);
+            if (level.researchPrice is { } price)
+                Pay([price]);
+            Studies[field.id!] = Job.From(
+                World.Now,
+                Sooner(level.researchTimeInSeconds, Learned(Study.FIELD_RESEARCH_SPEED))
+            );
+            return DescribeLibrary();
+        }
+
+        public LibraryDetails SpeedUpResearch(string? id)
+        {
+            var field = Field(id);
+            var job = Studies.GetValueOrDefault(field.id!) ?? throw new RefusedException("nobody reads about it");
+            Pay([PriceOf(job, field.levels[Fields.GetValueOrDefault(field.id!)].researchSpeedUpPrice!)]);
+            Finish(field, World.Now);
+            return DescribeLibrary();
+        }
+
+        [Command("Brings a house to a level")]
+        public void SetHouse(string house, int level)
+        {
+            var design = House(house);
+            Building.Remove(house);
+            Settle(house, World.Now);
+            Levels[house] = Math.Clamp(level, 0, design.levels.Count);
+            if (design.type == HouseTypeProto.FARM)
+                Barns.TryAdd(house, new() { Since = World.Now });
+        }
+
+        [Command("Brings a field of the library to a level")]
+        public void SetField(string field, int level) =>
+            Fields[Field(field).id!] = Math.Clamp(level, 0, Field(field).levels.Count);
+
+        /// <summary>Whoever reads about something has to know what it builds on.</summary>
+        public void SetParents(string field)
+        {
+            foreach (var parent in Field(field).parentIds)
+            {
+                if (Fields.GetValueOrDefault(parent) == 0)
+                    SetField(parent, 1);
+                SetParents(parent);
+            }
+        }
+    }
+}
+
+namespace Tarnhook.Server.State
+{
+    public partial class Player
+    {
+        public Village.Village Village => Part<Village.Village>();
+    }
+}

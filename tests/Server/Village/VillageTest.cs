@@ -1,0 +1,215 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests.Village;
+
+public sealed class VillageTest : IDisposable
+{
+    readonly PlayedServer played = new(typeof(VillageTest).Assembly);
+
+    public void Dispose() => played.Dispose();
+
+    /// <summary>Somebody for whom the village is open, with goods enough.</summary>
+    BareClient Settler(int goods = 100_000)
+    {
+        var client = played.Connect();
+        client.LogIn("anna");
+        Command(client, "Maker.Become", ("level", "13"));
+        foreach (string resource in (string[])["timber", "rope", "iron", "SOFT_CURRENCY", "HARD_CURRENCY"])
+            Command(client, "Wallet.Add", ("resource", resource), ("amount", goods.ToString()));
+        return client;
+    }
+
+    static void Command(BareClient client, string id, params (string Name, string Value)[] values)
+    {
+        var command = new SendDebugCommandRequest { id = id };
+        command.parameterValues.AddRange(
+            values.Select(each => new DebugCommandParameterValue { id = each.Name, value = each.Value })
+        );
+        client.Send(command);
+    }
+
+    static HouseDetails House(BareClient client, string id) =>
+        client.Ask<HouseDetailsReply>(new HouseDetailsRequest { houseId = id }).house!;
+
+    static HouseDetails? Upgrade(BareClient client, string id) =>
+        client.Ask<HouseUpgradeReply>(new HouseUpgradeRequest { houseId = id }).house;
+
+    static long Has(BareClient client, string resource) =>
+        (long)(
+            client
+                .Ask<MyProfileReply>(new MyProfileRequest())
+                .playerInfo!.resources.Find(each => each.type!.id == resource)
+                ?.value
+            ?? 0
+        );
+
+    static void Set(BareClient client, string house, int level) =>
+        client.Send(new DebugSetHouseLevel { houseId = house, level = (uint)level });
+
+    [Fact]
+    public void A_house_is_paid_once_takes_its_time_and_stands_after_days_away()
+    {
+        using (var client = Settler())
+        {
+            long before = Has(client, "timber");
+            var begun = Upgrade(client, "sawmill")!;
+            Assert.Equal((0u, 10u), (begun.level, begun.pendingUpgradeInSeconds));
+            Assert.Equal(before - 20, Has(client, "timber"));
+            Assert.Null(Upgrade(client, "sawmill"));
+            // One builder for all houses.
+            Assert.Null(Upgrade(client, "workshop"));
+            Assert.Equal(before - 20, Has(client, "timber"));
+            played.Clock.Advance(9.9);
+            Assert.Equal((0u, 1u), (House(client, "sawmill").level, House(client, "sawmill").pendingUpgradeInSeconds));
+        }
+        played.Restart();
+        played.Clock.Advance(3 * 86_400);
+        using var again = played.Connect();
+        again.LogIn("anna");
+        var sawmill = House(again, "sawmill");
+        Assert.Equal((1u, 0u, -1), (sawmill.level, sawmill.pendingUpgradeInSeconds, sawmill.timeToEnd));
+        Assert.Equal((uint)sawmill.farmDetails!.currentStats!.storageCap, sawmill.farmDetails.producedResources);
+    }
+
+    [Theory]
+    [InlineData("library", "the main house is too small for it")]
+    [InlineData("forge", "the same")]
+    [InlineData("castle", "nobody knows it")]
+    public void What_cannot_be_built_costs_nothing(string house, string why)
+    {
+        using var client = Settler();
+        long before = Has(client, "timber");
+        Assert.True(Upgrade(client, house) is null, why);
+        Assert.Equal(before, Has(client, "timber"));
+    }
+
+    [Fact]
+    public void A_farm_keeps_its_rhythm_and_gives_its_goods_once()
+    {
+        using var client = Settler();
+        Set(client, "sawmill", 1);
+        played.Clock.Advance(700);
+        var farm = House(client, "sawmill").farmDetails!;
+        Assert.Equal((20u, 200), (farm.producedResources, farm.nextResourcesInSeconds));
+        var harvest = client.Ask<ClaimAllFarmResourcesReply>(new ClaimAllFarmResourcesRequest());
+        Assert.Equal(20, Assert.Single(harvest.rewards).mainPart!.resources.Single().amount);
+        Assert.Empty(client.Ask<ClaimAllFarmResourcesReply>(new ClaimAllFarmResourcesRequest()).rewards);
+        played.Clock.Advance(200);
+        Assert.Equal(10u, House(client, "sawmill").farmDetails!.producedResources);
+    }
+
+    [Fact]
+    public void A_clock_that_was_set_back_makes_nobody_wait_longer()
+    {
+        using (var client = Settler())
+        {
+            Set(client, "harbour_house", 8);
+            Set(client, "sawmill", 2);
+            Upgrade(client, "sawmill");
+            Set(client, "workshop", 1);
+            Make(client, "ground_mix");
+        }
+        played.Clock.Advance(-100_000);
+        played.Restart();
+        using var again = played.Connect();
+        again.LogIn("anna");
+        Assert.Equal([120], Left(again));
+        Assert.Equal(300u, House(again, "sawmill").pendingUpgradeInSeconds);
+        played.Clock.Advance(300);
+        Assert.Equal(3u, House(again, "sawmill").level);
+        Assert.Equal(15u, House(again, "sawmill").farmDetails!.producedResources);
+    }
+
+    [Fact]
+    public void Orders_follow_one_another_and_close_up_when_one_is_taken_back()
+    {
+        using var client = Settler();
+        Set(client, "workshop", 6);
+        foreach (string item in (string[])["ground_mix", "sonar_kit", "ground_mix"])
+            Make(client, item);
+        Assert.Equal([120, 1920, 2040], Left(client));
+
+        played.Clock.Advance(60);
+        long timber = Has(client, "timber");
+        client.Send(new RemoveItemFromWorkshopQueueRequest { slotIndex = 1 });
+        Assert.Equal([60, 180], Left(client));
+        Assert.Equal(timber + 60, Has(client, "timber"));
+
+        played.Clock.Advance(90);
+        // The first is ready, and cannot be taken back any more.
+        client.Send(new RemoveItemFromWorkshopQueueRequest { slotIndex = 0 });
+        Assert.Equal([0, 90], Left(client));
+        var fetched = client.Ask<ClaimWorkshopItemsReply>(new ClaimWorkshopItemsRequest()).reward!;
+        Assert.Equal(
+            ("plain_bait", 5),
+            (fetched.mainPart!.resources[0].type!.id, fetched.mainPart.resources[0].amount)
+        );
+        Assert.Null(client.Ask<ClaimWorkshopItemsReply>(new ClaimWorkshopItemsRequest()).reward);
+        Assert.NotNull(client.Ask<SpeedUpWorkshopItemCraftingReply>(new SpeedUpWorkshopItemCraftingRequest()).reward);
+        Assert.Empty(Left(client));
+    }
+
+    [Fact]
+    public void The_bench_has_so_much_room_and_no_more()
+    {
+        using var client = Settler();
+        Set(client, "workshop", 1);
+        Assert.NotNull(Make(client, "ground_mix"));
+        Assert.NotNull(Make(client, "ground_mix"));
+        Assert.Null(Make(client, "ground_mix"));
+        Assert.Null(Make(client, "squid_tin"));
+    }
+
+    static WorkshopDetails? Make(BareClient client, string item) =>
+        client.Ask<AddItemToWorkshopQueueReply>(new AddItemToWorkshopQueueRequest { itemId = item }).workshopDetails;
+
+    static IEnumerable<int> Left(BareClient client) =>
+        House(client, "workshop").workshopDetails!.queue.Select(slot => slot.remainingSeconds);
+
+    [Fact]
+    public void What_the_library_finds_out_helps_at_once()
+    {
+        using var client = Settler();
+        Set(client, "sawmill", 1);
+        Set(client, "library", 1);
+        var research = client.Ask<ResearchFieldUpgradeReply>(
+            new ResearchFieldUpgradeRequest { fieldId = "sharp_saws" }
+        );
+        Assert.Equal(
+            600u,
+            research.libraryDetails!.fields.Find(field => field.id == "sharp_saws")!.pendingResearchInSeconds
+        );
+        // What builds on it has to wait.
+        Assert.Null(
+            client
+                .Ask<ResearchFieldUpgradeReply>(new ResearchFieldUpgradeRequest { fieldId = "long_bench" })
+                .libraryDetails
+        );
+        played.Clock.Advance(600);
+        // Two steps at ten, and from now on eleven.
+        Assert.Equal(20u, House(client, "sawmill").farmDetails!.producedResources);
+        played.Clock.Advance(300);
+        Assert.Equal(31u, House(client, "sawmill").farmDetails!.producedResources);
+    }
+
+    [Fact]
+    public void Quests_lead_on_and_each_pays_once()
+    {
+        using var client = Settler();
+        var first = Quests(client).Single();
+        Assert.Equal(("settle.1", 0), (first.questId, first.progress));
+        Assert.Null(Claim(client, first).reward?.mainPart);
+        Set(client, "sawmill", 1);
+        Assert.NotNull(Claim(client, first).reward?.mainPart);
+        Assert.Null(Claim(client, first).reward?.mainPart);
+        Assert.Equal("settle.2", Quests(client).Single().questId);
+    }
+
+    static List<VillageQuest> Quests(BareClient client) =>
+        client.Ask<MyProfileReply>(new MyProfileRequest()).playerInfo!.activeVillageQuests;
+
+    static ClaimVillageQuestReply Claim(BareClient client, VillageQuest quest) =>
+        client.Ask<ClaimVillageQuestReply>(
+            new ClaimVillageQuestRequest { groupId = quest.groupId, questId = quest.questId }
+        );
+}
