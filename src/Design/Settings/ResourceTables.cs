@@ -16,7 +16,7 @@ sealed class ResourceTables : IContentPart
         ("SONAR_BUFF", "Sonar", "sonar"),
         ("LUCK_BUFF", "Lucky coin", "trophy"),
         ("MULTI_HOOK_BUFF", "Second hook", "cast"),
-        ("plain_bait", "Bait", "gear"),
+        ("plain_bait", "Bait", "bait"),
         ("default", "Event tokens", "token"),
         ("TICKET", "Tickets", "ticket"),
         // Never in a wallet: the server turns it into coins when it makes a reward.

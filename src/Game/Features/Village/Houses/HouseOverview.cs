@@ -43,6 +43,7 @@ public sealed class HouseOverviewController(VillageViewModel village)
     {
         View.Show(Model);
         UpdateReady();
+        UpdateState();
     }
 
     /// <summary>All is there for the next level, but perhaps the money.</summary>
@@ -226,7 +227,6 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             var ready = plate.Panel(Spot(1, .5f, 44, 44).Inset(0, 0, -16, 0), Skin.Upgrade with { Radius = 999 });
             ready.Icon(Fill.Inset(7, 7, 7, 7), "up");
             var time = ui.Panel(Bottom(52).Wide(230).Up(190), Skin.Small);
-            time.Icon(Left(52).High(52).Along(4), "timer");
             var claim = ui.Tile(Bottom(104).Wide(104).Up(330), Skin.Paper with { Radius = 999 });
             var full = claim.Badge(Spot(1, 1, 40, 34).Inset(0, -8, -8, 0));
             var panel = ui.Child(Bottom(96).Wide(320).Up(40), "Buttons");
@@ -239,7 +239,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
                 houseButton = button,
                 nameText = plate.Text(Fill.Inset(22, 0, 22, 0), Skin.Text.Value.Sized(30)),
                 timePlate = time,
-                upgradeTimeCounterView = time.Put(TimeCounterView.Text, Fill.Inset(56, 4, 14, 4)),
+                upgradeTimeCounterView = time.Put(TimeCounterView.Text, Fill.Inset(10, 4, 10, 4)),
                 claimButton = claim,
                 claimIcon = claim.Image(Fill.Inset(18, 18, 18, 18)),
                 fullMark = full.Node,

@@ -49,7 +49,6 @@ public sealed class SpeedUpUpgradeView : BaseView<SpeedUpUpgradeModel>
         ui =>
         {
             ui.Place(Centre(520, 150));
-            ui.Icon(Spot(.5f, 1, 44, 44).Along(-84), "timer");
             var button = ui.Button(Bottom(92).Wide(420), Skin.Green);
             button.Phrase(
                 Left(230).Inset(24, 0, 0, 4),
@@ -60,7 +59,7 @@ public sealed class SpeedUpUpgradeView : BaseView<SpeedUpUpgradeModel>
             {
                 speedUpButton = button,
                 price = button.Put(Prices.OnButton, Right(160).Along(-16)),
-                timeCounterView = ui.Put(TimeCounterView.Text, Top(48).Wide(220).Along(30)),
+                timeCounterView = ui.Put(TimeCounterView.Text, Top(48).Wide(220)),
             };
         }
     );
