@@ -1,4 +1,5 @@
 using System.Xml.Linq;
+using Tarnhook.Tools.Art.Clans;
 
 namespace Tarnhook.Tools.Art.Players;
 
@@ -216,7 +217,7 @@ static class Ornaments
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 96 96">
             <defs><linearGradient id="badge" x1=".15" y1="0" x2=".85" y2="1"><stop stop-color="{badge.Light}"/><stop offset="1" stop-color="{badge.Deep}"/></linearGradient></defs>
             <path d="M30 66L22 92L34 88L42 95L50 72ZM66 66L74 92L62 88L54 95L46 72Z" fill="{badge.Deep}" {Line}/>
-            <path d="{Rosette(48, 42, 39, 35, 12)}" fill="url(#badge)" {Line}/>
+            <path d="{Emblems.Points(48, 42, 39, 35, 12)}" fill="url(#badge)" {Line}/>
             <circle cx="48" cy="42" r="28" fill="#0C3242" stroke="#FFF6E0" stroke-width="3"/>
             <g transform="translate(25 19) scale(.72)">{string.Concat(icon.Nodes())}</g>
             </svg>
@@ -249,17 +250,4 @@ static class Ornaments
 
     static string Eyes(int left, int right) =>
         $"<g fill=\"{Ink}\"><circle cx=\"{left}\" cy=\"66\" r=\"5.5\"/><circle cx=\"{right}\" cy=\"66\" r=\"5.5\"/></g><g fill=\"#FFF\"><circle cx=\"{left - 2}\" cy=\"64\" r=\"2\"/><circle cx=\"{right - 2}\" cy=\"64\" r=\"2\"/></g>";
-
-    static string Rosette(float x, float y, float outer, float inner, int points)
-    {
-        var at = Enumerable
-            .Range(0, points * 2)
-            .Select(i =>
-            {
-                var (sin, cos) = MathF.SinCos(i * MathF.PI / points);
-                float radius = i % 2 == 0 ? outer : inner;
-                return FormattableString.Invariant($"{x + sin * radius:0.#} {y - cos * radius:0.#}");
-            });
-        return $"M{string.Join('L', at)}Z";
-    }
 }

@@ -59,7 +59,7 @@ public sealed class Art : IDisposable
     public static Art FromPicture(SKPicture p) => new(p);
 
     /// <summary>From the bytes of a PNG, JPEG or WebP file; null when they are none.</summary>
-    internal static Art? FromFile(ReadOnlySpan<byte> file)
+    public static Art? FromFile(ReadOnlySpan<byte> file)
     {
         using var data = SKData.CreateCopy(file);
         return SKImage.FromEncodedData(data) is { } encoded && Premultiplied(encoded) is { } image

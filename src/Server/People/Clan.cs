@@ -20,8 +20,8 @@ public sealed record Clan(int Id, string Name)
             .Select((name, index) => new Clan(index + 1, name)),
     ];
 
-    /// <summary>One of its pictures, from 1 to 20.</summary>
-    public int Badge => 1 + Id * 7 % 20;
+    /// <summary>The sign of its second name or of its first; the design has them in this order.</summary>
+    public int Badge => Id % 2 == 0 ? 1 + (Id - 1) % who.Length : 1 + who.Length + (Id - 1) / who.Length;
 
     public string Country => Id % 3 == 0 ? countries[Id / 3 % countries.Length] : International;
 

@@ -15,6 +15,7 @@ public sealed class Studio(string folder)
         .. Gear.RodPictures.Recipes,
         .. Interface.Cards.Recipes,
         .. Players.Portraits.Recipes,
+        .. Clans.Emblems.Recipes,
         .. Players.Ornaments.Recipes(Path.Combine(folder, "icons")),
         .. Interface.Grounds.Recipes,
         .. Fisheries.FisheryPictures.Recipes(folder),

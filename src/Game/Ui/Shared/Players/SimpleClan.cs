@@ -24,7 +24,11 @@ public sealed class ClanAvatarView : BaseView<ClanAvatarModel>
             ui.Place(Centre(64, 64));
             return new() { avatar = ui.IconElement(Fill.Inset(6, 6, 6, 6)), frame = ui.IconElement(Fill) };
         }
-    );
+    )
+    {
+        Example = view =>
+            view.Setup(new(new()) { Avatar = new(LoadEntry.CreateFromResource("clans/heron"), null, false) }),
+    };
 
     protected override void OnModelChanged(ClanAvatarModel? oldModel, ClanAvatarModel newModel)
     {
@@ -117,6 +121,18 @@ public abstract class SimpleClanBaseController<T>
     {
         base.SetupObserver();
         ModelObserver.Observe(Model, OnModelUpdated);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.Clicked, OnGoToClan);
+    }
+
+    void OnGoToClan()
+    {
+        if (ClanModel.HasClan)
+            Context.Game.EventSink.Invoke("Event_ClanInfoOpened", ClanModel.ClanId);
     }
 
     protected virtual void OnModelUpdated()
