@@ -46,9 +46,15 @@ public sealed class DuelHandler : Handler
         return new() { result = true };
     }
 
+    /// <summary>In whichever match he is.</summary>
     public SendDuelChatReply Say(Player player, SendDuelChatRequest request)
     {
-        player.DuelBook.Say(request.id);
+        if (player.RoyaleBook.Now is { IsOn: true })
+            player.RoyaleBook.Say(request.id);
+        else if (player.SkirmishBook.Now is { IsFishing: true })
+            player.SkirmishBook.Say(request.id);
+        else
+            player.DuelBook.Say(request.id);
         return new() { result = true };
     }
 

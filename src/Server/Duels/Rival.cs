@@ -24,8 +24,9 @@ static class Rival
         TalksAfter = 1.6;
     const int MostWords = 2;
 
-    static readonly string[] glad = ["emote-laugh", "emote-cool", "emote-wink", "emote-smile"],
-        sorry = ["emote-sad", "emote-wow", "emote-angry"],
+    public static readonly string[] Glad = ["emote-laugh", "emote-cool", "emote-wink", "emote-smile"];
+
+    static readonly string[] sorry = ["emote-sad", "emote-wow", "emote-angry"],
         answers = ["emote-smile", "emote-wink", "emote-laugh", "emote-cool"];
 
     /// <summary>From the first cast to the last fish, in order. A fish on the hook when time is up still counts.</summary>
@@ -55,7 +56,7 @@ static class Rival
             best[at] = Math.Max(best[at], points);
             moves.Add(new(cast.At, null, 0, null));
             moves.Add(new(cast.Until, match.Fish[at], points, null));
-            string[] mood = points > 0 ? glad : sorry;
+            string[] mood = points > 0 ? Glad : sorry;
             if (dice.Chance(Talks) && words < MostWords && (isBetter || points == 0))
             {
                 words++;

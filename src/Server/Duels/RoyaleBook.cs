@@ -20,8 +20,8 @@ public sealed class RoyaleBook : PlayerPart
         UsualRound = 60;
 
     /// <summary>The players, the water and the first fish are shown before the first round, and who is out before the others.</summary>
-    const double Opening = 13,
-        Pause = 5;
+    const double Opening = 11,
+        Pause = 7;
 
     /// <summary>The others do not cast when their fish would come much too late.</summary>
     const double Overtime = 6;
@@ -192,9 +192,35 @@ public sealed class RoyaleBook : PlayerPart
         {
             match.Told++;
             Tell();
+            Cheer(Landings[match.Told - 1]);
         }
         else
             EndRound();
+    }
+
+    /// <summary>Now and then somebody is glad of a fish.</summary>
+    void Cheer(Landed landed)
+    {
+        const double Talks = 0.12;
+        var dice = World.Crowd.Find(landed.Who)!.Dice($"words/{Now!.Id}/{Now.Round}/{Now.Told}");
+        if (dice.Chance(Talks))
+            Hear(landed.Who, dice.Pick(Rival.Glad, _ => 1)!);
+    }
+
+    void Hear(int who, string emote) =>
+        Player.Send(new BattleRoyaleOpponentChatSentMessage { playerId = who.ToString(), chatId = emote });
+
+    /// <summary>One of those who are still in it may answer.</summary>
+    public void Say(string? emote)
+    {
+        const double Polite = 0.4;
+        RefusedException.Unless(
+            emote != null && Player.Looks.Has(VanityItemType.EMOTE, emote),
+            $"no emote \"{emote}\""
+        );
+        var others = Alive.Where(who => who != Own).ToList();
+        if (World.Dice.Chance(Polite))
+            Hear(others[World.Dice.Below(others.Count)], Rival.AnswerIn(World));
     }
 
     public override Bite? Bite(FisheryProto water)

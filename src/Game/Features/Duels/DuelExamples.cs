@@ -5,7 +5,7 @@ namespace Tarnhook.Features.Duels;
 /// <summary>A duel as the server would tell it, for pictures of its windows.</summary>
 static class DuelExamples
 {
-    static CardPlayerInfo Opponent =>
+    internal static CardPlayerInfo Opponent =>
         new()
         {
             generalInfo = new()
@@ -20,7 +20,7 @@ static class DuelExamples
             vanityItemsPublicInfo = new(),
         };
 
-    static List<string> Fish(Game game, int count) =>
+    internal static List<string> Fish(Game game, int count) =>
         [
             .. game
                 .FisheryManager.CurrentFisheryModel!.PlayerLures.Where(lure => lure.Fish is not null)

@@ -356,7 +356,7 @@ namespace Tarnhook.Features.Duels
                     return true;
                 case ReconnectState.InDuel when Model is { State: DuelState.IN_PROGRESS } duel:
                     ChangeFisheryAndEquipInitialLure(() =>
-                        Game.GameStateMachine.ChangeState<DuelMainscreenState, DuelModel>(duel)
+                        Game.GameStateMachine.ChangeState<DuelMainscreenState, MatchOfTwo>(duel)
                     );
                     return true;
                 case ReconnectState.InDuel or ReconnectState.AfterDuel:
@@ -366,6 +366,9 @@ namespace Tarnhook.Features.Duels
                     return false;
             }
         }
+
+        /// <summary>The player has seen how it ended: the server keeps it until then.</summary>
+        public void LeaveSummary() => SendNotification(new ExitDuelRequest());
 
         public void NotifyReconnectProcessed() => Reconnect = ReconnectState.None;
 
@@ -399,14 +402,21 @@ namespace Tarnhook.Features.Duels
                 ? second
                 : lures[0];
 
+        /// <summary>Of whatever match is on.</summary>
+        float SecondsLeft =>
+            Model is { State: DuelState.IN_PROGRESS, Paused: false } duel ? duel.SecondsLeft
+            : Game.SkirmishManager.CurrentSkirmish is { CurrentState: SkirmishModel.State.Game } match
+                ? match.SecondsLeft
+            : Game.BattleRoyaleManager.CurrentBattleRoyale is { IsTimeOver: false, CurrentRound: { } round }
+                ? round.SecondsLeft
+            : 0;
+
         public override void UpdateManager()
         {
             base.UpdateManager();
             if (!LiveContent.IsInitialized)
                 return;
-            var isNear =
-                Model is { State: DuelState.IN_PROGRESS, Paused: false, SecondsLeft: > 0 } duel
-                && duel.SecondsLeft < LiveContent.Settings.TimeToTickBeforeDuelEnd;
+            var isNear = SecondsLeft > 0 && SecondsLeft < LiveContent.Settings.TimeToTickBeforeDuelEnd;
             if (isNear && !ticking)
                 Sound.PlaySoundEffect(SoundName.PVP_END_TICKING, loopable: ticking = true);
             else if (!isNear)

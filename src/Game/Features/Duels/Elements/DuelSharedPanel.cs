@@ -6,8 +6,8 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Duels;
 
-/// <summary>How a duel stands: both sides with their fish, the time, what the other one does and what is said.</summary>
-public sealed class DuelSharedPanel : BaseUpdatableView<DuelModel>
+/// <summary>How a match stands: both sides with their fish, the time, what the other one does and what is said.</summary>
+public sealed class DuelSharedPanel : BaseUpdatableView<MatchOfTwo>
 {
     public const float Width = 1200,
         Height = 116;
@@ -36,7 +36,7 @@ public sealed class DuelSharedPanel : BaseUpdatableView<DuelModel>
         }
     );
 
-    protected override void OnModelChanged(DuelModel? oldModel, DuelModel newModel)
+    protected override void OnModelChanged(MatchOfTwo? oldModel, MatchOfTwo newModel)
     {
         foreach (var side in (DuelSideElement[])[playerElement, opponentElement])
             side.Begin();
@@ -51,31 +51,31 @@ public sealed class DuelSharedPanel : BaseUpdatableView<DuelModel>
 
     protected override void EachFrame()
     {
-        if (Model is not { Player: not null } duel)
+        if (Model is not { Far: not null } match)
             return;
         // The moment belongs to the fish.
         var isLifting = Game.Instance.FishingManager.CurrentMinigame is { Status: MinigameStatus.PULL_OUT };
         group.Alpha = Math.Clamp(group.Alpha + (isLifting ? -1 : 1) * Clock.Delta / FadeSeconds, 0, 1);
-        timer.Show(duel);
-        actionPanel.Show(duel);
-        playerElement.bubble.Show(duel.Chat.PlayerChat.Now);
-        opponentElement.bubble.Show(duel.Chat.OpponentChat.Now);
+        timer.Show(match.SecondsLeft, match.Paused);
+        actionPanel.Show(match);
+        playerElement.bubble.Show(match.Talk.SaidBy(match.Near.Profile.Id));
+        opponentElement.bubble.Show(match.Talk.SaidBy(match.Far.Profile.Id));
     }
 }
 
 /// <inheritdoc cref="DuelSharedPanel"/>
-public sealed class DuelSharedPanelController : BaseController<DuelSharedPanel, DuelModel, DuelModel, DuelsContext>
+public sealed class DuelSharedPanelController : BaseController<DuelSharedPanel, MatchOfTwo, MatchOfTwo, DuelsContext>
 {
     readonly PlayerAvatarController player = new(),
         opponent = new();
 
-    protected override DuelModel CreateViewModel() => Model;
+    protected override MatchOfTwo CreateViewModel() => Model;
 
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        SetupChild(player, View.playerElement.avatar, Model.Player.Profile);
-        SetupChild(opponent, View.opponentElement.avatar, Model.Opponent.Profile);
+        SetupChild(player, View.playerElement.avatar, Model.Near.Profile);
+        SetupChild(opponent, View.opponentElement.avatar, Model.Far.Profile);
         // Nobody reads cards while the clock runs.
         player.OverrideOnClickAction(_ => { });
         opponent.OverrideOnClickAction(_ => { });
@@ -84,11 +84,12 @@ public sealed class DuelSharedPanelController : BaseController<DuelSharedPanel, 
 
 /// <summary>The same while a fish is fought.</summary>
 [FightPanel(FightPlace.Above)]
-sealed class DuelFightPanel : FightPanel<DuelSharedPanel, DuelModel, DuelModel, DuelSharedPanelController, DuelsContext>
+sealed class DuelFightPanel
+    : FightPanel<DuelSharedPanel, MatchOfTwo, MatchOfTwo, DuelSharedPanelController, DuelsContext>
 {
     protected override Template<DuelSharedPanel> Template => DuelSharedPanel.Element;
 
-    protected override DuelModel? ModelOf(MinigameModel fight) => fight.Contest as DuelModel;
+    protected override MatchOfTwo? ModelOf(MinigameModel fight) => fight.Contest as MatchOfTwo;
 }
 
 /// <summary>One side: who it is, his points, and his best of each fish.</summary>
@@ -159,9 +160,9 @@ public sealed class DuelSideElement : Component
     /// <summary>Whatever comes next is no news.</summary>
     public void Begin() => shownSum = -1;
 
-    public void Show(DuelModel duel)
+    public void Show(MatchOfTwo match)
     {
-        var side = isPlayer ? duel.Player : duel.Opponent;
+        var side = isPlayer ? match.Near : match.Far;
         playerName.Text = Label.Escape(side.Profile.Name);
         winningSwitch.ChangeState(
             side.Status switch
@@ -171,16 +172,16 @@ public sealed class DuelSideElement : Component
                 _ => "BASIC",
             }
         );
-        if (shownSum >= 0 && side.SumOfPoint > shownSum)
-            Count(shownSum, side.SumOfPoint);
-        else if (side.SumOfPoint != shownSum)
-            sumOfPointsText.Text = Figures(side.SumOfPoint);
-        shownSum = side.SumOfPoint;
+        if (shownSum >= 0 && side.Total > shownSum)
+            Count(shownSum, side.Total);
+        else if (side.Total != shownSum)
+            sumOfPointsText.Text = Figures(side.Total);
+        shownSum = side.Total;
         foreach (var (index, element) in fishThumbnailElements.Index())
         {
-            element.Node.Active = index < duel.Fish!.Count;
+            element.Node.Active = index < match.MatchLures.Count;
             if (element.Node.Active)
-                element.Show(duel, side, index);
+                element.Show(match, isPlayer, index);
         }
     }
 
@@ -194,7 +195,7 @@ public sealed class DuelSideElement : Component
     internal static string Figures(int points) => points.ToString("N0", CultureInfo.CurrentCulture);
 }
 
-/// <summary>A fish of a duel, and the best catch of one side.</summary>
+/// <summary>A fish of a match, and the best catch of one side.</summary>
 public sealed class DuelFishThumbnailElement : Component
 {
     public required LoadableImage fishIcon;
@@ -228,16 +229,16 @@ public sealed class DuelFishThumbnailElement : Component
         );
     }
 
-    public void Show(DuelModel duel, DuelPlayerModel side, int index)
+    public void Show(MatchOfTwo match, bool isNear, int index)
     {
-        var fish = duel.Fish![index];
-        int points = side.GetPointsForFish(fish.Id);
+        var fish = match.MatchLures[index].Fish!;
+        int points = (isNear ? match.Near : match.Far).PointsFor(index);
         fishIcon.Setup(fish.SmallIcon?.ToDefaultEntry());
         // What is still to be caught is pale.
         fishIcon.Color = points > 0 ? Colour.White : Colour.White with { A = .4f };
         pointsText.Text = points > 0 ? DuelSideElement.Figures(points) : "–";
         comparasionSwitch.ChangeState(
-            side.GetFishStatus(fish.Id) switch
+            match.StatusFor(index, isNear) switch
             {
                 DuelWinningStatus.PLAYER_WINNING => "BIGGER_FISH",
                 DuelWinningStatus.OPPONENT_WINNING => "SMALLER_FISH",
@@ -273,9 +274,8 @@ public sealed class DuelTimerElement : Component
         );
     }
 
-    public void Show(DuelModel duel)
+    public void Show(float left, bool isPaused = false)
     {
-        float left = duel.SecondsLeft;
         int seconds = (int)MathF.Ceiling(left);
         if (seconds == shown)
             return;
@@ -283,7 +283,7 @@ public sealed class DuelTimerElement : Component
         bool warns = left <= TimeToWarning;
         text.Text = $"{seconds / 60}:{seconds % 60:00}";
         text.Tint = warns ? Skin.Hot : Colour.White;
-        if (warns && seconds > 0 && !duel.Paused)
+        if (warns && seconds > 0 && !isPaused)
             pulse.Play();
     }
 }
@@ -312,10 +312,9 @@ public sealed class OpponentActionPanel : Component
         );
     }
 
-    public void Show(DuelModel duel)
+    public void Show(MatchOfTwo match)
     {
-        var action = duel.OpponentAction;
-        var now = (object?)action.Results.Now ?? (action.IsOpponentFishing ? fishing : waiting);
+        var now = (object?)match.OpponentResults.Now ?? (match.IsOpponentFishing ? fishing : waiting);
         if (now == shown)
             return;
         shown = now;

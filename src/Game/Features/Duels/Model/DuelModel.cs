@@ -9,10 +9,11 @@ using Tarnhook.Protocol;
 namespace Tarnhook.Features.Duels;
 
 /// <summary>A duel as the server tells it: two sides, the fish that count, and the time that is left.</summary>
-public sealed class DuelModel : UpdatableModel, IFightContest
+public sealed class DuelModel : MatchOfTwo
 {
     readonly DuelModelPartsCollection parts = new();
     IReadOnlyList<LureModel>? fishLures;
+    bool isPaused;
 
     /// <summary>For a result of which the beginning was never seen.</summary>
     public DuelModel(Game game)
@@ -79,7 +80,7 @@ public sealed class DuelModel : UpdatableModel, IFightContest
         SetSides(new(true, own, own.Profile!, fishIds), new(false, opponent, opponent.Profile!, fishIds));
         Player.SetLureLevels(fishIds, FishLures.Select(lure => lure.ShowLevel));
         Opponent.SetLureLevels(fishIds, opponentLureLevels.Select(level => level + 1));
-        (Paused, LifeTime, InstantBuyLuresIdList) = (paused, lifeTime, [.. instantBuyLureIds]);
+        (isPaused, LifeTime, InstantBuyLuresIdList) = (paused, lifeTime, [.. instantBuyLureIds]);
         if (!FishLures.Any(lure => lure.IsAvailable))
             LureHandModel.Disable();
     }
@@ -119,14 +120,20 @@ public sealed class DuelModel : UpdatableModel, IFightContest
 
     /// <summary>On the game clock.</summary>
     public float EndTimestamp { get; private set; }
-    public float SecondsLeft => Paused ? FullDuelTime : Math.Max(0, EndTimestamp - Timer.TimeFromStart);
+    public override float SecondsLeft => Paused ? FullDuelTime : Math.Max(0, EndTimestamp - Timer.TimeFromStart);
     public float FullDuelTime { get; private set; }
-    public bool Paused { get; private set; }
+    public override bool Paused => isPaused;
 
-    /// <summary>Nobody casts any more; what is on a hook still counts.</summary>
-    public bool IsTimeOver => State == DuelState.FINISHED || SecondsLeft <= 0;
-
-    public bool IsPvP => true;
+    public override bool IsOver => State == DuelState.FINISHED;
+    public override bool CanGiveUp =>
+        Settings.SecondsToDisplayButtonQuitDuel is > 0 and var last && SecondsLeft <= last && !IsTimeOver;
+    public override IMatchSide Near => Player;
+    public override IMatchSide Far => Opponent;
+    public override IReadOnlyList<LureModel> MatchLures => FishLures ?? [];
+    public override FisheryContentModel Water => FisheryModel;
+    public override MatchTalk Talk => Chat.Talk;
+    public override bool IsOpponentFishing => OpponentAction.IsOpponentFishing;
+    public override ShownInTurn<OpponentFishingAction> OpponentResults => OpponentAction.Results;
 
     public DuelLureHandModel LureHandModel => parts.Get<DuelLureHandModel>()!;
     public DuelChatModel Chat => parts.Get<DuelChatModel>()!;
@@ -152,7 +159,7 @@ public sealed class DuelModel : UpdatableModel, IFightContest
     public void Update(DuelStatusMessage message) =>
         Change(() =>
         {
-            Paused = message.paused;
+            isPaused = message.paused;
             LifeTime = message.lifeTime;
             if (FullDuelTime == 0)
                 FullDuelTime = message.lifeTime;

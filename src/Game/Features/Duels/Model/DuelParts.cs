@@ -42,57 +42,22 @@ public sealed class DuelLureHandModel(bool enabled) : DuelModelPart
 /// <summary>What the two say to each other.</summary>
 public sealed class DuelChatModel : DuelModelPart
 {
-    TimerTask? canChatBeSendTimerTask;
-
-    public OrderedDelegate canChatBeSendChanged { get; } = new();
-    public OrderedDelegate emotesListChanged { get; } = new();
-
-    public ShownInTurn<VanityItemModel> PlayerChat { get; } = new();
-    public ShownInTurn<VanityItemModel> OpponentChat { get; } = new();
-    public IReadOnlyList<VanityItemModel> AllEmotes { get; private set; } = [];
-    public IReadOnlyList<VanityItemModel> OwnedEmotes { get; private set; } = [];
-
-    /// <summary>A short pause lies between two emotes.</summary>
-    public bool CanChatBeSend
-    {
-        get;
-        private set
-        {
-            if (field == value)
-                return;
-            field = value;
-            canChatBeSendChanged.Invoke();
-        }
-    } = true;
+    public MatchTalk Talk { get; private set; } = null!;
+    public IReadOnlyList<VanityItemModel> OwnedEmotes => Talk.OwnedEmotes;
+    public bool CanChatBeSend => Talk.CanSend;
 
     public override void Setup(Game game, DuelModel duel)
     {
         base.Setup(game, duel);
-        UpdateEmotes(game.VanityItemManager.AllVanityItemsOfType(VanityItemType.Emote));
+        Talk = new(game, DuelModel.Settings.ChatShowTime, DuelModel.Settings.MinimalTimeBetweenChatMessages);
     }
 
-    public void UpdateEmotes(IEnumerable<VanityItemModel> emotes)
-    {
-        AllEmotes = [.. emotes.OrderBy(emote => emote.Order)];
-        OwnedEmotes = [.. AllEmotes.Where(emote => emote.IsOwned)];
-        emotesListChanged.Invoke();
-    }
+    public void UpdateEmotes(IEnumerable<VanityItemModel> emotes) => Talk.UpdateEmotes(emotes);
 
-    public void NotifyPlayerChat(string id)
-    {
-        if (OwnedEmotes.FirstOrDefault(emote => emote.Id == id) is { } said)
-            PlayerChat.Add(said, DuelModel.Settings.ChatShowTime);
-        CanChatBeSend = false;
-        canChatBeSendTimerTask ??= TimerTask.Create(() => CanChatBeSend = true, "DuelChatModelTimer", this);
-        canChatBeSendTimerTask.Schedule(DuelModel.Settings.MinimalTimeBetweenChatMessages);
-    }
+    public void NotifyPlayerChat(string id) => Talk.Say(Duel.Player.Profile.Id, id);
 
-    public override void OnUpdate(DuelStatusMessage message)
-    {
-        foreach (var id in message.opponentChats)
-            if (AllEmotes.FirstOrDefault(emote => emote.Id == id) is { } said)
-                OpponentChat.Add(said, DuelModel.Settings.ChatShowTime);
-    }
+    public override void OnUpdate(DuelStatusMessage message) =>
+        message.opponentChats.ForEach(id => Talk.Hear(Duel.Opponent.Profile.Id, id));
 }
 
 /// <summary>Something that has made a catch heavier.</summary>
@@ -128,6 +93,20 @@ public sealed record OpponentFishingAction(
 {
     public static readonly OpponentFishingAction Failed = new(null, null, 0, []);
 
+    public static OpponentFishingAction Of(Game game, CaughtFish caught)
+    {
+        var fish = LiveContent.GetFish(caught.fishId)!;
+        return new(
+            fish,
+            game.PlayerManager.Player.Backpack.TryGetLure(fish.Lure?.Id),
+            caught.fishPoints,
+            [
+                .. caught.buffs.Select(id => BonusModel.Of(LiveContent.GetBuff(id))),
+                .. caught.perks.Select(BonusModel.Of),
+            ]
+        );
+    }
+
     public bool Success => Fish is not null;
 }
 
@@ -143,21 +122,7 @@ public sealed class DuelOpponentActionModel : DuelModelPart
         if (message.hasOpponentFailedFishing)
             Results.Add(OpponentFishingAction.Failed, DuelModel.Settings.OpponentShowFishingFailTime);
         if (message.caughtFish is { } caught)
-            Results.Add(Convert(caught), DuelModel.Settings.OpponentFishShowTime);
-    }
-
-    OpponentFishingAction Convert(CaughtFish caught)
-    {
-        var fish = LiveContent.GetFish(caught.fishId)!;
-        return new(
-            fish,
-            Game.PlayerManager.Player.Backpack.TryGetLure(fish.Lure?.Id),
-            caught.fishPoints,
-            [
-                .. caught.buffs.Select(id => BonusModel.Of(LiveContent.GetBuff(id))),
-                .. caught.perks.Select(BonusModel.Of),
-            ]
-        );
+            Results.Add(OpponentFishingAction.Of(Game, caught), DuelModel.Settings.OpponentFishShowTime);
     }
 
     public override void OnUpdate(

@@ -18,7 +18,7 @@ public enum DuelWinningStatus
 }
 
 /// <summary>One side of a duel: who it is, and his best catch of each fish.</summary>
-public sealed class DuelPlayerModel : UpdatableModel
+public sealed class DuelPlayerModel : UpdatableModel, IMatchSide
 {
     readonly List<string> fishIds;
     readonly int[] points;
@@ -60,6 +60,10 @@ public sealed class DuelPlayerModel : UpdatableModel
 
     public DuelWinningStatus GetFishStatus(string fishId) =>
         GetStatus(GetPointsForFish(fishId), Opponent.GetPointsForFish(fishId));
+
+    int IMatchSide.Total => SumOfPoint;
+
+    int IMatchSide.PointsFor(int fish) => points[fish];
 
     public int GetPointsForFish(string fishId) => points[fishIds.IndexOf(fishId)];
 

@@ -109,7 +109,7 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
     void StartDuel()
     {
         if (Status != Status.Destroyed)
-            Context.Game.GameStateMachine.ChangeState<DuelMainscreenState, DuelModel>(
+            Context.Game.GameStateMachine.ChangeState<DuelMainscreenState, MatchOfTwo>(
                 Duels.Model!,
                 ChangeStateFlag.Replace
             );
@@ -124,7 +124,31 @@ public sealed class DuelFishElement : Component
     public required PhraselText fishName;
     public required Label recordWeightText;
 
-    public void Show(FishContentModel fish, string record)
+    public static DuelFishElement Build(INode ui)
+    {
+        var slot = ui.Child(Centre(260, 372), "Fish");
+        var record = slot.Panel(Bottom(96).Wide(310).Up(-112), Skin.Panel with { Nets = false, Radius = 26 });
+        return slot.Add(
+            new DuelFishElement
+            {
+                card = slot.Put(LureCards.Card, Fill),
+                fishIcon = record.Image(Left(84).High(84).Along(6)),
+                fishName = record.Phrase(Top(46).Inset(94, 6, 12, 0), Skin.Text.Value.Sized(28).ToLeft),
+                recordWeightText = record.Text(Bottom(40).Inset(94, 0, 12, 6), Skin.Text.Label.Sized(25).ToLeft),
+            }
+        );
+    }
+
+    /// <summary>With the player's record.</summary>
+    public void Show(FishContentModel fish, PlayerProfileModel player) =>
+        Show(
+            fish,
+            player.GetFishRecord(fish.Id) is { } record
+                ? Phrasel.GetPhrasel("duel.record", DuelSideElement.Figures(record.Points))
+                : Phrasel.GetPhrasel("duel.noRecord")
+        );
+
+    void Show(FishContentModel fish, string record)
     {
         fishIcon.Setup(fish.SmallIcon?.ToDefaultEntry());
         fishName.Setup(fish.TranslationId);
@@ -168,13 +192,7 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
             node.AnchoredPosition = new((index - (newModel.Fish.Count - 1) / 2f) * Apart, Height);
             if (!node.Active)
                 continue;
-            var record = own.GetFishRecord(newModel.Fish[index].Fish.Id);
-            element.Show(
-                newModel.Fish[index].Fish,
-                record is null
-                    ? Phrasel.GetPhrasel("duel.noRecord")
-                    : Phrasel.GetPhrasel("duel.record", DuelSideElement.Figures(record.Points))
-            );
+            element.Show(newModel.Fish[index].Fish, own);
         }
     }
 
@@ -219,22 +237,7 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
             var stage = ui.Stage();
             var fish = new DuelFishElement[Most];
             for (int i = 0; i < Most; i++)
-            {
-                var slot = stage.Child(Centre(260, 372), "Fish");
-                var record = slot.Panel(Bottom(96).Wide(310).Up(-112), Skin.Panel with { Nets = false, Radius = 26 });
-                fish[i] = slot.Add(
-                    new DuelFishElement
-                    {
-                        card = slot.Put(LureCards.Card, Fill),
-                        fishIcon = record.Image(Left(84).High(84).Along(6)),
-                        fishName = record.Phrase(Top(46).Inset(94, 6, 12, 0), Skin.Text.Value.Sized(28).ToLeft),
-                        recordWeightText = record.Text(
-                            Bottom(40).Inset(94, 0, 12, 6),
-                            Skin.Text.Label.Sized(25).ToLeft
-                        ),
-                    }
-                );
-            }
+                fish[i] = DuelFishElement.Build(stage);
             (PlayerAvatarView, Label) Player(float x)
             {
                 var plate = stage.Panel(Bottom(110).Wide(460).Along(x).Up(70), Skin.Panel with { Nets = false });

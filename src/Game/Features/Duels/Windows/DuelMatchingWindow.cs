@@ -129,6 +129,8 @@ public sealed class DuelMatchingWindow : TkMainView<PlayerCardModel>
     }
 
     [Window(typeof(DuelMatchingWindowState))]
+    [Window(typeof(SkirmishMatchingWindowState))]
+    [Window(typeof(SkirmishEncounterMatchingWindowState))]
     public static readonly Template<DuelMatchingWindow> Window = new(
         "duels/matching",
         ui =>

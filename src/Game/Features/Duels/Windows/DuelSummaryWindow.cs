@@ -56,45 +56,8 @@ public sealed class DuelSummaryController : BaseMainController<DuelSummaryWindow
         if (rewardsClaimed || !View.IsTold)
             return;
         rewardsClaimed = true;
+        Context.Game.DuelsManager.LeaveSummary();
         Context.Game.RewardManager.ShowAndClaim(Won, Context.GoBackToPreviousState);
-    }
-}
-
-/// <summary>One side of a result.</summary>
-public sealed class DuelSummaryPlayerElement : Component
-{
-    public required PlayerAvatarView avatar;
-    public required Label playerName;
-    public required Label points;
-    public required Label trophies;
-
-    public void Show(DuelPlayerModel side, int gained)
-    {
-        playerName.Text = Label.Escape(side.Profile.Name);
-        points.Text = DuelSideElement.Figures(side.SumOfPoint);
-        trophies.Text = $"{gained:+0;−0;0}";
-    }
-}
-
-/// <summary>A fish of a result: whose was better.</summary>
-public sealed class DuelSummaryFishElement : Component
-{
-    public required LoadableImage fishIcon;
-    public required PhraselText nameText;
-    public required Label playerPoints;
-    public required Label opponentPoints;
-
-    public void Show(DuelModel duel, int index)
-    {
-        var fish = duel.Fish![index];
-        int own = duel.Player.GetPointsForFish(fish.Id),
-            others = duel.Opponent.GetPointsForFish(fish.Id);
-        fishIcon.Setup(fish.SmallIcon?.ToDefaultEntry());
-        nameText.Setup(fish.TranslationId);
-        (playerPoints.Text, opponentPoints.Text) = (DuelSideElement.Figures(own), DuelSideElement.Figures(others));
-        (playerPoints.Tint, opponentPoints.Tint) = (Colour(own, others), Colour(others, own));
-
-        static Colour Colour(int mine, int yours) => mine > yours ? Skin.Sun : Engine.Colour.White;
     }
 }
 
@@ -249,32 +212,18 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
             var ribbon = panel.Ribbon(Top(84).Wide(620).Up(46));
             var rows = new DuelSummaryFishElement[Fish];
             for (int i = 0; i < Fish; i++)
-                rows[i] = FishRow(panel, Spot(.5f, 1, 560, 112).Up(-86 - i * 122));
+                rows[i] = DuelSummaryFishElement.Build(panel, Spot(.5f, 1, 560, 112).Up(-86 - i * 122));
             return new()
             {
                 panel = panel,
-                player = Side(panel, isPlayer: true),
-                opponent = Side(panel, isPlayer: false),
+                player = DuelSummaryPlayerElement.Build(panel, isPlayer: true),
+                opponent = DuelSummaryPlayerElement.Build(panel, isPlayer: false),
                 fish = rows,
                 rank = Rank(panel, Spot(.5f, 1, 1060, 120).Up(-360)),
                 rewards = panel.Put(RewardElements.List, Spot(.5f, 0, 800, 200).Up(136)),
                 result = ribbon.Node.Add(new PhraselText()),
                 surrender = panel.Phrase(Top(36).Inset(300, 44, 300, 0), Skin.Text.Label, "duel.surrendered"),
-                confetti = panel
-                    .Child(Top(10).Wide(10))
-                    .Add(
-                        new Particles
-                        {
-                            Burst = 90,
-                            Life = 1.6f,
-                            Speed = 1100,
-                            Spread = 200,
-                            Gravity = 1400,
-                            From = Skin.Sun,
-                            To = Skin.Red.Light with { A = 0 },
-                            SizeOverLife = new Curve(new CurveKey(0, 2), new CurveKey(1, 1)),
-                        }
-                    ),
+                confetti = panel.Child(Top(10).Wide(10)).Add(Confetti.Burst()),
                 closeButton = panel.Button(Bottom(92).Wide(400).Up(24), Skin.Gold, "duel.continue"),
             };
         }
@@ -282,38 +231,6 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
     {
         Open = Examples.Window<DuelSummaryWindowState, DuelModel>(DuelExamples.Result),
     };
-
-    static DuelSummaryPlayerElement Side(INode panel, bool isPlayer)
-    {
-        float edge = isPlayer ? 0 : 1,
-            inwards = isPlayer ? 1 : -1;
-        var side = panel.Node.Child(Spot(edge, 1, 290, 300).Along(inwards * 24).Up(-50), "Side");
-        var gained = side.Child(Bottom(44).Wide(130), "Trophies");
-        gained.Icon(Left(44).High(44), "trophy");
-        return side.Add(
-            new DuelSummaryPlayerElement
-            {
-                avatar = side.Put(PlayerAvatarView.Element, Top(130).Wide(130)),
-                playerName = side.Text(Top(44).Up(-136), Skin.Text.Value.Sized(30)),
-                points = side.Text(Top(70).Up(-180), Skin.Text.Title),
-                trophies = gained.Text(Fill.Inset(52, 0, 0, 0), Skin.Text.Value.Sized(34).ToLeft),
-            }
-        );
-    }
-
-    static DuelSummaryFishElement FishRow(INode panel, At at)
-    {
-        var row = panel.Panel(at, Skin.Well);
-        return row.Node.Add(
-            new DuelSummaryFishElement
-            {
-                fishIcon = row.Image(Centre(110, 78).Up(14)),
-                nameText = row.Phrase(Bottom(32).Inset(120, 0, 120, 0).Up(4), Skin.Text.Small.Sized(23)),
-                playerPoints = row.Text(Left(190).Inset(24, 0, 0, 0), Skin.Text.Heading.ToLeft),
-                opponentPoints = row.Text(Right(190).Inset(0, 0, 24, 0), Skin.Text.Heading.ToRight),
-            }
-        );
-    }
 
     static DuelWinLooseRankAnimation Rank(INode panel, At at)
     {

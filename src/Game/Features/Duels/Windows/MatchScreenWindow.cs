@@ -8,31 +8,32 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Duels;
 
-/// <summary>Between two casts of a duel: how it stands, which lure comes next, and the cast.</summary>
-public sealed class DuelMainscreenState
-    : BaseWindowState<DuelMainscreenState, DuelMainscreenController, DuelMainscreenWindow, DuelModel, DuelsContext>
-{
-    /// <summary>Who wants to go has to say that he gives up.</summary>
-    public override void OnNativeBackButtonClicked()
-    {
-        if (!Context.Game.DuelsManager.IsInMatch)
-            Context.GoBackToPreviousState();
-        else if (Controller.CanLeave)
-            Controller.OnLeave();
-    }
-}
-
-/// <inheritdoc cref="DuelMainscreenState"/>
-public sealed class DuelMainscreenController : BaseMainController<DuelMainscreenWindow, DuelModel, DuelsContext>
+/// <summary>The player's part in a match between two fights. Whose match it is says how it goes on.</summary>
+public abstract class MatchScreenController : BaseMainController<MatchScreenWindow, MatchOfTwo, DuelsContext>
 {
     readonly DuelSharedPanelController sharedPanel = new();
     readonly List<LureCardController> cards = [];
     List<LureModel> lures = [];
-    bool isDuelFinished;
+    bool isFinished;
     bool isDuringFishing;
 
-    DuelsManager Duels => Context.Game.DuelsManager;
     PlayerModel Player => Context.Game.PlayerManager.Player;
+
+    /// <summary>The result is known.</summary>
+    protected abstract OrderedDelegate Finished { get; }
+    protected abstract string WarningId { get; }
+    protected virtual MinigameContentModel? Minigame => null;
+
+    protected abstract void GiveUp();
+
+    protected abstract void Say(VanityItemModel emote);
+
+    protected abstract void OpenSummary();
+
+    /// <summary>Asks how it stands: a fight may have covered some of it.</summary>
+    protected virtual void OnBack(bool hasFished) { }
+
+    protected virtual void OnLureChanged(int index) { }
 
     protected override void SetupControllers()
     {
@@ -42,10 +43,10 @@ public sealed class DuelMainscreenController : BaseMainController<DuelMainscreen
     }
 
     /// <summary>Those that can be used; the water's own stands in when there would be only one.</summary>
-    void ShowLures()
+    protected void ShowLures()
     {
-        lures = [.. Model.FishLures!.Where(lure => lure.IsAvailable)];
-        if (lures.Count < 2 && Player.Backpack.TryGetLure(Model.FisheryModel.DefaultLure?.Id) is { } basic)
+        lures = [.. Model.MatchLures.Where(lure => lure.IsAvailable)];
+        if (lures.Count < 2 && Player.Backpack.TryGetLure(Model.Water?.DefaultLure?.Id) is { } basic)
             lures.Add(basic);
         foreach (var (index, view) in View.lureCards.Index())
         {
@@ -70,10 +71,9 @@ public sealed class DuelMainscreenController : BaseMainController<DuelMainscreen
         Dispatcher.RegisterEvent(View.castButton.OnClick, OnStartFishing);
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), OnStartFishing);
         Dispatcher.RegisterEvent(View.leaveButton.OnClick, OnLeave);
-        Dispatcher.RegisterEvent(View.EmotePicked, emote => Duels.SendChat(emote.Id));
+        Dispatcher.RegisterEvent(View.EmotePicked, Say);
         Dispatcher.RegisterEvent(View.moreEmotesButton.OnClick, () => MainThread.Forget(OpenEmotesPopup()));
-        Dispatcher.RegisterEvent(Duels.DuelFinished, OnDuelFinished);
-        Dispatcher.RegisterEvent(Duels.ForceRefreshDuelLures, ShowLures);
+        Dispatcher.RegisterEvent(Finished, OnFinished);
     }
 
     protected override void OnFirstResumeState()
@@ -86,23 +86,20 @@ public sealed class DuelMainscreenController : BaseMainController<DuelMainscreen
     protected override void OnResumeState()
     {
         base.OnResumeState();
-        if (isDuringFishing)
-            Model.LureHandModel.NotifyFinishedFishing();
-        isDuringFishing = false;
         // What ended while a fish was fought was not heard here.
-        if (Model.State == DuelState.FINISHED)
+        if (Model.IsOver)
         {
-            OnDuelFinished();
+            OnFinished();
             return;
         }
-        Duels.RefreshDuels();
+        OnBack(isDuringFishing);
+        isDuringFishing = false;
         ShowLures();
-        View.UpdateHand(Model);
     }
 
     void OnLureClicked(LureModel lure)
     {
-        // A press on the one that is on the line means the other.
+        // A press on the one that is on the line means the next.
         if (lure == Player.Equipment.LureModel)
             lure = lures[(lures.IndexOf(lure) + 1) % lures.Count];
         if (lure == Player.Equipment.LureModel)
@@ -113,10 +110,8 @@ public sealed class DuelMainscreenController : BaseMainController<DuelMainscreen
             false,
             () =>
             {
-                Model.LureHandModel.NotifyLureChanged();
-                Model.SetLureIndex(lures.IndexOf(lure));
-                View.Select(Model.LureIndex);
-                View.UpdateHand(Model);
+                View.Select(lures.IndexOf(lure));
+                OnLureChanged(lures.IndexOf(lure));
             }
         );
     }
@@ -131,39 +126,41 @@ public sealed class DuelMainscreenController : BaseMainController<DuelMainscreen
         )
             return;
         isDuringFishing = true;
-        Context.Game.FishingManager.StartMinigame(MinigameInitModel.FromContest(fishery, Model));
+        Context.Game.FishingManager.StartMinigame(MinigameInitModel.FromContest(fishery, Model, Minigame));
     }
 
-    public bool CanLeave => View.leaveButton.Node.Active;
-
-    public void OnLeave() =>
-        Context.Game.PopupsManager.OpenOkCancelPopup(
-            "contest_leave_id",
-            "contest_leave_description",
-            () =>
-            {
-                if (Model.State == DuelState.IN_PROGRESS)
-                    Duels.GiveUp();
-            }
-        );
+    /// <summary>Who wants to go has to say that he gives up.</summary>
+    public void OnLeave()
+    {
+        if (Model.CanGiveUp)
+            Context.Game.PopupsManager.OpenOkCancelPopup(
+                "contest_leave_id",
+                WarningId,
+                () =>
+                {
+                    if (!Model.IsOver)
+                        GiveUp();
+                }
+            );
+    }
 
     async Task OpenEmotesPopup()
     {
-        if (await Context.Game.VanityItemManager.OpenEmotesPopup(Model.Chat.OwnedEmotes) is { } emote)
-            Duels.SendChat(emote.Id);
+        if (await Context.Game.VanityItemManager.OpenEmotesPopup(Model.Talk.OwnedEmotes) is { } emote)
+            Say(emote);
     }
 
-    void OnDuelFinished()
+    void OnFinished()
     {
-        if (isDuelFinished)
+        if (isFinished)
             return;
-        isDuelFinished = true;
-        Context.Game.GameStateMachine.ChangeState<DuelSummaryWindowState, DuelModel>(Model, ChangeStateFlag.Replace);
+        isFinished = true;
+        OpenSummary();
     }
 }
 
-/// <inheritdoc cref="DuelMainscreenState"/>
-public sealed class DuelMainscreenWindow : BaseMainView<DuelModel>
+/// <summary>Between two casts of a match: how it stands, which lure comes next, and the cast.</summary>
+public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
 {
     const int Emotes = 5;
 
@@ -182,7 +179,7 @@ public sealed class DuelMainscreenWindow : BaseMainView<DuelModel>
 
     public OrderedDelegate<VanityItemModel> EmotePicked { get; } = new();
 
-    protected override void OnModelChanged(DuelModel? oldModel, DuelModel newModel)
+    protected override void OnModelChanged(MatchOfTwo? oldModel, MatchOfTwo newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         isOver = false;
@@ -192,21 +189,20 @@ public sealed class DuelMainscreenWindow : BaseMainView<DuelModel>
         emotes.Setup(
             new TkUniformListAdapter<VanityItemModel>(
                 IconEmoteElement.Element,
-                newModel.Chat.OwnedEmotes.Where(emote => emote.Graphic is not null).Take(Emotes)
+                newModel.Talk.OwnedEmotes.Where(emote => emote.Graphic is not null).Take(Emotes)
             ).WithAction(element => ((BaseEmoteElement)element).Picked = EmotePicked.Invoke)
         );
     }
 
     protected override void EachFrame()
     {
-        if (Model is not { Player: not null } duel)
+        if (Model is not { Far: not null } match)
             return;
-        int canLeave = DuelModel.Settings.SecondsToDisplayButtonQuitDuel;
-        leaveButton.Node.Active = canLeave > 0 && duel.SecondsLeft <= canLeave && !duel.IsTimeOver;
-        chat.Alpha = duel.Chat.CanChatBeSend ? 1 : .4f;
-        if (duel.IsTimeOver == isOver)
+        leaveButton.Node.Active = match.CanGiveUp;
+        chat.Alpha = match.Talk.CanSend ? 1 : .4f;
+        if (match.IsTimeOver == isOver)
             return;
-        isOver = duel.IsTimeOver;
+        isOver = match.IsTimeOver;
         castButton.Interactable = !isOver;
         if (isOver)
             Say("duel.timeOver", lasts: true);
@@ -237,14 +233,11 @@ public sealed class DuelMainscreenWindow : BaseMainView<DuelModel>
             Sequence.Run(card, Step.Scale(card, index == selected ? .86f : .7f, .18f, Curve.EaseOut));
     }
 
-    public void UpdateHand(DuelModel duel) =>
-        (lureHand.Active, castButtonHand.Active) = (
-            duel.LureHandModel.ShouldShowLureHand,
-            duel.LureHandModel.ShouldShowCastButtonHand
-        );
+    public void ShowHands(bool atLure, bool atCast) => (lureHand.Active, castButtonHand.Active) = (atLure, atCast);
 
     [Window(typeof(DuelMainscreenState), ShowFishery = true, Toasts = ToastMode.BLOCK)]
-    public static readonly Template<DuelMainscreenWindow> Window = new(
+    [Window(typeof(SkirmishMainscreenWindowState), ShowFishery = true, Toasts = ToastMode.BLOCK)]
+    public static readonly Template<MatchScreenWindow> Window = new(
         "duels/duel",
         ui =>
         {
@@ -252,7 +245,7 @@ public sealed class DuelMainscreenWindow : BaseMainView<DuelModel>
             var stage = ui.Stage();
             LureCardMainView Card(float x) =>
                 stage.Put(LureCards.Card, Spot(0, 0, 260, 372).Turn(.5f, 0).Along(x).Up(40));
-            var cards = new[] { Card(170), Card(410) };
+            var cards = new[] { Card(170), Card(410), Card(650) };
             // As large as the emotes of the popup, and then made smaller.
             const float Small = .62f;
             var talk = stage.Child(Spot(.5f, 0, 840, 140).Turn(.5f, 0).Along(20).Up(28), "Chat");
@@ -283,6 +276,6 @@ public sealed class DuelMainscreenWindow : BaseMainView<DuelModel>
         }
     )
     {
-        Open = Examples.Window<DuelMainscreenState, DuelModel>(DuelExamples.Duel),
+        Open = Examples.Window<DuelMainscreenState, MatchOfTwo>(DuelExamples.Duel),
     };
 }

@@ -1,0 +1,94 @@
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Duels;
+
+/// <summary>One side of a result.</summary>
+public sealed class DuelSummaryPlayerElement : Component
+{
+    public required PlayerAvatarView avatar;
+    public required Label playerName;
+    public required Label points;
+    public required Label trophies;
+
+    public static DuelSummaryPlayerElement Build(INode panel, bool isPlayer)
+    {
+        float edge = isPlayer ? 0 : 1,
+            inwards = isPlayer ? 1 : -1;
+        var side = panel.Node.Child(Spot(edge, 1, 290, 300).Along(inwards * 24).Up(-50), "Side");
+        var gained = side.Child(Bottom(44).Wide(130), "Trophies");
+        gained.Icon(Left(44).High(44), "trophy");
+        return side.Add(
+            new DuelSummaryPlayerElement
+            {
+                avatar = side.Put(PlayerAvatarView.Element, Top(130).Wide(130)),
+                playerName = side.Text(Top(44).Up(-136), Skin.Text.Value.Sized(30)),
+                points = side.Text(Top(70).Up(-180), Skin.Text.Title),
+                trophies = gained.Text(Fill.Inset(52, 0, 0, 0), Skin.Text.Value.Sized(34).ToLeft),
+            }
+        );
+    }
+
+    /// <param name="gained">Trophies; none where there are none to win.</param>
+    public void Show(IMatchSide side, int? gained = null)
+    {
+        playerName.Text = Label.Escape(side.Profile.Name);
+        points.Text = DuelSideElement.Figures(side.Total);
+        trophies.Node.Parent!.Active = gained is not null;
+        trophies.Text = $"{gained:+0;−0;0}";
+    }
+}
+
+/// <summary>A fish of a result: whose was better.</summary>
+public sealed class DuelSummaryFishElement : Component
+{
+    public required LoadableImage fishIcon;
+    public required PhraselText nameText;
+    public required Label playerPoints;
+    public required Label opponentPoints;
+
+    public static DuelSummaryFishElement Build(INode panel, At at)
+    {
+        var row = panel.Panel(at, Skin.Well);
+        return row.Node.Add(
+            new DuelSummaryFishElement
+            {
+                fishIcon = row.Image(Centre(110, 78).Up(14)),
+                nameText = row.Phrase(Bottom(32).Inset(120, 0, 120, 0).Up(4), Skin.Text.Small.Sized(23)),
+                playerPoints = row.Text(Left(190).Inset(24, 0, 0, 0), Skin.Text.Heading.ToLeft),
+                opponentPoints = row.Text(Right(190).Inset(0, 0, 24, 0), Skin.Text.Heading.ToRight),
+            }
+        );
+    }
+
+    public void Show(MatchOfTwo match, int index)
+    {
+        var fish = match.MatchLures[index].Fish!;
+        int own = match.Near.PointsFor(index),
+            others = match.Far.PointsFor(index);
+        fishIcon.Setup(fish.SmallIcon?.ToDefaultEntry());
+        nameText.Setup(fish.TranslationId);
+        (playerPoints.Text, opponentPoints.Text) = (DuelSideElement.Figures(own), DuelSideElement.Figures(others));
+        (playerPoints.Tint, opponentPoints.Tint) = (Colour(own, others), Colour(others, own));
+
+        static Colour Colour(int mine, int yours) => mine > yours ? Skin.Sun : Engine.Colour.White;
+    }
+}
+
+/// <summary>For who has won.</summary>
+static class Confetti
+{
+    public static Particles Burst() =>
+        new()
+        {
+            Burst = 90,
+            Life = 1.6f,
+            Speed = 1100,
+            Spread = 200,
+            Gravity = 1400,
+            From = Skin.Sun,
+            To = Skin.Red.Light with { A = 0 },
+            SizeOverLife = new Curve(new CurveKey(0, 2), new CurveKey(1, 1)),
+        };
+}

@@ -1,0 +1,312 @@
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.Vanity;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Duels;
+
+/// <summary>A battle royale between two casts.</summary>
+public sealed class BattleRoyaleMainscreenWindowState
+    : BaseWindowState<
+        BattleRoyaleMainscreenWindowState,
+        BattleRoyaleMainscreenController,
+        BattleRoyaleMainscreenWindow,
+        BattleRoyaleModel,
+        DuelsContext
+    >
+{
+    public override void OnNativeBackButtonClicked()
+    {
+        if (Context.Game.BattleRoyaleManager.CurrentBattleRoyale is null)
+            Context.GoBackToPreviousState();
+        else
+            Controller.OnLeave();
+    }
+}
+
+/// <inheritdoc cref="BattleRoyaleMainscreenWindowState"/>
+public sealed class BattleRoyaleMainscreenController
+    : BaseMainController<BattleRoyaleMainscreenWindow, BattleRoyaleModel, DuelsContext>
+{
+    readonly BattleRoyalePlayerListController playerList = new();
+    readonly LureCardController card = new();
+    bool rewardsClaimed;
+    bool needShowStartRound = true;
+
+    BattleRoyaleManager Royales => Context.Game.BattleRoyaleManager;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(playerList, View.playerList, Model);
+        card.SetShowNewAsLocked(true);
+        card.SetPreviewMode(true);
+        ShowLure();
+    }
+
+    void ShowLure()
+    {
+        if (Model.CurrentRound?.EquippedLure is { } lure)
+            SetupChild(card, View.card, lure);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.startFishingButton.OnClick, StartFishing);
+        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), StartFishing);
+        Dispatcher.RegisterEvent(View.leaveButton.OnClick, OnLeave);
+        Dispatcher.RegisterEvent(View.EmotePicked, Royales.SendChat);
+        Dispatcher.RegisterEvent(Model.finished, OnBattleRoyaleFinished);
+        Dispatcher.RegisterEvent(Model.interrupted, Royales.ShowInterruptedWindow);
+        LifeTimeDispatcher.RegisterEvent(Model.currentRoundChanged, OnCurrentRoundChanged);
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        // What happened while a fish was fought was not heard here.
+        switch (Model.CurrentState)
+        {
+            case BattleRoyaleModel.State.Interrupted:
+                Royales.ShowInterruptedWindow();
+                break;
+            case BattleRoyaleModel.State.Finished when Model.Reward is not null:
+                OnBattleRoyaleFinished();
+                break;
+            case BattleRoyaleModel.State.Game when needShowStartRound:
+                ShowStartRoundAnimation();
+                break;
+        }
+    }
+
+    void OnCurrentRoundChanged()
+    {
+        if (Status == Status.Active && Model.CurrentState == BattleRoyaleModel.State.Game)
+            ShowStartRoundAnimation();
+        else
+            needShowStartRound = true;
+    }
+
+    void ShowStartRoundAnimation()
+    {
+        needShowStartRound = false;
+        if (Model.CurrentRound is not { } round)
+            return;
+        if (round.EquippedLure is { } lure)
+            Context.Game.LureManager.EquipLure(lure.Id, false);
+        ShowLure();
+        Sound.PlaySoundEffect(SoundName.PVP_MATCH_START);
+        View.startRoundElement.Run(Model);
+    }
+
+    void StartFishing()
+    {
+        if (
+            Model.IsTimeOver
+            || Model.CurrentRound is { SecondsToStart: > 0 }
+            || Context.Game.LegacyWindowManager.IsBlocking
+            || Context.Game.GameStateMachine.IsChanging
+            || Context.Game.FisheryManager.CurrentFisheryModel is not { } fishery
+        )
+            return;
+        Context.Game.FishingManager.StartMinigame(MinigameInitModel.FromContest(fishery, Model));
+    }
+
+    public void OnLeave()
+    {
+        if (Model.CurrentState == BattleRoyaleModel.State.Game)
+            Context.Game.PopupsManager.OpenOkCancelPopup(
+                "contest_leave_id",
+                "royale.leave",
+                () =>
+                {
+                    if (Model.CurrentState == BattleRoyaleModel.State.Game)
+                        Royales.GiveUp();
+                }
+            );
+    }
+
+    void OnBattleRoyaleFinished()
+    {
+        if (rewardsClaimed)
+            return;
+        rewardsClaimed = true;
+        Sound.PlaySoundEffect(Model.MyFinalPlace == 1 ? SoundName.PVP_WIN_DONG : SoundName.PVP_LOOSE);
+        Royales.ClaimReward(_ =>
+        {
+            if (Status != Status.Destroyed)
+                Context.GoBackToPreviousState();
+        });
+    }
+}
+
+/// <summary>Each round begins with its fish, and with who is out.</summary>
+public sealed class BattleRoyaleStartRoundElement : Component
+{
+    public required LoadableImage fish;
+    public required PhraselText fishName;
+    public required Label roundNumber;
+    public required Label promotionText;
+    public required Label countdown;
+    public required Node banner;
+    public required CanvasGroup blende;
+
+    int shownSeconds;
+    float until;
+    bool isHiding;
+
+    public static BattleRoyaleStartRoundElement Build(INode ui)
+    {
+        var root = ui.Child(Fill, "Round");
+        var blende = root.Child(Fill, "Shade");
+        blende.Box(Fill, Skin.Shade).CatchesPointer = false;
+        var banner = root.Child(Centre(1100, 560).Up(40), "Banner");
+        root.Active = false;
+        return root.Add(
+            new BattleRoyaleStartRoundElement
+            {
+                blende = blende.Add(new CanvasGroup()),
+                banner = banner,
+                roundNumber = banner.Text(Top(110), Skin.Text.Praise),
+                promotionText = banner.Text(Top(60).Up(-112), Skin.Text.Heading.Edged()),
+                fish = banner.Image(Centre(520, 270).Up(-66)),
+                fishName = banner.Phrase(Bottom(70), Skin.Text.Title.Edged().In(Skin.Sun)),
+                countdown = root.Text(Centre(400, 170).Up(-330), Skin.Text.Hero),
+            }
+        );
+    }
+
+    public void Run(BattleRoyaleModel match)
+    {
+        const float Least = 1.6f;
+        var round = match.CurrentRound!;
+        Node.Active = true;
+        fish.Setup(round.CurrentLure.Fish?.LargeIcon?.ToDefaultEntry());
+        fishName.Setup(round.CurrentLure.Fish?.TranslationId ?? "");
+        roundNumber.Text =
+            round.Number == match.ContentModel.Rounds.Count
+                ? Phrasel.GetPhrasel("royale.final")
+                : Phrasel.GetPhrasel("round").Replace("{ROUND}", $"{round.Number}");
+        // Who has just gone is named: one of them may have been a pain.
+        string[] gone =
+        [
+            .. match
+                .DeadPlayers.Where(player => player.DeathRoundNumber == round.Number - 1)
+                .Select(player => Label.Escape(player.Card.Profile!.Name)),
+        ];
+        promotionText.Text =
+            gone.Length > 0
+                ? Phrasel.GetPhrasel("royale.gone", string.Join(", ", gone))
+                : Phrasel.GetPhrasel("royale.stay", round.LastPromotedPlace);
+        blende.Alpha = 0;
+        countdown.Text = "";
+        (shownSeconds, isHiding, until) = (0, false, Timer.TimeFromStart + Least);
+        Sequence.Run(
+            this,
+            Step.Scale(banner, .3f, 0),
+            Step.Scale(banner, 1, .35f, Curve.OutBack),
+            Step.Join(Step.Fade(blende.Node, 1, .25f))
+        );
+    }
+
+    /// <summary>Three, two, one: everybody begins at once.</summary>
+    public void Show(BattleRoyaleRoundModel? round)
+    {
+        const int From = 3;
+        if (round is null || isHiding || !Node.Active)
+            return;
+        int seconds = (int)MathF.Ceiling(round.SecondsToStart);
+        if (seconds != shownSeconds && seconds is > 0 and <= From)
+        {
+            countdown.Text = $"{seconds}";
+            Sound.PlaySoundEffect(SoundName.FISH_OUT_STAMP);
+            Sequence.Run(countdown, Step.Scale(countdown, 1.6f, 0), Step.Scale(countdown, 1, .3f, Curve.OutBack));
+        }
+        shownSeconds = seconds;
+        if (seconds > 0 || Timer.TimeFromStart < until)
+            return;
+        isHiding = true;
+        countdown.Text = Phrasel.GetPhrasel("duel.go");
+        Sequence.Run(
+            this,
+            Step.Scale(banner, .05f, .25f, Curve.EaseIn),
+            Step.Join(Step.Fade(blende.Node, 0, .25f)),
+            Step.Punch(countdown, .3f, .5f),
+            Step.Call(() => Node.Active = false)
+        );
+    }
+}
+
+/// <inheritdoc cref="BattleRoyaleMainscreenWindowState"/>
+public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleModel>
+{
+    const int Emotes = 5;
+
+    public required BattleRoyalePlayerListElement playerList;
+    public required RoyaleTimerElement mainscreenElements;
+    public required BattleRoyaleStartRoundElement startRoundElement;
+    public required LureCardMainView card;
+    public required TkButton startFishingButton;
+    public required TkButton leaveButton;
+    public required ViewContainer emotes;
+    public required CanvasGroup chat;
+
+    public OrderedDelegate<VanityItemModel> EmotePicked { get; } = new();
+
+    protected override void OnModelChanged(BattleRoyaleModel? oldModel, BattleRoyaleModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        startRoundElement.Node.Active = false;
+        emotes.Setup(
+            new TkUniformListAdapter<VanityItemModel>(
+                IconEmoteElement.Element,
+                newModel.Talk.OwnedEmotes.Where(emote => emote.Graphic is not null).Take(Emotes)
+            ).WithAction(element => ((BaseEmoteElement)element).Picked = EmotePicked.Invoke)
+        );
+    }
+
+    protected override void EachFrame()
+    {
+        if (Model is not { CurrentRound: not null })
+            return;
+        mainscreenElements.Show(Model);
+        startFishingButton.Interactable = Model is { IsTimeOver: false, CurrentRound.SecondsToStart: 0 };
+        startRoundElement.Show(Model.CurrentRound);
+        chat.Alpha = Model.Talk.CanSend ? 1 : .4f;
+    }
+
+    [Window(typeof(BattleRoyaleMainscreenWindowState), ShowFishery = true, Toasts = ToastMode.BLOCK)]
+    public static readonly Template<BattleRoyaleMainscreenWindow> Window = new(
+        "duels/royale",
+        ui =>
+        {
+            const float Small = .62f;
+            ui.Place(Fill);
+            var stage = ui.Stage();
+            var talk = stage.Child(Spot(.5f, 0, 700, 140).Turn(.5f, 0).Along(120).Up(28), "Chat");
+            talk.Scale = new(Small, Small, 1);
+            talk.Add(new HorizontalGroup { Spacing = -4, Align = new(.5f, .5f) });
+            return new()
+            {
+                playerList = stage.Put(
+                    BattleRoyalePlayerListElement.Element,
+                    Spot(0, 1, 400, 530).Inset(30, 148, 0, 0)
+                ),
+                mainscreenElements = RoyaleTimerElement.Build(stage, Top(116).Wide(700).Up(-24)),
+                card = stage.Put(LureCards.Card, Spot(0, 0, 260, 372).Turn(.5f, 0).Along(560).Up(34)),
+                startFishingButton = stage.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 88, 58), "mainScreen.cast"),
+                leaveButton = stage.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "exit"),
+                emotes = talk.Add(new LayoutGroupViewContainer()),
+                chat = talk.Add(new CanvasGroup()),
+                startRoundElement = BattleRoyaleStartRoundElement.Build(stage),
+            };
+        }
+    )
+    {
+        Open = Examples.Window<BattleRoyaleMainscreenWindowState, BattleRoyaleModel>(MatchExamples.Royale),
+    };
+}

@@ -1,0 +1,284 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Duels;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Vanity;
+using Tarnhook.Net;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public BattleRoyaleManager BattleRoyaleManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Duels
+{
+    /// <summary>Joins battle royales, and keeps the one that is on as the server has it.</summary>
+    public sealed class BattleRoyaleManager : AbstractRequestGameManager
+    {
+        readonly EventDispatcher currentBattleRoyaleDispatcher = new();
+        TimerTask matchingPingTimerTask = null!;
+        TimerTask updateAvailabilityTimerTask = null!;
+
+        public OrderedDelegate matchingFinished { get; } = new();
+
+        /// <summary>Somebody has said something: his id, and that of the emote.</summary>
+        public OrderedDelegate<string, string> chatArrived { get; } = new();
+
+        /// <summary>None outside a match.</summary>
+        public BattleRoyaleModel? CurrentBattleRoyale { get; private set; }
+        public BattleRoyaleAvailabilityModel Availability { get; } = new();
+
+        /// <summary>Of a match that ended without the player.</summary>
+        public ClaimableRewardModel? RewardToClaimAfterLogin { get; private set; }
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            matchingPingTimerTask = TimerTask.Create(
+                () => MainThread.Forget(PingMatching()),
+                "BattleRoyaleManagerMatchingPingTimerTask",
+                this
+            );
+            updateAvailabilityTimerTask = TimerTask.Create(
+                UpdateCurrentBattleRoyale,
+                "BattleRoyaleManagerUpdateAvailabilityTimerTask",
+                this
+            );
+            Register<BattleRoyaleGameInfo>(info =>
+                CurrentBattleRoyale?.Update(info, GetLureToEquipFromGameInfo(info), GetCurrentLureFromGameInfo(info))
+            );
+            Register<BattleRoyaleGameEndedMessage>(OnBattleRoyaleFinished);
+            Register<CurrentBattleRoyale>(OnCurrentBattleRoyale);
+            Register<BattleRoyaleRewardReply>(OnBattleRoyaleReward);
+            Register<BattleRoyaleServiceStatusChanged>(OnServiceStatusChanged);
+            Register<BattleRoyaleOpponentChatSentMessage>(message =>
+            {
+                CurrentBattleRoyale?.Talk.Hear(message.playerId ?? "", message.chatId);
+                chatArrived.Invoke(message.playerId ?? "", message.chatId ?? "");
+            });
+            Game.MainScreenWindowManager.AddCheck(
+                MainScreenCheck.BattleRoyale,
+                () =>
+                {
+                    if (RewardToClaimAfterLogin is null)
+                        return false;
+                    ClaimRewardAfterLogin();
+                    return true;
+                }
+            );
+            Game.ShortcutManager.AddOpener(
+                ShortcutType.BATTLE_ROYALE,
+                async _ => Availability.IsAvailable && await Open()
+            );
+        }
+
+        public override void OnGameStopped()
+        {
+            base.OnGameStopped();
+            ChangeCurrentBattleRoyale(null);
+        }
+
+        /// <summary>Takes a seat, and shows the room.</summary>
+        public async Task<bool> Open()
+        {
+            if (await JoinRoom() is not { } match)
+                return false;
+            Game.GameStateMachine.ChangeState<BattleRoyaleMatchingWindowState, BattleRoyaleModel>(match);
+            return true;
+        }
+
+        /// <summary>None when there is no seat for this player.</summary>
+        public async Task<BattleRoyaleModel?> JoinRoom()
+        {
+            var match = new BattleRoyaleModel(Game, Availability);
+            ChangeCurrentBattleRoyale(match);
+            var reply = await SendRequest<BattleRoyaleJoinRoomReply>(new BattleRoyaleJoinRoomRequest());
+            if (CurrentBattleRoyale != match)
+                return null;
+            if (reply.resultSpecified && reply.result != BattleRoyaleJoinRoomReply.Result.OK)
+            {
+                ChangeCurrentBattleRoyale(null);
+                Game.ToastManager.ShowTextToast("battleLockedDescription");
+                return null;
+            }
+            match.Update(reply);
+            MainThread.Forget(PingMatching());
+            return match;
+        }
+
+        void ChangeCurrentBattleRoyale(BattleRoyaleModel? match)
+        {
+            currentBattleRoyaleDispatcher.DetachFromSource();
+            currentBattleRoyaleDispatcher.Clear();
+            matchingPingTimerTask.Cancel();
+            CurrentBattleRoyale?.Dispose();
+            CurrentBattleRoyale = match;
+            if (match is null)
+                return;
+            currentBattleRoyaleDispatcher.RegisterEvent(match.matchingFinished, matchingFinished.Invoke);
+            currentBattleRoyaleDispatcher.RegisterEvent(
+                match.roundTimeFinished,
+                () => SendNotification(new BattleRoyaleGameInfoRequest())
+            );
+            currentBattleRoyaleDispatcher.AttachToSource();
+        }
+
+        public LureModel? GetCurrentLureFromGameInfo(BattleRoyaleGameInfo? info) =>
+            LiveContent.GetFish(info?.fishId, canBeNull: true)?.Lure is { } lure
+                ? Game.PlayerManager.Player.Backpack.GetLure(lure.Id)
+                : null;
+
+        /// <summary>The water's own stands in for one that he lacks.</summary>
+        public LureModel? GetLureToEquipFromGameInfo(BattleRoyaleGameInfo? info) =>
+            GetCurrentLureFromGameInfo(info) is { IsAvailable: false } missing
+                ? Game.PlayerManager.Player.Backpack.TryGetLure(
+                    LiveContent.GetFishery(info!.fisheryId)!.DefaultLure?.Id
+                ) ?? missing
+                : GetCurrentLureFromGameInfo(info);
+
+        async Task PingMatching()
+        {
+            var match = CurrentBattleRoyale;
+            BattleRoyaleRoomStateReply reply;
+            try
+            {
+                reply = await SendRequest<BattleRoyaleRoomStateReply>(
+                    new BattleRoyaleRoomStateRequest(),
+                    blockInput: false
+                );
+            }
+            catch (UnansweredException)
+            {
+                // The next one may be answered.
+                PlanPing();
+                return;
+            }
+            if (
+                match is null
+                || match != CurrentBattleRoyale
+                || !reply.stateSpecified
+                || match.CurrentState == BattleRoyaleModel.State.Interrupted
+            )
+                return;
+            match.Update(
+                reply,
+                Game.VanityItemManager.PlayerCard,
+                GetLureToEquipFromGameInfo(reply.gameInfo),
+                GetCurrentLureFromGameInfo(reply.gameInfo)
+            );
+            PlanPing();
+        }
+
+        void PlanPing()
+        {
+            if (CurrentBattleRoyale is { CurrentState: BattleRoyaleModel.State.Lobby })
+                matchingPingTimerTask.Schedule(Math.Max(.1f, LiveContent.BattleRoyaleSettings.TimeBetweenMatchingPing));
+        }
+
+        /// <summary>True when the seat is free again; else the match has begun.</summary>
+        public async Task<bool> LeaveRoom()
+        {
+            if (CurrentBattleRoyale is { CurrentState: BattleRoyaleModel.State.Game })
+                return false;
+            await SendRequest<BattleRoyaleLeaveRoomReply>(new BattleRoyaleLeaveRoomRequest());
+            ChangeCurrentBattleRoyale(null);
+            return true;
+        }
+
+        /// <summary>Out of the match that is on: the server says then which place that is.</summary>
+        public void GiveUp() =>
+            MainThread.Forget(SendRequest<BattleRoyaleLeaveRoomReply>(new BattleRoyaleLeaveRoomRequest()));
+
+        /// <summary>Shows place and reward; then the match is over for the client, too.</summary>
+        /// <param name="onFinish">True when the clan has been told.</param>
+        public void ClaimReward(Action<bool> onFinish) =>
+            Game.ClaimableRewardManager.ClaimReward(
+                CurrentBattleRoyale?.Reward,
+                autoClaim: false,
+                () =>
+                {
+                    var isShared = CurrentBattleRoyale is { WasResultSendToClanWall: true };
+                    ChangeCurrentBattleRoyale(null);
+                    onFinish(isShared);
+                }
+            );
+
+        public void ClaimRewardAfterLogin()
+        {
+            var reward = RewardToClaimAfterLogin;
+            RewardToClaimAfterLogin = null;
+            Game.ClaimableRewardManager.ClaimReward(reward);
+        }
+
+        public void SendChat(VanityItemModel emote)
+        {
+            if (CurrentBattleRoyale is not { Talk: { CanSend: true } talk, Me: { } me })
+                return;
+            talk.Say(me.Card.Profile!.Id, emote.Id);
+            MainThread.Forget(
+                SendRequest<SendDuelChatReply>(new SendDuelChatRequest { id = emote.Id }, blockInput: false)
+            );
+        }
+
+        public void UpdateCurrentBattleRoyale() => SendNotification(new CurrentBattleRoyaleRequest());
+
+        public void ShowInterruptedWindow()
+        {
+            ChangeCurrentBattleRoyale(null);
+            Game.GameStateMachine.BackToMainscreen();
+            Game.PopupsManager.OpenOkPopup("battle_royale_interrupted_title", "battle_royale_interrupted_description");
+        }
+
+        void OnBattleRoyaleFinished(BattleRoyaleGameEndedMessage message)
+        {
+            CurrentBattleRoyale?.Update(message);
+            SendNotification(new BattleRoyaleRewardRequest());
+        }
+
+        void OnBattleRoyaleReward(BattleRoyaleRewardReply reply)
+        {
+            if (CurrentBattleRoyale is { } match)
+            {
+                matchingPingTimerTask.Cancel();
+                match.Update(
+                    reply,
+                    Game.VanityItemManager.PlayerCard,
+                    new(reply.place) { ShowResults = () => ShowResults(match) }
+                );
+                return;
+            }
+            RewardToClaimAfterLogin = ClaimableRewardModel.Create(
+                reply.reward,
+                new BattleRoyaleAdditionalInfo(reply.place)
+            );
+            if (RewardToClaimAfterLogin is { } waiting)
+                Game.RewardManager.DeleteRewardToClaimAfterLogin(waiting);
+        }
+
+        void ShowResults(BattleRoyaleModel match) =>
+            Game.GameStateMachine.ChangeState<BattleRoyalPlayersResultsWindowState, BattleRoyaleModel>(match);
+
+        void OnServiceStatusChanged(BattleRoyaleServiceStatusChanged message)
+        {
+            if (message.isAvailable)
+                return;
+            matchingPingTimerTask.Cancel();
+            CurrentBattleRoyale?.NotifyBattleRoyaleInterrupted();
+        }
+
+        /// <summary>One that this client does not know is none.</summary>
+        void OnCurrentBattleRoyale(CurrentBattleRoyale record)
+        {
+            if (record.id is { Length: > 0 } id && LiveContent.GetBattleRoyale(id, canBeNull: true) is null)
+                return;
+            Availability.Update(record);
+            if (record.timeToNextRequest > 0)
+                updateAvailabilityTimerTask.Schedule(record.timeToNextRequest);
+        }
+    }
+}

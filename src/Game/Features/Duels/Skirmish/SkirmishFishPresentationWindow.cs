@@ -1,0 +1,141 @@
+using Tarnhook.Content;
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Duels;
+
+/// <summary>The fish that count are shown, while the player is taken to their water.</summary>
+public sealed class SkirmishFishPresentationWindowState
+    : BaseWindowState<
+        SkirmishFishPresentationWindowState,
+        SkirmishFishPresentationController,
+        SkirmishFishPresentationWindow,
+        SkirmishModel,
+        DuelsContext
+    >
+{
+    /// <summary>There is no way back from somebody who waits.</summary>
+    protected override bool CloseOnNativeBackButtonClicked => Context.Game.SkirmishManager.CurrentSkirmish is null;
+}
+
+/// <inheritdoc cref="SkirmishFishPresentationWindowState"/>
+public sealed class SkirmishFishPresentationController
+    : BaseMainController<SkirmishFishPresentationWindow, SkirmishModel, DuelsContext>
+{
+    readonly List<LureCardController> cards = [];
+    TimerTask? next;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        foreach (var (lure, slot) in Model.Lures.Zip(View.fishElements))
+        {
+            var card = new LureCardController();
+            cards.Add(card);
+            card.SetPreviewMode(true);
+            card.SetShowNewAsLocked(true);
+            SetupChild(card, slot.card, lure);
+        }
+    }
+
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        View.Reveal();
+        next = TimerTask.Create(Travel, "SkirmishFishPresentationWindowStateTimer", this);
+        next.Schedule(Math.Max(.1f, LiveContent.SurvivalSkirmishSettings.FishPresentationTime));
+    }
+
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        next?.Cancel();
+    }
+
+    /// <summary>When the journey fails the match begins all the same, with what is there.</summary>
+    void Travel()
+    {
+        var lure = Model.LuresToShow.FirstOrDefault();
+        void Start() => Context.Game.LureManager.RequestEquipLure(lure?.Id ?? "", true, Begin, Begin);
+        Context.Game.FisheryManager.ChangeFisheryAndDownloadAssets(
+            Model.Fishery!.Id,
+            lure is null ? Begin : Start,
+            Begin
+        );
+    }
+
+    void Begin()
+    {
+        if (Status != Status.Destroyed)
+            Context.Game.GameStateMachine.ChangeState<SkirmishMainscreenWindowState, MatchOfTwo>(
+                Model,
+                ChangeStateFlag.Replace
+            );
+    }
+}
+
+/// <inheritdoc cref="SkirmishFishPresentationWindowState"/>
+public sealed class SkirmishFishPresentationWindow : BaseMainView<SkirmishModel>
+{
+    const int Most = 3;
+    const float Apart = 380,
+        Height = 20;
+
+    public required IReadOnlyList<DuelFishElement> fishElements;
+    public required PhraselText fisheryName;
+
+    protected override void OnModelChanged(SkirmishModel? oldModel, SkirmishModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        fisheryName.Setup(newModel.Fishery!.NoNumberTranslationId);
+        foreach (var (index, element) in fishElements.Index())
+        {
+            element.Node.Active = index < newModel.Lures.Count;
+            if (!element.Node.Active)
+                continue;
+            element.Node.AnchoredPosition = new((index - (newModel.Lures.Count - 1) / 2f) * Apart, Height);
+            element.Show(newModel.Lures[index].Fish!, newModel.Player.Card.Profile!);
+        }
+    }
+
+    /// <summary>One after the other.</summary>
+    public void Reveal()
+    {
+        List<Step> steps = [];
+        foreach (var element in fishElements.Where(each => each.Node.Active))
+        {
+            element.Node.Scale = new(.001f, .001f, 1);
+            steps.AddRange(
+                Step.Wait(.2f),
+                Step.Call(() => Sound.PlaySoundEffect(SoundName.BOOSTER_CARD_REVEAL)),
+                Step.Scale(element, 1, .4f, Curve.OutBack)
+            );
+        }
+        Sequence.Run(this, [.. steps]);
+    }
+
+    [Window(typeof(SkirmishFishPresentationWindowState))]
+    public static readonly Template<SkirmishFishPresentationWindow> Window = new(
+        "duels/skirmish-fish",
+        ui =>
+        {
+            var picture = ui.Picture(Fill, "ui/underwater");
+            (picture.Mode, picture.Keep, picture.Tint) = (PictureMode.Cover, true, Colour.Hex("#7FB4C6"));
+            var stage = ui.Stage();
+            var fish = new DuelFishElement[Most];
+            for (int i = 0; i < Most; i++)
+                fish[i] = DuelFishElement.Build(stage);
+            stage.Phrase(Top(90).Inset(200, 110, 200, 0), Skin.Text.Title.Edged(), "skirmish.fish");
+            return new()
+            {
+                fishElements = fish,
+                fisheryName = stage.Phrase(Top(60).Inset(200, 204, 200, 0), Skin.Text.Heading.Edged().In(Skin.Sun)),
+            };
+        }
+    )
+    {
+        Open = Examples.Window<SkirmishFishPresentationWindowState, SkirmishModel>(MatchExamples.Skirmish),
+    };
+}

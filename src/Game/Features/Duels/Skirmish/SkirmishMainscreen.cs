@@ -1,0 +1,48 @@
+using Tarnhook.Features.Vanity;
+using Tarnhook.Fishing.Fight;
+
+namespace Tarnhook.Features.Duels;
+
+/// <summary>A skirmish between two casts.</summary>
+public sealed class SkirmishMainscreenWindowState
+    : BaseWindowState<
+        SkirmishMainscreenWindowState,
+        SkirmishMainscreenController,
+        MatchScreenWindow,
+        MatchOfTwo,
+        DuelsContext
+    >
+{
+    public override void OnNativeBackButtonClicked()
+    {
+        if (Context.Game.SkirmishManager.CurrentSkirmish is null)
+            Context.GoBackToPreviousState();
+        else
+            Controller.OnLeave();
+    }
+}
+
+/// <inheritdoc cref="SkirmishMainscreenWindowState"/>
+public sealed class SkirmishMainscreenController : MatchScreenController
+{
+    SkirmishManager Skirmishes => Context.Game.SkirmishManager;
+    SkirmishModel Skirmish => (SkirmishModel)Model;
+
+    protected override OrderedDelegate Finished => Skirmish.finished;
+    protected override string WarningId => "skirmish_leave_description";
+    protected override MinigameContentModel? Minigame => Skirmish.Survival?.Skirmish.Minigame;
+
+    protected override void GiveUp() => Skirmishes.SurrenderSkirmish();
+
+    protected override void Say(VanityItemModel emote)
+    {
+        if (!Model.Talk.CanSend)
+            return;
+        Model.Talk.Say(Model.Near.Profile.Id, emote.Id);
+        Skirmishes.SendChat(emote);
+    }
+
+    protected override void OnBack(bool hasFished) => Skirmish.RequestStatus();
+
+    protected override void OpenSummary() => Skirmishes.OpenSummary(Skirmish, ChangeStateFlag.Replace);
+}

@@ -1,0 +1,158 @@
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Duels;
+
+/// <summary>A heart of a run; it beats when it comes, and breaks when it goes.</summary>
+public sealed class SurvivalHeartElement : Component
+{
+    static readonly Colour gone = new(.1f, .2f, .26f, .75f);
+
+    public required Picture icon;
+
+    public static SurvivalHeartElement Build(INode ui, At at)
+    {
+        var root = ui.Child(at, "Heart");
+        return root.Add(new SurvivalHeartElement { icon = root.Icon(At.Fill, "heart") });
+    }
+
+    public void Fill(bool isOn) => icon.Tint = isOn ? Colour.White : gone;
+
+    public void Show(SurvivalHeartModel heart)
+    {
+        if (!heart.AnimateGain && !heart.AnimateLose)
+        {
+            Fill(heart.IsOn);
+            return;
+        }
+        (heart.AnimateGain, heart.AnimateLose) = (false, false);
+        Fill(!heart.IsOn);
+        Sequence.Run(
+            icon,
+            Step.Wait(.35f),
+            Step.Call(() => Sound.PlaySoundEffect(heart.IsOn ? SoundName.CLAIM_REWARD : SoundName.PVP_LOOSE)),
+            Step.Scale(icon, 1.45f, .16f, Curve.EaseOut),
+            Step.Call(() => Fill(heart.IsOn)),
+            Step.Scale(icon, 1, .4f, Curve.OutBack)
+        );
+    }
+}
+
+/// <summary>How a run stands, in one line: for the end of each match.</summary>
+public sealed class SurvivalStandElement : Component
+{
+    const int MostHearts = 5;
+
+    public required IReadOnlyList<SurvivalHeartElement> hearts;
+    public required Label wins;
+    public required StepProgressBar bar;
+
+    public static SurvivalStandElement Build(INode ui, At at)
+    {
+        var root = ui.Panel(at, Skin.Well with { Radius = 30 });
+        var hearts = new SurvivalHeartElement[MostHearts];
+        for (int i = 0; i < MostHearts; i++)
+            hearts[i] = SurvivalHeartElement.Build(root, Spot(1, .5f, 64, 64).Along(-26 - i * 74));
+        return root.Node.Add(
+            new SurvivalStandElement
+            {
+                hearts = hearts,
+                wins = root.Text(Spot(0, 1, 420, 46).Inset(30, 12, 0, 0), Skin.Text.Value.Sized(32).ToLeft),
+                bar = root.StepBar(Spot(0, 0, 420, 34).Inset(30, 0, 0, 20), 5),
+            }
+        );
+    }
+
+    public void Show(SurvivalModel run)
+    {
+        wins.Text = Phrasel.GetPhrasel("survival.wins", run.Wins, run.Content.MaxWins);
+        bar.ElementsCount = run.Content.MaxWins;
+        bar.Setup((float)run.Wins / run.Content.MaxWins);
+        foreach (var (index, heart) in hearts.Index())
+        {
+            // From the right, so that they stand at the edge however many there are.
+            heart.Node.Active = index < run.Hearts.Count;
+            if (heart.Node.Active)
+                heart.Fill(run.Hearts[run.Hearts.Count - 1 - index].IsOn);
+        }
+    }
+}
+
+/// <summary>A step of the way to the last win. Where a reward lies it can be looked at.</summary>
+public sealed class SurvivalThresholdElement : Component
+{
+    public required TkButton button;
+    public required Label number;
+    public required Picture chest;
+    public required Picture done;
+
+    [States("Ahead", "Achieved")]
+    public required TarnhookStateSwitch achievedSwitch;
+
+    SurvivalThresholdModel? model;
+
+    public Action<SurvivalThresholdModel>? Clicked { get; set; }
+
+    public static SurvivalThresholdElement Build(INode ui, At at)
+    {
+        var button = ui.Tile(at, Skin.Tile with { Radius = 44 });
+        var face = button.Get<TileFace>()!;
+        var element = button.Node.Add(
+            new SurvivalThresholdElement
+            {
+                button = button,
+                number = button.Text(Fill.Inset(8, 8, 8, 8), Skin.Text.Title.Sized(54)),
+                chest = button.Icon(Top(110).Wide(110).Up(74), "chest"),
+                done = button.Icon(Spot(1, 0, 52, 52).Inset(0, 0, -12, -12), "check"),
+                achievedSwitch = button
+                    .Node.Switch("Ahead", "Achieved")
+                    .Change(
+                        face,
+                        f => f.Look,
+                        (f, look) => f.Look = look,
+                        null,
+                        Skin.Tile with
+                        {
+                            Radius = 44,
+                        },
+                        ("Achieved", Skin.Tile with { Radius = 44, Top = Skin.Gold.Light, Bottom = Skin.Gold.Body })
+                    ),
+            }
+        );
+        button.OnClick.AddListener(() =>
+        {
+            if (element.model is { HasReward: true } step)
+                element.Clicked?.Invoke(step);
+        });
+        return element;
+    }
+
+    public void Show(SurvivalThresholdModel step, bool isSelected)
+    {
+        model = step;
+        number.Text = $"{step.WinsRequired}";
+        chest.Node.Active = step.HasReward;
+        chest.Tint =
+            step.IsAchieved || step.IsAchievedInPreviousSurvival ? Colour.White with { A = .45f } : Colour.White;
+        done.Node.Active = step.IsAchieved;
+        Node.Scale = new(isSelected ? 1.14f : 1, isSelected ? 1.14f : 1, 1);
+        if (!step.AnimateAchieved)
+        {
+            achievedSwitch.ChangeState(step.IsAchieved ? "Achieved" : "Ahead");
+            return;
+        }
+        step.AnimateAchieved = false;
+        achievedSwitch.ChangeState("Ahead");
+        Sequence.Run(
+            this,
+            Step.Wait(.5f),
+            Step.Call(() =>
+            {
+                achievedSwitch.ChangeState("Achieved");
+                Sound.PlaySoundEffect(SoundName.PRICE_FANFARE);
+            }),
+            Step.Punch(this, .35f, .6f)
+        );
+    }
+}

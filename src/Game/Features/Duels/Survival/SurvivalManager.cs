@@ -1,0 +1,101 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Duels;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Shop;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public SurvivalManager SurvivalManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Duels
+{
+    /// <summary>Survival runs: when they are on, hearts, and a new beginning.</summary>
+    public class SurvivalManager : AbstractRequestGameManager
+    {
+        TimerTask? updateAvailabilityTimerTask;
+
+        public SurvivalAvailabilityModel Availability { get; } = new();
+        public SurvivalModel Model { get; private set; } = null!;
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Model = new(Availability, Game.PlayerManager.Player.Profile);
+            updateAvailabilityTimerTask = TimerTask.Create(UpdateCurrentSurvival, "SurvivalManagerTimer", this);
+            Register<CurrentSurvival>(OnCurrentSurvival);
+            Register<SurvivalInfo>(OnSurvivalInfo);
+            Game.ShortcutManager.AddOpener(ShortcutType.SURVIVAL_HUB, OpenFromShortcut);
+        }
+
+        async Task<bool> OpenFromShortcut(ShortcutContentModel shortcut)
+        {
+            if (shortcut.GetParameter(ShortcutParameterType.SKIRMISH_ENCOUNTER_ID) is { Length: > 0 } encounter)
+                return await Game.SkirmishManager.Meet(encounter, shortcut.Context);
+            if (!Availability.IsAvailable)
+                return false;
+            await Open();
+            return true;
+        }
+
+        /// <summary>Asks how the run stands, and shows it.</summary>
+        public async Task Open()
+        {
+            await RefreshModel();
+            if (Model.Content is not null)
+                Game.GameStateMachine.ChangeState<SurvivalWindowState, SurvivalModel>(Model);
+        }
+
+        public void UpdateCurrentSurvival() => SendNotification(new CurrentSurvivalRequest());
+
+        /// <summary>A survival that this client does not know is none.</summary>
+        public void OnCurrentSurvival(CurrentSurvival record)
+        {
+            if (record.info is { } info && LiveContent.GetSurvival(info.id, canBeNull: true) is null)
+                return;
+            OnSurvivalInfo(record.info);
+            Availability.Update(record);
+            if (record.timeToNextRequest > 0)
+                updateAvailabilityTimerTask?.Schedule(record.timeToNextRequest);
+        }
+
+        public void OnSurvivalInfo(SurvivalInfo? info)
+        {
+            if (info is not null && LiveContent.GetSurvival(info.id, canBeNull: true) is not null)
+                Model.Update(info, Game.OfferedBundleManager);
+        }
+
+        public async Task<SurvivalModel> RefreshModel()
+        {
+            OnSurvivalInfo((await SendRequest<SurvivalInfoReply>(new SurvivalInfoRequest())).info);
+            return Model;
+        }
+
+        /// <param name="onFinish">Not called when the player lacks the money.</param>
+        public void BuyLife(PriceContentModel price, int amount, Action? onFinish) =>
+            Game.ShopManager.CheckResources(
+                price,
+                paid => MainThread.Forget(RequestBuyLife(paid, amount, onFinish)),
+                ShopEnterModel.FromResourceDeficiency.ToSurvivalBuyLife()
+            );
+
+        async Task RequestBuyLife(SinglePriceContentModel price, int amount, Action? onFinish)
+        {
+            var request = new SurvivalBuyLifeRequest { lifePriceId = price.Id, amount = amount };
+            OnSurvivalInfo((await SendRequest<SurvivalBuyLifeReply>(request)).info);
+            onFinish?.Invoke();
+        }
+
+        public async Task ShareResultToClanWall() =>
+            OnSurvivalInfo(
+                (await SendRequest<SendSurvivalResultToClanWallReply>(new SendSurvivalResultToClanWallRequest())).info
+            );
+
+        public virtual async Task ResetSurvival() =>
+            OnSurvivalInfo((await SendRequest<SurvivalResetProgressReply>(new SurvivalResetProgressRequest())).info);
+    }
+}

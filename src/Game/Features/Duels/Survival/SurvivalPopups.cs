@@ -1,0 +1,167 @@
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Duels;
+
+/// <summary>Hearts for who has none left.</summary>
+public sealed class SurvivalBuyHeartsWindowState
+    : BaseWindowState<
+        SurvivalBuyHeartsWindowState,
+        SurvivalBuyHeartsController,
+        SurvivalBuyHeartsWindow,
+        SurvivalModel,
+        DuelsContext
+    >;
+
+/// <inheritdoc cref="SurvivalBuyHeartsWindowState"/>
+public sealed class SurvivalBuyHeartsController
+    : BaseMainController<SurvivalBuyHeartsWindow, SurvivalModel, DuelsContext>
+{
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.buySingleButton.button.OnClick, () => Buy(View.buySingleButton.Amount));
+        Dispatcher.RegisterEvent(View.buyMultipleButton.button.OnClick, () => Buy(View.buyMultipleButton.Amount));
+    }
+
+    void Buy(int amount)
+    {
+        if (Model.LifePrice?.DefaultPrice is { } one)
+            Context.Game.SurvivalManager.BuyLife(new PriceContentModel(one.Multiple(amount)), amount, Close);
+    }
+
+    void Close()
+    {
+        if (Status != Status.Destroyed)
+            Context.GoBackToPreviousState();
+    }
+}
+
+/// <summary>So many hearts, and their price.</summary>
+public sealed class SurvivalBuyLifeButton : Component
+{
+    public required TkButton button;
+    public required Label amountText;
+    public required Label priceText;
+
+    public int Amount { get; private set; }
+
+    public static SurvivalBuyLifeButton Build(INode ui, At at)
+    {
+        var card = ui.Panel(at, Skin.Well);
+        card.Icon(Centre(130, 130).Up(70), "heart");
+        var button = card.Button(Bottom(88).Inset(24, 0, 24, 0).Up(22), Skin.Green);
+        button.Icon(Left(50).High(50).Along(36), "pearl");
+        return card.Node.Add(
+            new SurvivalBuyLifeButton
+            {
+                button = button,
+                amountText = card.Text(Centre(300, 60).Up(-34), Skin.Text.Title.Sized(50)),
+                priceText = button.Text(Fill.Inset(80, 0, 30, 8), Skin.Text.Heading.Edged()),
+            }
+        );
+    }
+
+    public void Show(SurvivalModel run, int amount)
+    {
+        Amount = amount;
+        amountText.Text = $"+{amount}";
+        priceText.Text = $"{run.LifePrice?.DefaultPrice?.Price * amount}";
+    }
+}
+
+/// <inheritdoc cref="SurvivalBuyHeartsWindowState"/>
+public sealed class SurvivalBuyHeartsWindow : TkMainView<SurvivalModel>
+{
+    public required SurvivalBuyLifeButton buySingleButton;
+    public required SurvivalBuyLifeButton buyMultipleButton;
+    public required Label lifePurchasesLeftText;
+
+    protected override void OnModelChanged(SurvivalModel? oldModel, SurvivalModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        int most = newModel.HasUnlimitedLifePurchases
+            ? newModel.Hearts.Count
+            : Math.Min(newModel.Hearts.Count, newModel.LifePurchasesLeft);
+        buySingleButton.Show(newModel, 1);
+        buyMultipleButton.Node.Active = most > 1;
+        buyMultipleButton.Show(newModel, most);
+        lifePurchasesLeftText.Node.Active = !newModel.HasUnlimitedLifePurchases;
+        lifePurchasesLeftText.Text = Phrasel
+            .GetPhrasel("survival-max-rebuy")
+            .Replace("{amount}", $"{newModel.LifePurchasesLeft}");
+    }
+
+    [Window(typeof(SurvivalBuyHeartsWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<SurvivalBuyHeartsWindow> Window = new(
+        "duels/survival-hearts",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(900, 560), "survival.buyHearts");
+            return new()
+            {
+                closeButton = popup.Close,
+                buySingleButton = SurvivalBuyLifeButton.Build(popup, Spot(0, .5f, 390, 370).Along(46).Up(6)),
+                buyMultipleButton = SurvivalBuyLifeButton.Build(popup, Spot(1, .5f, 390, 370).Along(-46).Up(6)),
+                lifePurchasesLeftText = popup.Text(Bottom(50).Inset(40, 0, 40, 0).Up(22), Skin.Text.Label),
+            };
+        }
+    )
+    {
+        Open = Examples.Window<SurvivalBuyHeartsWindowState, SurvivalModel>(MatchExamples.Survival),
+    };
+}
+
+/// <summary>Asks before a run begins anew.</summary>
+public sealed class SurvivalRepeatWindowState
+    : BaseWindowState<
+        SurvivalRepeatWindowState,
+        SurvivalRepeatController,
+        SurvivalRepeatWindow,
+        SurvivalModel,
+        DuelsContext
+    >;
+
+/// <inheritdoc cref="SurvivalRepeatWindowState"/>
+public sealed class SurvivalRepeatController : BaseMainController<SurvivalRepeatWindow, SurvivalModel, DuelsContext>
+{
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.repeatButton.OnClick, () => MainThread.Forget(Repeat()));
+    }
+
+    async Task Repeat()
+    {
+        await Context.Game.SurvivalManager.ResetSurvival();
+        if (Status != Status.Destroyed)
+            Context.GoBackToPreviousState();
+    }
+}
+
+/// <inheritdoc cref="SurvivalRepeatWindowState"/>
+public sealed class SurvivalRepeatWindow : TkMainView<SurvivalModel>
+{
+    public required TkButton repeatButton;
+
+    [Window(typeof(SurvivalRepeatWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<SurvivalRepeatWindow> Window = new(
+        "duels/survival-repeat",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(820, 440), "survival.repeat");
+            popup.Icon(Centre(130, 130).Up(96), "refresh");
+            popup.Says(Centre(720, 110).Up(-26), Skin.Text.Body, "survival.repeatAbout");
+            return new()
+            {
+                closeButton = popup.Close,
+                repeatButton = popup.Button(Bottom(92).Wide(420).Up(30), Skin.Red, "survival.repeat"),
+            };
+        }
+    )
+    {
+        Open = Examples.Window<SurvivalRepeatWindowState, SurvivalModel>(MatchExamples.Survival),
+    };
+}

@@ -1,0 +1,57 @@
+using Tarnhook.Features.Vanity;
+
+namespace Tarnhook.Features.Duels;
+
+/// <summary>A duel between two casts.</summary>
+public sealed class DuelMainscreenState
+    : BaseWindowState<DuelMainscreenState, DuelMainscreenController, MatchScreenWindow, MatchOfTwo, DuelsContext>
+{
+    public override void OnNativeBackButtonClicked()
+    {
+        if (Context.Game.DuelsManager.IsInMatch)
+            Controller.OnLeave();
+        else
+            Context.GoBackToPreviousState();
+    }
+}
+
+/// <inheritdoc cref="DuelMainscreenState"/>
+public sealed class DuelMainscreenController : MatchScreenController
+{
+    DuelsManager Duels => Context.Game.DuelsManager;
+    DuelModel Duel => (DuelModel)Model;
+
+    protected override OrderedDelegate Finished => Duels.DuelFinished;
+    protected override string WarningId => "contest_leave_description";
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(Duels.ForceRefreshDuelLures, ShowLures);
+    }
+
+    protected override void GiveUp() => Duels.GiveUp();
+
+    protected override void Say(VanityItemModel emote) => Duels.SendChat(emote.Id);
+
+    protected override void OnBack(bool hasFished)
+    {
+        if (hasFished)
+            Duel.LureHandModel.NotifyFinishedFishing();
+        Duels.RefreshDuels();
+        ShowHands();
+    }
+
+    protected override void OnLureChanged(int index)
+    {
+        Duel.LureHandModel.NotifyLureChanged();
+        Duel.SetLureIndex(index);
+        ShowHands();
+    }
+
+    void ShowHands() =>
+        View.ShowHands(Duel.LureHandModel.ShouldShowLureHand, Duel.LureHandModel.ShouldShowCastButtonHand);
+
+    protected override void OpenSummary() =>
+        Context.Game.GameStateMachine.ChangeState<DuelSummaryWindowState, DuelModel>(Duel, ChangeStateFlag.Replace);
+}

@@ -1,0 +1,87 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.Duels;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Framework.Root;
+using Tarnhook.Server.Developers;
+using Tarnhook.Tests.Play.Fishing;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>Matches against others, played with the keyboard from the button on the main screen to the reward.</summary>
+[Trait("Speed", "Slow")]
+public sealed class MatchTests : IDisposable
+{
+    PlayedGame played = null!;
+    Angler angler = null!;
+
+    public void Dispose() => played.Dispose();
+
+    void Begin(DayOfWeek day)
+    {
+        played = new(new Trial(Level: 20, day));
+        angler = new(played);
+        played.ReachMainScreen();
+    }
+
+    /// <summary>Casts, fights and goes on wherever he is asked to, until a window of this state is open.</summary>
+    void PlayUntil<T>(string? film = null)
+        where T : class, IState
+    {
+        const int Rest = 25,
+            EachPicture = 90;
+        int frame = 0;
+        angler.Until(() =>
+        {
+            frame++;
+            if (film != null && frame % EachPicture == 0)
+                played.Shoot($"{film}/{frame / EachPicture:000}");
+            if (played.Window is T { IsActive: true })
+                return true;
+            if (angler.Fight is { MinigameResult: MinigameResult.NONE } && played.Window is DefaultMinigameWindowState)
+                angler.Hold(!angler.Is(MinigameStatus.FIGHTING) || angler.Frame.LineTension < .5f);
+            else if (frame % Rest == 0)
+                angler.Hold(true);
+            else
+                angler.Hold(false);
+            return false;
+        });
+        angler.Hold(false);
+    }
+
+    static string? Film(string name) => Environment.GetEnvironmentVariable("TARNHOOK_FILM") != null ? name : null;
+
+    [Fact]
+    public void A_royale_ends_with_a_place_and_its_reward()
+    {
+        Begin(DayOfWeek.Monday);
+        var royales = played.Game.BattleRoyaleManager;
+        played.Until(() => royales.Availability.IsAvailable);
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToBattleRoyaleWindow());
+        played.UntilOpen<BattleRoyaleMatchingWindowState>();
+        PlayUntil<RewardsWindowState>(Film("royale"));
+        Assert.InRange(royales.CurrentBattleRoyale!.MyFinalPlace, 1, 8);
+        played.Shoot("royale-end");
+        PlayUntil<MainScreenWindowState>();
+        Assert.Null(royales.CurrentBattleRoyale);
+    }
+
+    [Fact]
+    public void A_survival_run_goes_on_after_a_restart()
+    {
+        Begin(DayOfWeek.Tuesday);
+        played.Until(() => played.Game.SurvivalManager.Availability.IsAvailable);
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToSurvivalHub());
+        played.UntilOpen<SurvivalWindowState>();
+        PlayUntil<SkirmishMainscreenWindowState>(Film("survival-1"));
+        played.Restart();
+        angler = new(played);
+        played.UntilOpen<SkirmishMainscreenWindowState>();
+        PlayUntil<SkirmishSummaryWindowState>(Film("survival-2"));
+        var run = played.Game.SurvivalManager.Model;
+        Assert.True(run.Wins == 1 || run.LivesLeft == 2 || run.WinStreak == 0);
+        PlayUntil<SurvivalWindowState>();
+    }
+}
