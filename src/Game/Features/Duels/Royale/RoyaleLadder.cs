@@ -289,18 +289,20 @@ public sealed class RoyaleTimerElement : Component
         if (match is not { CurrentRound: { } now, Me: { } me })
             return;
         timer.Show(match.IsTimeOver ? 0 : now.SecondsLeft);
-        round.Text = Phrasel.GetPhrasel(
-            "royale.stand",
-            now.Number,
-            match.ContentModel.Rounds.Count,
-            me.Index + 1,
-            match.NonDropZonePlayers.Count + match.DropZonePlayers.Count
-        );
+        round.Text = match.IsTimeOver
+            ? Phrasel.GetPhrasel("royale.lastFish")
+            : Phrasel.GetPhrasel(
+                "royale.stand",
+                now.Number,
+                match.ContentModel.Rounds.Count,
+                me.Index + 1,
+                match.NonDropZonePlayers.Count + match.DropZonePlayers.Count
+            );
+        round.Tint = match.IsTimeOver ? Skin.Sun : Colour.White;
         int lead = match.Lead;
         bool isSafe = !me.IsInDropZone;
         var text =
-            match.IsTimeOver ? Phrasel.GetPhrasel("royale.lastFish")
-            : isSafe ? Phrasel.GetPhrasel("royale.safe", DuelSideElement.Figures(lead))
+            isSafe ? Phrasel.GetPhrasel("royale.safe", DuelSideElement.Figures(lead))
             : lead == -1 ? Phrasel.GetPhrasel("royale.catchOne")
             : Phrasel.GetPhrasel("royale.danger", DuelSideElement.Figures(-lead));
         status.Tint = isSafe ? Colour.Hex("#C0E66C") : Skin.Hot;
