@@ -7,6 +7,9 @@ namespace Tarnhook.Design.Duels;
 /// <summary>Writes how duels are found, fought and paid.</summary>
 sealed class DuelTables : IContentPart
 {
+    /// <summary>A pack each day for who has fished four or five duels.</summary>
+    const int HooksForPack = 12;
+
     static readonly string[] tips =
     [
         "The heavier fish wins, not the greater number.",
@@ -41,6 +44,8 @@ sealed class DuelTables : IContentPart
             duelRankingTopSize = 50,
             duelRewardOrder = "packs",
         };
+        draft.Root.settings!.duelBoosterRequiredAnchors = HooksForPack;
+        draft.Pack("duel.hooks", Reward(PackElementTypeEnumProto.BOOSTER_PE, "pack.big", 1));
         draft.Pack("duel.coins", Reward(PackElementTypeEnumProto.RESOURCE_PE, "PURSE", 1));
         foreach (var (index, tip) in tips.Index())
             draft.Root.duelSettings.waitingForOpponentTips.Add(draft.Text($"duels.tip.{index + 1}", tip));

@@ -80,13 +80,12 @@ public sealed partial class DuelBook
         Now!.Fish.Zip(points, (fish, score) => new DuelFishScore { fishId = fish, score = score });
 
     /// <summary>The last word. It is kept for a client that is not there, or dies before it has shown it.</summary>
-    void TellResult(DuelResult result, int trophiesBefore, bool givesUp)
+    void TellResult(DuelResult result, int trophiesBefore, bool givesUp, int hooks)
     {
         var duel = Now!;
         var rival = World.Crowd.Find(duel.Rival)!;
         List<int> own = OwnPoints,
             others = RivalsPoints;
-        int hooks = givesUp ? 0 : Hooks(result, own.Zip(others).Count(each => each.First > each.Second));
         bool isInClan = Player.Membership.Clan != 0;
         var message = new DuelFinishedMessage
         {

@@ -217,7 +217,9 @@ public sealed partial class DuelBook : MatchBook<Duel>
             Draws + (result == DuelResult.DRAW ? 1 : 0),
             Losses + (result == DuelResult.LOOSE ? 1 : 0)
         );
-        TellResult(result, before, givesUp);
+        int hooks = givesUp ? 0 : Hooks(result, own.Zip(others).Count(each => each.First > each.Second));
+        Player.HookPack.Add(hooks);
+        TellResult(result, before, givesUp, hooks);
         Player.Did(Ended(DeedKind.DuelEnded, duel.Water, result, own, others));
         Met.Add(duel.Rival);
         Met.RemoveRange(0, Math.Max(0, Met.Count - Remembered));

@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Localization;
+using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -26,6 +27,13 @@ public sealed class WonPacksController : BaseMainController<WonPacksView, TimedB
             Dispatcher.RegisterEvent(place.buyButton.OnClick, () => Buy(index));
         }
         Dispatcher.RegisterEvent(View.freeButton.OnClick, () => FreePackButtonController.ClaimFreePack(Context.Game));
+        Dispatcher.RegisterEvent(
+            View.hooks.claimButton.OnClick,
+            () =>
+                Context.Game.DuelBoosterManager.ClaimDuelBooster(reward =>
+                    FreePackButtonController.OpenAtOnce(Context.Game, reward)
+                )
+        );
     }
 
     void Buy(int index)
@@ -107,6 +115,47 @@ public sealed class TimeBoosterElementView : Component
     }
 }
 
+/// <summary>Hooks that duels have brought, and the pack for them.</summary>
+public sealed class DuelBoosterElementView : Component
+{
+    public required Bar progressBar;
+    public required Label amountText;
+    public required Label text;
+    public required TkButton claimButton;
+
+    public static DuelBoosterElementView Build(INode ui, At at)
+    {
+        var row = ui.Panel(at, Skin.Well);
+        row.Picture(Left(92).High(92).Along(20), "rewards/duel-hook");
+        var bar = row.Bar(Bottom(34).Inset(134, 0, 310, 0).Up(20), Skin.Gold);
+        return row.Node.Add(
+            new DuelBoosterElementView
+            {
+                progressBar = bar,
+                amountText = bar.Text(Fill, Skin.Text.Small.Sized(24).Edged()),
+                text = row.Text(Top(44).Inset(134, 16, 310, 0), Skin.Text.Value.Sized(30).ToLeft),
+                claimButton = row.Button(Right(270).High(84).Along(-20), Skin.Gold, "claim"),
+            }
+        );
+    }
+
+    public void Show(DuelBoosterInfoModel? hooks)
+    {
+        if (hooks is null)
+            return;
+        progressBar.Value = Math.Clamp((float)hooks.EarnedAnchors / Math.Max(1, hooks.RequiredAnchors), 0, 1);
+        amountText.Text = $"{hooks.EarnedAnchors} / {hooks.RequiredAnchors}";
+        claimButton.Interactable = hooks.IsReadyToClaim;
+        text.Text =
+            hooks.Amount > 0
+                ? Phrasel.GetPhrasel("wonPacks.hooks")
+                : Phrasel.GetPhrasel(
+                    "wonPacks.hooksIn",
+                    Timer.RemainingTimeToStringShorten(Math.Max(0, hooks.TimeToDeliver))
+                );
+    }
+}
+
 /// <inheritdoc cref="WonPacksState"/>
 public sealed class WonPacksView : TkMainView<TimedBoosterInfoModel>
 {
@@ -116,6 +165,7 @@ public sealed class WonPacksView : TkMainView<TimedBoosterInfoModel>
     public required IReadOnlyList<TimeBoosterElementView> places;
     public required TkButton freeButton;
     public required Label freeText;
+    public required DuelBoosterElementView hooks;
 
     float next;
 
@@ -142,6 +192,7 @@ public sealed class WonPacksView : TkMainView<TimedBoosterInfoModel>
             if (place.Node.Active)
                 place.Show(Model.Boosters[index]);
         }
+        hooks.Show(Game.Instance.DuelBoosterManager.DuelBoosterInfoModel);
         var free = Game.Instance.FreeRewardManager.FreeBooster;
         freeButton.Interactable = free is { Amount: > 0 };
         freeText.Text = free is { Amount: 0, IsWaitingForDelivery: true }
@@ -187,19 +238,21 @@ public sealed class WonPacksView : TkMainView<TimedBoosterInfoModel>
         {
             const float Width = 250,
                 Gap = 16;
-            var popup = ui.PopupWindow(Centre(Places * (Width + Gap) + 84, 680), "wonPacks.title");
+            var popup = ui.PopupWindow(Centre(Places * (Width + Gap) + 84, 818), "wonPacks.title");
             var places = new TimeBoosterElementView[Places];
             for (int i = 0; i < Places; i++)
                 places[i] = TimeBoosterElementView.Build(
                     popup,
                     Spot(0, 1, Width, 372).Inset(50 + i * (Width + Gap), 84, 0, 0)
                 );
+            var hooks = DuelBoosterElementView.Build(popup, Bottom(124).Inset(50, 0, 50, 0).Up(182));
             var row = popup.Panel(Bottom(124).Inset(50, 0, 50, 0).Up(44), Skin.Well);
             row.Icon(Left(92).High(92).Along(20), "gift");
             return new()
             {
                 closeButton = popup.Close,
                 places = places,
+                hooks = hooks,
                 freeText = row.Text(Fill.Inset(134, 0, 310, 0), Skin.Text.Value.ToLeft),
                 freeButton = row.Button(Right(270).High(84).Along(-20), Skin.Gold, "claim"),
             };

@@ -18,6 +18,10 @@ namespace Tarnhook.Features.Tutorials
     public sealed class FtueTriggerInputManager : AbstractGameManager, IFtueObservable
     {
         int playerLevel;
+        int duelsWon;
+        int duelsLost;
+        int duelsPlayed;
+        int duelAnchorsAmount;
         int fishCaughtAmount;
         int lureUpgradesAmount;
         bool reelPressed;
@@ -55,6 +59,13 @@ namespace Tarnhook.Features.Tutorials
             base.OnGameStopped();
         }
 
+        protected override void OnPlayerInfo(Protocol.PlayerInfo playerInfo)
+        {
+            base.OnPlayerInfo(playerInfo);
+            if (playerInfo.duelBoosterInfo is { } hooks && hooks.lifetimeEarnedAnchors != duelAnchorsAmount)
+                Tell(FtueTriggerType.DuelPointsGained, duelAnchorsAmount = hooks.lifetimeEarnedAnchors);
+        }
+
         /// <summary>Tells everything that lasts once more, for tutorials that have just been made.</summary>
         public void TellAll()
         {
@@ -64,6 +75,9 @@ namespace Tarnhook.Features.Tutorials
             Tell(FtueTriggerType.LevelGained, playerLevel);
             Tell(FtueTriggerType.FishCaughtAmount, fishCaughtAmount);
             Tell(FtueTriggerType.LureUpgraded, lureUpgradesAmount);
+            Tell(FtueTriggerType.DuelsWon, duelsWon = Profile.DuelWins);
+            Tell(FtueTriggerType.DuelsLost, duelsLost = Profile.DuelLoses);
+            Tell(FtueTriggerType.DuelsPlayed, duelsPlayed = Profile.DuelsPlayed);
             TellBuffs();
             if (Game.GameStateMachine.CurrentState is { IsActive: true } state)
                 OnScreenEntered(state);
@@ -82,6 +96,12 @@ namespace Tarnhook.Features.Tutorials
         {
             if (playerLevel != Profile.Level)
                 Tell(FtueTriggerType.LevelGained, playerLevel = Profile.Level);
+            if (duelsWon != Profile.DuelWins)
+                Tell(FtueTriggerType.DuelsWon, duelsWon = Profile.DuelWins);
+            if (duelsLost != Profile.DuelLoses)
+                Tell(FtueTriggerType.DuelsLost, duelsLost = Profile.DuelLoses);
+            if (duelsPlayed != Profile.DuelsPlayed)
+                Tell(FtueTriggerType.DuelsPlayed, duelsPlayed = Profile.DuelsPlayed);
             if (fishCaughtAmount != Profile.CaughtFishAmount)
                 Tell(FtueTriggerType.FishCaughtAmount, fishCaughtAmount = Profile.CaughtFishAmount);
         }

@@ -1,4 +1,5 @@
 using Tarnhook.Localization;
+using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -11,28 +12,61 @@ public sealed class DuelSummaryPlayerElement : Component
     public required Label playerName;
     public required Label points;
     public required Label trophies;
+    public required Label hooks;
+    public required TkButton rodButton;
+    public required LoadableImage rodIcon;
+
+    RodModel? rod;
+
+    public Action<TkButton, RodModel>? RodClicked { get; set; }
 
     public static DuelSummaryPlayerElement Build(INode panel, bool isPlayer)
     {
         float edge = isPlayer ? 0 : 1,
             inwards = isPlayer ? 1 : -1;
         var side = panel.Node.Child(Spot(edge, 1, 290, 300).Along(inwards * 24).Up(-50), "Side");
-        var gained = side.Child(Bottom(44).Wide(130), "Trophies");
+        var gained = side.Child(Bottom(44).Wide(130).Along(-72), "Trophies");
         gained.Icon(Left(44).High(44), "trophy");
-        return side.Add(
+        var brought = side.Child(Bottom(44).Wide(110).Along(82), "Hooks");
+        brought.Picture(Left(44).High(44), "rewards/duel-hook");
+        var rod = side.Tile(Spot(edge, 1, 76, 76).Along(-inwards * 6), Skin.Tile with { Radius = 22 });
+        var element = side.Add(
             new DuelSummaryPlayerElement
             {
+                rodButton = rod,
+                rodIcon = rod.Image(Fill.Inset(8, 8, 8, 8)),
+                hooks = brought.Text(Fill.Inset(52, 0, 0, 0), Skin.Text.Value.Sized(34).ToLeft),
                 avatar = side.Put(PlayerAvatarView.Element, Top(130).Wide(130)),
                 playerName = side.Text(Top(44).Up(-136), Skin.Text.Value.Sized(30)),
                 points = side.Text(Top(70).Up(-180), Skin.Text.Title),
                 trophies = gained.Text(Fill.Inset(52, 0, 0, 0), Skin.Text.Value.Sized(34).ToLeft),
             }
         );
+        rod.OnClick.AddListener(element.OnRodClicked);
+        return element;
+    }
+
+    void OnRodClicked()
+    {
+        if (rod is not null)
+            RodClicked?.Invoke(rodButton, rod);
+    }
+
+    /// <summary>With what is only won in duels.</summary>
+    public void Show(DuelPlayerModel side, int gained, int earnedHooks)
+    {
+        Show(side, gained);
+        hooks.Node.Parent!.Active = true;
+        hooks.Text = $"{earnedHooks}";
+        rod = side.Rod;
+        rodButton.Node.Active = rod is not null;
+        rodIcon.Setup(rod?.CurrentLevel?.SmallIcon?.ToDefaultEntry());
     }
 
     /// <param name="gained">Trophies; none where there are none to win.</param>
     public void Show(IMatchSide side, int? gained = null)
     {
+        (hooks.Node.Parent!.Active, rodButton.Node.Active) = (false, false);
         playerName.Text = Label.Escape(side.Profile.Name);
         points.Text = DuelSideElement.Figures(side.Total);
         trophies.Node.Parent!.Active = gained is not null;

@@ -1,3 +1,4 @@
+using Tarnhook.Features.Buffs;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fight;
@@ -32,6 +33,7 @@ public sealed class BattleRoyaleMainscreenController
     : BaseMainController<BattleRoyaleMainscreenWindow, BattleRoyaleModel, DuelsContext>
 {
     readonly BattleRoyalePlayerListController playerList = new();
+    readonly MatchBuffsController buffs = new();
     readonly LureCardController card = new();
     bool rewardsClaimed;
     bool needShowStartRound = true;
@@ -42,6 +44,7 @@ public sealed class BattleRoyaleMainscreenController
     {
         base.SetupControllers();
         SetupChild(playerList, View.playerList, Model);
+        SetupChild(buffs, View.buffsPanel, Context.Game.PlayerManager.Player.Backpack);
         card.SetShowNewAsLocked(true);
         card.SetPreviewMode(true);
         ShowLure();
@@ -249,6 +252,7 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
     public required BattleRoyalePlayerListElement playerList;
     public required RoyaleTimerElement mainscreenElements;
     public required BattleRoyaleStartRoundElement startRoundElement;
+    public required BuffsPanelView buffsPanel;
     public required LureCardMainView card;
     public required TkButton startFishingButton;
     public required TkButton leaveButton;
@@ -297,6 +301,7 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
                     Spot(0, 1, 400, 530).Inset(30, 148, 0, 0)
                 ),
                 mainscreenElements = RoyaleTimerElement.Build(stage, Top(116).Wide(700).Up(-24)),
+                buffsPanel = stage.Put(BuffsPanelView.Element, Spot(1, 0, 96, 400).Inset(0, 0, 392, 40)),
                 card = stage.Put(LureCards.Card, Spot(0, 0, 260, 372).Turn(.5f, 0).Along(560).Up(34)),
                 startFishingButton = stage.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 88, 58), "mainScreen.cast"),
                 leaveButton = stage.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "exit"),

@@ -1,5 +1,6 @@
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
+using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -142,8 +143,9 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
         base.OnModelChanged(oldModel, newModel);
         IsTold = false;
         var finish = newModel.DuelFinish;
-        player.Show(newModel.Player, finish.GainTrophies);
-        opponent.Show(newModel.Opponent, finish.OpponentGainTrophies);
+        (player.RodClicked, opponent.RodClicked) = (ExplainRod, ExplainRod);
+        player.Show(newModel.Player, finish.GainTrophies, finish.EarnedAnchors);
+        opponent.Show(newModel.Opponent, finish.OpponentGainTrophies, finish.OpponentEarnedAnchors);
         foreach (var (index, element) in fish.Index())
         {
             element.Node.Active = index < newModel.Fish!.Count;
@@ -161,6 +163,18 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
         );
         surrender.Node.Active = finish.OpponentCanceled;
     }
+
+    void ExplainRod(TkButton button, RodModel rod) =>
+        ControlAccess?.Overlay?.ShowTooltip(
+            TooltipModel.CreateWithTitleAndText(
+                button,
+                Phrasel.GetPhrasel("royale.level", rod.Level),
+                false,
+                rod.TranslationId,
+                true
+            ),
+            nonBlocking: true
+        );
 
     /// <summary>Who has won nothing sees no gap.</summary>
     public void MakeRoomForRewards(bool hasRewards)

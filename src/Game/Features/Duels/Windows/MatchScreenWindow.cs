@@ -1,3 +1,4 @@
+using Tarnhook.Features.Buffs;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fight;
@@ -12,6 +13,7 @@ namespace Tarnhook.Features.Duels;
 public abstract class MatchScreenController : BaseMainController<MatchScreenWindow, MatchOfTwo, DuelsContext>
 {
     readonly DuelSharedPanelController sharedPanel = new();
+    readonly MatchBuffsController buffs = new();
     readonly List<LureCardController> cards = [];
     List<LureModel> lures = [];
     bool isFinished;
@@ -39,6 +41,7 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
     {
         base.SetupControllers();
         SetupChild(sharedPanel, View.duelSharedPanel, Model);
+        SetupChild(buffs, View.buffsPanel, Player.Backpack);
         ShowLures();
     }
 
@@ -165,6 +168,7 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
     const int Emotes = 5;
 
     public required DuelSharedPanel duelSharedPanel;
+    public required BuffsPanelView buffsPanel;
     public required IReadOnlyList<LureCardMainView> lureCards;
     public required TkButton castButton;
     public required TkButton leaveButton;
@@ -263,6 +267,7 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
                     DuelSharedPanel.Element,
                     Top(DuelSharedPanel.Height).Wide(DuelSharedPanel.Width).Up(-24)
                 ),
+                buffsPanel = stage.Put(BuffsPanelView.Element, Spot(1, 0, 96, 400).Inset(0, 0, 392, 40)),
                 lureCards = cards,
                 castButton = stage.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 88, 58), "mainScreen.cast"),
                 leaveButton = stage.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "exit"),

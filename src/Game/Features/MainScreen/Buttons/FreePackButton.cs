@@ -16,6 +16,8 @@ public sealed class FreePackButtonController : RoundButtonController
         base.SetupObserver();
         ModelObserver.Observe(Context.Game.FreeRewardManager.FreeBooster, Refresh);
         ModelObserver.Observe(Context.Game.TimedBoosterManager.Changed, Refresh);
+        if (Context.Game.DuelBoosterManager.DuelBoosterInfoModel is { } hooks)
+            ModelObserver.Observe(hooks, Refresh);
     }
 
     protected override void Fill(RoundButtonViewModel viewModel)
@@ -26,8 +28,12 @@ public sealed class FreePackButtonController : RoundButtonController
             return;
         var won = Context.Game.TimedBoosterManager.Won.ToList();
         // Those that can be taken, and one that could be opened meanwhile.
+        var isForHooks = Context.Game.DuelBoosterManager.DuelBoosterInfoModel is { IsReadyToClaim: true };
         packs.Value =
-            pack.Amount + won.Count(each => each.ReadyToClaim) + (won.Exists(each => each.ReadyToOpen) ? 1 : 0);
+            pack.Amount
+            + (isForHooks ? 1 : 0)
+            + won.Count(each => each.ReadyToClaim)
+            + (won.Exists(each => each.ReadyToOpen) ? 1 : 0);
         viewModel.Notification = packs;
         viewModel.IsReady = packs.Value > 0;
         viewModel.Text = Phrasel.GetPhrasel(won.Count > 0 ? "wonPacks.title" : "forFree");
@@ -40,7 +46,10 @@ public sealed class FreePackButtonController : RoundButtonController
 
     protected override void OnClicked()
     {
-        if (Context.Game.TimedBoosterManager.Won.Any())
+        if (
+            Context.Game.TimedBoosterManager.Won.Any()
+            || Context.Game.DuelBoosterManager.DuelBoosterInfoModel is { EarnedAnchors: > 0 }
+        )
             Context.Game.TimedBoosterManager.OpenPacks();
         else if (packs.Value > 0)
             ClaimFreePack(Context.Game);

@@ -1,0 +1,39 @@
+using Tarnhook.Features.Buffs;
+using Tarnhook.Player;
+
+namespace Tarnhook.Features.Duels;
+
+/// <summary>The helpers that may be taken along into a match: a click takes one, or leaves it.</summary>
+public sealed class MatchBuffsController
+    : BaseController<BuffsPanelView, BackpackModel, BuffsPanelViewModel, DuelsContext>
+{
+    protected override BuffsPanelViewModel CreateViewModel() => new() { Buffs = Buffs };
+
+    IReadOnlyList<BuffModel> Buffs => [.. Model.Buffs.Where(buff => buff.ContentItem.AvailableInDuel)];
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        foreach (var buff in Buffs)
+        {
+            ModelObserver.Observe(buff, Refresh);
+            ModelObserver.Observe(buff.IsEquipped, _ => Refresh());
+        }
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent<BuffModel>(View.BuffClicked, OnBuffClicked);
+    }
+
+    void Refresh() => ViewModel?.NotifyChanged();
+
+    void OnBuffClicked(BuffModel buff)
+    {
+        if (buff.IsEquipped.Value)
+            Context.Game.BuffManager.UnequipBuff(buff);
+        else
+            Context.Game.BuffManager.EquipBuff(buff);
+    }
+}

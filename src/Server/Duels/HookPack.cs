@@ -1,0 +1,58 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Duels
+{
+    /// <summary>A pack for whoever has brought enough hooks home from his duels. There is one each day.</summary>
+    public sealed class HookPack : PlayerPart
+    {
+        const string Pack = "duel.hooks";
+
+        /// <summary>Since the last pack; what is too many counts for the next one.</summary>
+        public int Hooks { get; set; }
+        public int Lifetime { get; set; }
+
+        /// <summary>The day on which the last one was taken.</summary>
+        public int Taken { get; set; } = -1;
+
+        int Today => World.Days.Day(World.Now);
+        int Needed => World.Content.Settings.duelBoosterRequiredAnchors;
+
+        public void Add(int hooks)
+        {
+            Hooks += hooks;
+            Lifetime += hooks;
+        }
+
+        public ClaimableReward Take()
+        {
+            RefusedException.Unless(Needed > 0 && Hooks >= Needed && Taken < Today, "no pack for hooks now");
+            Hooks -= Needed;
+            Taken = Today;
+            return Player.RewardBook.Make(Pack, "Duel") ?? throw new RefusedException($"no pack \"{Pack}\"");
+        }
+
+        public override void Tell(PlayerInfo info) =>
+            info.duelBoosterInfo = new()
+            {
+                stacked = Taken < Today ? 1 : 0,
+                timeToNextOne = Taken < Today ? 0 : Rules.Time.Run.Seconds(World.Days.StartOf(Today + 1) - World.Now),
+                earnedAnchors = Hooks,
+                lifetimeEarnedAnchors = Lifetime,
+            };
+    }
+
+    public sealed class HookPackHandler : Handler
+    {
+        public ClaimDuelBoosterReply Take(Player player, ClaimDuelBoosterRequest request) =>
+            new() { result = true, reward = player.HookPack.Take() };
+    }
+}
+
+namespace Tarnhook.Server.State
+{
+    public partial class Player
+    {
+        public Duels.HookPack HookPack => Part<Duels.HookPack>();
+    }
+}
