@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tarnhook.Engine;
+using Tarnhook.Framework.Mvc;
 using Tarnhook.Localization;
 
 namespace Tarnhook.App;
@@ -39,8 +40,12 @@ sealed class Shots(string folder, int width, int height)
         _ = LocalizationsService.Setup(language: null);
         new PhraselManager().Setup(new PhraselModel());
         using (new Headless(width, height))
+        {
+            // What lies above its window asks for one.
+            SceneTree.Top.Add(new CanvasWindow());
             foreach (var part in templates.Where(each => each.Open is null))
                 Try(part, () => Headless.Png(part, FileOf(part)));
+        }
         var windows = templates.Where(each => each.Open is not null).ToArray();
         if (windows.Length > 0)
             Draw(windows, new ShownGame(width, height));

@@ -27,7 +27,9 @@ public sealed class PackElementsContentModel
         UnsortedPackElementModels = known.FindAll(e => IsShown(e.Pack!.Type));
         PackElementModels = [.. UnsortedPackElementModels.Order()];
         sorted = PackElementModels.ToLookup(e => e.Pack!.Type);
-        FirstPackElement = PackElementModels.FirstOrDefault();
+        // A reward that is only a rod would look like none.
+        FirstPackElement =
+            PackElementModels.FirstOrDefault() ?? unsorted[PackElementType.ROD].FirstOrDefault();
     }
 
     public List<PackAmountElementContentModel> PackElementModels { get; }

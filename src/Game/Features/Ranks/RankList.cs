@@ -3,12 +3,13 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Ranks;
 
-/// <summary>People in their places, and below them the player's own line, which is always seen.</summary>
+/// <summary>People in their places. Wherever the list is, the player sees his own line, in it or below.</summary>
 public sealed class RankList : Component
 {
     public required ViewContainer Lines { get; init; }
     public required ViewContainerAnchor Anchor { get; init; }
     public required ViewContainer Own { get; init; }
+    public required OwnRankingLine OwnLine { get; init; }
     public required Label Empty { get; init; }
 
     /// <summary>Shows the player in the middle, between those whom he can catch up with and those who are behind him.</summary>
@@ -17,6 +18,7 @@ public sealed class RankList : Component
         Empty.Node.Active = rows.Count == 0;
         Lines.Setup(RankingRowController.List(window, rows));
         Own.Setup(RankingRowController.List(window, own is null ? [] : [own]));
+        OwnLine.Show(rows, own is not null);
         var place = rows.ToList().FindIndex(row => row.Player.IsCurrentPlayer);
         if (rows.Count > 0)
             Anchor.MoveToElementImmediately(Math.Max(0, place));
@@ -33,13 +35,22 @@ static class RankListBuilder
         {
             var panel = ui.Panel(at, Skin.Panel);
             var lines = panel.List(Fill.Inset(24, 16, 24, 152), Flow.Down(10, new(0, 6, 0, 6)));
-            panel.Box(Bottom(3).Inset(32, 0, 32, 0).Up(142), Colour.White with { A = .2f }).CatchesPointer = false;
+            var mine = panel.Child(Bottom(146), "Own");
+            mine.Box(Top(3).Inset(32, 0, 32, 0), Colour.White with { A = .2f }).CatchesPointer = false;
             return panel.Node.Add(
                 new RankList
                 {
                     Lines = lines,
                     Anchor = lines.Node.Add(new ViewContainerAnchor { Container = lines }),
-                    Own = panel.List(Bottom(112).Inset(24, 0, 24, 0).Up(18), Flow.Down(0, new(0, 6, 0, 6))),
+                    Own = mine.List(Bottom(112).Inset(24, 0, 24, 0).Up(18), Flow.Down(0, new(0, 6, 0, 6))),
+                    OwnLine = panel.Node.Add(
+                        new OwnRankingLine
+                        {
+                            List = lines,
+                            Line = mine,
+                            Room = 136,
+                        }
+                    ),
                     Empty = panel.Says(Fill.Inset(80, 40, 80, 180), Skin.Text.Body.Sized(38), "ranks.nobody"),
                 }
             );

@@ -20,9 +20,10 @@ public sealed class EventRankingController : BaseController<EventRankingView, Sh
         var ranking = await Context.Game.ShortEventManager.GetShortEventRanking(Model);
         if (Status == Status.Destroyed)
             return;
-        View.ranking.Setup(RankingRowController.List(this, ranking.Ranking.Select(Row)));
+        var rows = ranking.Ranking.Select(Row).ToList();
+        View.ranking.Setup(RankingRowController.List(this, rows));
         View.anchor.MoveToElementImmediately(Math.Max(0, ranking.Me.Place - 1));
-        View.me.Node.Active = true;
+        View.ownLine.Show(rows, hasLine: true);
         if (me.Status == Status.Invalid)
             SetupChild(me, View.me, Row(ranking.Me));
         else
@@ -45,8 +46,8 @@ public sealed class EventRankingView : BaseView<ShortEventModel>
     public required ViewContainer ranking;
     public required ViewContainerAnchor anchor;
 
-    /// <summary>Always in sight, wherever the list is.</summary>
     public required RankingRowView me;
+    public required OwnRankingLine ownLine;
 
     public static readonly Template<EventRankingView> Page = new(
         "events/ranking",
@@ -68,6 +69,14 @@ public sealed class EventRankingView : BaseView<ShortEventModel>
                     }
                 ),
                 me = mine,
+                ownLine = ui.Add(
+                    new OwnRankingLine
+                    {
+                        List = list,
+                        Line = mine.Node,
+                        Room = 124,
+                    }
+                ),
             };
         }
     );

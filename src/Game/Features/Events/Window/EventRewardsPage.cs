@@ -116,7 +116,7 @@ public sealed class EventPlaceElement : BaseElement<ShortEventRankingRewardModel
     {
         base.OnModelChanged(oldModel, newModel);
         places.Text = $"{newModel.MinRange}–{newModel.MaxRange}";
-        first.Show(newModel.Reward.PackElementModels.ElementAtOrDefault(0));
+        first.Show(newModel.Reward.FirstPackElement);
         second.Show(newModel.Reward.PackElementModels.ElementAtOrDefault(1));
     }
 }

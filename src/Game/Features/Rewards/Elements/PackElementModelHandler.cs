@@ -23,7 +23,12 @@ public sealed class PackElementModelHandler(Func<PlayerModel> player)
     public IPackElementModel Convert(int prestigeAmount) => FixedRewardModel.PrestigePoints(prestigeAmount);
 
     public List<IPackElementModel> Convert(RewardContentModel? reward) =>
-        [.. (reward?.PackElementModels ?? []).Select(pack => Convert(pack))];
+        reward switch
+        {
+            null => [],
+            { PackElementModels: [] } => reward.FirstPackElement is { } only ? [Convert(only)] : [],
+            _ => [.. reward.PackElementModels.Select(pack => Convert(pack))],
+        };
 
     public T Setup<T>(T model, bool skipDuplicate)
         where T : IPackElementModel

@@ -15,6 +15,9 @@ public sealed class NotificationElement : BaseUpdatableView<IAmountNotification>
     public int maxValue = int.MaxValue;
     public bool hideAmount;
 
+    /// <summary>Hears when the badge comes and goes.</summary>
+    public Action? Shown { get; set; }
+
     public override void OnModelUpdated()
     {
         var amount = Model?.GetAmountNotification() ?? 0;
@@ -24,6 +27,7 @@ public sealed class NotificationElement : BaseUpdatableView<IAmountNotification>
             amount > maxValue
                 ? Phrasel.Values.BiggerAmountConverter.Convert(maxValue)
                 : amount.ToString(CultureInfo.CurrentCulture);
+        Shown?.Invoke();
     }
 }
 
@@ -101,6 +105,7 @@ public class NotificationTabButtonElement<T> : SimpleTabButtonElement<T>
     where T : TabButtonModel
 {
     const float LockWidth = 52;
+    const float BadgeWidth = 34;
 
     public Label? text;
     public NotificationElement? notification;
@@ -118,20 +123,35 @@ public class NotificationTabButtonElement<T> : SimpleTabButtonElement<T>
                     badge.Node.Active = source is not null;
                     if (source is not null)
                         badge.Setup(source);
+                    MakeRoom();
                 }
             );
+    }
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        if (notification.Live is { } badge)
+            badge.Shown = MakeRoom;
+    }
+
+    /// <summary>Lock and badge stand at the right, and nothing of the text lies under them.</summary>
+    void MakeRoom()
+    {
+        if (text.Live is not { } label)
+            return;
+        var room =
+            Model?.LockFeatureModel is { Locked: true } ? LockWidth
+            : notification.Live is { graphicRoot.ActiveInTree: true } ? BadgeWidth
+            : 14;
+        label.Node.OffsetMax = label.Node.OffsetMax with { X = -room };
     }
 
     protected override void OnModelChanged(T? oldModel, T newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        if (text.Live is { } label)
-        {
-            label.Text = newModel.Text ?? "";
-            // The lock stands at the right.
-            var room = newModel.LockFeatureModel is { Locked: true } ? LockWidth : 14;
-            label.Node.OffsetMax = label.Node.OffsetMax with { X = -room };
-        }
+        text.Live?.Text = newModel.Text ?? "";
+        MakeRoom();
         // A tab that had a lock keeps it, open, when its next model has none.
         // Another window is still the active one while this one is made.
         if (newModel.LockFeatureModel is not null || lockElement is not null)
