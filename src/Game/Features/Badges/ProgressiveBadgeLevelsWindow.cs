@@ -60,23 +60,76 @@ public sealed class ProgressiveBadgeLevelsController
 }
 
 /// <inheritdoc cref="ProgressiveBadgeLevelsWindowState"/>
+/// <remarks>The levels stand side by side, large; a row of their numbers below leads to each. Both choose the same one.</remarks>
 public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWindowProgressiveBadgeElementModel>
 {
     public required PhraselText title;
-    public required ViewContainer levels;
+    public required VirtualElementScrollSelection<ProgressiveBadgeLevelElementAndButtonModel> levelElementSelection;
+    public required VirtualElementScrollSelection<ProgressiveBadgeLevelElementAndButtonModel> levelButtonSelection;
     public required PhraselText badgeNameText;
     public required Label badgeDescriptionText;
     public required Label percentStatisticText;
 
-    ProgressiveBadgeLevelElementAndButtonModel? selected;
-
     public OrderedDelegate<RewardContentModel> RewardButtonClicked { get; } = new();
+    public ProgressiveBadgeLevelElementAndButtonModel? SelectedLevelModel { get; private set; }
 
-    public void Select(ProgressiveBadgeLevelElementAndButtonModel level)
+    public void Select(ProgressiveBadgeLevelElementAndButtonModel level, bool animate = true)
     {
-        selected?.IsSelected = false;
-        selected = level;
+        levelElementSelection.SetSelection(level, animate);
+        OnLevelSelected(level);
+    }
+
+    /// <summary>Fills up the level and lets it jump.</summary>
+    public async Task ShowReached(ProgressiveBadgeLevelElementAndButtonModel level)
+    {
+        Select(level);
+        await Frames.Seconds(.5f);
+        if (levelElementSelection.GetCreatedElement<ProgressiveBadgeLevelElement>(level) is { } shown)
+            await shown.AnimateCompletion();
+    }
+
+    public override void OnModelUpdated()
+    {
+        title.Setup(Model.ProgressiveBadgeModel.ContentModel.NameTranslationId);
+        var levels = Model.LevelElementAndButtonModels;
+        if (SelectedLevelModel is null || !levels.Contains(SelectedLevelModel))
+        {
+            levelElementSelection.Container!.Setup(
+                new TkUniformListAdapter<ProgressiveBadgeLevelElementAndButtonModel>(
+                    ProgressiveBadgeLevelElement.Element,
+                    levels
+                ).WithAction(row => ((ProgressiveBadgeLevelElement)row).RewardClicked = RewardButtonClicked.Invoke)
+            );
+            levelButtonSelection.Container!.Setup(
+                new TkUniformListAdapter<ProgressiveBadgeLevelElementAndButtonModel>(
+                    ProgressiveBadgeLevelButton.Element,
+                    levels
+                )
+            );
+            Select(Model.StartLevelElementAndButtonModel, animate: false);
+        }
+        else
+            ShowDetails(SelectedLevelModel);
+    }
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        levelElementSelection.selectionChanged.Add(OnLevelSelected);
+        levelButtonSelection.selectionChanged.Add(level => levelElementSelection.SetSelection(level));
+    }
+
+    void OnLevelSelected(ProgressiveBadgeLevelElementAndButtonModel level)
+    {
+        SelectedLevelModel?.IsSelected = false;
+        SelectedLevelModel = level;
         level.IsSelected = true;
+        levelButtonSelection.SetSelectionSilent(level);
+        ShowDetails(level);
+    }
+
+    void ShowDetails(ProgressiveBadgeLevelElementAndButtonModel level)
+    {
         badgeNameText.Setup(level.LevelNameTranslationId);
         var about = Phrasel.GetPhrasel(level.Badge.DescriptionTranslationId);
         badgeDescriptionText.Text =
@@ -88,54 +141,22 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
             .Replace("{value}", $"{100 - level.ProgressiveBadgeLevelModel.Percentile}");
     }
 
-    /// <summary>Fills up the level and lets it jump.</summary>
-    public async Task ShowReached(ProgressiveBadgeLevelElementAndButtonModel level)
-    {
-        Select(level);
-        await Frames.Seconds(.3f);
-        if (
-            levels
-                .CreatedElements.Select(each => each.Element.Get<ProgressiveBadgeLevelElement>())
-                .FirstOrDefault(element => element?.Model == level) is
-            { } shown
-        )
-            await shown.AnimateCompletion();
-    }
-
-    public override void OnModelUpdated()
-    {
-        title.Setup(Model.ProgressiveBadgeModel.ContentModel.NameTranslationId);
-        if (selected is null || !Model.LevelElementAndButtonModels.Contains(selected))
-        {
-            levels.Setup(
-                new TkUniformListAdapter<ProgressiveBadgeLevelElementAndButtonModel>(
-                    ProgressiveBadgeLevelElement.Element,
-                    Model.LevelElementAndButtonModels
-                ).WithAction(row =>
-                {
-                    var element = (ProgressiveBadgeLevelElement)row;
-                    element.LevelClicked = Select;
-                    element.RewardClicked = RewardButtonClicked.Invoke;
-                })
-            );
-            Select(Model.StartLevelElementAndButtonModel);
-        }
-        else
-            Select(selected);
-    }
-
     [Window(typeof(ProgressiveBadgeLevelsWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<ProgressiveBadgeLevelsWindow> Window = new(
         "badges/levels",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1560, 820));
-            var about = popup.Panel(Bottom(200).Inset(50, 0, 50, 0).Up(46), Skin.Well);
+            var popup = ui.PopupWindow(Centre(1300, 900));
+            var levels = popup.List(Top(460).Inset(40, 78, 40, 0), Flow.Right(16, new(470, 0, 470, 0)));
+            levels.Snap(ScrollSnap.Grow(edge: .72f));
+            var buttons = popup.List(Top(84).Wide(640).Inset(0, 548, 0, 0), Flow.Right(20).InMiddle());
+            var about = popup.Panel(Bottom(200).Inset(50, 0, 50, 0).Up(42), Skin.Well);
             return new()
             {
                 closeButton = popup.Close,
                 title = popup.Title.Node.Add(new PhraselText()),
-                levels = popup.PlainList(Top(440).Wide(1440).Inset(0, 84, 0, 0), Flow.Right(12)),
+                levelElementSelection = levels.Selection<ProgressiveBadgeLevelElementAndButtonModel>(),
+                levelButtonSelection = buttons.Selection<ProgressiveBadgeLevelElementAndButtonModel>(),
                 badgeNameText = about.Phrase(Top(64).Inset(40, 14, 40, 0), Skin.Text.Heading.In(Skin.Sun)),
                 badgeDescriptionText = about.Text(Top(50).Inset(40, 78, 40, 0), Skin.Text.Value.Sized(34)),
                 percentStatisticText = about.Text(Top(44).Inset(40, 134, 40, 0), Skin.Text.Label),
@@ -149,12 +170,62 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
     };
 }
 
+/// <summary>The number of a level, in the row that leads to them.</summary>
+public sealed class ProgressiveBadgeLevelButton : BaseElement<ProgressiveBadgeLevelElementAndButtonModel>
+{
+    public required Label levelText;
+
+    [States("locked", "reached", "selected")]
+    public required TarnhookStateSwitch progressiveBadgeStateSwitch;
+
+    public static readonly Template<ProgressiveBadgeLevelButton> Element = new(
+        "badges/number",
+        ui =>
+        {
+            ui.Place(Centre(76, 76));
+            var round = Skin.Tile with { Radius = 999 };
+            var plate = ui.Panel(Fill.Inset(4, 4, 4, 4), round);
+            PanelLook In(Tone tone) => round with { Top = tone.Light, Bottom = tone.Body };
+            return new()
+            {
+                levelText = plate.Text(Fill, Skin.Text.Value.Sized(32)),
+                progressiveBadgeStateSwitch = ui.Switch("locked", "reached", "selected")
+                    .Change(
+                        plate,
+                        p => p.Look,
+                        (p, look) => p.Look = look,
+                        null,
+                        round,
+                        ("reached", In(Skin.Blue)),
+                        ("selected", In(Skin.Gold))
+                    ),
+            };
+        }
+    );
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(
+            Model,
+            () =>
+            {
+                levelText.Text = Model.ElementModel.Level.ToString(CultureInfo.CurrentCulture);
+                progressiveBadgeStateSwitch.ChangeState(
+                    Model.IsSelected ? "selected"
+                    : Model.ElementModel.IsAchieved ? "reached"
+                    : "locked"
+                );
+            }
+        );
+    }
+}
+
 /// <summary>One level among the others, with what it brings.</summary>
 public sealed class ProgressiveBadgeLevelElement : BaseElement<ProgressiveBadgeLevelElementAndButtonModel>
 {
     public required ProgressiveBadgeIcon badge;
     public required Label valueText;
-    public required TkButton button;
     public required TkButton rewardButton;
     public required Sequence completion;
 
@@ -164,23 +235,21 @@ public sealed class ProgressiveBadgeLevelElement : BaseElement<ProgressiveBadgeL
     [States("none", "waiting", "claimed")]
     public required TarnhookStateSwitch rewardStateSwitch;
 
-    public Action<ProgressiveBadgeLevelElementAndButtonModel>? LevelClicked { get; set; }
     public Action<RewardContentModel>? RewardClicked { get; set; }
 
     public static readonly Template<ProgressiveBadgeLevelElement> Element = new(
         "badges/level",
         ui =>
         {
-            ui.Place(Centre(230, 440));
-            var tile = ui.Tile(Fill.Inset(4, 4, 4, 4), Skin.Tile);
-            var badge = tile.Put(ProgressiveBadgeIcon.Element, Spot(.5f, 1, 172, 206).Inset(0, 26, 0, 0));
+            ui.Place(Centre(280, 450));
+            var tile = ui.Panel(Fill.Inset(4, 4, 4, 4), Skin.Tile);
+            var badge = tile.Put(ProgressiveBadgeIcon.Element, Spot(.5f, 1, 190, 228).Inset(0, 24, 0, 0));
             var reward = tile.RoundButton(Spot(.5f, 0, 84, 84).Up(24), "gift");
             var taken = reward.Icon(Spot(1, 0, 42, 42), "check");
             return new()
             {
-                button = tile,
                 badge = badge,
-                valueText = tile.Text(Top(44).Inset(10, 244, 10, 0), Skin.Text.Value.Sized(30)),
+                valueText = tile.Text(Top(44).Inset(10, 262, 10, 0), Skin.Text.Value.Sized(34)),
                 rewardButton = reward,
                 completion = ui.Sequence(
                     Step.Scale(badge, 1.25f, .16f, Curve.EaseOut),
@@ -188,7 +257,7 @@ public sealed class ProgressiveBadgeLevelElement : BaseElement<ProgressiveBadgeL
                 ),
                 isSelectedStateSwitch = ui.Switch("on", "off")
                     .Change(
-                        tile.Node.Get<TileFace>()!,
+                        tile,
                         f => f.Look,
                         (f, look) => f.Look = look,
                         null,
@@ -213,7 +282,6 @@ public sealed class ProgressiveBadgeLevelElement : BaseElement<ProgressiveBadgeL
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(button.OnClick, Select);
         Listen(rewardButton.OnClick, OnReward);
     }
 
@@ -242,8 +310,6 @@ public sealed class ProgressiveBadgeLevelElement : BaseElement<ProgressiveBadgeL
                 ? value
                 : $"{value} / {threshold}";
     }
-
-    void Select() => LevelClicked?.Invoke(Model);
 
     void OnReward()
     {
