@@ -32,6 +32,7 @@ public sealed class Maker : PlayerPart
             Player.Lessons.Finished.Add(lesson.id);
         if (Player.Profile.NameChanges == 0)
             (Player.Profile.Name, Player.Profile.NameChanges) = ("Old Salt", 1);
+        Player.Strength.Begin();
         // Long ago: else everything would be on at once.
         Player.Profile.NewLevels.Clear();
         FeatureLocks.Announce(Player, before);

@@ -129,6 +129,7 @@ public sealed partial class Angler
             leagueId = League,
             level = Level,
             throphies = Trophies,
+            powerScore = PowerScore.Formula.Of(this, world.Content),
         };
         if (Clan.Of(Number) is { } clan)
             (info.clanId, info.clanName, info.clanBadge) = (clan.Id, clan.Name, clan.Badge);

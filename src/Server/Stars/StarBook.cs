@@ -19,6 +19,9 @@ public sealed class StarBook : PlayerPart
 
     List<FishSizeCategoryProto> Sizes => World.Content.Root.fishSizeCategoriesTable;
 
+    /// <summary>Of all waters.</summary>
+    public int Stars => World.Content.Fisheries.Sum(StarsIn);
+
     int StarsIn(FisheryProto fishery) =>
         World
             .Content.FishIn(fishery)

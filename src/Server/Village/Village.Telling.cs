@@ -19,6 +19,13 @@ public sealed partial class Village
 
     public HouseDetails Describe(string? id) => Describe(House(id));
 
+    /// <summary>That a house of this level adds to the power score.</summary>
+    double PowerFor(int level) =>
+        PowerScore.Formula.Weight(
+            PowerScore.Formula.SettingsOf(World.Content).villageSettings!.houseLevelWeights,
+            level
+        );
+
     HouseDetails Describe(HouseProto house)
     {
         int level = LevelOf(house.id);
@@ -26,7 +33,7 @@ public sealed partial class Village
         {
             id = house.id,
             level = (uint)level,
-            powerScoreForUpgrade = 0,
+            powerScoreForUpgrade = PowerFor(level + 1) - PowerFor(level),
             // Houses stand for ever.
             timeToEnd = -1,
             pendingUpgradeInSeconds = 0,

@@ -28,8 +28,7 @@ public sealed class PackElementsContentModel
         PackElementModels = [.. UnsortedPackElementModels.Order()];
         sorted = PackElementModels.ToLookup(e => e.Pack!.Type);
         // A reward that is only a rod would look like none.
-        FirstPackElement =
-            PackElementModels.FirstOrDefault() ?? unsorted[PackElementType.ROD].FirstOrDefault();
+        FirstPackElement = PackElementModels.FirstOrDefault() ?? unsorted[PackElementType.ROD].FirstOrDefault();
     }
 
     public List<PackAmountElementContentModel> PackElementModels { get; }

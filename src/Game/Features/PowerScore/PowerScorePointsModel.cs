@@ -1,4 +1,4 @@
-using Tarnhook.Localization;
+using Tarnhook.Content;
 
 namespace Tarnhook.Features.PowerScore;
 
@@ -8,10 +8,16 @@ public partial class PowerScorePointsModel(long points) : UpdatableModel
     long points = points;
 
     public long Points => points;
-    public string FormattedPoints => TextFormatUtils.GetRoundedFormat(points, 3);
+    public string FormattedPoints => PowerScoreUtils.FormatPoints(points, PowerScoreFormat.SCORE, shorten: true);
 
-    /// <summary>Off until the feature is there: then every profile shows it.</summary>
-    public bool PowerScoreEnabled => false;
+    /// <summary>Every profile shows it once it is open to the player; then it stays.</summary>
+    public bool PowerScoreEnabled =>
+        field
+        || (
+            field =
+                LiveContent.PowerScoreGlobalSettings.Enabled
+                && !LockFeature.GetLockModel(LockFeatureType.POWER_SCORE).Locked
+        );
 
     public void Update(long total) => UpdateValue(ref points, total);
 }

@@ -1,4 +1,5 @@
 using Tarnhook.Features.Duels;
+using Tarnhook.Features.PowerScore;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -18,6 +19,7 @@ public sealed record RankWindowModel(RankWindowTabType Tab) : IModel
 {
     /// <summary>What has come of the duels' ranking since the window opened.</summary>
     public DuelRankingModel Duels { get; } = new();
+    public PowerScoreRankingModel Strongest { get; } = new();
 }
 
 /// <summary>For the rankings and their tabs.</summary>
@@ -51,6 +53,14 @@ public sealed class RankWindowController : BaseMainController<RankWindow, RankWi
                     new DuelRankingController(),
                     Model,
                     feature: LockFeatureType.PVP
+                ),
+                TabPage.Of(
+                    nameof(RankWindowTabType.PowerScore),
+                    "powerscore_power_name",
+                    PowerScoreRankingPanel.Page,
+                    new PowerScoreRankingController(),
+                    Model,
+                    feature: LockFeatureType.POWER_SCORE
                 ),
             ],
             Model.Tab.ToString()

@@ -54,6 +54,11 @@ public sealed class PlayerProfileMsView : BaseDynamicWindowElementView<PlayerPro
         vipChatNotificationElement.Setup(Model.VipNotificationsAmount);
         powerScoreText.Text = Model.PowerScore;
         powerScoreStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsPowerScoreEnabled));
+        // Both stand in one line.
+        nameText.Node.OffsetMax = nameText.Node.OffsetMax with
+        {
+            X = Model.IsPowerScoreEnabled ? -132 : -20,
+        };
     }
 
     protected override void RegisterEvents()
@@ -142,7 +147,8 @@ static class PlayerProfileLayout
             var water = avatar.button.Child(Fill.Inset(5, 5, 5, 5), "Water");
             water.Add(new SunlitWater(radius: 999));
             water.SiblingIndex = 0;
-            var power = ui.Panel(Spot(1, 1, 130, 40).Inset(0, 74, 20, 0), Skin.Label).Node;
+            var power = plate.Child(Spot(1, 1, 106, 38).Inset(0, 4, 22, 0), "Strength");
+            power.Icon(Left(30).High(30), "energy");
             return new()
             {
                 playerProfileButton = plate,
@@ -162,7 +168,7 @@ static class PlayerProfileLayout
                 ),
                 notificationElement = ui.Notification(Spot(0, 1, 34, 34).Along(90).Up(2)),
                 vipChatNotificationElement = ui.Notification(Spot(1, 1, 34, 34).Along(-2).Up(-2)),
-                powerScoreText = power.Text(Fill.Inset(10, 0, 10, 0), Skin.Text.Small),
+                powerScoreText = power.Text(Fill.Inset(32, 0, 0, 0), Skin.Text.Small.Sized(26).ToLeft.In(Skin.Sun)),
                 powerScoreStateSwitch = ui.Switch("off", "on").Show(power, "on"),
             };
         }

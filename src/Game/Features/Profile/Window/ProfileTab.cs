@@ -76,6 +76,7 @@ public sealed class ProfileDetailsView : BaseView<ProfileModel>
                 name = ui.Text(Top(60).Inset(64, 204, 64, 0), Skin.Text.Heading),
                 flag = ui.Image(Spot(.5f, 1, 54, 38).Inset(0, 272, 0, 0).Along(-180), "Flag"),
                 clan = ui.Put(SimpleClanView.Element, Spot(.5f, 1, 330, 40).Inset(0, 270, 0, 0).Along(24)),
+                powerScore = ui.Put(PowerScoreView.Element, Spot(.5f, 1, 150, 44).Inset(0, 8, 0, 0).Along(200)),
             };
         }
     );

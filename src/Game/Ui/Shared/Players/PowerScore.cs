@@ -84,6 +84,15 @@ public sealed class PowerScoreController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.Clicked, () => onClicked?.Invoke(Model));
+        Dispatcher.RegisterEvent(
+            View.Clicked,
+            () =>
+            {
+                if (onClicked is not null)
+                    onClicked(Model);
+                else
+                    Context.Game.PowerScoreManager.ShowPowerScoreWindow();
+            }
+        );
     }
 }

@@ -1,0 +1,85 @@
+using Tarnhook.Design.Content;
+using Tarnhook.Protocol;
+using static Tarnhook.Protocol.PowerScoreBonusSettingsProto;
+
+namespace Tarnhook.Design.PowerScore;
+
+/// <summary>Writes what makes a player strong, and what his strength brings him.</summary>
+sealed class PowerScoreTables : IContentPart
+{
+    const string Id = "power";
+
+    /// <summary>From so many points on fish tire sooner by this share. Each step takes about twice as long as the one before.</summary>
+    static readonly (int Score, double Damage)[] steps =
+    [
+        (0, 0),
+        (10_000, .01),
+        (20_000, .02),
+        (40_000, .03),
+        (75_000, .04),
+        (125_000, .05),
+        (200_000, .06),
+        (350_000, .08),
+        (600_000, .1),
+    ];
+
+    public void Write(ContentDraft draft)
+    {
+        draft.Root.powerScoreGlobalSettings = new()
+        {
+            id = Id,
+            enabled = true,
+            showNotification = true,
+            powerScoreSettingsId = Id,
+            rankingTopSize = 50,
+        };
+        var settings = new PowerScoreSettingsProto
+        {
+            id = Id,
+            expectedMaxScore = 1_000_000,
+            // Lures are most of it: they are what everybody works on.
+            experienceSettings = new()
+            {
+                enabled = true,
+                pointWeight = .5,
+                maxPoints = 300_000,
+            },
+            starMeterSettings = new()
+            {
+                enabled = true,
+                pointWeight = 20,
+                maxPoints = 20_000,
+            },
+            rodsSettings = new() { enabled = true, maxPoints = 30_000 },
+            villageSettings = new() { enabled = true, maxPoints = 80_000 },
+            eloModifierSettings = new()
+            {
+                enabled = true,
+                maxValue = 1.3,
+                modifierFunction = new() { points = { At(0, 1), At(1_000, 1.15), At(3_000, 1.3) } },
+            },
+            bonusSettings =
+            {
+                new()
+                {
+                    id = "damage",
+                    enabled = true,
+                    type = PowerScoreBonusTypeProto.DAMAGE,
+                    icon = ContentDraft.Asset("icons", "tension"),
+                    bonusFunction = new(),
+                },
+            },
+        };
+        settings.bonusSettings[0].bonusFunction!.points.AddRange(steps.Select(step => At(step.Score, step.Damage)));
+        for (int level = 1; level <= 12; level++)
+        {
+            settings.rodsSettings.rodLevelWeights.Add(Weight(level, 60 * Math.Pow(level, 2)));
+            settings.villageSettings.houseLevelWeights.Add(Weight(level, 50 * Math.Pow(level, 2)));
+        }
+        draft.Root.powerScoreSettingsTable.Add(settings);
+    }
+
+    static PointProto At(double x, double y) => new() { x = x, y = y };
+
+    static PowerScoreLevelWeightProto Weight(int level, double points) => new() { level = level, weight = points };
+}

@@ -1,0 +1,161 @@
+using Tarnhook.Content;
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.PowerScore;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Gear;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public PowerScoreManager PowerScoreManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.PowerScore
+{
+    /// <summary>
+    /// Tells how strong the player is, what made him stronger since he was last told, and where he can do more for it. The
+    /// server alone reckons.
+    /// </summary>
+    public sealed class PowerScoreManager : AbstractRequestGameManager
+    {
+        readonly Dictionary<PowerScoreFactor, double> pendingNotifications = [];
+        readonly Dictionary<string, double> lureIdToPowerScore = [];
+
+        static PowerScoreGlobalSettingsContentModel globalSettings => LiveContent.PowerScoreGlobalSettings;
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            if (Game is null)
+                return;
+            Register<PowerScoreChangeNotification>(change =>
+                pendingNotifications[change.factor] =
+                    pendingNotifications.GetValueOrDefault(change.factor)
+                    + change.newFactorValue
+                    - change.oldFactorValue
+            );
+            Game.EventSink.Subscribe("Event_PowerScoreTapped", ShowPowerScoreWindow);
+            Game.EventSink.Subscribe<PowerScoreFactor>("Event_PowerScoreGoToTapped", GoToSource);
+            Game.MainScreenWindowManager.AddAction(() => ShowPendingNotifications());
+            Game.ShortcutManager.AddOpener(
+                ShortcutType.POWER_SCORE,
+                _ =>
+                {
+                    if (!Game.PlayerManager.IsPowerScoreEnabled)
+                        return false;
+                    ShowPowerScoreWindow();
+                    return true;
+                }
+            );
+        }
+
+        public void ShowPowerScoreWindow() =>
+            Game.GameStateMachine.ChangeState<PowerScoreWindowState, PowerScoreDetailsModel>(
+                new(Game.PlayerManager.Player.Profile, globalSettings.PowerScoreSettings)
+            );
+
+        /// <summary>One toast for all that has changed since the last. What nobody wants to see is forgotten.</summary>
+        public bool ShowPendingNotifications()
+        {
+            List<PowerScoreNotificationModel> changes =
+            [
+                .. pendingNotifications
+                    .Where(each => each.Value != 0)
+                    .Select(each => new PowerScoreNotificationModel(each.Key, each.Value)),
+            ];
+            pendingNotifications.Clear();
+            if (changes.Count == 0 || !globalSettings.ShowNotification || !Game.PlayerManager.IsPowerScoreEnabled)
+                return false;
+            Game.ToastManager.ShowToast(
+                PowerScoreToastElement.Toast,
+                new PowerScoreToastModel(Game.PlayerManager.Player.Profile, changes)
+            );
+            return true;
+        }
+
+        public Task<PowerScoreGetMainWindowReply> GetPowerScoreDetails() =>
+            SendRequest<PowerScoreGetMainWindowReply>(new PowerScoreGetMainWindowRequest());
+
+        /// <summary>Learns what each better lure of a water would add; of other waters nothing is known then.</summary>
+        public async Task RefreshLureUpgradePowerScoresForFishery(string fisheryId)
+        {
+            var reply = await SendRequest<GetPowerScoreFromLureUpgradesReply>(
+                new GetPowerScoreFromLureUpgradesRequest { fisheryId = fisheryId }
+            );
+            lureIdToPowerScore.Clear();
+            foreach (var lure in reply.powerScores)
+                lureIdToPowerScore[lure.lureId] = lure.powerScore;
+        }
+
+        /// <summary>0 for a lure that cannot be made better now.</summary>
+        public double GetPowerScoreForLureUpgrade(LureModel lure) =>
+            globalSettings is { Enabled: true, PowerScoreSettings.ExperienceEnabled: true }
+            && lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE
+            && !lure.IsMysteriousLure
+            && lure.NextUpgrade is { FusionExpReward: > 0 }
+                ? lureIdToPowerScore.GetValueOrDefault(lure.Id)
+                : 0;
+
+        /// <summary>Asks only for what the model does not have yet.</summary>
+        public async Task<PowerScoreRankingModel> GetRanking(
+            PowerScoreRankingModel? ranking,
+            PowerScoreRankingType type
+        )
+        {
+            ranking ??= new();
+            if (ranking.HasRanking(type))
+                return ranking;
+            if (type == PowerScoreRankingType.Global)
+                ranking.Update(
+                    await SendRequest<GetPowerScoreGlobalRankingReply>(new GetPowerScoreGlobalRankingRequest()),
+                    null
+                );
+            else
+                ranking.Update(
+                    null,
+                    await SendRequest<GetPowerScoreLocalRankingReply>(new GetPowerScoreLocalRankingRequest())
+                );
+            return ranking;
+        }
+
+        /// <summary>Leads to where the player can do something for this part of his strength.</summary>
+        public void GoToSource(PowerScoreFactor factor)
+        {
+            var windows = Game.GameStateMachine;
+            switch (factor)
+            {
+                case PowerScoreFactor.STARS when LiveContent.StarMeterSettings.Enabled:
+                    Game.StarMeterManager.OpenStarMeterWindow(StarMeterWindowEnterSource.MAINSCREEN_NOTIFICATION);
+                    break;
+                case PowerScoreFactor.XP or PowerScoreFactor.STARS:
+                    windows.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(null, false));
+                    break;
+                case PowerScoreFactor.RODS:
+                    OpenGear(GearPanelType.RODS);
+                    break;
+                case PowerScoreFactor.LICENSE:
+                    OpenGear(GearPanelType.PERKS);
+                    break;
+                case PowerScoreFactor.SKILL_TREE:
+                    OpenGear(GearPanelType.SKILL_TREE);
+                    break;
+                case PowerScoreFactor.VILLAGE:
+                    MainThread.Forget(Game.VillageManager.Open());
+                    break;
+                case PowerScoreFactor.FISH_RANK:
+                    Game.RanksManager.Open();
+                    break;
+                default:
+                    Log.Error($"No shortcut for sourceType {factor}", "PowerScore");
+                    break;
+            }
+
+            void OpenGear(GearPanelType panel) => windows.ChangeState<GearWindowState, GearStateModel>(new(panel));
+        }
+    }
+}

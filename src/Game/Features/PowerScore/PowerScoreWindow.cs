@@ -1,0 +1,217 @@
+using System.Globalization;
+using Tarnhook.Features.Ranks;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.PowerScore;
+
+/// <summary>How strong the player is, why, and what he has of it.</summary>
+public sealed class PowerScoreWindowState
+    : BaseWindowState<
+        PowerScoreWindowState,
+        PowerScoreWindowController,
+        PowerScoreWindow,
+        PowerScoreDetailsModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="PowerScoreWindowState"/>
+public sealed class PowerScoreWindowController
+    : BaseMainController<PowerScoreWindow, PowerScoreDetailsModel, TarnhookContext>
+{
+    readonly PlayerProfileController playerController = new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(playerController, View.player, Model.ProfileModel);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.powerScoreRankingButton.OnClick,
+            () => Context.Game.RanksManager.Open(RankWindowTabType.PowerScore)
+        );
+        Dispatcher.RegisterEvent(View.GoToClicked, Context.Game.PowerScoreManager.GoToSource);
+    }
+
+    /// <summary>Asks each time: the player may come back from where he has made himself stronger.</summary>
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        MainThread.Forget(Load());
+    }
+
+    async Task Load()
+    {
+        var details = await Context.Game.PowerScoreManager.GetPowerScoreDetails();
+        if (Status != Status.Destroyed)
+            Model.Update(details);
+    }
+}
+
+/// <inheritdoc cref="PowerScoreWindowState"/>
+public sealed class PowerScoreWindow : TkMainUpdatableView<PowerScoreDetailsModel>
+{
+    public required PlayerProfileView player;
+    public required Label totalPoints;
+    public required ViewContainer powerScoreSourceGroup;
+    public required ViewContainer powerScoreBonusGroup;
+    public required TkButton powerScoreRankingButton;
+
+    public OrderedDelegate<PowerScoreFactor> GoToClicked { get; } = new();
+
+    public override void OnModelUpdated()
+    {
+        totalPoints.Text = Model.ProfileModel.PowerScoreModel.Points.ToString("N0", CultureInfo.CurrentCulture);
+        powerScoreSourceGroup.Setup(
+            new TkUniformListAdapter<PowerScoreSourceModel>(
+                PowerScoreSourceElement.Row,
+                Model.PowerScoreSources
+            ).WithAction(row => ((PowerScoreSourceElement)row).GoTo = GoToClicked.Invoke)
+        );
+        powerScoreBonusGroup.Setup(
+            new TkUniformListAdapter<PowerScoreBonusModel>(PowerScoreBonusElement.Panel, Model.PowerScoreBonuses)
+        );
+    }
+
+    [Window(typeof(PowerScoreWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<PowerScoreWindow> Window = new(
+        "power/window",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(1480, 880), "powerscore_power_name");
+            var who = popup.Panel(Left(560).Inset(36, 84, 0, 36), Skin.Well);
+            var total = who.Child(Top(96).Inset(30, 128, 30, 0), "Total");
+            total.Icon(Left(80).High(80), "energy");
+            return new()
+            {
+                closeButton = popup.Close,
+                player = who.Put(PlayerProfileView.Row, Top(84).Inset(24, 24, 24, 0)),
+                totalPoints = total.Text(Fill.Inset(96, 0, 0, 0), Skin.Text.Title.ToLeft.In(Skin.Sun)),
+                powerScoreBonusGroup = who.List(Fill.Inset(20, 236, 20, 136), Flow.Down(12)),
+                powerScoreRankingButton = who.Button(
+                    Bottom(88).Inset(60, 0, 60, 0).Up(26),
+                    Skin.Blue,
+                    "ranks.title",
+                    "crown"
+                ),
+                powerScoreSourceGroup = popup.List(Fill.Inset(616, 84, 30, 36), Flow.Down(10)),
+            };
+        }
+    )
+    {
+        Open = Examples.In(game => game.PowerScoreManager.ShowPowerScoreWindow()),
+    };
+}
+
+/// <summary>One thing that makes the player strong, how far it goes, and the way to more of it.</summary>
+public sealed class PowerScoreSourceElement : BaseElement<PowerScoreSourceModel>
+{
+    public required Label titleText;
+    public required Label descriptionText;
+    public required Label pointsText;
+    public required Bar progressBar;
+    public required TkButton goToButton;
+
+    public Action<PowerScoreFactor>? GoTo { get; set; }
+
+    public static readonly Template<PowerScoreSourceElement> Row = new(
+        "power/source",
+        ui =>
+        {
+            ui.Place(Centre(824, 136));
+            var plate = ui.Panel(Fill.Inset(4, 4, 4, 4), Skin.Tile);
+            return new()
+            {
+                titleText = plate.Text(Top(46).Inset(26, 10, 330, 0), Skin.Text.Value.Sized(34).ToLeft),
+                descriptionText = plate.Text(Top(34).Inset(26, 54, 160, 0), Skin.Text.Label.Sized(25).ToLeft),
+                pointsText = plate.Text(Spot(1, 1, 190, 46).Inset(0, 10, 140, 0), Skin.Text.Value.Sized(36).ToRight),
+                progressBar = plate.Bar(Bottom(22).Inset(26, 0, 140, 0).Up(14), Skin.Gold),
+                goToButton = plate.RoundButton(Right(84).High(84).Along(-26), "right"),
+            };
+        }
+    );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(goToButton.OnClick, () => GoTo?.Invoke(Model.SourceType));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, Show);
+    }
+
+    void Show()
+    {
+        titleText.Text = Phrasel.GetPhrasel(Model.TitleId);
+        descriptionText.Text = Phrasel
+            .GetPhrasel(Model.DescriptionId)
+            .Replace("{value}", Model.TrophiesCount.ToString("N0", CultureInfo.CurrentCulture));
+        var isShare = Model.Format == PowerScoreFormat.PERCENTAGE;
+        pointsText.Text = isShare
+            ? PowerScoreUtils.FormatPointsWithSign(Model.Value, Model.Format, shorten: false)
+            : PowerScoreUtils.FormatPoints(Model.Value, Model.Format, shorten: false);
+        pointsText.Tint = isShare ? Skin.Green.Light : Skin.Sun;
+        progressBar.Value = (float)(Model.Value / Math.Max(1, Model.MaxPoints));
+        // Trophies come from duels, and those have a button of their own everywhere.
+        goToButton.Node.Active = Model.SourceType != PowerScoreFactor.ELO;
+    }
+}
+
+/// <summary>Something that strength brings, and how far it is to the next step.</summary>
+public sealed class PowerScoreBonusElement : BaseElement<PowerScoreBonusModel>
+{
+    public required Label titleText;
+    public required LoadableImage titleIcon;
+    public required Label descriptionText;
+    public required Label currentBonus;
+    public required Label nextBonus;
+    public required Bar progressBar;
+    public required Label nextPointsText;
+
+    public static readonly Template<PowerScoreBonusElement> Panel = new(
+        "power/bonus",
+        ui =>
+        {
+            ui.Place(Centre(510, 260));
+            var plate = ui.Panel(Fill.Inset(4, 4, 4, 4), Skin.Tile);
+            return new()
+            {
+                titleIcon = plate.Image(Spot(0, 1, 64, 64).Inset(18, 14, 0, 0)),
+                titleText = plate.Text(Top(64).Inset(96, 14, 20, 0), Skin.Text.Value.Sized(34).ToLeft),
+                descriptionText = plate.Text(Top(64).Inset(22, 80, 22, 0), Skin.Text.Body.Sized(25)),
+                currentBonus = plate.Text(Spot(0, 0, 150, 44).Inset(22, 0, 0, 62), Skin.Text.Value.ToLeft.In(Skin.Sun)),
+                nextBonus = plate.Text(Spot(1, 0, 150, 44).Inset(0, 0, 22, 62), Skin.Text.Value.ToRight),
+                progressBar = plate.Bar(Bottom(42).Inset(22, 0, 22, 0).Up(18), Skin.Green),
+                nextPointsText = plate.Text(Bottom(42).Inset(22, 0, 22, 0).Up(18), Skin.Text.Small),
+            };
+        }
+    );
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, Show);
+    }
+
+    void Show()
+    {
+        titleText.Text = Phrasel.GetPhrasel(Model.TitleId);
+        titleIcon.Setup(Model.Icon?.ToDefaultEntry());
+        descriptionText.Text = Phrasel.GetPhrasel(Model.DescriptionId);
+        currentBonus.Text = PowerScoreUtils.FormatPointsWithSign(Model.CurrentBonus, Model.Format, shorten: true);
+        nextBonus.Text = PowerScoreUtils.FormatPointsWithSign(Model.NextBonus, Model.Format, shorten: true);
+        var way = Model.NextThreshold - Model.PreviousThreshold;
+        progressBar.Value = way > 0 ? (float)(Model.CurrentPoints - Model.PreviousThreshold) / way : 1;
+        nextPointsText.Text =
+            $"{PowerScoreUtils.FormatPoints(Model.CurrentPoints, PowerScoreFormat.SCORE, false)} / {PowerScoreUtils.FormatPoints(Model.NextThreshold, PowerScoreFormat.SCORE, false)}";
+    }
+}

@@ -1,0 +1,61 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests;
+
+/// <summary>The power score.</summary>
+public sealed class StrengthTest : IDisposable
+{
+    readonly PlayedServer played = new(typeof(StrengthTest).Assembly);
+    readonly BareClient client;
+
+    public StrengthTest()
+    {
+        client = played.Connect();
+        client.LogIn("anna");
+    }
+
+    public void Dispose()
+    {
+        client.Dispose();
+        played.Dispose();
+    }
+
+    List<ProtoMessage> Command(string id, string parameter, int value)
+    {
+        var command = new SendDebugCommandRequest { id = id };
+        command.parameterValues.Add(new() { id = parameter, value = $"{value}" });
+        return client.Send(command);
+    }
+
+    PowerScoreGetMainWindowReply Details =>
+        client.Ask<PowerScoreGetMainWindowReply>(new PowerScoreGetMainWindowRequest());
+
+    [Fact]
+    public void What_the_window_lists_adds_up_to_the_number_that_everybody_sees()
+    {
+        Command("Maker.Become", "level", 30);
+        var details = Details;
+        var factors = details.factors.ToLookup(each => each.isPercentageBasedFormat, each => each.value);
+        Assert.Equal((long)(factors[false].Sum() * factors[true].Single()), details.powerScore);
+        var ranking = client.Ask<GetPowerScoreGlobalRankingReply>(new GetPowerScoreGlobalRankingRequest());
+        Assert.Equal(details.powerScore, ranking.me!.points);
+        Assert.Equal(details.powerScore, ranking.me.playerInfo!.powerScore);
+        // There is somebody to catch up with, and somebody who is behind.
+        Assert.InRange(ranking.me.place, 2, ranking.entries.Count - 1);
+        Assert.All(details.bonuses, bonus => Assert.True(bonus.previousThresholdRequirement <= details.powerScore));
+    }
+
+    [Fact]
+    public void Only_who_knows_of_it_is_told_that_he_has_become_stronger()
+    {
+        Assert.Empty(Rise());
+        Command("Maker.Become", "level", 20);
+        var change = Assert.Single(Rise());
+        Assert.Equal(PowerScoreFactor.XP, change.factor);
+        Assert.True(change.newFactorValue > change.oldFactorValue);
+        Assert.Equal(Details.powerScore, change.newPowerScore);
+
+        IEnumerable<PowerScoreChangeNotification> Rise() =>
+            Command("Profile.Rise", "levels", 1).OfType<PowerScoreChangeNotification>();
+    }
+}
