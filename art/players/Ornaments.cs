@@ -68,6 +68,31 @@ static class Ornaments
                 $"<path d=\"M64 3L67 6.500L64 10L61 6.500Z\" fill=\"#FFF6D8\" stroke=\"{Ink}\" stroke-width=\"1.4\"/>",
             Marks = 12,
         },
+        new("compass", "#9CECE0", "#0F7C80")
+        {
+            Top =
+                $"<path d=\"M64 -7L71 8L64 19L57 8Z\" fill=\"#FFF6E0\" {Line}/><path d=\"M64 -7L71 8H57Z\" fill=\"#EC4A24\" {Line}/>",
+            Mark = $"<path d=\"M64 1L68 11H60Z\" fill=\"#FFE28A\" stroke=\"{Ink}\" stroke-width=\"1.8\"/>",
+            Marks = 8,
+        },
+        new("lantern", "#FFD08A", "#A8481C")
+        {
+            Mark =
+                $"<path d=\"M59 1H69L71 9Q64 15 57 9Z\" fill=\"#FFF0A0\" {Line}/><path d=\"M61 1H67\" stroke=\"{Ink}\" stroke-width=\"4\"/>",
+            Marks = 9,
+        },
+        new("shells", "#F6D8FF", "#8A4CC8")
+        {
+            Mark =
+                $"<path d=\"M64 12L54 5Q56 -3 64 -3Q72 -3 74 5Z\" fill=\"#FFE8F4\" {Line}/><path d=\"M64 11L60 -1M64 11L68 -1\" stroke=\"#C87AB0\" stroke-width=\"1.8\"/>",
+            Marks = 9,
+        },
+        new("buoys", "#FFFDF2", "#C8D8DC")
+        {
+            Mark =
+                $"<circle cx=\"64\" cy=\"6\" r=\"7\" fill=\"#FFF6E0\" {Line}/><path d=\"M57 6A7 7 0 0 1 71 6Z\" fill=\"#2596BA\" stroke=\"{Ink}\" stroke-width=\"1.6\"/>",
+            Marks = 11,
+        },
     ];
 
     static readonly (string Name, string Light, string Deep, string Corner)[] borders =

@@ -26,11 +26,20 @@ if (args is ["fights", .. var bites])
     FightTable.Print(bites is [var casts, ..] ? int.Parse(casts) : 600, eachSpecies: bites.Length > 1);
     return 0;
 }
+if (args is ["guests", .. var tokens])
+{
+    GuestTable.Print(tokens is [var plays] ? int.Parse(plays) : 100_000);
+    return 0;
+}
 if (args is ["player", var played, var data])
 {
     LongPlayer.Play(int.Parse(played), data);
     return 0;
 }
+if (args is ["frames", "guests", .. var room])
+    return room is [var w, var h]
+        ? FrameTimes.MeasureGuests(int.Parse(w), int.Parse(h))
+        : FrameTimes.MeasureGuests(1280, 720);
 if (args is ["frames", .. var size])
     return size is [var width, var height]
         ? FrameTimes.Measure(int.Parse(width), int.Parse(height))

@@ -41,10 +41,9 @@ sealed class ShopTables : IContentPart
         Category(draft, "helpers", "Helpers", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_BUFF, BuffTables.Ids);
         Category(draft, "purses", "Coins", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SOFT_CURRENCY);
         Category(draft, "tokens", "Tokens and tickets", null, "tokens", "ticket")
-            .shopItems.ForEach(item =>
-                // Until there is something to spend them on.
-                item.visible = false
-            );
+            .shopItems.Find(item => item.id == "ticket")!
+            // Until there is something to spend them on.
+            .visible = false;
         Category(draft, "looks", "Looks", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE);
 
         foreach (var lure in draft.Root.lureTable)

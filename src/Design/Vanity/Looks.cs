@@ -63,6 +63,11 @@ public static class Looks
         Won("frame-silver", "Silver", RarityEnumProto.MYTHICAL),
         Won("frame-pearls", "Pearls", RarityEnumProto.MYTHICAL),
         Won("frame-crown", "Crown", RarityEnumProto.LEGENDARY),
+        // Only guests bring these.
+        Won("frame-compass", "Compass", RarityEnumProto.MYTHICAL),
+        Won("frame-lantern", "Lanterns", RarityEnumProto.MYTHICAL),
+        Won("frame-shells", "Shells", RarityEnumProto.MYTHICAL),
+        Won("frame-buoys", "Buoys", RarityEnumProto.MYTHICAL),
     ];
 
     /// <summary>A view of each water, from the day on which it opens.</summary>

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using SkiaSharp;
 using Tarnhook.Engine;
+using Tarnhook.Features.Guests;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Loading;
@@ -19,19 +20,30 @@ static class FrameTimes
     const float Settling = 3;
     const float Length = 6;
 
-    public static int Measure(int width, int height)
+    public static int Measure(int width, int height) => Run(width, height, Play);
+
+    /// <summary>What turns at the guests': 60 frames a second there, too.</summary>
+    public static int MeasureGuests(int width, int height) =>
+        Run(width, height, PlayGuests, new Tarnhook.Server.Developers.Trial(30));
+
+    static int Run(int width, int height, Func<Task> play, Tarnhook.Server.Developers.Trial? trial = null)
     {
         var folder = Directory.CreateTempSubdirectory("tarnhook-frames-").FullName;
         Files.Use(folder);
         var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
-        var server = LocalServer.Start(Path.Combine(folder, "server"), content);
+        var server = LocalServer.Start(
+            Path.Combine(folder, "server"),
+            content,
+            obeysDevelopers: trial is not null,
+            trial: trial
+        );
         ConfigManager.StartLocalServer = () => server.Port;
         try
         {
             return new Host("Tarnhook", width, height, gpu: false).Run(() =>
             {
                 GameScenes.Play();
-                MainThread.Forget(Play());
+                MainThread.Forget(play());
             });
         }
         finally
@@ -44,7 +56,7 @@ static class FrameTimes
     static FishingManager Fishing => Game.Instance.FishingManager;
     static MinigameStatus? Status => Fishing.CurrentMinigame?.Status;
 
-    static async Task Play()
+    static async Task Begin()
     {
         await Frames.Until(() =>
             Game.Instance?.GameStateMachine.CurrentState is MainScreenWindowState { IsActive: true }
@@ -54,6 +66,34 @@ static class FrameTimes
         Console.WriteLine(
             $"{Screen.Width} x {Screen.Height}      frames/s   work ms: usual  99 of 100   processor ms   painted"
         );
+    }
+
+    static async Task PlayGuests()
+    {
+        // A gift may lie over the main screen.
+        await Frames.Until(() =>
+            Game.Instance?.GameStateMachine.CurrentState is { IsActive: true }
+            && SceneTree.Top.Below<LoadingScreenView>() is null
+            && Game.Instance.PlayerManager.Player is not null
+        );
+        var game = Game.Instance;
+        game.GameStateMachine.BackToMainscreen();
+        await Begin();
+        game.Command("Welcome.Call", ("guest", "wheel"));
+        await Frames.Until(() => game.WheelOfFortuneManager.Visit.IsOn);
+        game.WheelOfFortuneManager.OpenWheelOfFortuneWindow();
+        await Frames.Until(() => SceneTree.Top.Below<WheelOfFortuneMainView>() is { Running: true });
+        await Frames.Seconds(Settling);
+        var wheel = SceneTree.Top.Below<WheelOfFortuneMainView>()!;
+        await Watch("wheel, still");
+        wheel.spinButton.button.Press();
+        await Watch("wheel, turning", () => wheel.spinButton.button.Interactable);
+        Desktop.Quit();
+    }
+
+    static async Task Play()
+    {
+        await Begin();
         await Watch("main screen");
         Fishing.StartMinigame(MinigameInitModel.FromMainScreen(Game.Instance.FisheryManager.CurrentFisheryModel!));
         await Watch("cast and bite", () => Status == MinigameStatus.WAIT_FOR_ACTION);

@@ -64,7 +64,7 @@ public static class ThresholdsWindows
             ui.Place(Fill);
             var popup = ui.PopupWindow(Centre(1180, 560), titleKey);
             var bar = popup.Bar(Top(44).Inset(150, 0, 150, 0).Up(-84), Skin.Gold);
-            var list = popup.List(Fill.Inset(36, 150, 36, 60), Flow.Right(14));
+            var list = popup.List(Fill.Inset(36, 150, 36, 60), Flow.Right(14).InMiddle());
             return new()
             {
                 closeButton = popup.Close,

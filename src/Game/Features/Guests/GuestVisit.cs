@@ -1,0 +1,70 @@
+using Tarnhook.Assets;
+using Tarnhook.Features.Events;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Guests;
+
+/// <summary>A guest at the shore, as one of the things that are on. On the main screen he has a button of his own.</summary>
+/// <param name="Open">Goes to him.</param>
+public sealed class GuestVisit(string id, string titleKey, string aboutKey, string icon, Action open) : EventModel
+{
+    readonly Action open = open;
+
+    bool isThere;
+
+    public override string Title => Phrasel.GetPhrasel(titleKey);
+    public override string Description => Phrasel.GetPhrasel(aboutKey);
+    public override AssetBundleEntryModel? Icon { get; } =
+        AssetBundleEntryModel.Create(new AssetBundle { bundleName = "icons", assetName = icon });
+    public override int ShowPriority => 0;
+    public override bool PointsChanged => false;
+    public override bool ShowOnMainscreenEventsPanel => false;
+
+    public TimeModel End => Status.EndTime;
+    public bool IsOn => isThere && Status.State == EventState.Active;
+
+    OrderedDelegate Changed { get; } = new();
+
+    /// <summary>For the list of all that is on.</summary>
+    public EventSource AsSource(Func<Task> refresh) =>
+        new(
+            () => IsOn ? [this] : [],
+            Changed,
+            refresh,
+            asked =>
+            {
+                if (asked != this)
+                    return false;
+                open();
+                return true;
+            }
+        );
+
+    /// <param name="seconds">0 when he is not there.</param>
+    public void Stays(long seconds)
+    {
+        bool wasOn = IsOn;
+        isThere = seconds > 0;
+        Status.Update(isThere ? EventState.Active : EventState.Finished, 0, seconds);
+        NotifyChanged();
+        if (wasOn != IsOn)
+            Changed.Invoke();
+    }
+
+    public override string ToString() => id;
+
+    /// <summary>For pictures of his window: calls him, and opens it when he is there.</summary>
+    public static Action Example(Func<Game, GuestVisit> visit, Action<Game>? show = null) =>
+        Examples.In(game => MainThread.Forget(Call(game, visit(game), show)));
+
+    static async Task Call(Game game, GuestVisit visit, Action<Game>? show)
+    {
+        game.Command("Welcome.Call", ("guest", $"{visit}"));
+        await Frames.Until(() => visit.IsOn);
+        if (show is null)
+            visit.open();
+        else
+            show(game);
+    }
+}

@@ -1,0 +1,107 @@
+using System.Numerics;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Guests;
+
+/// <summary>Lifts what was won out of its place, shows it for a moment, and brings it to where it is kept.</summary>
+public sealed class RewardMover : Component
+{
+    const float ZoomInDuration = .28f,
+        Pause = .22f,
+        MovementDuration = .45f;
+
+    /// <summary>A part of the way, sideways.</summary>
+    const float Bulge = .12f;
+
+    public required WonRewardsView targetRewards;
+
+    /// <summary>Where things fly; above all else.</summary>
+    public required Node above;
+
+    /// <summary>Ends when everything has arrived, in any case.</summary>
+    public async Task Run(IEnumerable<BaseRewardElement> won, CancellationToken token)
+    {
+        targetRewards.Held.Lock();
+        try
+        {
+            // The strip has its new order at the end of the frame.
+            await Frames.Next(FramePoint.End);
+            await Task.WhenAll(won.Select((element, index) => Move(element, index * .12f, token)));
+        }
+        finally
+        {
+            targetRewards.Held.Unlock();
+        }
+    }
+
+    async Task Move(BaseRewardElement element, float delay, CancellationToken token)
+    {
+        if (IsDestroyed || element.Model is not { } model)
+            return;
+        var copy = FlyingReward.Thing.Make(above, thing => thing.Setup(model));
+        var start = element.Node.WorldPosition;
+        copy.Node.WorldPosition = start;
+        copy.Node.Scale = Vector3.Zero;
+        try
+        {
+            await Sequence.RunAsync(
+                copy,
+                token,
+                Step.Wait(delay),
+                Step.Scale(copy, 1.5f, ZoomInDuration, Curve.OutBack),
+                Step.Wait(Pause)
+            );
+            if (copy.IsDestroyed)
+                return;
+            var end = TargetOf(model) ?? start;
+            var side = new Vector3(start.Y - end.Y, end.X - start.X, 0) * Bulge;
+            await Sequence.RunAsync(
+                copy,
+                token,
+                Step.Value(
+                    0,
+                    1,
+                    MovementDuration,
+                    t => copy.Node.WorldPosition = Vector3.Lerp(start, end, t) + side * (4 * t * (1 - t)),
+                    Curve.EaseInOut
+                ),
+                Step.Join(Step.Scale(copy, .62f, MovementDuration, Curve.EaseIn))
+            );
+        }
+        finally
+        {
+            if (!copy.IsDestroyed)
+                copy.Node.Destroy();
+        }
+        if (!IsDestroyed && targetRewards.Find(model.PackElement) is SimpleRewardElement there)
+        {
+            there.SetupAmount(there.Model.Amount);
+            MainThread.Forget(there.PlayClaimAnimation());
+        }
+    }
+
+    Vector3? TargetOf(IPackElementModel model) =>
+        model.ResourceId is { } resource
+        && ResourceParticleAnimationHelper.TryGetAnimationTarget(resource, out var wallet)
+            ? wallet.Node.WorldPosition
+            : targetRewards.Find(model.PackElement)?.Node.WorldPosition ?? targetRewards.claimButton.Node.WorldPosition;
+}
+
+/// <summary>A thing on its way, without any ground.</summary>
+sealed class FlyingReward : SimpleRewardElement
+{
+    public static readonly Template<FlyingReward> Thing = new(
+        "guests/flying-reward",
+        ui =>
+        {
+            ui.Place(Centre(150, 150));
+            return new()
+            {
+                icon = ui.IconElement(Fill),
+                amountText = ui.Text(Bottom(50).Up(-14), Skin.Text.Heading.Edged()),
+            };
+        }
+    );
+}

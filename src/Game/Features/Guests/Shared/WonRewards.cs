@@ -1,0 +1,180 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Guests;
+
+/// <summary>What has been won at a guest's and not been taken yet: whole rewards to claim, and what the player sees of them.</summary>
+public sealed class WonRewardsModel(Action claim) : UpdatableModel
+{
+    readonly Dictionary<PackElementContentModel, ClaimableRewardItemModel> packElementToItem = [];
+
+    public List<ClaimableRewardModel> RewardsToClaim { get; } = [];
+
+    /// <summary>One for each kind of thing, the newest first.</summary>
+    public List<ClaimableRewardItemModel> Items { get; } = [];
+    public Action OnClaimButtonClicked => claim;
+
+    /// <summary>Everything that the reward holds; the player is told by <see cref="UpdatableModel.NotifyChanged"/>.</summary>
+    public void Add(ClaimableRewardModel reward)
+    {
+        if (RewardsToClaim.Contains(reward))
+            return;
+        RewardsToClaim.Add(reward);
+        foreach (var item in reward.Summary.Items.AsEnumerable().Reverse())
+        {
+            if (item.PackElement is not { } element)
+                continue;
+            if (packElementToItem.TryGetValue(element, out var shown))
+            {
+                shown.UpdateAmount(shown.Amount + item.Amount);
+                continue;
+            }
+            Items.Insert(0, packElementToItem[element] = item.Clone());
+        }
+    }
+}
+
+public sealed class WonRewardsViewModel : IModel
+{
+    public UpdatableModel<string> VisibleState { get; } = new(TarnhookStateSwitch.Off);
+    public Adapter? Rewards { get; init; }
+}
+
+/// <summary>The strip with what has been won, and the button that takes it.</summary>
+public sealed class WonRewardsView : BaseView<WonRewardsViewModel>
+{
+    public required ViewContainer rewards;
+    public required TkButton claimButton;
+
+    [States("on", "off")]
+    public required StateSwitchPro visibleStateSwitch;
+
+    public OrderedDelegate ClaimButtonClicked { get; } = new();
+
+    /// <summary>Between the thing that is won and the strip there is a flight: only then it is seen here.</summary>
+    public HeldReorder Held { get; } = new();
+
+    protected override void Initialize()
+    {
+        base.Initialize();
+        rewards.Animations.Reorder = Held;
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(claimButton.OnClick, ClaimButtonClicked.Invoke);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.VisibleState, visibleStateSwitch.ChangeState);
+    }
+
+    protected override void OnModelChanged(WonRewardsViewModel? oldModel, WonRewardsViewModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        rewards.Setup(newModel.Rewards);
+    }
+
+    /// <summary>None while it is not in the strip.</summary>
+    public BaseRewardElement? Find(PackElementContentModel? element) =>
+        rewards
+            .CreatedElements.Select(each => each.Element.Get<BaseRewardElement>())
+            .FirstOrDefault(each => each?.Model?.PackElement is { } shown && shown == element);
+
+    public static readonly Template<WonRewardsView> Panel = new(
+        "guests/won",
+        ui =>
+        {
+            ui.Place(Centre(400, 420));
+            var panel = ui.Panel(Fill, Skin.Panel);
+            panel.Phrase(Top(48).Up(-14), Skin.Text.Value, "guests.won");
+            var claim = panel.Button(Bottom(80).Inset(24, 0, 24, 0).Up(20), Skin.Gold, "guests.take");
+            return new()
+            {
+                rewards = panel.List(Fill.Inset(20, 66, 20, 112), Flow.Grid(120, 124)),
+                claimButton = claim,
+                visibleStateSwitch = ui.Switch("on", "off").Show(panel, "on"),
+            };
+        }
+    );
+}
+
+/// <summary>One thing that was won, small.</summary>
+public sealed class WonRewardElement : SimpleRewardElement
+{
+    public static readonly Template<WonRewardElement> Small = new(
+        "guests/won-reward",
+        ui =>
+        {
+            ui.Place(Centre(120, 124));
+            var tile = ui.Tile(Fill.Inset(5, 5, 5, 9), Skin.Tile with { Radius = 20 });
+            tile.ClickSound = null;
+            return new()
+            {
+                icon = tile.IconElement(Fill.Inset(12, 8, 12, 22)),
+                button = tile,
+                amountText = tile.Text(Bottom(34).Inset(6, 0, 8, 0).Up(2), Skin.Text.Value.Sized(28).Edged()),
+                claimAnimation = ui.Sequence(
+                    Step.Scale(tile, 1.2f, .1f, Curve.EaseOut),
+                    Step.Scale(tile, 1, .22f, Curve.OutBack)
+                ),
+            };
+        }
+    );
+}
+
+/// <inheritdoc cref="WonRewardsModel"/>
+public sealed class WonRewardsController
+    : BaseController<WonRewardsView, WonRewardsModel, WonRewardsViewModel, TarnhookContext>
+{
+    readonly Dictionary<ClaimableRewardItemModel, IPackElementModel> shown = [];
+    TkUniformListAdapter<IPackElementModel>? adapter;
+
+    public IReadOnlyList<ClaimableRewardModel> RewardsToClaim => Model.RewardsToClaim;
+
+    protected override WonRewardsViewModel CreateViewModel()
+    {
+        shown.Clear();
+        adapter = new TkUniformListAdapter<IPackElementModel>(WonRewardElement.Small, []).WithAction(
+            element => ((WonRewardElement)element).RewardClicked.Add(OnRewardClicked),
+            element => ((WonRewardElement)element).RewardClicked.Remove(OnRewardClicked)
+        );
+        return new() { Rewards = adapter };
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, Refresh);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.ClaimButtonClicked, () => Model.OnClaimButtonClicked());
+    }
+
+    void OnRewardClicked(RewardData reward) => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess);
+
+    public void Add(ClaimableRewardModel reward) => Model.Add(reward);
+
+    public void NotifyRewardsAdded() => Model.NotifyChanged();
+
+    void Refresh()
+    {
+        ViewModel.VisibleState.Value = TarnhookStateSwitch.Get(Model.RewardsToClaim.Count > 0);
+        if (Model.Items.Count > 0)
+            adapter!.Reorder(Model.Items.ConvertAll(Show));
+    }
+
+    IPackElementModel Show(ClaimableRewardItemModel item) =>
+        shown.TryGetValue(item, out var known)
+            ? known
+            : shown[item] = ModelHandlers.PackModelHandlerInstance.Convert(item);
+}

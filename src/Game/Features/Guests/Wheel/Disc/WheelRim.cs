@@ -1,0 +1,155 @@
+using System.Numerics;
+using SkiaSharp;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Features.Guests;
+
+/// <summary>The ring around a wheel, which stands still.</summary>
+sealed class WheelRim : Visual
+{
+    public WheelRim()
+    {
+        Keep = true;
+        Spill = 40;
+        CatchesPointer = false;
+    }
+
+    protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        var box = SKRect.Create(0, 0, size.X, size.X);
+        float r = size.X / 2;
+        c.Shadow(box, r, 12, 14, .6f, paint);
+        c.Fill(box.Grown(5), r + 5, paint, Skin.Ink);
+        c.Fill(box, r, paint, Skin.Red.Light, Skin.Red.Body, Skin.Red.Deep);
+        c.Rim(box, r, 5, paint, Colour.White with { A = .75f }, Skin.Red.Light with { A = .1f });
+        var well = box.Grown(-size.X * WheelLights.Width);
+        c.Fill(well.Grown(7), r, paint, Skin.Gold.Light, Skin.Gold.Body, Skin.Gold.Deep);
+        c.Fill(well, r, paint, Skin.Ink);
+    }
+}
+
+/// <summary>The lamps on the ring: they chase each other while the wheel turns, and flash together when it has stopped.</summary>
+public sealed class WheelLights : Visual
+{
+    /// <summary>Of the ring, as a part of the whole width.</summary>
+    public const float Width = .052f;
+
+    const int Lamps = 24;
+    const float Beat = .09f;
+
+    float sinceBeat;
+    int beat;
+    int flashes;
+    bool isChasing;
+
+    public WheelLights() => CatchesPointer = false;
+
+    /// <summary>Until the wheel stops.</summary>
+    public void Chase(bool on) => (isChasing, flashes) = (on, 0);
+
+    public void Flash(int times) => (isChasing, flashes) = (false, 2 * times);
+
+    protected override void EachFrame()
+    {
+        if (!isChasing && flashes == 0 || (sinceBeat += Clock.Delta) < Beat)
+            return;
+        sinceBeat = 0;
+        beat++;
+        flashes = Math.Max(0, flashes - 1);
+        Changed();
+    }
+
+    protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        float r = size.X / 2,
+            lamp = size.X * Width * .2f,
+            at = r - size.X * Width * .46f;
+        for (int i = 0; i < Lamps; i++)
+        {
+            bool isLit =
+                isChasing ? (i + beat) % 3 == 0
+                : flashes > 0 ? flashes % 2 == 0
+                : i % 2 == 0;
+            var (sin, cos) = MathF.SinCos(MathF.Tau * (i + .5f) / Lamps);
+            var place = new SKPoint(r + at * sin, r - at * cos);
+            paint.Color = isLit ? Skin.Gold.Light with { A = .35f } : Skin.Ink with { A = .35f };
+            c.DrawCircle(place, lamp * 1.6f, paint);
+            paint.Color = isLit ? Colour.Hex("#FFFBE0") : Skin.Red.Deep;
+            c.DrawCircle(place, lamp, paint);
+        }
+    }
+}
+
+/// <summary>The hub: the float, the game's sign.</summary>
+sealed class WheelHub : Visual
+{
+    public WheelHub()
+    {
+        Keep = true;
+        Spill = 20;
+        CatchesPointer = false;
+    }
+
+    protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        var box = SKRect.Create(0, 0, size.X, size.X);
+        float r = size.X / 2;
+        c.Shadow(box, r, 5, 8, .6f, paint);
+        c.Fill(box, r, paint, Skin.Ink);
+        c.Fill(box.Grown(-5), r, paint, Skin.Gold.Light, Skin.Gold.Body, Skin.Gold.Deep);
+        c.Fill(box.Grown(-r * .24f), r, paint, Skin.Ink);
+        c.Float(new(r, r), r * .66f, paint, Skin.Red.Light, Skin.Red.Body);
+    }
+}
+
+/// <summary>The tongue that shows the field. Each edge that passes pushes it aside, so one sees and hears how the wheel grows tired.</summary>
+public sealed class WheelPointer : Visual
+{
+    const float MostLean = 26;
+
+    float lean;
+
+    public WheelPointer()
+    {
+        Spill = 14;
+        CatchesPointer = false;
+    }
+
+    /// <param name="place">Where the disc stands between two edges, from 0 to 1.</param>
+    public void Follow(float place, float speed, float delta)
+    {
+        // An edge lifts it on its way past; behind that it springs back.
+        float lifted = speed < 1 ? 0 : MostLean * Math.Clamp((place - .62f) / .38f, 0, 1);
+        lean = lifted > lean ? lifted : float.Lerp(lean, lifted, Math.Min(1, delta * 22));
+        Node.Euler = new(0, 0, lean);
+    }
+
+    protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        using var builder = new SKPathBuilder();
+        builder.MoveTo(size.X / 2, size.Y);
+        builder.LineTo(0, size.Y * .3f);
+        builder.ArcTo(new(0, 0, size.X, size.Y * .6f), 180, 180, false);
+        builder.Close();
+        using var shape = builder.Detach();
+        (paint.Style, paint.StrokeWidth, paint.StrokeJoin, paint.Color) = (
+            SKPaintStyle.Stroke,
+            9,
+            SKStrokeJoin.Round,
+            Skin.Ink
+        );
+        c.DrawPath(shape, paint);
+        paint.Style = SKPaintStyle.Fill;
+        paint.Color = SKColors.White;
+        paint.Shader = SKShader.CreateLinearGradient(
+            new(0, 0),
+            new(size.X, size.Y),
+            [Skin.Green.Light, Skin.Green.Body, Skin.Green.Deep],
+            SKShaderTileMode.Clamp
+        );
+        c.DrawPath(shape, paint);
+        paint.Shader = null;
+        paint.Color = Colour.White with { A = .7f };
+        c.DrawCircle(size.X * .36f, size.Y * .26f, size.X * .1f, paint);
+    }
+}

@@ -1,0 +1,136 @@
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Guests;
+
+/// <summary>How the window of the wheels looks: what is sure at the left, the wheel, what was won at the right.</summary>
+static class WheelOfFortuneLayout
+{
+    const float Wheel = 860,
+        Side = 410;
+
+    [Window(typeof(WheelOfFortuneWindowState))]
+    public static readonly Template<WheelOfFortuneMainView> Window = new("guests/wheel", Build)
+    {
+        Open = GuestVisit.Example(game => game.WheelOfFortuneManager.Visit),
+    };
+
+    static WheelOfFortuneMainView Build(Node ui)
+    {
+        var frame = ui.GuestWindow("#C99CB4");
+        var room = frame.Room;
+        var middle = room.Child(Centre(Wheel, Wheel).Up(4), "Wheel").Add(new CanvasGroup());
+        var keeper = room.Image(Spot(0, 0, 230, 230).Along(330).Up(-16), "Keeper");
+        var left = room.Group(Left(Side));
+        var picker = left.Put(PickerView.Element, Top(84));
+        var sure = left.Put(WheelOfFortuneSpecialRewardView.Panel, Spot(0, 1, Side, 460).Inset(0, 112, 0, 0));
+        // What folds out lies over it.
+        picker.Node.SiblingIndex = int.MaxValue;
+        var odds = left.RoundButton(Spot(0, 0, 76, 76).Inset(6, 0, 0, 40), "info", "guests.odds");
+
+        var right = room.Child(Right(Side), "Right");
+        var won = right.Put(WonRewardsView.Panel, Top(430));
+        var buttons = right.Group(Bottom(440));
+        // With several wheels the time stands beside their names.
+        var alone = left.Child(Top(84), "Time");
+        var timer = alone.Put(Countdowns.Text, Left(300).High(40).Along(30));
+        var hint = buttons.Phrase(Bottom(36).Up(0), Skin.Text.Label, "wof_hold_to_autospin");
+        var spin = Play(buttons, Bottom(120).Up(44), Skin.Red, "wheel.spin", 52);
+        var stop = buttons.Button(Bottom(120).Up(44), Skin.Blue, "wheel.stop");
+        stop.Node.Active = false;
+        var bet = buttons.Child(Bottom(92).Up(186), "Bet");
+        var many = Play(bet, Fill.Inset(0, 0, 100, 0), Skin.Blue, "", 36);
+        var change = bet.RoundButton(Right(84).High(84), "refresh");
+        var spinsLeft = buttons.Text(Bottom(40).Up(290), Skin.Text.Label);
+        var vip = frame.Stage.Chip(Spot(0, 1, 90, 40).Inset(460, 92, 0, 0), Skin.Gold, "wheel.vip");
+        var all = room.Button(Spot(.5f, 0, 240, 56), Skin.Grey, "wheel.all");
+        // What has been won can be taken at any time, also while nothing else reacts.
+        return new()
+        {
+            currencyPanelView = frame.Money,
+            wheelTitle = frame.Title.Node.Get<PhraselText>() ?? frame.Title.Node.Add(new PhraselText()),
+            timerToWofEnd = timer,
+            characterImage = keeper,
+            specialRewardView = sure,
+            pickerView = picker,
+            rewardsPanelView = won,
+            spinsPanel = Disc(middle),
+            wheelChangeAnimator = middle.Node.Add(new WheelOfFortuneWheelChangeAnimator()),
+            rewardMover = ui.Add(new RewardMover { targetRewards = won, above = frame.Above }),
+            oddsButton = odds,
+            spinButton = spin,
+            spinButtonStop = stop,
+            multispinButton = many,
+            betAmountText = many.Node.Find("Caption")!.Get<Label>()!,
+            changeBetButton = change,
+            autospinTooltipText = hint,
+            spinsLeftText = spinsLeft,
+            getAllRewardsButtonDebug = all,
+            blockableCanvasGroups = [left, buttons],
+            holdToAutospinSwitch = Switch(ui, "Hold", hint),
+            isVipLabelSwitch = Switch(ui, "Vip", vip.Node.Parent!),
+            multiSpinEnabledSwitch = Switch(ui, "Bets", bet),
+            showMultiselectDropdownSwitch = Switch(ui, "Several", picker).Show(alone, "OFF"),
+            spinsLeftSwitch = Switch(ui, "Spins left", spinsLeft),
+            waterEffectsSwitch = Switch(ui, "Water", frame.Water),
+        };
+    }
+
+    static TarnhookStateSwitch Switch(Node ui, string name, INode part) =>
+        ui.Child(Fill, name).Switch("ON", "OFF").Show(part, "ON");
+
+    /// <summary>What it does, and what that costs.</summary>
+    public static PriceButtonElement Play(INode ui, At at, Tone tone, string key, float size)
+    {
+        var button = ui.Button(at, tone);
+        button.timeToLongPress = .7f;
+        var style = Skin.Text.Button.Sized(size).ToLeft.Edged(tone.Deep);
+        var caption = button.Child(Fill.Inset(30, 0, 170, 6), "Caption");
+        var label = caption.Add(new Label { Style = style });
+        if (key.Length > 0)
+            caption.Add(new PhraselText { TranslationId = key });
+        return button.Node.Add(
+            new PriceButtonElement
+            {
+                button = button,
+                priceElement = button.Put(Prices.Tag, Right(150).Along(-14).High(64).Up(3)),
+            }
+        );
+    }
+
+    static WheelOfFortuneSpinMechanismView Disc(INode at)
+    {
+        var ui = at.Child(Fill, "Spins");
+        var shine = ui.Picture(Centre(1500, 1500), "ui/shine");
+        (shine.Tint, shine.CatchesPointer) = (Skin.Gold.Light, false);
+        var glow = shine.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
+        ui.Child(Fill, "Rim").Add(new WheelRim());
+        var lights = ui.Child(Fill, "Lights").Add(new WheelLights());
+        float rim = Wheel * (WheelLights.Width + .012f);
+        var disc = ui.Child(Centre(Wheel - 2 * rim, Wheel - 2 * rim), "Disc");
+        var shadow = ui.Child(Centre(Wheel - 2 * rim, Wheel - 2 * rim), "Shadow")
+            .Add(new Sector { Plain = Skin.Ink with { A = .6f } });
+        ui.Child(Centre(150, 150), "Hub").Add(new WheelHub());
+        var pointer = ui.Child(Spot(.5f, 1, 74, 108).Turn(.5f, .75f).Up(36), "Pointer").Add(new WheelPointer());
+        var skip = ui.Button(Bottom(84).Wide(260).Up(-20), Skin.Blue, "wheel.skip");
+        return ui.Add(
+            new WheelOfFortuneSpinMechanismView
+            {
+                spinningElement = disc,
+                wheelOfFortuneShadower = shadow.Node.Add(
+                    new WheelOfFortuneShadowerCanvas { circlePartImageFill = shadow }
+                ),
+                skipAnimationsButton = skip,
+                showSkipAnimationButtonStateSwitch = ui.Switch("on", "off").Show(skip, "on"),
+                lights = lights,
+                pointer = pointer,
+                glory = ui.Sequence(
+                    Step.Fade(glow, .75f, .25f),
+                    Step.Join(Step.Turn(shine, new(0, 0, 70), 3.2f, Curve.Line)),
+                    Step.Insert(2.2f, Step.Fade(glow, 0, 1))
+                ),
+            }
+        );
+    }
+}

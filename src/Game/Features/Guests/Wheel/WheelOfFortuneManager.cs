@@ -1,0 +1,292 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Guests;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public WheelOfFortuneManager WheelOfFortuneManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Guests
+{
+    /// <summary>Knows which wheels of fortune there are, and lets the server spin them.</summary>
+    public sealed class WheelOfFortuneManager : AbstractRequestGameManager
+    {
+        TimerTask? scheduleTask;
+
+        /// <summary>A spin was asked for, or answered, for a wheel that is not there any more.</summary>
+        public OrderedDelegate notifyCurrentWheelNoLongerActive { get; } = new();
+        public OrderedDelegate<List<SingleWheelOfFortuneModel>> notifyAvailableWheelListChanged { get; } = new();
+        public OrderedDelegate<SpinWheelReply, SingleWheelOfFortuneModel> onSpinWheelReply { get; } = new();
+        public OrderedDelegate<MultiSpinWheelReply, SingleWheelOfFortuneModel> onMultiRandomSpinWheelReply { get; } =
+            new();
+
+        /// <summary>The first wheel, or none when the guest has gone.</summary>
+        public OrderedDelegate<SingleWheelOfFortuneModel?> onScheduleReceived { get; } = new();
+        public OrderedDelegate onDebugGetAllWheelRewardsReply { get; } = new();
+
+        /// <summary>The server has refused a spin, or has not answered: nothing was paid.</summary>
+        public OrderedDelegate SpinFailed { get; } = new();
+
+        /// <summary>What the fields of the last reply have brought.</summary>
+        public List<ClaimableRewardModel> CurrentFieldRewardsToClaim { get; set; } = [];
+        public List<SingleWheelOfFortuneModel> AvailableWheels { get; private set; } = [];
+        public SingleWheelOfFortuneModel? FirstAvailableWheel => AvailableWheels.FirstOrDefault();
+        public bool HasAnyNotSeenWheel => AvailableWheels.Exists(wheel => wheel.GetAmountNotification() > 0);
+        public GuestVisit Visit { get; }
+
+        public WheelOfFortuneManager() =>
+            Visit = new(
+                "wheel",
+                SingleWheelOfFortuneModel.DEFAULT_WHEEL_TRANSLATION_ID,
+                "wheel.about",
+                "wheel",
+                () => OpenWheelOfFortuneWindow()
+            );
+
+        /// <summary>For pictures of windows about a wheel.</summary>
+        internal static Action Example(Action<Game, SingleWheelOfFortuneModel> show) =>
+            GuestVisit.Example(
+                game => game.WheelOfFortuneManager.Visit,
+                game => MainThread.Forget(ShowFirst(game, show))
+            );
+
+        static async Task ShowFirst(Game game, Action<Game, SingleWheelOfFortuneModel> show) =>
+            show(game, (await game.WheelOfFortuneManager.SendGetWheelsListRequestAsModels())[0]);
+
+        public override void OnGameStarted()
+        {
+            Register<FortuneWheelStatusReply>(OnScheduleReceived);
+            scheduleTask = TimerTask.Create(
+                SendScheduleRequest,
+                "WheelOfFortuneManagerScheduleTimer",
+                this,
+                TimerTaskType.OnlyFuture
+            );
+            base.OnGameStarted();
+            if (Game is null)
+                return;
+            Game.EventManager.AddSource(Visit.AsSource(Refresh));
+            Game.ShortcutManager.AddOpener(
+                ShortcutType.WHEEL_OF_FORTUNE,
+                shortcut => Open(shortcut.GetParameter(ShortcutParameterType.WHEEL_OF_FORTUNE_ID))
+            );
+        }
+
+        /// <summary>The answer comes to <see cref="OnScheduleReceived"/>, as what the server tells by itself.</summary>
+        public void SendScheduleRequest() => SendNotification(new FortuneWheelStatusRequest());
+
+        Task Refresh()
+        {
+            SendScheduleRequest();
+            return Task.CompletedTask;
+        }
+
+        public void OnScheduleReceived(FortuneWheelStatusReply reply)
+        {
+            Visit.Stays(reply.activeSchedules.Select(each => each.secondsToScheduleEnd).DefaultIfEmpty().Max());
+            if (reply.activeSchedules.Count > 0)
+                MainThread.Forget(SendGetWheelsListRequestAsModels(blockInput: false));
+            else
+                onScheduleReceived.Invoke(null);
+            if (reply.secondsToNextSchedule > 0)
+                StartScheduleRequestTask(reply.secondsToNextSchedule);
+        }
+
+        public void StartScheduleRequestTask(float delay) => scheduleTask?.Schedule(delay + 1);
+
+        public async Task<List<FortuneWheel>> SendGetWheelsListRequest(bool blockInput = true) =>
+            (await SendRequest<FortuneWheelReply>(new FortuneWheelRequest(), blockInput)).wheel;
+
+        /// <param name="blockInput">False for what nobody has asked for.</param>
+        public async Task<List<SingleWheelOfFortuneModel>> SendGetWheelsListRequestAsModels(bool blockInput = true)
+        {
+            var models = new List<SingleWheelOfFortuneModel>();
+            foreach (var wheel in await SendGetWheelsListRequest(blockInput))
+                if (LiveContent.GetWheelOfFortune(wheel.chainId) is { } chain)
+                    // One that the design does not know must not keep the others away.
+                    Faults.Run(models, (wheel, chain), static (all, each) => all.Add(new(each.wheel, each.chain)));
+            if (models.Count > 0)
+                onScheduleReceived.Invoke(models[0]);
+            CheckNotifyAvailableWheelListChanged(models);
+            return models;
+        }
+
+        public void CheckNotifyAvailableWheelListChanged(List<SingleWheelOfFortuneModel> models)
+        {
+            AvailableWheels = models;
+            notifyAvailableWheelListChanged.Invoke(models);
+        }
+
+        public void SendSpinWheelRequest(SingleWheelOfFortuneModel? wheel)
+        {
+            if (wheel is not { IsActive: true })
+                notifyCurrentWheelNoLongerActive.Invoke();
+            else
+                Send<SpinWheelRequest, SpinWheelReply>(
+                    new() { chainId = wheel.ChainId, wheelId = wheel.WheelId },
+                    reply => HandleSpinWheelReply(wheel, reply)
+                );
+        }
+
+        public void SendMultiSpinWheelRequest(
+            SingleWheelOfFortuneModel wheel,
+            WheelMultiSpinDefinitionModel multispinDefinition
+        )
+        {
+            if (!wheel.IsActive)
+                notifyCurrentWheelNoLongerActive.Invoke();
+            else
+                Send<MultiSpinWheelRequest, MultiSpinWheelReply>(
+                    new()
+                    {
+                        chainId = wheel.ChainId,
+                        wheelId = wheel.WheelId,
+                        multiSpinId = multispinDefinition.Id,
+                    },
+                    reply => HandleMultiRandomSpinWheelReply(wheel, reply)
+                );
+        }
+
+        public void SendDebugGetAllWheelRewardsRequest(SingleWheelOfFortuneModel wheel)
+        {
+            if (!wheel.IsActive)
+                notifyCurrentWheelNoLongerActive.Invoke();
+            else
+                Send<DebugGetAllFortuneWheelRewardsRequest, DebugGetAllFortuneWheelRewardsReply>(
+                    new() { chainId = wheel.ChainId, wheelId = wheel.WheelId },
+                    reply => HandleDebugGetAllWheelRewardsReply(wheel, reply)
+                );
+        }
+
+        void Send<TRequest, TReply>(TRequest request, Action<TReply> handle)
+            where TRequest : ProtoMessage
+            where TReply : ProtoMessage =>
+            SendGeneralRequest(request, blockInput: false, handle, null, SpinFailed.Invoke);
+
+        public void HandleSpinWheelReply(SingleWheelOfFortuneModel initialWheel, SpinWheelReply reply)
+        {
+            if (
+                reply
+                is not {
+                    result: not (SpinWheelReply.Result.NO_WHEEL or SpinWheelReply.Result.WRONG_WHEEL),
+                    spinResult: { } spin
+                }
+            )
+            {
+                notifyCurrentWheelNoLongerActive.Invoke();
+                return;
+            }
+            CurrentFieldRewardsToClaim = [.. Create([spin.reward], [spin.fieldId], initialWheel)];
+            Apply(reply.wheel, initialWheel);
+            initialWheel.UpdateGuaranteedReward(spin);
+            onSpinWheelReply.Invoke(reply, initialWheel);
+        }
+
+        public void HandleMultiRandomSpinWheelReply(SingleWheelOfFortuneModel wofModel, MultiSpinWheelReply reply)
+        {
+            if (reply.result is MultiSpinWheelReply.Result.NO_WHEEL or MultiSpinWheelReply.Result.WRONG_WHEEL)
+            {
+                notifyCurrentWheelNoLongerActive.Invoke();
+                return;
+            }
+            CurrentFieldRewardsToClaim = [.. Create(reply.reward, reply.fieldIds, wofModel)];
+            Apply(reply.wheel, wofModel);
+            wofModel.UpdateGuaranteedReward(reply);
+            onMultiRandomSpinWheelReply.Invoke(reply, wofModel);
+        }
+
+        public void HandleDebugGetAllWheelRewardsReply(
+            SingleWheelOfFortuneModel wofModel,
+            DebugGetAllFortuneWheelRewardsReply reply
+        )
+        {
+            if (
+                reply.result
+                is DebugGetAllFortuneWheelRewardsReply.Result.NO_WHEEL
+                    or DebugGetAllFortuneWheelRewardsReply.Result.WRONG_WHEEL
+            )
+            {
+                notifyCurrentWheelNoLongerActive.Invoke();
+                return;
+            }
+            CurrentFieldRewardsToClaim = [.. Create(reply.reward, reply.fieldIds, wofModel)];
+            if (reply.wheel is { } wheel && wheel.wheelId == wofModel.WheelId)
+                wofModel.Update(wheel);
+            wofModel.UpdateGuaranteedReward(reply);
+            onDebugGetAllWheelRewardsReply.Invoke();
+        }
+
+        /// <summary>Each of several spins knows for itself whether it was the jackpot.</summary>
+        IEnumerable<ClaimableRewardModel> Create(
+            IEnumerable<ClaimableReward?> rewards,
+            IReadOnlyList<string?> fields,
+            SingleWheelOfFortuneModel wheel
+        ) =>
+            rewards
+                .Zip(fields)
+                .Where(each => each.First is not null)
+                .Select(each =>
+                    Game.RewardManager.Create(
+                        each.First!,
+                        new JackpotAdditionalInfo(
+                            wheel.Fields.Find(field => field.Id == each.Second)?.Rarity == WheelFieldType.JACKPOT
+                        )
+                    )
+                );
+
+        static void Apply(FortuneWheel? told, SingleWheelOfFortuneModel wheel)
+        {
+            if (told is not null && told.wheelId == wheel.WheelId)
+                wheel.Update(told);
+            else
+                wheel.MarkAsInactive();
+        }
+
+        public void OpenWheelOfFortuneWindow() => OpenWheelOfFortuneWindow(null, null);
+
+        /// <param name="specificWheelId">The chain whose wheel is shown first; none for any.</param>
+        public void OpenWheelOfFortuneWindow(string? specificWheelId, Action? onNoMatchingId) =>
+            MainThread.Forget(OpenOr(specificWheelId, onNoMatchingId));
+
+        async Task OpenOr(string? specificWheelId, Action? onNoMatchingId)
+        {
+            if (!await Open(specificWheelId) && specificWheelId is not null)
+                onNoMatchingId?.Invoke();
+        }
+
+        async Task<bool> Open(string? chainId)
+        {
+            var wheels = await SendGetWheelsListRequestAsModels();
+            if ((chainId is null ? wheels.FirstOrDefault() : wheels.Find(w => w.ChainId == chainId)) is not { } first)
+                return false;
+            var machine = Game.GameStateMachine;
+            if (machine.HasState<WheelOfFortuneWindowState>())
+            {
+                machine.PopManyStates(state => state is WheelOfFortuneWindowState);
+                (machine.CurrentState as WheelOfFortuneWindowState)?.ForceSelectWheelOfFortune(first);
+            }
+            else
+                machine.ChangeState<WheelOfFortuneWindowState, WheelOfFortuneMainModel>(new(wheels, first));
+            SendWindowOpenRequest(first.WheelId);
+            return true;
+        }
+
+        public void SendWindowOpenRequest(string wheelId) =>
+            SendNotification(new OpenScheduleWindowRequest { wheelId = wheelId });
+
+        public void SendWindowCloseRequest(SingleWheelOfFortuneModel wheel) =>
+            SendNotification(new CloseWheelWindowRequest { chainId = wheel.ChainId });
+
+        public void NotifyWheelSeen(SingleWheelOfFortuneModel wheel)
+        {
+            wheel.NotifySeen();
+            SendNotification(new FortuneWheelSeenRequest { chainId = wheel.ChainId, wheelId = wheel.WheelId });
+        }
+    }
+}

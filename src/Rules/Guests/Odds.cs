@@ -1,0 +1,26 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Rules.Guests;
+
+/// <summary>
+/// How often chance gives what, in the games of the guests. The server draws by these weights and the game shows them to
+/// whoever asks, so that nobody is told other chances than he has.
+/// </summary>
+public static class Odds
+{
+    /// <summary>The weight of a field of a wheel. It may differ until its chain has been spun so many times.</summary>
+    public static int Weight(FieldProto field, int spins) =>
+        field
+            .weightModificators.FindLast(each =>
+                each.spinRange is { } range && spins >= range.min && spins <= range.max
+            )
+            ?.weight
+        ?? field.weight;
+
+    /// <summary>What the weights mean: parts of 1.</summary>
+    public static double[] Shares(params IReadOnlyCollection<int> weights)
+    {
+        double all = Math.Max(1, weights.Sum(weight => (double)Math.Max(0, weight)));
+        return [.. weights.Select(weight => Math.Max(0, weight) / all)];
+    }
+}
