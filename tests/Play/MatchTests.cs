@@ -69,6 +69,21 @@ public sealed class MatchTests : IDisposable
     }
 
     [Fact]
+    public void Who_leaves_a_royale_finds_his_place_after_a_restart()
+    {
+        Begin(DayOfWeek.Monday);
+        played.Until(() => played.Game.BattleRoyaleManager.Availability.IsAvailable);
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToBattleRoyaleWindow());
+        PlayUntil<BattleRoyaleMainscreenWindowState>();
+        played.Restart();
+        angler = new(played);
+        played.UntilOpen<RewardsWindowState>();
+        played.Shoot("royale-left");
+        PlayUntil<MainScreenWindowState>();
+        Assert.Null(played.Game.BattleRoyaleManager.RewardToClaimAfterLogin);
+    }
+
+    [Fact]
     public void A_survival_run_goes_on_after_a_restart()
     {
         Begin(DayOfWeek.Tuesday);

@@ -12,8 +12,6 @@ public sealed class DuelSharedPanel : BaseUpdatableView<MatchOfTwo>
     public const float Width = 1200,
         Height = 116;
 
-    const float FadeSeconds = .2f;
-
     public required CanvasGroup group;
     public required DuelSideElement playerElement;
     public required DuelSideElement opponentElement;
@@ -53,13 +51,26 @@ public sealed class DuelSharedPanel : BaseUpdatableView<MatchOfTwo>
     {
         if (Model is not { Far: not null } match)
             return;
-        // The moment belongs to the fish.
-        var isLifting = Game.Instance.FishingManager.CurrentMinigame is { Status: MinigameStatus.PULL_OUT };
-        group.Alpha = Math.Clamp(group.Alpha + (isLifting ? -1 : 1) * Clock.Delta / FadeSeconds, 0, 1);
+        group.StepAside();
         timer.Show(match.SecondsLeft, match.Paused);
         actionPanel.Show(match);
         playerElement.bubble.Show(match.Talk.SaidBy(match.Near.Profile.Id));
         opponentElement.bubble.Show(match.Talk.SaidBy(match.Far.Profile.Id));
+    }
+}
+
+static class CatchMoment
+{
+    const float FadeSeconds = .2f;
+
+    extension(CanvasGroup panel)
+    {
+        /// <summary>For each frame: the moment in which a fish is lifted belongs to the fish.</summary>
+        public void StepAside()
+        {
+            var isLifting = Game.Instance.FishingManager.CurrentMinigame is { Status: MinigameStatus.PULL_OUT };
+            panel.Alpha = Math.Clamp(panel.Alpha + (isLifting ? -1 : 1) * Clock.Delta / FadeSeconds, 0, 1);
+        }
     }
 }
 

@@ -20,6 +20,7 @@ public sealed class BattleRoyalePlayerListElement : BaseUpdatableView<BattleRoya
 
     public required IReadOnlyList<BattleRoyalePlayerElement> players;
     public required BattleRoyaleDropZoneElement dropZone;
+    public required CanvasGroup group;
 
     readonly Dictionary<int, BattleRoyalePlayerElement> byPlayer = [];
 
@@ -32,7 +33,12 @@ public sealed class BattleRoyalePlayerListElement : BaseUpdatableView<BattleRoya
             var players = new BattleRoyalePlayerElement[Most];
             for (int i = 0; i < Most; i++)
                 players[i] = BattleRoyalePlayerElement.Build(ui, Top(Row - 6));
-            return new() { players = players, dropZone = line };
+            return new()
+            {
+                players = players,
+                dropZone = line,
+                group = ui.Add(new CanvasGroup()),
+            };
         }
     );
 
@@ -75,6 +81,7 @@ public sealed class BattleRoyalePlayerListElement : BaseUpdatableView<BattleRoya
     {
         if (Model is not { CurrentRound: { } round })
             return;
+        group.StepAside();
         bool isClose = !Model.IsTimeOver && round.SecondsLeft <= RoyaleTimerElement.Warning;
         dropZone.Glow(isClose);
         foreach (var player in Model.Players)

@@ -95,9 +95,14 @@ public sealed class MinigameWindow : TkMainUpdatableView<MinigameModel>
         Listen(blende.OnClick, skipOutcomeClicked.Invoke);
     }
 
-    /// <summary>Against others there is more to see, and less room for the bar.</summary>
-    void SetupProgressPanelScale(bool isPvP) =>
+    /// <summary>Against others there is more to see, and less room for the bar and the praise.</summary>
+    void SetupProgressPanelScale(bool isPvP)
+    {
+        const float High = -120,
+            BelowPanels = -215;
         comboElement.Node.Scale = new(isPvP && Screen.Width < 2 * Screen.Height ? .9f : 1);
+        comboGratificationMessage.textContent.Node.AnchoredPosition = new(0, isPvP ? BelowPanels : High);
+    }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
     {

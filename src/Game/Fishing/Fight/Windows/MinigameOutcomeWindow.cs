@@ -216,7 +216,8 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
             stamp.Node.Scale = new(0);
         starMeterLine.Node.Scale = new(0);
 
-        var isGreat = Model.IsGreatCatch;
+        // Against others every second counts.
+        var isGreat = Model is { IsGreatCatch: true, IsPvP: false };
         List<Step> steps =
         [
             Step.Wait(isGreat ? AweTime : 0),
