@@ -1,8 +1,13 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules;
 using Tarnhook.Rules.Content;
+using Tarnhook.Rules.Guests;
 using Tarnhook.Server;
 using Tarnhook.Server.Account;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
+using Tarnhook.Server.Guests;
 using Tarnhook.Server.Tests;
 using Visitor = Tarnhook.Server.State.Player;
 
@@ -35,6 +40,7 @@ static class GuestTable
         Console.WriteLine($"{plays:N0} tokens      average   worst 100   best 100   great things in 100");
         Play("wheel of helpers", plays, player => Spin(player, "wheel.helpers"));
         Play("wheel of tackle", plays, player => Spin(player, "wheel.cards"));
+        Play("bonanza", plays, Round);
     }
 
     static (int Tokens, IEnumerable<ClaimableReward> Won) Spin(Visitor player, string chain)
@@ -42,6 +48,40 @@ static class GuestTable
         var wheel = player.Wheels.Tell(chain)!;
         var spins = player.Wheels.Play(chain, wheel.wheelId)!;
         return (1, spins.SelectMany(spin => spin.Sure.Prepend(spin.Reward)));
+    }
+
+    /// <summary>Takes what is turned, exchanges what is poor, and lands nine of ten.</summary>
+    static (int Tokens, IEnumerable<ClaimableReward> Won) Round(Visitor player)
+    {
+        var dice = player.World.Dice;
+        int id = player.Bonanza.Start("bonanza").roundId;
+        int tokens = BonanzaRules.Price;
+        while (player.Bonanza.Round!.Next is { } card)
+        {
+            var turned = player.Bonanza.Turn(id);
+            if (turned.isEnabled && player.Bonanza.UsualPoints(turned.oldFishId!) < player.Bonanza.Round.Steps[0] / 2)
+            {
+                tokens++;
+                turned = player.Bonanza.Exchange(id);
+            }
+            string Best(string? one, string? other) =>
+                string.IsNullOrEmpty(other) || player.Bonanza.UsualPoints(one!) > player.Bonanza.UsualPoints(other)
+                    ? one!
+                    : other;
+            var fish = Best(turned.oldFishId, turned.newFishId);
+            player.Bonanza.Choose(id, fish);
+            var content = player.World.Content;
+            var bite = Bite.Of(player, content.Fish[fish], content.LureOf(content.Fish[fish]));
+            float combo = dice.Between(.1f, .9f);
+            player.Bonanza.Hear(
+                new(dice.Chance(.9) ? DeedKind.FishCaught : DeedKind.FishLost, fish)
+                {
+                    In = Bonanza.Name,
+                    Points = CatchScore.Of(content, bite.Fish, bite.Share, combo).Total,
+                }
+            );
+        }
+        return (tokens, player.Bonanza.Claim(id) is { } won ? [won] : []);
     }
 
     /// <param name="go">Plays once.</param>
@@ -52,7 +92,7 @@ static class GuestTable
         using (var world = new World(content, folder, new HandClock(), new SeededDice(11), _ => { }, []))
         {
             var player = world.PlayerOf("anna");
-            player.Profile.Level = Level;
+            player.Part<Maker>().Become(Level);
             foreach (var guest in (string[])["wheel", "slots", "bonanza", "bingo"])
                 player.Welcome.Call(guest);
             player.Commit();
@@ -62,8 +102,12 @@ static class GuestTable
             {
                 player.Wallet.Add(Wallet.Tokens, 10);
                 var (tokens, won) = go(player);
-                double worth = won.Sum(WorthOf);
+                var rewards = won.ToList();
+                double worth = rewards.Sum(WorthOf);
                 perToken.AddRange(Enumerable.Repeat(worth / tokens, tokens));
+                // Nobody wins a look twice.
+                foreach (var look in rewards.SelectMany(each => each.mainPart!.vanityItems))
+                    player.Looks.Add(look.type, look.id!);
                 player.RewardBook.Pending.Clear();
             }
             double hundred = perToken.Take(100).Sum(),

@@ -17,7 +17,9 @@ public sealed class GuestVisit(string id, string titleKey, string aboutKey, stri
     public override string Description => Phrasel.GetPhrasel(aboutKey);
     public override AssetBundleEntryModel? Icon { get; } =
         AssetBundleEntryModel.Create(new AssetBundle { bundleName = "icons", assetName = icon });
-    public override int ShowPriority => 0;
+
+    /// <summary>Behind what has goals.</summary>
+    public override int ShowPriority => -1;
     public override bool PointsChanged => false;
     public override bool ShowOnMainscreenEventsPanel => false;
 

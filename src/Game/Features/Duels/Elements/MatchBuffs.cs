@@ -4,12 +4,13 @@ using Tarnhook.Player;
 namespace Tarnhook.Features.Duels;
 
 /// <summary>The helpers that may be taken along into a match: a click takes one, or leaves it.</summary>
-public sealed class MatchBuffsController
+/// <param name="isOffered">Without it, those that are allowed against others.</param>
+public sealed class MatchBuffsController(Func<BuffModel, bool>? isOffered = null)
     : BaseController<BuffsPanelView, BackpackModel, BuffsPanelViewModel, DuelsContext>
 {
     protected override BuffsPanelViewModel CreateViewModel() => new() { Buffs = Buffs };
 
-    IReadOnlyList<BuffModel> Buffs => [.. Model.Buffs.Where(buff => buff.ContentItem.AvailableInDuel)];
+    IReadOnlyList<BuffModel> Buffs => [.. Model.Buffs.Where(isOffered ?? (buff => buff.ContentItem.AvailableInDuel))];
 
     protected override void SetupObserver()
     {

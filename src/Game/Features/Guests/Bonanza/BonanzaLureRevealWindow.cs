@@ -1,0 +1,210 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Guests;
+
+/// <summary>
+/// A card turns over. The player takes its fish, or pays for another one to choose from; whoever leaves finds the same
+/// card when he comes back.
+/// </summary>
+public sealed class BonanzaLureRevealWindowState
+    : BaseWindowState<
+        BonanzaLureRevealWindowState,
+        BonanzaLureRevealController,
+        BonanzaLureRevealWindow,
+        BonanzaRoundModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="BonanzaLureRevealWindowState"/>
+public sealed class BonanzaLureRevealController
+    : BaseController<BonanzaLureRevealWindow, BonanzaRoundModel, TarnhookContext>
+{
+    bool isBusy;
+
+    BonanzaManager Bonanza => Context.Game.BonanzaManager;
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.FishChosen, id => MainThread.Forget(Choose(id)));
+        Dispatcher.RegisterEvent(View.redrawButton.button.OnClick, OnRoundRedrawFishRequest);
+    }
+
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        View.Reveal(Context.Game.PlayerManager.Player);
+    }
+
+    void OnRoundRedrawFishRequest()
+    {
+        if (!isBusy && Model.RedrawModel is { RedrawInteractable: true, RedrawPrice: { } price })
+            Context.Game.ShopManager.CheckResources(price, _ => MainThread.Forget(Redraw()), ShopEnterModel.FromHC());
+    }
+
+    async Task Redraw()
+    {
+        isBusy = true;
+        try
+        {
+            await Bonanza.OnRoundRedrawFishRequest();
+            View.ShowNew(Context.Game.PlayerManager.Player);
+        }
+        finally
+        {
+            isBusy = false;
+        }
+    }
+
+    async Task Choose(string fishId)
+    {
+        if (isBusy)
+            return;
+        isBusy = true;
+        try
+        {
+            await Bonanza.OnRoundRedrawFishChosen(fishId);
+            Context.ChangeState<BonanzaMainscreenWindowState, BonanzaRoundModel>(Model, ChangeStateFlag.Replace);
+        }
+        finally
+        {
+            isBusy = false;
+        }
+    }
+}
+
+/// <inheritdoc cref="BonanzaLureRevealWindowState"/>
+public sealed class BonanzaLureRevealWindow : BaseView<BonanzaRoundModel>
+{
+    const float Apart = 250;
+
+    public required BonanzaCardElement oldFishElement;
+    public required BonanzaCardElement newFishElement;
+
+    /// <summary>A card with its button.</summary>
+    public required Node oldSide;
+    public required Node newSide;
+    public required TkButton leftFishChoseButton;
+    public required TkButton rightFishChoseButton;
+    public required PriceButtonElement redrawButton;
+    public required Label redrawsLeftText;
+    public required Label pointsToNextThreshold;
+    public required CanvasGroup below;
+
+    public OrderedDelegate<string> FishChosen { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(leftFishChoseButton.OnClick, () => FishChosen.Invoke(Model.RedrawModel!.OldFishId));
+        Listen(rightFishChoseButton.OnClick, () => FishChosen.Invoke(Model.RedrawModel!.NewFishId));
+    }
+
+    public void Reveal(Player.PlayerModel player)
+    {
+        int missing = Model.GetPointsToNextTreshold();
+        pointsToNextThreshold.Text =
+            missing > 0 ? Phrasel.GetPhrasel("bonanza_treshold_points_needed", $"{missing:N0}") : "";
+        bool isExchanged = Model.RedrawModel is { NewFishId.Length: > 0 };
+        Place(isExchanged, 0);
+        Show(oldFishElement, Model.RedrawModel!.OldFishId, player);
+        if (isExchanged)
+            Show(newFishElement, Model.RedrawModel.NewFishId, player);
+        MainThread.Forget(Turn(oldFishElement, .35f));
+    }
+
+    public void ShowNew(Player.PlayerModel player)
+    {
+        Place(true, .25f);
+        Show(newFishElement, Model.RedrawModel!.NewFishId, player);
+        MainThread.Forget(Turn(newFishElement, .3f));
+    }
+
+    async Task Turn(BonanzaCardElement card, float after)
+    {
+        below.Interactable = false;
+        below.Alpha = 0;
+        await card.Turn(after);
+        if (IsDestroyed)
+            return;
+        below.Interactable = true;
+        Sequence.Run(this, Step.Fade(below, 1, .2f));
+        ShowOffer();
+    }
+
+    void Place(bool hasTwo, float time)
+    {
+        newSide.Active = hasTwo;
+        Sequence.Run(this, Step.Anchored(oldSide, new(hasTwo ? -Apart : 0, 40), time));
+    }
+
+    static void Show(BonanzaCardElement card, string fishId, Player.PlayerModel player)
+    {
+        card.ShowsHidden = true;
+        card.ForceSetup(new(fishId, player.Backpack));
+        card.SetRecordPoints(player.Profile.GetFishRecord(fishId)?.Points ?? 0);
+    }
+
+    void ShowOffer()
+    {
+        if (Model.RedrawModel is not { } offer)
+            return;
+        redrawButton.Node.Active = offer.RedrawPrice is not null;
+        redrawButton.button.Interactable = offer.RedrawInteractable;
+        if (offer.RedrawPrice is { } price)
+            redrawButton.Setup(PriceButtonModel.GetPriceButton(price, null));
+        redrawsLeftText.Text = offer.RedrawsLeftVisible
+            ? Phrasel.GetPhrasel("bonanza_redraws_left", offer.RedrawsLeft)
+            : "";
+    }
+
+    [Window(typeof(BonanzaLureRevealWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<BonanzaLureRevealWindow> Window = new(
+        "guests/bonanza-reveal",
+        ui =>
+        {
+            ui.Box(Fill, Skin.Shade);
+            var stage = ui.Stage();
+            var shine = stage.Picture(Centre(1300, 1300).Up(60), "ui/shine");
+            shine.Tint = Colour.Hex("#C9A0FF") with { A = .55f };
+            var right = stage.Child(Centre(340, 640).Along(Apart).Up(40), "New");
+            var left = stage.Child(Centre(340, 640).Up(40), "Old");
+            BonanzaCardElement Card(Node side)
+            {
+                var card = side.Child(Centre(CardParts.Width, CardParts.Height).Up(40), "Card");
+                card.Scale = new(1.22f, 1.22f, 1);
+                return card.Put(BonanzaCardElement.Card, Fill);
+            }
+            var below = stage.Group(Bottom(150));
+            return new()
+            {
+                oldSide = left,
+                newSide = right,
+                oldFishElement = Card(left),
+                newFishElement = Card(right),
+                leftFishChoseButton = left.Button(Bottom(88), Skin.Red, "bonanza.fish", "cast").AsMain(),
+                rightFishChoseButton = right.Button(Bottom(88), Skin.Red, "bonanza.fish", "cast"),
+                redrawButton = WheelOfFortuneLayout.Play(
+                    below,
+                    Centre(500, 88).Up(20),
+                    Skin.Blue,
+                    "bonanza.exchange",
+                    38
+                ),
+                redrawsLeftText = below.Text(Bottom(36).Up(8), Skin.Text.Label),
+                pointsToNextThreshold = stage.Text(Top(70).Up(-70), Skin.Text.Heading.Edged()),
+                below = below,
+            };
+        }
+    )
+    {
+        Open = GuestVisit.Example(
+            game => game.BonanzaManager.Visit,
+            game => MainThread.Forget(BonanzaExamples.Reveal(game))
+        ),
+    };
+}

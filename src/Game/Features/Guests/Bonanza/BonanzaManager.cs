@@ -1,0 +1,197 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Guests;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Gear;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Guests;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public BonanzaManager BonanzaManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Guests
+{
+    /// <summary>Begins rounds of bonanza and tells the server what the player does in them; what comes of it the server decides.</summary>
+    public sealed class BonanzaManager : AbstractRequestGameManager
+    {
+        const string Tokens = "default";
+
+        /// <summary>With what the player fished before the round took him to other waters.</summary>
+        LureModel? usualLure;
+
+        public BonanzaEventAvailabilityModel EventAvailabilityModel { get; private set; } = new();
+
+        /// <summary>The round that is open; none before the first and after the reward.</summary>
+        public BonanzaRoundModel? CurrentRound { get; private set; }
+        public GuestVisit Visit { get; }
+
+        public BonanzaManager() =>
+            Visit = new("bonanza", "bonanza.title", "bonanza.about", "bonanza", () => OnBonanzaClicked());
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            EventAvailabilityModel = new();
+            if (Game is null)
+                return;
+            EventAvailabilityModel.OnEndTimeReached.Add(() =>
+                SendNotification(new BonanzaEventRefreshAvailabilityNotification())
+            );
+            Register<BonanzaEventAvailabilityNotification>(OnAvailability);
+            Register<BonanzaRoundNotification>(message => Take(message.round!));
+            Game.EventManager.AddSource(Visit.AsSource(() => Task.CompletedTask));
+            Game.ShortcutManager.AddOpener(ShortcutType.BONANZA, _ => Open());
+        }
+
+        void OnAvailability(BonanzaEventAvailabilityNotification message)
+        {
+            var availability = message.availability!;
+            EventAvailabilityModel.Update(availability);
+            Visit.Stays(availability.status == BonanzaEventAvailability.Status.AVAILABLE ? availability.timeToEnd : 0);
+            // What was open has ended with the visit; its reward comes by itself.
+            if (!Visit.IsOn)
+                CurrentRound = null;
+        }
+
+        /// <summary>Also one that was left open before a restart.</summary>
+        BonanzaRoundModel Take(BonanzaRound record)
+        {
+            if (CurrentRound is { } known && known.RoundId == record.roundId)
+                known.Update(record);
+            else
+                CurrentRound = new(
+                    record,
+                    EventAvailabilityModel.EventId ?? "bonanza",
+                    Game.PlayerManager.Player.Backpack
+                );
+            return CurrentRound;
+        }
+
+        public void OnBonanzaClicked() => MainThread.Forget(Open());
+
+        async Task<bool> Open()
+        {
+            if (CurrentRound is null && !EventAvailabilityModel.EventPlayable)
+                return false;
+            if (CurrentRound is null && !await WantsToPay())
+                return true;
+            var round = await Start();
+            usualLure = Game.PlayerManager.Player.Equipment.LureModel;
+            Game.GameStateMachine.ChangeState<BonanzaRoundWindowState, BonanzaRoundModel>(round);
+            return true;
+        }
+
+        /// <summary>The round that is open, or a new one, which is paid for.</summary>
+        internal async Task<BonanzaRoundModel> Start() =>
+            Take(
+                (
+                    await SendRequest<BonanzaRoundStartReply>(
+                        new BonanzaRoundStartRequest { eventId = EventAvailabilityModel.EventId }
+                    )
+                ).round!
+            );
+
+        /// <summary>A round costs tokens; whoever has too few hears where they come from.</summary>
+        async Task<bool> WantsToPay()
+        {
+            var answer = await Game
+                .GameStateMachine.ChangeState<ConfirmBuyPopupState, ConfirmBuyPopupModel>(
+                    new(
+                        new PriceModel(BonanzaRules.Price, Tokens),
+                        Phrasel.GetPhrasel("bonanza.title"),
+                        Phrasel.GetPhrasel("bonanza.rules")
+                    )
+                )
+                .WaitForResult<ConfirmBuyPopupResult>();
+            return answer == ConfirmBuyPopupResult.Buy;
+        }
+
+        /// <summary>Turns the next card.</summary>
+        public async Task OnRoundDrawFishStart()
+        {
+            var round = CurrentRound!;
+            var reply = await SendRequest<BonanzaRoundDrawFishReply>(
+                new BonanzaRoundDrawFishRequest { roundId = round.RoundId }
+            );
+            round.CreateRedrawState(reply.redrawState!);
+        }
+
+        public async Task OnRoundRedrawFishRequest()
+        {
+            var round = CurrentRound!;
+            var reply = await SendRequest<BonanzaRoundRedrawFishReply>(
+                new BonanzaRoundRedrawFishRequest { roundId = round.RoundId }
+            );
+            round.UpdateRedrawState(reply.redrawState!);
+        }
+
+        /// <summary>Goes to the water of this fish, with its lure; the next cast brings it.</summary>
+        public async Task OnRoundRedrawFishChosen(string fishId)
+        {
+            var round = CurrentRound!;
+            if (Game.PlayerManager.Player.Backpack.TryGetLure(LiveContent.GetFish(fishId)?.Lure?.Id) is { } lure)
+                await GoTo(lure);
+            SendNotification(
+                new BonanzaRoundRedrawFishChosenNotification { roundId = round.RoundId, chosenFishId = fishId }
+            );
+            await SendRequest<BonanzaFishingStartReply>(new BonanzaFishingStartRequest { roundId = round.RoundId });
+            round.GetCurrentBonanzaRoundFish()?.Choose(fishId);
+            round.DisposeRedrawState();
+        }
+
+        /// <summary>Fishing must not begin while the water still changes.</summary>
+        Task GoTo(LureModel lure)
+        {
+            var arrived = new TaskCompletionSource();
+            Game.LureManager.EquipLureAndChangeFishery(
+                lure,
+                () => arrived.TrySetResult(),
+                () => arrived.TrySetResult()
+            );
+            return arrived.Task;
+        }
+
+        /// <summary>Back to where the player came from.</summary>
+        public void GoBack()
+        {
+            if (usualLure is { } usual && usual != Game.PlayerManager.Player.Equipment.LureModel)
+                MainThread.Forget(GoTo(usual));
+            usualLure = null;
+        }
+
+        /// <summary>Gives the round up; what was reached comes on the main screen.</summary>
+        public async Task OnCloseButtonClick()
+        {
+            if (CurrentRound is not { } round)
+                return;
+            await SendRequest<BonanzaRoundGiveUpReply>(new BonanzaRoundGiveUpRequest { roundId = round.RoundId });
+            CurrentRound = null;
+        }
+
+        public async Task<ClaimableRewardModel?> OnClaimRewardsButtonClick()
+        {
+            var reply = await SendRequest<BonanzaRoundClaimRewardsReply>(
+                new BonanzaRoundClaimRewardsRequest { roundId = CurrentRound!.RoundId }
+            );
+            CurrentRound = null;
+            return ClaimableRewardModel.Create(reply.rewards);
+        }
+
+        /// <summary>Lets the chosen fish go: its card counts for nothing.</summary>
+        public async Task OnBonanzaFishingForceEnd()
+        {
+            if (CurrentRound is { } round)
+                await SendRequest<BonanzaFishingForceEndReply>(
+                    new BonanzaFishingForceEndRequest { roundId = round.RoundId }
+                );
+        }
+    }
+}

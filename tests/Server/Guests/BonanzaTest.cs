@@ -1,0 +1,88 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests.Guests;
+
+public sealed class BonanzaTest : Visitor
+{
+    static BonanzaRound Start(BareClient client) =>
+        client.Ask<BonanzaRoundStartReply>(new BonanzaRoundStartRequest { eventId = "bonanza" }).round!;
+
+    static BonanzaRoundFishRedrawState Turn(BareClient client, int round) =>
+        client.Ask<BonanzaRoundDrawFishReply>(new BonanzaRoundDrawFishRequest { roundId = round }).redrawState!;
+
+    /// <summary>Goes to its water with its lure, as the client does.</summary>
+    static string? Cast(BareClient client, int round, string fish)
+    {
+        var lure = PlayedServer.Content.LureOf(PlayedServer.Content.Fish[fish]);
+        client.Send(new ChangeFisheryRequest { fisheryId = lure.fisheryId });
+        client.Send(new EquipLureRequest { lureId = lure.id });
+        client.Send(new BonanzaRoundRedrawFishChosenNotification { roundId = round, chosenFishId = fish });
+        client.Ask<BonanzaFishingStartReply>(new BonanzaFishingStartRequest { roundId = round });
+        return client.Ask<StartFishingReply>(new StartFishingRequest()).mainFish!.id;
+    }
+
+    BonanzaRound Finish(BareClient client, bool isCaught)
+    {
+        played.Clock.Advance(60);
+        client.Heard.Clear();
+        client.Send(
+            isCaught
+                ? FirstHourTest.Success(0.5f)
+                : new FinishFishingRequest { result = FinishFishingRequest.FishingResult.FAILURE_LINE_TENSION_TOO_HIGH }
+        );
+        return client.Heard.OfType<BonanzaRoundNotification>().Last().round!;
+    }
+
+    [Fact]
+    public void The_chosen_fish_bites_once_and_its_points_climb_the_ladder()
+    {
+        using var client = Enter("bonanza");
+        var round = Start(client);
+        Assert.Equal(97, Tokens(client));
+        Assert.Equal(round.roundId, Start(client).roundId);
+        Assert.Equal(97, Tokens(client));
+        int sum = 0;
+        for (int card = 0; card < 5; card++)
+        {
+            var turned = Turn(client, round.roundId);
+            Assert.Equal(turned.oldFishId, Turn(client, round.roundId).oldFishId);
+            Assert.Equal(turned.oldFishId, Cast(client, round.roundId, turned.oldFishId!));
+            round = Finish(client, isCaught: true);
+            Assert.Equal(BonanzaRoundFishStatus.USED, round.fishes[card].status);
+            Assert.True(round.fishingScoreSum > sum);
+            sum = round.fishingScoreSum;
+        }
+        Assert.True(round.isEnded);
+        var claimed = client.Ask<BonanzaRoundClaimRewardsReply>(
+            new BonanzaRoundClaimRewardsRequest { roundId = round.roundId }
+        );
+        Assert.Equal(sum >= round.thresholds[0].minFishingScore, claimed.rewards != null);
+        Assert.NotEqual(round.roundId, Start(client).roundId);
+    }
+
+    [Fact]
+    public void A_fish_that_got_away_is_there_once_more_and_a_restart_changes_nothing()
+    {
+        int id;
+        string fish;
+        using (var client = Enter("bonanza"))
+        {
+            id = Start(client).roundId;
+            Turn(client, id);
+            fish = client
+                .Ask<BonanzaRoundRedrawFishReply>(new BonanzaRoundRedrawFishRequest { roundId = id })
+                .redrawState!.newFishId!;
+            Assert.Equal(96, Tokens(client));
+            Assert.Equal(fish, Cast(client, id, fish));
+            Assert.Equal(BonanzaRoundFishStatus.HIDDEN, Finish(client, isCaught: false).fishes[0].status);
+        }
+        played.Restart();
+        using var again = LogIn();
+        Assert.Equal(id, again.Heard.OfType<BonanzaRoundNotification>().Last().round!.roundId);
+        var open = Turn(again, id);
+        Assert.Equal((fish, false), (open.oldFishId, open.isVisible));
+        Assert.Equal(fish, Cast(again, id, fish));
+        var round = Finish(again, isCaught: false);
+        Assert.Equal((BonanzaRoundFishStatus.USED, 0), (round.fishes[0].status, round.fishes[0].fishingScore));
+    }
+}
