@@ -51,13 +51,15 @@ public sealed class Wallet : PlayerPart
 
     /// <summary>Takes one of the ways to pay that a price offers.</summary>
     /// <exception cref="RefusedException">The price has no such way, or there is too little.</exception>
-    public void Pay(PriceModelProto? price, string? priceId, int times = 1)
+    public void Pay(PriceModelProto? price, string? priceId, int times = 1) => Pay(price?.prices, priceId, times);
+
+    /// <inheritdoc cref="Pay(PriceModelProto?, string?, int)"/>
+    public void Pay(List<SinglePriceModelProto>? prices, string? priceId, int times = 1)
     {
         // What has no price is free.
-        if (price is not { prices.Count: > 0 })
+        if (prices is not { Count: > 0 })
             return;
-        var way =
-            price.prices.Find(each => each.id == priceId) ?? throw new RefusedException($"no price \"{priceId}\"");
+        var way = prices.Find(each => each.id == priceId) ?? throw new RefusedException($"no price \"{priceId}\"");
         Take(way.resource!, (long)way.price * times);
     }
 

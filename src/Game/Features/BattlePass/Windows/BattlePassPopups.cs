@@ -1,0 +1,363 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.BattlePass;
+
+/// <summary>All that the gold pass brings, and its price.</summary>
+public sealed class BattlePassBuyPremiumWindowState
+    : BaseWindowState<
+        BattlePassBuyPremiumWindowState,
+        BattlePassBuyPremiumWindowController,
+        BattlePassBuyPremiumWindowView,
+        BattlePassModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="BattlePassBuyPremiumWindowState"/>
+public sealed class BattlePassBuyPremiumWindowController
+    : BaseMainController<BattlePassBuyPremiumWindowView, BattlePassModel, TarnhookContext>
+{
+    readonly PriceController priceController = new();
+
+    /// <summary>The server tells of the purchase more than once.</summary>
+    bool isClosing;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        if (Model.GetPriceModel() is { } price)
+            SetupChild(priceController, View.priceView, price);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.buyButton.OnClick,
+            () => Context.Game.BattlePassManager.BuyGoldPass(Model, PurchaseSourceType.BATTLE_PASS)
+        );
+        Dispatcher.RegisterEvent(
+            View.RewardClicked,
+            reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
+        );
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, CloseWhenBought);
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        if (Model.AutoShowGoldPassWindow)
+            Context.Game.BattlePassManager.NotifyGoldPassWindowShown(Model);
+        CloseWhenBought();
+    }
+
+    void CloseWhenBought()
+    {
+        if (!Model.IsPremiumUnlocked || isClosing || Status != Status.Active)
+            return;
+        isClosing = true;
+        Context.GoBackToPreviousState();
+    }
+}
+
+/// <inheritdoc cref="BattlePassBuyPremiumWindowState"/>
+public sealed class BattlePassBuyPremiumWindowView : TkMainView<BattlePassModel>
+{
+    public required Label titleText;
+    public required Label descriptionText;
+    public required Label infoText;
+    public required ViewContainer rewardsContainer;
+    public required TkButton buyButton;
+    public required PriceView priceView;
+
+    public OrderedDelegate<RewardData> RewardClicked { get; } = new();
+
+    protected override void OnModelChanged(BattlePassModel? oldModel, BattlePassModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var pass = newModel.Content;
+        titleText.Text = Phrasel.GetPhrasel(pass.GoldPassTitlePhrasel);
+        descriptionText.Text = Phrasel.GetPhrasel(pass.GoldPassDescriptionPhrasel);
+        infoText.Text = Phrasel.GetPhrasel(pass.GoldPassAdditionalTitlePhrasel);
+        rewardsContainer.Setup(
+            new TkUniformListAdapter<IPackElementModel>(
+                RewardElements.Element,
+                pass.CombinedPremiumRewards.PackElementModels.Select(each =>
+                    ModelHandlers.PackModelHandlerInstance.Convert(each)
+                )
+            ).WithAction(
+                element => ((BaseRewardElement)element).RewardClicked.Add(RewardClicked.Invoke),
+                element => ((BaseRewardElement)element).RewardClicked.Remove(RewardClicked.Invoke)
+            )
+        );
+    }
+
+    [Window(typeof(BattlePassBuyPremiumWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<BattlePassBuyPremiumWindowView> Window = new(
+        "battle-pass/buy-gold",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(1260, 880), "pass.gold");
+            var ticket = popup.Picture(Spot(0, 1, 150, 150).Inset(50, 90, 0, 0), "rewards/gold-pass");
+            ticket.Node.Euler = new(0, 0, 8);
+            var buy = popup.Button(Bottom(100).Wide(420).Up(36), Skin.Green);
+            return new()
+            {
+                closeButton = popup.Close,
+                titleText = popup.Title,
+                descriptionText = popup.Text(Top(90).Inset(230, 90, 70, 0), Skin.Text.Body.ToLeft with { Wrap = true }),
+                infoText = popup.Text(Top(44).Inset(230, 190, 70, 0), Skin.Text.Value.ToLeft.In(Skin.Sun)),
+                rewardsContainer = popup.List(Fill.Inset(56, 262, 40, 156), Flow.Grid(192, 216)),
+                buyButton = buy,
+                priceView = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 6)),
+            };
+        }
+    )
+    {
+        Open = Examples.In(game => game.BattlePassManager.ShowBuyGoldPassPopup("season")),
+    };
+}
+
+/// <summary>So much energy at once, for pearls.</summary>
+public sealed class BattlePassBuyEnergyWindowState
+    : BaseWindowState<
+        BattlePassBuyEnergyWindowState,
+        BattlePassBuyEnergyWindowController,
+        BattlePassBuyEnergyWindowView,
+        BattlePassModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="BattlePassBuyEnergyWindowState"/>
+public sealed class BattlePassBuyEnergyWindowController
+    : BaseMainController<BattlePassBuyEnergyWindowView, BattlePassModel, TarnhookContext>
+{
+    readonly PriceController priceController = new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        if (Model.BuyEnergyPrice?.DefaultPrice is { } price)
+            SetupChild(priceController, View.priceView, new PriceModel(price));
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.buyButton.OnClick,
+            () => Context.Game.BattlePassManager.BuyEnergy(Model.Id, Context.GoBackToPreviousState)
+        );
+    }
+}
+
+/// <inheritdoc cref="BattlePassBuyEnergyWindowState"/>
+public sealed class BattlePassBuyEnergyWindowView : TkMainView<BattlePassModel>
+{
+    public required Label energyAmountText;
+    public required LoadableImage energyIconImage;
+    public required TkButton buyButton;
+    public required PriceView priceView;
+
+    protected override void OnModelChanged(BattlePassModel? oldModel, BattlePassModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        energyAmountText.Text = $"+{newModel.Content.EnergyAmountToBuy}";
+        energyIconImage.Setup(newModel.Content.EnergyIcon.ToDefaultEntry());
+    }
+
+    [Window(typeof(BattlePassBuyEnergyWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<BattlePassBuyEnergyWindowView> Window = new(
+        "battle-pass/buy-energy",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(720, 560), "pass.energy");
+            popup.Phrase(Top(80).Inset(60, 86, 60, 0), Skin.Text.Body with { Wrap = true }, "pass.energy.text");
+            var buy = popup.Button(Bottom(100).Wide(360).Up(40), Skin.Green);
+            return new()
+            {
+                closeButton = popup.Close,
+                energyIconImage = popup.Image(Spot(.5f, .5f, 150, 150).Along(-90).Up(-4)),
+                energyAmountText = popup.Text(
+                    Spot(.5f, .5f, 220, 110).Along(100).Up(-4),
+                    Skin.Text.Title.Sized(84).ToLeft.Edged()
+                ),
+                buyButton = buy,
+                priceView = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 6)),
+            };
+        }
+    )
+    {
+        Open = Examples.Window<BattlePassBuyEnergyWindowState, BattlePassModel>(game =>
+            game.BattlePassManager.BattlePassModels[0]
+        ),
+    };
+}
+
+/// <summary>How a pass works.</summary>
+public sealed class BattlePassInfoWindowState
+    : BaseWindowState<
+        BattlePassInfoWindowState,
+        BattlePassInfoWindowController,
+        BattlePassInfoWindowView,
+        BattlePassModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="BattlePassInfoWindowState"/>
+public sealed class BattlePassInfoWindowController
+    : BaseMainController<BattlePassInfoWindowView, BattlePassModel, TarnhookContext>
+{
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.okButton.OnClick, Context.GoBackToPreviousState);
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        if (Model.AutoShowInfoWindow)
+            Context.Game.BattlePassManager.NotifyInfoWindowShown(Model);
+    }
+}
+
+/// <inheritdoc cref="BattlePassInfoWindowState"/>
+public sealed class BattlePassInfoWindowView : TkMainView<BattlePassModel>
+{
+    public required LoadableImage firstIcon;
+    public required IReadOnlyList<Label> lines;
+    public required TkButton okButton;
+
+    protected override void OnModelChanged(BattlePassModel? oldModel, BattlePassModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var pass = newModel.Content;
+        firstIcon.Setup(pass.EnergyIcon.ToDefaultEntry());
+        string[] keys = pass.IsFishingPass
+            ?
+            [
+                pass.FishingPassInfoFirstMessagePhrasel,
+                pass.FishingPassInfoSecondMessagePhrasel,
+                pass.FishingPassInfoThirdMessagePhrasel,
+            ]
+            : ["pass.info.first", "pass.info.second", "pass.info.third"];
+        foreach (var (i, line) in lines.Index())
+            line.Text = Phrasel.GetPhrasel(keys[i]);
+    }
+
+    [Window(typeof(BattlePassInfoWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<BattlePassInfoWindowView> Window = new(
+        "battle-pass/info",
+        ui =>
+        {
+            const float Row = 150;
+            var popup = ui.PopupWindow(Centre(980, 720), "pass.info");
+            popup.Picture(Spot(0, 1, 104, 104).Inset(60, 112 + Row, 0, 0), "packs/pack.big");
+            popup.Picture(Spot(0, 1, 104, 104).Inset(60, 112 + 2 * Row, 0, 0), "rewards/gold-pass");
+            return new()
+            {
+                closeButton = popup.Close,
+                firstIcon = popup.Image(Spot(0, 1, 104, 104).Inset(60, 112, 0, 0)),
+                lines =
+                [
+                    .. Enumerable
+                        .Range(0, 3)
+                        .Select(i =>
+                            popup.Text(
+                                Top(120).Inset(200, 104 + i * Row, 60, 0),
+                                Skin.Text.Body.ToLeft with
+                                {
+                                    Wrap = true,
+                                }
+                            )
+                        ),
+                ],
+                okButton = popup.Button(Bottom(92).Wide(300).Up(36), Skin.Green, "ok").AsMain(),
+            };
+        }
+    )
+    {
+        Open = Examples.Window<BattlePassInfoWindowState, BattlePassModel>(game =>
+            game.BattlePassManager.BattlePassModels[0]
+        ),
+    };
+}
+
+/// <summary>Thanks for buying the gold pass.</summary>
+public sealed class BattlePassPremiumBoughtWindowState
+    : BaseWindowState<
+        BattlePassPremiumBoughtWindowState,
+        BattlePassPremiumBoughtWindowController,
+        BattlePassPremiumBoughtWindowView,
+        BattlePassModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="BattlePassPremiumBoughtWindowState"/>
+public sealed class BattlePassPremiumBoughtWindowController
+    : BaseMainController<BattlePassPremiumBoughtWindowView, BattlePassModel, TarnhookContext>
+{
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.okButton.OnClick, Context.GoBackToPreviousState);
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        if (Model.AutoShowPremiumBoughtWindow)
+            Context.Game.BattlePassManager.NotifyPremiumBoughtWindowShown(Model);
+    }
+}
+
+/// <inheritdoc cref="BattlePassPremiumBoughtWindowState"/>
+public sealed class BattlePassPremiumBoughtWindowView : TkMainView<BattlePassModel>
+{
+    public required Label descriptionText;
+    public required Label infoText;
+    public required LoadableImage goldPassImage;
+    public required TkButton okButton;
+
+    protected override void OnModelChanged(BattlePassModel? oldModel, BattlePassModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var texts = newModel.Content.BattlePassPremiumBoughtWindow;
+        descriptionText.Text = Phrasel.GetPhrasel(texts.SubTitleId);
+        infoText.Text = Phrasel.GetPhrasel(texts.DescriptionId);
+        goldPassImage.Setup(newModel.Content.GoldPassIcon.ToDefaultEntry());
+    }
+
+    [Window(typeof(BattlePassPremiumBoughtWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<BattlePassPremiumBoughtWindowView> Window = new(
+        "battle-pass/gold-bought",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(860, 700), "pass.gold");
+            var ticket = popup.Image(Spot(.5f, 1, 240, 240).Up(-100));
+            return new()
+            {
+                closeButton = popup.Close,
+                goldPassImage = ticket,
+                descriptionText = popup.Text(Top(90).Inset(60, 354, 60, 0), Skin.Text.Body with { Wrap = true }),
+                infoText = popup.Text(Top(90).Inset(60, 448, 60, 0), Skin.Text.Label with { Wrap = true }),
+                okButton = popup.Button(Bottom(92).Wide(300).Up(36), Skin.Green, "ok").AsMain(),
+            };
+        }
+    )
+    {
+        Open = Examples.Window<BattlePassPremiumBoughtWindowState, BattlePassModel>(game =>
+            game.BattlePassManager.BattlePassModels[0]
+        ),
+    };
+}

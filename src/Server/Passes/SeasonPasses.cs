@@ -1,0 +1,329 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Passes;
+using Tarnhook.Rules.Time;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
+using Tarnhook.Server.State;
+using static Tarnhook.Protocol.PackElementTypeEnumProto;
+
+namespace Tarnhook.Server.Passes
+{
+    /// <summary>One pass, as far as the player has come.</summary>
+    public sealed class PassTrack
+    {
+        public int Energy { get; set; }
+
+        /// <summary>What the prizes behind the last step have taken.</summary>
+        public int Spent { get; set; }
+        public List<string> Claimed { get; set; } = [];
+        public bool IsGold { get; set; }
+
+        /// <summary>Of missions for the gold pass: it comes with the pass.</summary>
+        public int Owed { get; set; }
+
+        /// <summary>The player has bought the gold pass, and nobody has thanked him yet.</summary>
+        public bool IsThanksDue { get; set; }
+
+        /// <summary>Stars that have been counted since there was room last.</summary>
+        public int Filled { get; set; }
+        public DateTimeOffset EmptyAt { get; set; }
+    }
+
+    /// <summary>
+    /// The passes of a season: energy from missions or stars, and a reward at each step. What is reached and not taken
+    /// comes at the end by itself.
+    /// </summary>
+    public sealed partial class SeasonPasses : RunPart<SeasonPasses.Season>
+    {
+        public sealed class Season : RunState
+        {
+            public Dictionary<string, PassTrack> Tracks { get; set; } = [];
+
+            /// <summary>Those that last for the season; each begins in its week.</summary>
+            public List<DrawnMission> Missions { get; set; } = [];
+        }
+
+        const string Name = "pass";
+        const string Source = "BattlePass";
+
+        /// <summary>Nothing is taken or bought in the last moments: the answer would come too late.</summary>
+        static readonly TimeSpan tooLate = TimeSpan.FromSeconds(2);
+
+        /// <summary>Passes that have explained themselves: once in a player's life is enough.</summary>
+        public HashSet<string> Explained { get; set; } = [];
+
+        protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
+
+        IEnumerable<BattlePassProto> Passes => World.Content.Root.battlePassTable.Where(pass => pass.enabled);
+
+        Season? Now => Current(Name);
+
+        protected override void Open(Season season)
+        {
+            foreach (var pass in Passes)
+            {
+                season.Tracks[pass.id!] = new();
+                season.Missions.AddRange(MissionDraw.For(Player, pass, pass.seasonMissions, season.Run));
+            }
+            // What was won while there was no season.
+            foreach (var (id, amount) in Player.Belongings.TakeAll(BATTLE_PASS_ENERGY_PE))
+                Add(season, id, amount);
+            foreach (var id in Player.Belongings.TakeAll(GOLD_PASS_PE).Keys)
+                MakeGold(season, id);
+        }
+
+        protected override void Close(Season season)
+        {
+            foreach (var pass in Passes)
+                if (season.Tracks.TryGetValue(pass.id!, out var track))
+                {
+                    var left = Claimable(pass, track).SelectMany(step => step.rewards).Concat(TakePrizes(pass, track));
+                    if (left.ToList() is { Count: > 0 } rewards)
+                        Player.RewardBook.Grant(rewards, Source);
+                }
+        }
+
+        static IEnumerable<BattlePassThresholdProto> Claimable(BattlePassProto pass, PassTrack track) =>
+            pass
+                .freeThresholds.Concat(track.IsGold ? pass.premiumThresholds : [])
+                .Where(step => step.pointsRequired <= track.Energy && !track.Claimed.Contains(step.id!));
+
+        static IEnumerable<PackElementProto> TakePrizes(BattlePassProto pass, PassTrack track)
+        {
+            int prizes = pass.PrizesFor(track.Energy, track.Spent);
+            track.Spent += prizes * (pass.bonusReward?.pointsRequired ?? 0);
+            return Enumerable.Repeat(pass.bonusReward?.rewards ?? [], prizes).SelectMany(each => each);
+        }
+
+        /// <exception cref="RefusedException">There is no such pass now, or hardly any longer.</exception>
+        (BattlePassProto Pass, PassTrack Track) Asked(string? id)
+        {
+            if (
+                Now is { } season
+                && season.Run.End - World.Now > tooLate
+                && Passes.FirstOrDefault(pass => pass.id == id) is { } found
+                && season.Tracks.TryGetValue(found.id!, out var track)
+            )
+                return (found, track);
+            throw new RefusedException($"no pass \"{id}\"");
+        }
+
+        public override void Hear(Deed deed)
+        {
+            if (Now is not { } season)
+                return;
+            bool hasNews = deed.Kind == DeedKind.FishCaught && Count(season, deed.Stars, deed.Water);
+            foreach (var mission in Missions(season))
+            {
+                int before = mission.Done;
+                mission.Hear(deed, World.Content);
+                if (mission.Done == before)
+                    continue;
+                Player.Send(
+                    new BattlePassMissionProgressNotification
+                    {
+                        battlePassId = mission.Pass,
+                        missionId = mission.Key,
+                        progress = mission.Done,
+                    }
+                );
+                hasNews |= Pay(season, mission);
+            }
+            if (hasNews)
+                Greet();
+        }
+
+        /// <summary>All that are open: of this day, and of the season so far.</summary>
+        IEnumerable<DrawnMission> Missions(Season season) =>
+            season
+                .Missions.Where(mission => mission.Start <= World.Now)
+                .Concat(Player.PassMissions.Today?.Missions ?? []);
+
+        bool Pay(Season season, DrawnMission mission)
+        {
+            if (mission.Done < mission.Limit || mission.IsPaid)
+                return false;
+            mission.IsPaid = true;
+            if (mission.IsGold && season.Tracks.GetValueOrDefault(mission.Pass) is { IsGold: false } track)
+                track.Owed += mission.Energy;
+            else
+                Add(season, mission.Pass, mission.Energy);
+            return true;
+        }
+
+        /// <summary>Stars go into passes that count them, as far as there is room.</summary>
+        bool Count(Season season, int stars, string? water)
+        {
+            bool isMore = false;
+            foreach (var pass in Passes.Where(pass => pass.progression != null))
+            {
+                if (!season.Tracks.TryGetValue(pass.id!, out var track))
+                    continue;
+                var rules = pass.progression!;
+                int perStar =
+                    rules.energy?.fisheries.Find(each => each.fisheryId == water)?.energyPerStar
+                    ?? rules.energy?.defaultEnergyPerStar
+                    ?? 1;
+                int filled = Filled(track, rules);
+                int more = rules.capacitySpecified
+                    ? Math.Min(stars * perStar, rules.capacity - filled)
+                    : stars * perStar;
+                if (more <= 0)
+                    continue;
+                if (filled == 0)
+                    track.EmptyAt = World.Now.AddSeconds(rules.capacityFillUpPeriodInSeconds);
+                track.Filled = filled + more;
+                track.Energy += more;
+                isMore = true;
+            }
+            return isMore;
+        }
+
+        /// <summary>A clock that was wrong must not keep it full for longer than a day usually does.</summary>
+        int Filled(PassTrack track, BattlePassProgressionProto rules) =>
+            track.EmptyAt > World.Now && track.EmptyAt <= World.Now.AddSeconds(rules.capacityFillUpPeriodInSeconds)
+                ? track.Filled
+                : 0;
+
+        static void Add(Season season, string pass, int energy)
+        {
+            if (season.Tracks.TryGetValue(pass, out var track))
+                track.Energy += energy;
+        }
+
+        static bool MakeGold(Season season, string pass)
+        {
+            if (season.Tracks.GetValueOrDefault(pass) is not { IsGold: false } track)
+                return false;
+            (track.IsGold, track.IsThanksDue) = (true, true);
+            track.Energy += track.Owed;
+            track.Owed = 0;
+            return true;
+        }
+
+        public ClaimableReward Claim(string? id, string? stepId)
+        {
+            var (pass, track) = Asked(id);
+            var step =
+                Claimable(pass, track).FirstOrDefault(each => each.id == stepId)
+                ?? throw new RefusedException($"\"{stepId}\" is not there to be taken");
+            // Whoever counts stars takes one step after the other.
+            RefusedException.Unless(
+                pass.progression == null
+                    || step.pointsRequired == Claimable(pass, track).Min(each => each.pointsRequired),
+                "an earlier one waits"
+            );
+            track.Claimed.Add(step.id!);
+            Greet();
+            return Player.RewardBook.Make(step.rewards, Source);
+        }
+
+        public ClaimableReward ClaimPrizes(string? id)
+        {
+            var (pass, track) = Asked(id);
+            var prizes = TakePrizes(pass, track).ToList();
+            RefusedException.Unless(prizes.Count > 0, "no prize waits");
+            Greet();
+            return Player.RewardBook.Make(prizes, Source);
+        }
+
+        public ClaimableReward ClaimAll(string? id)
+        {
+            var (pass, track) = Asked(id);
+            var steps = Claimable(pass, track).ToList();
+            var prizes = TakePrizes(pass, track).ToList();
+            RefusedException.Unless(steps.Count + prizes.Count > 0, "nothing waits");
+            track.Claimed.AddRange(steps.Select(step => step.id!));
+            Greet();
+            return Player.RewardBook.Make([.. steps.SelectMany(step => step.rewards), .. prizes], Source);
+        }
+
+        public void BuyEnergy(string? id, string? price)
+        {
+            var (pass, track) = Asked(id);
+            RefusedException.Unless(
+                pass.energyToBuyInGamePrice is { prices.Count: > 0 }
+                    && (pass.bonusReward != null || track.Energy < pass.LastStep),
+                "no energy is for sale"
+            );
+            Player.Wallet.Pay(pass.energyToBuyInGamePrice!.prices, price);
+            track.Energy += pass.energyToBuyInGamePrice.count;
+            Greet();
+        }
+
+        public void BuyGold(string? id, string? price)
+        {
+            var (pass, track) = Asked(id);
+            RefusedException.Unless(
+                pass.goldPassInGamePrice is { prices.Count: > 0 } && !track.IsGold,
+                "no gold pass is for sale"
+            );
+            Player.Wallet.Pay(pass.goldPassInGamePrice!.prices, price);
+            MakeGold(Now!, pass.id!);
+            Greet();
+        }
+
+        /// <summary>Of a reward. Between two seasons it waits for the next one.</summary>
+        public void Give(PackElementTypeEnumProto kind, string id, int amount)
+        {
+            if (Now is not { } season)
+                Player.Belongings.Add(kind, id, amount);
+            else if (kind == BATTLE_PASS_ENERGY_PE)
+                Add(season, id, amount);
+            else
+                MakeGold(season, id);
+            Greet();
+        }
+
+        public void Explain(string? id) => Explained.Add(Asked(id).Pass.id!);
+
+        public void Thank(string? id) => Asked(id).Track.IsThanksDue = false;
+
+        public void Finish(string? id, string? mission)
+        {
+            var (pass, _) = Asked(id);
+            if (Missions(Now!).FirstOrDefault(each => each.Pass == pass.id && each.Key == mission) is not { } found)
+                return;
+            found.Done = found.Limit;
+            Pay(Now!, found);
+            Greet();
+        }
+
+        [Command("Adds energy to the battle pass")]
+        public void AddEnergy(int energy) => Give(BATTLE_PASS_ENERGY_PE, Passes.First().id!, energy);
+    }
+
+    /// <summary>The missions of a day; they are gone with it.</summary>
+    public sealed class PassMissions : RunPart<PassMissions.Day>
+    {
+        public sealed class Day : RunState
+        {
+            public List<DrawnMission> Missions { get; set; } = [];
+        }
+
+        const string Name = "pass-missions";
+
+        protected override IEnumerable<Schedule> Schedules =>
+            Player.Has(LockedFeatureType.FISHING_PASS) ? [Schedule.Daily(Name)] : [];
+
+        internal Day? Today => Current(Name);
+
+        protected override void Open(Day day)
+        {
+            foreach (var pass in World.Content.Root.battlePassTable.Where(pass => pass.enabled))
+                day.Missions.AddRange(MissionDraw.For(Player, pass, pass.dailyMissions, day.Run));
+        }
+
+        public override void Greet() => Player.SeasonPasses.Greet();
+    }
+}
+
+namespace Tarnhook.Server.State
+{
+    public partial class Player
+    {
+        public Passes.SeasonPasses SeasonPasses => Part<Passes.SeasonPasses>();
+        public Passes.PassMissions PassMissions => Part<Passes.PassMissions>();
+    }
+}

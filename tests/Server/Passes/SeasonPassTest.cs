@@ -1,0 +1,205 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Passes;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Tests.Passes;
+
+/// <summary>Lets a player land what a test wants.</summary>
+public sealed class WishedFish : PlayerPart
+{
+    [Command("Lands a fish with so many stars")]
+    public void Land(int stars) =>
+        Player.Did(new(DeedKind.FishCaught, "wished") { Stars = stars, Water = Player.Travels.LastOpened });
+}
+
+/// <summary>Passes as clients see them, from the first mission to the end of the season.</summary>
+public sealed class SeasonPassTest : IDisposable
+{
+    const double Day = 24 * 3600;
+    const string Pass = "season";
+    readonly PlayedServer played = new(typeof(SeasonPassTest).Assembly);
+    readonly Dictionary<long, ClaimableReward> rewards = [];
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void A_season_pays_each_reward_once_with_days_away_a_late_gold_pass_and_a_restart()
+    {
+        var client = Enter();
+        double season = Info(client).basicInfos[0].timeToEnd;
+        bool isGold = false;
+        for (double time = 0; time < season; time += Day)
+        {
+            int day = (int)(time / Day);
+            // A long weekend elsewhere.
+            if (day is not (5 or 6 or 7))
+            {
+                FinishMissions(client);
+                var waiting = Info(client).thresholdsInfos[0].thresholdIdsToClaim;
+                if (waiting.Count > 0 && day % 3 == 0)
+                {
+                    var claim = new BattlePassClaimThresholdRewardRequest
+                    {
+                        battlePassId = Pass,
+                        thresholdId = waiting[0],
+                    };
+                    Assert.NotNull(Claimed(client, claim));
+                    if (day == 15)
+                    {
+                        client.Dispose();
+                        played.Restart();
+                        client = LogIn();
+                    }
+                    Assert.Null(Claimed(client, claim));
+                }
+                else if (waiting.Count > 0 && day % 5 == 1)
+                {
+                    Assert.NotNull(Claimed(client, new BattlePassClaimAllRewardsRequest { battlePassId = Pass }));
+                    Assert.Null(Claimed(client, new BattlePassClaimAllRewardsRequest { battlePassId = Pass }));
+                }
+                if (day == 20)
+                {
+                    int before = Info(client).energyInfos[0].energy;
+                    Command(client, "Wallet.Add", ("resource", "HARD_CURRENCY"), ("amount", "400"));
+                    var buy = new BattlePassBuyGoldPassRequest { battlePassId = Pass, singlePriceModelId = "pearls" };
+                    client.Send(buy);
+                    client.Send(buy);
+                    isGold = Info(client).basicInfos[0].goldPassEnabled;
+                    // The gold missions of twenty days were not in vain.
+                    Assert.True(Info(client).energyInfos[0].energy >= before + 100);
+                }
+            }
+            played.Clock.Advance(Day);
+        }
+        Assert.True(isGold);
+        client.Dispose();
+        client = LogIn();
+        Hear(client);
+        var pass = PlayedServer.Content.Root.battlePassTable.Find(each => each.id == Pass)!;
+        int Wanted(string resource) =>
+            pass
+                .freeThresholds.Concat(pass.premiumThresholds)
+                .SelectMany(step => step.rewards)
+                .Where(element => element.id == resource)
+                .Sum(element => element.amount);
+        Assert.Equal(Wanted("HARD_CURRENCY"), Won("HARD_CURRENCY"));
+        Assert.Equal(Wanted("default"), Won("default"));
+        Assert.Equal(0, Info(client).energyInfos[0].energy);
+        client.Dispose();
+    }
+
+    [Fact]
+    public void Stars_count_until_the_day_is_full()
+    {
+        using var client = Enter();
+        int Energy() => Info(client).energyInfos[1].energy;
+        for (int fish = 0; fish < 20; fish++)
+            Command(client, "WishedFish.Land", ("stars", "3"));
+        Assert.Equal(50, Energy());
+        played.Clock.Advance(21 * 3600);
+        Command(client, "WishedFish.Land", ("stars", "3"));
+        Assert.Equal(53, Energy());
+        // Nobody jumps over a step that waits.
+        Command(client, "SeasonPasses.AddEnergy", ("energy", "1"));
+        played.Clock.Advance(21 * 3600);
+        for (int fish = 0; fish < 20; fish++)
+            Command(client, "WishedFish.Land", ("stars", "3"));
+        var waiting = Info(client).thresholdsInfos[1].thresholdIdsToClaim;
+        Assert.Equal(["star1", "star2"], waiting);
+        Assert.Null(Claimed(client, Step("star2")));
+        Assert.NotNull(Claimed(client, Step("star1")));
+        Assert.NotNull(Claimed(client, Step("star2")));
+
+        static ProtoMessage Step(string id) =>
+            new BattlePassClaimThresholdRewardRequest { battlePassId = "stars", thresholdId = id };
+    }
+
+    [Theory]
+    [InlineData(8)]
+    [InlineData(25)]
+    [InlineData(70)]
+    public void Each_level_gets_all_its_missions(int level)
+    {
+        using var client = Enter(level);
+        var missions = Info(client).missionsInfos[0];
+        Assert.Equal(4, missions.dailyMissions!.missions.Count);
+        Assert.InRange(missions.seasonMissions!.missions.Count, 3, 12);
+        Assert.All(missions.dailyMissions.missions, mission => Assert.Equal(0, mission.currentProgress));
+    }
+
+    [Theory]
+    [InlineData(0, 0, 1, 0, 40)]
+    [InlineData(39, 0, 1, 39, 40)]
+    [InlineData(40, 0, 2, 0, 40)]
+    [InlineData(1199, 0, 30, 39, 40)]
+    [InlineData(1250, 0, 31, 50, 100)]
+    [InlineData(1450, 100, 31, 50, 100)]
+    public void The_bar_tells_what_comes_next(int energy, int spent, int step, int has, int needs)
+    {
+        var pass = PlayedServer.Content.Root.battlePassTable.Find(each => each.id == Pass)!;
+        Assert.Equal(new(step, has, needs), pass.Standing(energy, spent));
+    }
+
+    void FinishMissions(BareClient client)
+    {
+        var missions = Info(client).missionsInfos[0];
+        foreach (var mission in missions.dailyMissions!.missions.Concat(missions.seasonMissions!.missions))
+            client.Send(new DebugBattlePassCompleteGoalRequest { battlePassId = Pass, missionId = mission.missionId });
+    }
+
+    ClaimableReward? Claimed(BareClient client, ProtoMessage request)
+    {
+        var reply = client.Send(request);
+        Hear(client);
+        return reply.OfType<BattlePassClaimThresholdRewardReply>().SingleOrDefault()?.reward
+            ?? reply.OfType<BattlePassClaimAllRewardsReply>().SingleOrDefault()?.rewards.SingleOrDefault();
+    }
+
+    /// <summary>Each reward has a number, so that one that is told twice counts once.</summary>
+    void Hear(BareClient client)
+    {
+        var heard = client
+            .Heard.OfType<BattlePassClaimThresholdRewardReply>()
+            .Select(reply => reply.reward)
+            .Concat(client.Heard.OfType<BattlePassClaimAllRewardsReply>().SelectMany(reply => reply.rewards))
+            .Concat(client.Heard.OfType<AfterLoginClaimableRewards>().SelectMany(all => all.rewards))
+            .Concat(client.Heard.OfType<GivenFishRewardMessage>().Select(message => message.rewards));
+        foreach (var reward in heard)
+            if (reward?.source == "BattlePass")
+                rewards[reward.id] = reward;
+    }
+
+    int Won(string resource) =>
+        rewards
+            .Values.SelectMany(reward => reward.mainPart!.resources)
+            .Where(each => each.type!.id == resource)
+            .Sum(each => each.amount);
+
+    static BattlePassInfoNotification Info(BareClient client) =>
+        client.Send(new BattlePassRefreshRequest { battlePassId = Pass }).OfType<BattlePassInfoNotification>().Last();
+
+    BareClient Enter(int level = 30)
+    {
+        var client = LogIn();
+        Command(client, "Maker.Become", ("level", $"{level}"));
+        played.Clock.Advance(1);
+        return client;
+    }
+
+    BareClient LogIn()
+    {
+        var client = played.Connect();
+        client.LogIn("anna");
+        return client;
+    }
+
+    static void Command(BareClient client, string id, params (string Id, string Value)[] values)
+    {
+        var command = new SendDebugCommandRequest { id = id };
+        foreach (var (name, value) in values)
+            command.parameterValues.Add(new() { id = name, value = value });
+        client.Send(command);
+    }
+}
