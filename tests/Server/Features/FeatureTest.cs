@@ -24,7 +24,7 @@ public sealed class FeatureTest : IDisposable
                 target = new() { type = TargetProto.TargetTypeEnumProto.FISH_CAUGHT },
             }
         );
-        design.battlePassMissionsPoolTable.Add(pool);
+        design.battlePassMissionsPoolTable.Insert(0, pool);
         return new(design);
     }
 
