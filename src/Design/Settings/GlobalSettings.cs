@@ -98,7 +98,7 @@ sealed class GlobalSettings : IContentPart
             appInactivityTimeoutSeconds = 3600,
             resourcesUsageReporterDelay = 600,
             vipTiersEnabled = false,
-            clansEnabled = false,
+            clansEnabled = true,
 
             qualityAdapt = new()
             {
@@ -149,9 +149,13 @@ sealed class GlobalSettings : IContentPart
     {
         root.clanSettings = new()
         {
+            clanSize = 30,
             clanNameLength = Range(3, 20),
             clanDescriptionLength = Range(0, 200),
             createPrice = Price(5000),
+            maxWallMessageLength = 200,
+            clanBoardMessageLimit = 10,
+            clanRequiredPowerScoreThresholds = { 0 },
             wallAchievementsLimit = new(),
         };
         root.rodSuperchargeSettings = new()

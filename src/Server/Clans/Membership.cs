@@ -1,22 +1,233 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
+using Tarnhook.Server.People;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Clans
 {
+    /// <summary>A clan that the player has founded.</summary>
+    public sealed class OwnClan
+    {
+        public string Name { get; set; } = "";
+        public int Badge { get; set; }
+        public string About { get; set; } = "";
+        public ClanType Type { get; set; } = ClanType.OPEN;
+        public DateTimeOffset Since { get; set; }
+
+        /// <summary>Those whom the player has made something else than they were, by their numbers.</summary>
+        public Dictionary<int, ClanRole> Roles { get; set; } = [];
+        public HashSet<int> Removed { get; set; } = [];
+    }
+
+    /// <summary>Somebody of the crowd in a clan.</summary>
+    public sealed record Mate(Angler Who, ClanRole Role);
+
     /// <summary>The clan that the player belongs to.</summary>
     public sealed class Membership : PlayerPart
     {
+        const int FirstOwn = 41;
+        const int OwnSize = 30;
+
         /// <summary>Its number; 0 while he has none.</summary>
         public int Clan { get; set; }
+        public DateTimeOffset Since { get; set; }
+
+        /// <summary>Set while he leads a clan of his own.</summary>
+        public OwnClan? Own { get; set; }
+
+        /// <summary>Clans that think about whether to take him.</summary>
+        public HashSet<int> Asked { get; set; } = [];
+
+        /// <summary>Cards that he has given away, and the week that they belong to.</summary>
+        public int Given { get; set; }
+        public int GivenIn { get; set; }
+
+        int Week => World.Days.Day(World.Now) / 7;
+
+        public int GivenThisWeek => GivenIn == Week ? Given : 0;
+
+        public ClanRole Role => Own == null ? ClanRole.MEMBER : ClanRole.LEADER;
+
+        /// <summary>None while he has no clan.</summary>
+        public Clan? Current => Own == null ? People.Clan.Find(Clan) : Of(Own);
+
+        Clan Of(OwnClan own) => new(FirstOwn + Player.Profile.Number % 40, own.Name) { Badge = own.Badge };
+
+        public Clan? Find(long id) => id > 0 && id == Clan ? Current : People.Clan.Find(id);
+
+        public int LimitOf(Clan clan) => clan.Id >= FirstOwn ? OwnSize : clan.Limit;
+
+        /// <summary>Those who found a clan wait a while for company: three come soon, the others within two days.</summary>
+        public IReadOnlyList<Mate> MatesIn(Clan clan)
+        {
+            var people = World.Crowd.MembersOf(clan).ToList();
+            if (clan.Id == Clan && Own is { } own)
+            {
+                double minutes = (World.Now - own.Since).TotalMinutes;
+                int come = (int)Math.Min(minutes / 3, 3 + Math.Max(0, minutes - 10) / 120);
+                return
+                [
+                    .. people
+                        .Take(Math.Clamp(come, 0, people.Count))
+                        .Where(who => !own.Removed.Contains(who.Number))
+                        .Select(who => new Mate(who, own.Roles.GetValueOrDefault(who.Number, ClanRole.MEMBER))),
+                ];
+            }
+            // One leads, and it is nearly always the same one, although people come and go.
+            var leader = people.MinBy(who => who.Dice("leader").Fraction());
+            return
+            [
+                .. people.Select(who => new Mate(
+                    who,
+                    who == leader
+                        ? ClanRole.LEADER
+                        : who.Dice("role").Fraction() switch
+                        {
+                            < 0.08 => ClanRole.CO_LEADER,
+                            < 0.3 => ClanRole.ELDER,
+                            _ => ClanRole.MEMBER,
+                        }
+                )),
+            ];
+        }
 
         [Command("Makes the player a member of this clan: 1 to 40, or 0 for none")]
-        public void Join(int clan = 1) => Clan = People.Clan.Find(clan)?.Id ?? 0;
+        public void Join(int clan = 1)
+        {
+            Leave();
+            if (People.Clan.Find(clan) is { } found)
+                Enter(found.Id);
+        }
+
+        void Enter(int clan)
+        {
+            (Clan, Since) = (clan, World.Now);
+            Asked.Clear();
+            Player.ClanWall.Clear();
+            Player.ClanLife.Arrive();
+        }
+
+        /// <summary>He is in at once, or they think about it for some minutes.</summary>
+        public ApplyToClanReply.Status Apply(long id)
+        {
+            if (Clan > 0)
+                return ApplyToClanReply.Status.ERROR_ALREADY_IN_CLAN;
+            if (People.Clan.Find(id) is not { } clan)
+                return ApplyToClanReply.Status.ERROR_CLAN_DOESNT_EXISTS;
+            if (clan.Limit <= People.Clan.Size)
+                return ApplyToClanReply.Status.ERROR_CLAN_FULL;
+            if (!clan.IsByInvitation)
+            {
+                Enter(clan.Id);
+                return ApplyToClanReply.Status.JOINED;
+            }
+            if (!Asked.Add(clan.Id))
+                return ApplyToClanReply.Status.ERROR_REQUEST_ALREADY_SEND;
+            Player.ClanLife.AwaitAnswer(clan.Id);
+            return ApplyToClanReply.Status.OK;
+        }
+
+        /// <summary>They have thought about it.</summary>
+        internal void Accept(int clan)
+        {
+            if (Clan > 0 || !Asked.Contains(clan))
+                return;
+            Enter(clan);
+            Player.Send(new AddedToClanMessage { clanId = clan });
+        }
+
+        public void Found(CreateClanRequest request)
+        {
+            var rules = World.Content.Root.clanSettings!;
+            string name = request.name?.Trim() ?? "";
+            RefusedException.Unless(Clan == 0, "there is a clan already");
+            RefusedException.Unless(
+                name.Length >= rules.clanNameLength!.min && name.Length <= rules.clanNameLength.max,
+                $"\"{name}\" is no name for a clan"
+            );
+            string about = request.description?.Trim() ?? "";
+            Check(request.badge, about);
+            Player.Wallet.Pay(rules.createPrice, request.priceId);
+            Own = new()
+            {
+                Name = name,
+                Badge = request.badge,
+                About = about,
+                Type = request.type,
+                Since = World.Now,
+            };
+            Enter(Of(Own).Id);
+        }
+
+        public void Edit(EditClanRequest request)
+        {
+            var own = Own ?? throw new RefusedException("only its leader changes a clan");
+            int badge = request.badgeSpecified ? request.badge : own.Badge;
+            string about = request.description ?? own.About;
+            Check(badge, about);
+            (own.Badge, own.About) = (badge, about.Trim());
+            if (request.typeSpecified)
+                own.Type = request.type;
+        }
+
+        void Check(int badge, string about)
+        {
+            RefusedException.Unless(
+                World.Content.Root.clanAvatarTable.Exists(each => each.id == badge),
+                $"there is no sign {badge}"
+            );
+            RefusedException.Unless(
+                about.Length <= World.Content.Root.clanSettings!.clanDescriptionLength!.max,
+                "that says too much"
+            );
+        }
+
+        public void Leave()
+        {
+            (Clan, Own) = (0, null);
+            Player.ClanWall.Clear();
+            Player.ClanLife.Leave();
+        }
+
+        public void ChangeRole(int number, ClanRole role)
+        {
+            var (own, mate) = Led(number);
+            RefusedException.Unless(role is > ClanRole.LEADER and <= ClanRole.MEMBER, $"nobody can be made {role}");
+            bool isHigher = role < mate.Role;
+            own.Roles[number] = role;
+            Player.ClanWall.Announce(
+                isHigher ? ClanAnnouncement.Type.PLAYER_PROMOTED : ClanAnnouncement.Type.PLAYER_DEMOTED,
+                0,
+                number,
+                role
+            );
+        }
+
+        public void Remove(int number)
+        {
+            var (own, _) = Led(number);
+            own.Removed.Add(number);
+            Player.ClanWall.Announce(ClanAnnouncement.Type.PLAYER_KICKED_OUT, 0, number);
+        }
+
+        (OwnClan Own, Mate Mate) Led(int number)
+        {
+            var own = Own ?? throw new RefusedException("only its leader can do that");
+            var mate =
+                MatesIn(Of(own)).FirstOrDefault(each => each.Who.Number == number)
+                ?? throw new RefusedException($"{number} is not in the clan");
+            return (own, mate);
+        }
+
+        internal void CountGift(int cards)
+        {
+            (Given, GivenIn) = (GivenThisWeek + cards, Week);
+        }
 
         public override void Describe(PlayerGeneralInfo info)
         {
-            if (People.Clan.Find(Clan) is { } found)
-                (info.clanId, info.clanName, info.clanBadge) = (Clan, found.Name, found.Badge);
+            if (Current is { } clan)
+                (info.clanId, info.clanName, info.clanBadge) = (clan.Id, clan.Name, clan.Badge);
         }
     }
 }
@@ -26,5 +237,8 @@ namespace Tarnhook.Server.State
     public partial class Player
     {
         public Clans.Membership Membership => Part<Clans.Membership>();
+        public Clans.ClanWall ClanWall => Part<Clans.ClanWall>();
+        public Clans.ClanLife ClanLife => Part<Clans.ClanLife>();
+        public Clans.ClanChest ClanChest => Part<Clans.ClanChest>();
     }
 }

@@ -18,10 +18,13 @@ namespace Tarnhook.Server.Duels
         int Today => World.Days.Day(World.Now);
         int Needed => World.Content.Settings.duelBoosterRequiredAnchors;
 
+        [Developers.Command("Brings so many hooks from a duel")]
         public void Add(int hooks)
         {
             Hooks += hooks;
             Lifetime += hooks;
+            if (hooks > 0)
+                Player.Did(new(Deeds.DeedKind.ClanHooksGained, Amount: hooks));
         }
 
         public ClaimableReward Take()

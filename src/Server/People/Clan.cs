@@ -21,7 +21,7 @@ public sealed record Clan(int Id, string Name)
     ];
 
     /// <summary>The sign of its second name or of its first; the design has them in this order.</summary>
-    public int Badge => Id % 2 == 0 ? 1 + (Id - 1) % who.Length : 1 + who.Length + (Id - 1) / who.Length;
+    public int Badge { get; init; } = Id % 2 == 0 ? 1 + (Id - 1) % who.Length : 1 + who.Length + (Id - 1) / who.Length;
 
     public string Country => Id % 3 == 0 ? countries[Id / 3 % countries.Length] : International;
 

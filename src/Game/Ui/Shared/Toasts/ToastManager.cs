@@ -63,7 +63,8 @@ namespace Tarnhook.Ui.Shared
         }
 
         /// <param name="messageId">The key of the text.</param>
-        public void ShowTextToast(string messageId) => ShowToast(Toasts.Text, new TextToastModel(messageId));
+        public void ShowTextToast(string messageId, params object?[] arguments) =>
+            ShowToast(Toasts.Text, new TextToastModel(messageId, arguments));
 
         public void ShowToast<TToast, TModel>(Template<TToast> template, TModel model)
             where TToast : Component, IToastElement<TModel>

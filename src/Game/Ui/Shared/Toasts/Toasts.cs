@@ -4,7 +4,8 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Ui.Shared;
 
 /// <summary>A sentence, by its key.</summary>
-public sealed record TextToastModel(string MessageId) : IToastModel
+/// <param name="Arguments">Take the places in the text.</param>
+public sealed record TextToastModel(string MessageId, params object?[] Arguments) : IToastModel
 {
     public bool ForceShow => false;
 }
@@ -15,7 +16,12 @@ public sealed class ToastElement : Component, IToastElement<TextToastModel>
     public required PhraselText messageText;
     public required Sequence hideAnimation;
 
-    public void Setup(TextToastModel model) => messageText.Setup(model.MessageId);
+    public void Setup(TextToastModel model)
+    {
+        messageText.Setup(model.MessageId);
+        if (model.Arguments.Length > 0)
+            messageText.Get<Label>()!.Text = Phrasel.GetPhrasel(model.MessageId, model.Arguments);
+    }
 
     public async Task Show() => await hideAnimation.PlayAsync();
 }

@@ -1,0 +1,220 @@
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Clans;
+
+/// <summary>What somebody is in his clan; the lower number stands higher.</summary>
+public enum RoleInClan
+{
+    Leader = 1,
+    Coleader = 2,
+    Elder = 3,
+    Member = 4,
+    ExMember = 5,
+}
+
+/// <summary>Who can come in.</summary>
+public enum TypeOfClan
+{
+    Open = 1,
+    Invite = 2,
+}
+
+/// <summary>Who may do what in a clan, and how that is called.</summary>
+public static class ClanModelHelper
+{
+    public static string GetTranslation(TypeOfClan type) =>
+        type switch
+        {
+            TypeOfClan.Open => "clanTypeOpen",
+            TypeOfClan.Invite => "clanTypInvite",
+            _ => throw new ArgumentException($"Wrong clan type {type}", nameof(type)),
+        };
+
+    public static string GetTranslation(RoleInClan role) =>
+        role switch
+        {
+            RoleInClan.Leader => "clanRoleLeader",
+            RoleInClan.Coleader => "clanRoleColeader",
+            RoleInClan.Elder => "clanRoleElder",
+            RoleInClan.Member => "clanRoleMember",
+            RoleInClan.ExMember => " ",
+            _ => throw new ArgumentException($"Wrong clan role {role}", nameof(role)),
+        };
+
+    public static bool CanEditClan(RoleInClan role) => role is RoleInClan.Leader or RoleInClan.Coleader;
+
+    public static bool CanEditBoard(RoleInClan role) => CanEditClan(role);
+
+    public static RoleInClan GetHigherRole(RoleInClan role) =>
+        role is > RoleInClan.Leader and <= RoleInClan.Member
+            ? role - 1
+            : throw new ArgumentException($"Wrong clan role {role}", nameof(role));
+
+    public static RoleInClan GetLowerRole(RoleInClan role) =>
+        role is >= RoleInClan.Leader and < RoleInClan.Member
+            ? role + 1
+            : throw new ArgumentException($"Wrong clan role {role}", nameof(role));
+
+    /// <summary>Nobody is made a leader beside the leader: there is one.</summary>
+    public static bool CanPromote(RoleInClan own, RoleInClan target) =>
+        own switch
+        {
+            RoleInClan.Leader => target > RoleInClan.Coleader,
+            RoleInClan.Coleader => target is RoleInClan.Elder or RoleInClan.Member,
+            RoleInClan.Elder => target == RoleInClan.Member,
+            _ => false,
+        };
+
+    public static bool CanDemote(RoleInClan own, RoleInClan target) =>
+        own switch
+        {
+            RoleInClan.Leader => target is RoleInClan.Coleader or RoleInClan.Elder,
+            RoleInClan.Coleader => target == RoleInClan.Elder,
+            _ => false,
+        };
+
+    public static bool CanDiscard(RoleInClan own, RoleInClan target) =>
+        own switch
+        {
+            RoleInClan.Leader => true,
+            RoleInClan.Coleader => target is RoleInClan.Elder or RoleInClan.Member,
+            _ => false,
+        };
+}
+
+/// <summary>Somebody in a clan.</summary>
+public sealed record ClanMemberModel(
+    int Place,
+    RoleInClan Role,
+    int Donations,
+    PlayerProfileModel Profile,
+    bool IsChampion
+) : IModel
+{
+    public bool IsMe => Profile.IsCurrentPlayer;
+}
+
+/// <summary>A clan: its sign, its people, and for the own one the chest.</summary>
+public sealed class ClanModel : UpdatableModel
+{
+    readonly TimerTask donationTimer;
+
+    public ClanModel()
+    {
+        Chest = new();
+        donationTimer = TimerTask.Create(NotifyChanged, "ClanModelTimer-nextDonation", this);
+    }
+
+    public ClanModel(ClanInfo info)
+        : this() => Update(info);
+
+    public long Id { get; private set; }
+    public string Name { get; private set; } = "";
+    public int MembersCount { get; private set; }
+    public int MembersLimit { get; private set; }
+    public TypeOfClan Type { get; private set; } = TypeOfClan.Open;
+    public int DonationsByWeek { get; private set; }
+
+    /// <summary>Who has given most stands first.</summary>
+    public IReadOnlyList<ClanMemberModel> Members { get; private set; } = [];
+    public ClanChestModel Chest { get; }
+    public ClanAvatarContentModel? Avatar { get; private set; }
+    public long PowerScore { get; private set; }
+    public string Description { get; private set; } = "";
+
+    /// <summary>The player waits for an answer.</summary>
+    public bool ApplicationSend { get; private set; }
+
+    /// <summary>Until the player can ask for cards again.</summary>
+    public TimeModel? NextDonation { get; private set; }
+    public bool CanRequestDonation => NextDonation is not { IsFinished: false };
+    public bool IsFull => MembersCount >= MembersLimit;
+    public ClanMemberModel? Me => Members.FirstOrDefault(member => member.IsMe);
+
+    public void Update(ClanInfo info)
+    {
+        Id = info.id;
+        Name = info.name ?? "";
+        (MembersCount, MembersLimit) = (info.members, info.membersLimit);
+        Description = ClanTexts.Read(info.description);
+        Avatar = LiveContent.FindClanAvatar(info.badge);
+        Type = (TypeOfClan)info.type;
+        ApplicationSend = info.applicationSend;
+        PowerScore = info.powerScore;
+        NotifyChanged();
+    }
+
+    public void Update(DetailedClanInfo info)
+    {
+        Lock();
+        Update(info.overallInfo!);
+        DonationsByWeek = info.donationsByWeek;
+        var seen = info.membersLastActivityInfo.ToLookup(each => each.playerId);
+        Members =
+        [
+            .. info
+                .members.OrderBy(member => member.place)
+                .Select(member => new ClanMemberModel(
+                    member.place,
+                    (RoleInClan)member.role,
+                    member.donations,
+                    new(
+                        member.info!,
+                        seen[member.info!.id].FirstOrDefault() is { } last ? new PlayerLastActivityModel(last) : null
+                    ),
+                    member.isClanChampion
+                )),
+        ];
+        Unlock();
+    }
+
+    public void Update(GetMyClanInfoReply reply)
+    {
+        Lock();
+        Update(reply.info!);
+        UpdateDonation(reply.timeToNextLureRequest);
+        if (reply.chest is { } chest)
+            Chest.Update(Members, chest);
+        Unlock();
+    }
+
+    public void Update(ClanChestInfo chest)
+    {
+        Chest.Update(Members, chest);
+        NotifyChanged();
+    }
+
+    public void UpdateDonation(int timeToNext)
+    {
+        NextDonation = timeToNext > 0 ? TimeModel.FromSecondsFromNow(timeToNext) : null;
+        donationTimer.Schedule(timeToNext);
+        NotifyChanged();
+    }
+
+    public void NotifyApplicationsSend()
+    {
+        ApplicationSend = true;
+        NotifyChanged();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        donationTimer.Dispose();
+    }
+}
+
+/// <summary>What others say travels as a key, with a name behind a bar: everybody reads it in his own language.</summary>
+static class ClanTexts
+{
+    public static string Read(string? text)
+    {
+        if (text is not ['@', ..])
+            return text ?? "";
+        var parts = text[1..].Split('|');
+        return Phrasel.GetPhrasel(parts[0], parts.Length > 1 ? Phrasel.GetPhrasel(parts[1]) : "");
+    }
+}

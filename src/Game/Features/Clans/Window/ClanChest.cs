@@ -1,0 +1,126 @@
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Clans;
+
+/// <summary>The chest of the week: how full it is, and when it can be opened.</summary>
+public sealed class ClanChestElement : BaseElement<ClanChestModel>
+{
+    public required LoadableImage icon;
+    public required Label levelText;
+    public required Bar progressBar;
+    public required Label progressText;
+    public required Label timerLabel;
+    public required TimerTextCanvas timer;
+
+    public static readonly Template<ClanChestElement> Small = new(
+        "clans/chest",
+        ui =>
+        {
+            ui.Place(Centre(514, 230));
+            var plate = ui.Panel(Fill, Skin.Well);
+            var bar = plate.Bar(Top(38).Inset(176, 78, 24, 0), Skin.Gold);
+            return new()
+            {
+                icon = plate.Image(Left(140).High(140).Along(20).Up(10)),
+                levelText = plate.Text(Top(46).Inset(176, 22, 20, 0), Skin.Text.Value.Sized(32).ToLeft),
+                progressBar = bar,
+                progressText = bar.Text(Fill, Skin.Text.Small.Edged()),
+                timerLabel = plate.Text(Bottom(40).Inset(24, 0, 230, 0).Up(18), Skin.Text.Small.ToLeft),
+                timer = plate.Put(Countdowns.Text, Spot(1, 0, 200, 40).Along(-16).Up(18)),
+            };
+        }
+    );
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, UpdateElement);
+    }
+
+    void UpdateElement()
+    {
+        icon.Setup(Model.Booster?.LargeIcon?.ToDefaultEntry());
+        levelText.Text = Phrasel.GetPhrasel("clan.chest", Model.Level, Model.Levels.Count);
+        progressBar.Value = Model.IsFull
+            ? 1
+            : (float)Model.CurrentLevelCrowns / Math.Max(1, Model.CurrentLevelRequiredCrowns);
+        progressText.Text = Model.IsFull
+            ? $"{Model.Crowns}"
+            : $"{Model.CurrentLevelCrowns} / {Model.CurrentLevelRequiredCrowns}";
+        timerLabel.Text = Phrasel.GetPhrasel(
+            Model.Status switch
+            {
+                ClanChestStatus.Active => "clan.chest.opensIn",
+                ClanChestStatus.ReadyToClaim => "clan.chest.ready",
+                _ => "clan.chest.next",
+            }
+        );
+        var until = Model.Status == ClanChestStatus.Approaching ? Model.NextTime : Model.EndTime;
+        if (until is not null)
+            timer.Setup(until);
+    }
+}
+
+/// <summary>Who fills the chest, and the chest itself.</summary>
+public sealed class ClanChestPanelController : BaseController<ClanChestPanel, ClanModel, TarnhookContext>
+{
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.openButton.OnClick,
+            () => MainThread.Forget(Context.Game.ClanManager.OpenChest())
+        );
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.Chest, ShowMembers);
+    }
+
+    void ShowMembers() =>
+        View.members.Setup(
+            RankingRowController.List(
+                this,
+                Model
+                    .Chest.Members.Where(each => each.Member is not null)
+                    .Select(each => new RankingRowModel(each.Place, each.Member!.Profile, $"{each.Crowns}"))
+            )
+        );
+}
+
+/// <inheritdoc cref="ClanChestPanelController"/>
+public sealed class ClanChestPanel : BaseUpdatableView<ClanModel>
+{
+    public required ClanChestElement chest;
+    public required TkButton openButton;
+    public required ViewContainer members;
+
+    public static readonly Template<ClanChestPanel> Page = new(
+        "clans/chest-page",
+        ui =>
+        {
+            ui.Place(Centre(1848, 830));
+            var side = ui.Panel(Left(880), Skin.Panel);
+            side.Phrase(Top(70).Inset(40, 30, 40, 0), Skin.Text.Heading, "clan.chest.title");
+            side.Phrase(Top(130).Inset(60, 106, 60, 0), Skin.Text.Body with { Wrap = true }, "clan.chest.text");
+            return new()
+            {
+                chest = side.Put(ClanChestElement.Small, Spot(.5f, .5f, 640, 230).Up(-20)),
+                openButton = side.Button(Bottom(100).Wide(420).Up(60), Skin.Gold, "clan.chest.open"),
+                members = ui.List(Fill.Inset(920, 0, 0, 0), Flow.Down(8)),
+            };
+        }
+    );
+
+    public override void OnModelUpdated()
+    {
+        chest.Node.Active = Model.Chest.IsEnabled;
+        if (Model.Chest.IsEnabled)
+            chest.Setup(Model.Chest);
+        openButton.Node.Active = Model.Chest is { Status: ClanChestStatus.ReadyToClaim, CanParticipate: true };
+    }
+}

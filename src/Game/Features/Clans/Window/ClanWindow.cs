@@ -1,0 +1,114 @@
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Clans;
+
+/// <summary>Whatever clan the player has, or none.</summary>
+public sealed record ClanWindowModel : IModel;
+
+/// <summary>The clan: wall, people and chest; without one it helps to find one.</summary>
+public sealed class ClanWindowState
+    : BaseWindowState<ClanWindowState, ClanWindowController, ClanWindow, ClanWindowModel, TarnhookContext>;
+
+/// <inheritdoc cref="ClanWindowState"/>
+public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWindowModel, TarnhookContext>
+{
+    ClanModel? shown;
+
+    ClanManager Clans => Context.Game.ClanManager;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        ShowPages();
+    }
+
+    /// <summary>The player can have joined one in a window above.</summary>
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        if (shown != Clans.MyClanModel)
+            ShowPages();
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(Clans.MyClanChanged, _ => ShowPages());
+    }
+
+    void ShowPages()
+    {
+        shown = Clans.MyClanModel;
+        var search = TabPage.Of(
+            "search",
+            "clan.clans",
+            SearchClanPanel.Page,
+            new SearchClanController(),
+            new ClanSearchModel()
+        );
+        View.pages.Setup(
+            this,
+            shown is { } clan
+                ?
+                [
+                    TabPage.Of("wall", "clan.wall", ClanWallPanel.Page, new ClanWallPanelController(), clan),
+                    TabPage.Of("members", "clan.people", ClanMembersView.Page, new ClanMembersController(), clan),
+                    TabPage.Of("chest", "clan.chest.title", ClanChestPanel.Page, new ClanChestPanelController(), clan),
+                    search,
+                ]
+                : [search]
+        );
+    }
+
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        Clans.NotifyClanWindowClosed();
+    }
+}
+
+/// <inheritdoc cref="ClanWindowState"/>
+public sealed class ClanWindow : TkMainView<ClanWindowModel>
+{
+    public required TabPages pages;
+
+    [Window(typeof(ClanWindowState))]
+    public static readonly Template<ClanWindow> Window = new(
+        "clans/window",
+        ui =>
+        {
+            var frame = ui.FullWindow("clan.title");
+            return new() { closeButton = frame.Close, pages = frame.Room.TabPages(Fill) };
+        }
+    )
+    {
+        Open = Examples.In(game => MainThread.Forget(game.ClanManager.Open())),
+    };
+}
+
+/// <summary>The way to the clan, with a badge for what is new on its wall.</summary>
+[MainScreenElement(ElementType.ClansButton, Lock = LockFeatureType.CLAN)]
+sealed class ClansButton() : RoundButtonFacade<ClansButtonController>("clan");
+
+/// <inheritdoc cref="ClansButton"/>
+sealed class ClansButtonController : RoundButtonController
+{
+    ClanManager Clans => Context.Game.ClanManager;
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Clans.UnreadWallMessageCounter, Refresh);
+    }
+
+    protected override void Fill(RoundButtonViewModel viewModel)
+    {
+        viewModel.Text = Phrasel.GetPhrasel("clan.button");
+        viewModel.Notification = Clans.UnreadWallMessageCounter;
+    }
+
+    protected override void OnClicked() => MainThread.Forget(Clans.Open());
+}

@@ -1,0 +1,127 @@
+namespace Tarnhook.Rules.Clans;
+
+/// <summary>
+/// What people of a clan say on its wall. They are short, they harm nobody, and the texts know them as "clan.chat.1" and so
+/// on. {0} is a fish that can be caught where the player fishes.
+/// </summary>
+public static class ClanLines
+{
+    /// <summary>At any time of the day.</summary>
+    public const string Chat = "chat";
+    public const string Morning = "morning";
+    public const string Evening = "evening";
+    public const string Welcome = "welcome";
+
+    /// <summary>To something that the player has written.</summary>
+    public const string Answer = "answer";
+    public const string Thanks = "thanks";
+
+    /// <summary>What a clan says of itself.</summary>
+    public const string About = "about";
+
+    public static readonly IReadOnlyDictionary<string, string[]> All = new Dictionary<string, string[]>
+    {
+        [Chat] =
+        [
+            "Finally a big {0}!",
+            "Does {0} hide from everybody today, or only from me?",
+            "Three of {0} in a row. I should buy a ticket.",
+            "My line broke. Twice. Same fish, I swear.",
+            "Who has a good rod for {0}?",
+            "One more cast. I said that an hour ago.",
+            "The derby is close today, nobody rest!",
+            "I keep looking at the float, even in the bus.",
+            "New record for me: {0}. The picture is blurry, as always.",
+            "Anybody else collecting stars here?",
+            "If you have cards to spare, somebody always needs them.",
+            "I lost a giant just before the net. I need a moment.",
+            "Tip of the day: don't pull when it leaps.",
+            "The shadows are large today.",
+            "My neighbour thinks I talk to fish. I do.",
+            "Made a lure better. Feels like a new one.",
+            "Two duels won, one lost by a hair.",
+            "{0} pulls harder than it looks.",
+            "Slow and steady. The bar stayed green to the end!",
+            "I came for the coins and stayed for the view.",
+            "Somebody took my spot. It was a heron.",
+            "Is it me, or do they bite better when it rains?",
+            "Only {0} is missing in my album now.",
+            "I opened a chest and shouted. The cat has left the room.",
+            "My best cast today hit the boat.",
+            "Good luck to whoever goes for {0} tonight!",
+            "The gulls laughed at me. Rude.",
+            "Half of fishing is waiting, the other half is snacks.",
+            "I think {0} knows my lure by name.",
+            "Let go a little when it runs. It works, really.",
+            "Found the perfect drift. Lost it again.",
+            "My rod is older than some of you.",
+            "Five stars! On {0}! I am not crying.",
+            "Hooks for the chest are on their way.",
+            "Who named this boat?",
+            "I caught a boot once. Still my best story.",
+        ],
+        [Morning] =
+        [
+            "Good morning! Coffee and a first cast.",
+            "Mist on the water. Best time of the day.",
+            "Up early, and the fish were earlier.",
+            "Morning all. What bites today?",
+            "First {0} of the day is in the boat.",
+            "I was here before the sun.",
+        ],
+        [Evening] =
+        [
+            "Last casts for today. Maybe.",
+            "What a sunset. Nearly missed the bite.",
+            "Good night, clan. The fish can sleep, too.",
+            "Ten minutes before dinner: {0}!",
+            "Long day, quiet water. That helps.",
+            "Tomorrow I get that {0}.",
+        ],
+        [Welcome] =
+        [
+            "Welcome aboard!",
+            "Hello and welcome! Take a seat by the water.",
+            "A new face! Good to have you here.",
+            "Hey, welcome! Ask if you need cards.",
+            "Welcome! We fish a lot and talk little. Or the other way round.",
+            "Good that you found us!",
+        ],
+        [Answer] =
+        [
+            "Ha, same here!",
+            "True.",
+            "Good one!",
+            "I was just thinking that.",
+            "Well said.",
+            "Let me know how it goes!",
+            "Same as yesterday, then.",
+            "That is how it starts.",
+            "I would do it just like that.",
+            "Tell us more!",
+            "Count me in.",
+            "Nice!",
+        ],
+        [Thanks] =
+        [
+            "Thank you! Just what I needed.",
+            "You are the best!",
+            "Thanks for the card!",
+            "Now I can make it better. Thank you!",
+            "That was quick, thanks!",
+        ],
+        [About] =
+        [
+            "We fish when we like and share what we can.",
+            "For early birds and night owls.",
+            "Small talk, big fish.",
+            "Everybody helps, nobody must.",
+            "We like duels, but we like cake more.",
+            "Old hands who remember their first cast.",
+            "Stars, stories and a full chest by Sunday.",
+            "Quiet people with loud reels.",
+        ],
+    };
+
+    public static string Key(string kind, int number) => $"clan.{kind}.{number + 1}";
+}

@@ -1,0 +1,105 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Time;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Clans;
+
+/// <summary>
+/// The chest of the week: everybody of the clan brings hooks from duels, and on Sunday it is opened. Who forgets it gets
+/// it afterwards.
+/// </summary>
+public sealed class ClanChest : RunPart<ClanChest.Week>
+{
+    public sealed class Week : RunState
+    {
+        /// <summary>What the player has brought.</summary>
+        public int Hooks { get; set; }
+        public bool IsOpened { get; set; }
+    }
+
+    const string Name = "clan-chest";
+    const string Source = "ClanChest";
+
+    /// <summary>What somebody brings who plays every evening; most bring a part of it.</summary>
+    const double Keen = 9;
+
+    protected override IEnumerable<Schedule> Schedules => Player.Membership.Clan > 0 ? [Schedule.Weekly(Name)] : [];
+
+    IReadOnlyList<ClanChestProto> Levels => [.. World.Content.Root.clanChestTable.OrderBy(each => each.requiredHooks)];
+
+    public override void Hear(Deed deed)
+    {
+        if (deed.Kind != DeedKind.ClanHooksGained || Current(Name) is not { } week)
+            return;
+        week.Hooks += (int)deed.Amount;
+        Greet();
+    }
+
+    protected override void Close(Week week)
+    {
+        if (!week.IsOpened && week.Hooks > 0 && Reached(week) is { } chest)
+            Player.RewardBook.Grant(chest.reward, Source);
+    }
+
+    IEnumerable<(string Id, int Hooks)> Parts(Week week) =>
+        Player.Membership.Current is { } clan
+            ? Player
+                .Membership.MatesIn(clan)
+                .Select(mate => ($"{mate.Who.Number}", mate.Who.PointsIn(week.Run, Keen)))
+                .Append(($"{Player.Profile.Describe().id}", week.Hooks))
+            : [];
+
+    ClanChestProto? Reached(Week week)
+    {
+        int all = Parts(week).Sum(part => part.Hooks);
+        return Levels.LastOrDefault(level => level.requiredHooks <= all);
+    }
+
+    static DateTimeOffset LastDay(Week week) => week.Run.End.AddDays(-1);
+
+    public override void Greet()
+    {
+        if (Describe() is { } info)
+            Player.Send(info);
+    }
+
+    public ClanChestInfo? Describe()
+    {
+        if (Current(Name) is not { } week || Player.Membership.Clan == 0)
+            return null;
+        var parts = Parts(week).ToList();
+        int all = parts.Sum(part => part.Hooks);
+        bool isReady = World.Now >= LastDay(week) && !week.IsOpened && Reached(week) != null;
+        var info = new ClanChestInfo
+        {
+            chestId = (Reached(week) ?? Levels[0]).id,
+            crownsInChest = all,
+            totalCrowns = all,
+            status =
+                isReady ? ClanChestStatus.READY_TO_OPEN
+                : week.IsOpened ? ClanChestStatus.APPROACHING
+                : ClanChestStatus.ACTIVE,
+            timeToEnd = Run.Seconds((World.Now < LastDay(week) ? LastDay(week) : week.Run.End) - World.Now),
+            timeToNext = Run.Seconds(week.Run.End - World.Now),
+            canParticipate = true,
+            reachedChestLevel = Levels.Count(level => level.requiredHooks <= all),
+        };
+        info.activeChestIds.AddRange(Levels.Select(level => level.id!));
+        info.members.AddRange(parts.Select(part => new ClanChestPlayerInfo { id = part.Id, crowns = part.Hooks }));
+        return info;
+    }
+
+    public (string Id, ClaimableReward? Reward) Open()
+    {
+        if (
+            Current(Name) is not { IsOpened: false } week
+            || World.Now < LastDay(week)
+            || Reached(week) is not { } chest
+        )
+            throw new RefusedException("the chest is closed");
+        week.IsOpened = true;
+        Greet();
+        return (chest.id!, Player.RewardBook.Make(chest.reward, Source));
+    }
+}

@@ -1,0 +1,299 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Clans;
+using Tarnhook.Rules.Time;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Clans;
+
+/// <summary>Something that somebody of the clan is about to do.</summary>
+public sealed class Coming
+{
+    public DateTimeOffset At { get; set; }
+
+    /// <summary>A line of this kind; "cards" for the player's wish, "clan" for an answer to his application.</summary>
+    public string What { get; set; } = "";
+    public int By { get; set; }
+    public int Amount { get; set; }
+}
+
+/// <summary>
+/// What people of the clan do: they write now and then, ask for cards and give some, answer, and are quiet at night.
+/// </summary>
+public sealed class ClanLife : PlayerPart
+{
+    const string Cards = "cards",
+        Answer = "clan";
+
+    /// <summary>Whoever comes back after a long time reads what was said lately, not all.</summary>
+    static readonly TimeSpan remembered = TimeSpan.FromDays(2);
+    static readonly TimeSpan betweenWishes = TimeSpan.FromHours(8);
+    static readonly TimeSpan betweenLines = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan wishLasts = TimeSpan.FromHours(8);
+    const int FirstHour = 4,
+        LastHour = 19;
+    const int MostGiven = 3;
+
+    /// <summary>When the next of them says something without being asked.</summary>
+    public DateTimeOffset NextLine { get; set; }
+    public List<Coming> Next { get; set; } = [];
+    public DateTimeOffset LastLine { get; set; }
+    public DateTimeOffset LastWish { get; set; }
+
+    bool IsIn => Player.Membership.Clan > 0;
+
+    public override DateTimeOffset? Due
+    {
+        get
+        {
+            var next = Next.Count > 0 ? Next.Min(each => each.At) : (DateTimeOffset?)null;
+            return IsIn && (next == null || NextLine < next) ? NextLine : next;
+        }
+    }
+
+    public override void Beat()
+    {
+        if (Next.Where(each => each.At <= World.Now).MinBy(each => each.At) is { } coming)
+        {
+            Next.Remove(coming);
+            Do(coming);
+            return;
+        }
+        var at = NextLine < World.Now - remembered ? World.Now - remembered : NextLine;
+        if (Mates() is { Count: > 0 } mates)
+        {
+            var who = mates[World.Dice.Below(mates.Count)];
+            if (!World.Dice.Chance(0.25) || !Wish(who, at))
+                Say(who, KindAt(at), at);
+        }
+        NextLine = LaterOn(at);
+    }
+
+    List<int> Mates() =>
+        Player.Membership.Current is { } clan
+            ? [.. Player.Membership.MatesIn(clan).Select(mate => mate.Who.Number)]
+            : [];
+
+    /// <summary>An hour or so later, or on the next morning.</summary>
+    DateTimeOffset LaterOn(DateTimeOffset at)
+    {
+        var next = at.AddMinutes(25 + World.Dice.Below(100));
+        var day = World.Days.StartOf(World.Days.Day(next));
+        double hour = (next - day).TotalHours;
+        return hour < FirstHour ? day.AddHours(FirstHour + World.Dice.Fraction())
+            : hour > LastHour ? day.AddHours(24 + FirstHour + World.Dice.Fraction())
+            : next;
+    }
+
+    string KindAt(DateTimeOffset at)
+    {
+        double hour = (at - World.Days.StartOf(World.Days.Day(at))).TotalHours;
+        return World.Dice.Chance(0.6) ? ClanLines.Chat
+            : hour < 6 ? ClanLines.Morning
+            : hour > 15 ? ClanLines.Evening
+            : ClanLines.Chat;
+    }
+
+    /// <summary>A line goes as its key, which the client puts into the player's language; nothing is said twice in a while.</summary>
+    void Say(int who, string kind, DateTimeOffset at)
+    {
+        var wall = Player.ClanWall;
+        var fresh = Enumerable
+            .Range(0, ClanLines.All[kind].Length)
+            .Where(number =>
+                !wall.Posts.TakeLast(40).Any(post => post.Text.StartsWith(Text(number) + "|", StringComparison.Ordinal))
+            )
+            .ToList();
+        if (fresh.Count == 0)
+            return;
+        var fish = World.Content.Fish.Where(each => Player.Travels.IsOpen(World.Content.FisheryOf(each).id)).ToList();
+        wall.Tell(
+            wall.Add(
+                PostKind.Line,
+                who,
+                $"{Text(fresh[World.Dice.Below(fresh.Count)])}|{fish[World.Dice.Below(fish.Count)].id}",
+                at
+            )
+        );
+
+        string Text(int number) => "@" + ClanLines.Key(kind, number);
+    }
+
+    /// <summary>Only for cards that the player can spare: nobody asks him for what he needs himself.</summary>
+    bool Wish(int who, DateTimeOffset at)
+    {
+        var spare = Player
+            .LureBox.Lures.Where(owned => owned.Value.Amount > MostGiven + 1)
+            .Select(owned => World.Content.Lures.Find(owned.Key))
+            .Where(lure => lure != null && Player.Travels.IsOpen(lure.fisheryId) && WantedOf(lure) > 0)
+            .ToList();
+        if (spare.Count == 0)
+            return false;
+        var lure = spare[World.Dice.Below(spare.Count)]!;
+        var post = Player.ClanWall.Add(PostKind.Wish, who, lure.id!, at);
+        post.Wanted = WantedOf(lure);
+        post.Given = World.Dice.Below(post.Wanted);
+        Player.ClanWall.Tell(post);
+        return true;
+    }
+
+    static int WantedOf(LureProto lure) =>
+        lure.rank switch
+        {
+            "BASIC" or "COMMON" => 10,
+            "RARE" => 5,
+            "EPIC" => 3,
+            "MYTHICAL" or "LEGENDARY" => 1,
+            _ => 0,
+        };
+
+    void Do(Coming coming)
+    {
+        if (coming.What == Answer)
+            Player.Membership.Accept(coming.By);
+        else if (coming.What == Cards)
+            Give(coming);
+        else if (IsIn)
+            Say(coming.By, coming.What, coming.At);
+    }
+
+    void Soon(string what, int by, double from, double until, int amount = 0) =>
+        Next.Add(
+            new()
+            {
+                At = World.Now.AddSeconds(World.Dice.Between((float)from, (float)until)),
+                What = what,
+                By = by,
+                Amount = amount,
+            }
+        );
+
+    /// <summary>Somebody greets a newcomer.</summary>
+    internal void Arrive()
+    {
+        NextLine = World.Now.AddMinutes(10 + World.Dice.Below(20));
+        Next.Clear();
+        var mates = Mates();
+        // There has been talk before he came.
+        for (int hours = 5; hours > 0 && mates.Count > 0; hours--)
+            Say(mates[World.Dice.Below(mates.Count)], ClanLines.Chat, World.Now.AddHours(-hours));
+        Player.ClanWall.Announce(ClanAnnouncement.Type.PLAYER_ENTER, 0, 0);
+        foreach (int who in mates.OrderBy(_ => World.Dice.Fraction()).Take(3))
+            Soon(ClanLines.Welcome, who, 4, 90);
+    }
+
+    internal void Leave() => Next.Clear();
+
+    internal void AwaitAnswer(int clan) => Soon(Answer, clan, 120, 600);
+
+    /// <summary>Seconds until the player can write again.</summary>
+    public int Write(PostKind kind, string? said)
+    {
+        string text = said?.Trim() ?? "";
+        RefusedException.Unless(IsIn, "there is no clan");
+        RefusedException.Unless(World.Now - LastLine >= betweenLines || LastLine > World.Now, "too soon");
+        RefusedException.Unless(
+            text.Length > 0 && text.Length <= World.Content.Root.clanSettings!.maxWallMessageLength,
+            "nothing to say, or too much"
+        );
+        LastLine = World.Now;
+        var wall = Player.ClanWall;
+        var post = wall.Add(kind, 0, text);
+        post.Role = Player.Membership.Role;
+        wall.Tell(post);
+        // Questions are answered more often than not.
+        if (Mates() is { Count: > 0 } mates && World.Dice.Chance(text.Contains('?') ? 0.7 : 0.35))
+            Soon(ClanLines.Answer, mates[World.Dice.Below(mates.Count)], 15, 90);
+        return (int)betweenLines.TotalSeconds;
+    }
+
+    internal DonateRequestInfo NextWish
+    {
+        get
+        {
+            var left = LastWish + betweenWishes - World.Now;
+            // A clock that was ahead must not keep him waiting for longer.
+            bool waits = left > TimeSpan.Zero && left <= betweenWishes;
+            return new()
+            {
+                status = waits ? DonateRequestInfo.Status.APPROACHING : DonateRequestInfo.Status.ACTIVE,
+                timeToNext = waits ? Run.Seconds(left) : 0,
+            };
+        }
+    }
+
+    /// <summary>Two or three of the clan give the cards over the next hour or two.</summary>
+    public DonateRequestInfo Ask(string? id)
+    {
+        var (lure, _) = Player.LureBox.Owned(id);
+        RefusedException.Unless(IsIn && NextWish.timeToNext == 0, "not yet");
+        RefusedException.Unless(WantedOf(lure) > 0, "nobody has cards of that one");
+        LastWish = World.Now;
+        var post = Player.ClanWall.Add(PostKind.Wish, 0, lure.id!);
+        post.Wanted = WantedOf(lure);
+        Player.ClanWall.Tell(post);
+        var givers = Mates().OrderBy(_ => World.Dice.Fraction()).Take(Math.Min(3, post.Wanted)).ToList();
+        int left = post.Wanted;
+        for (int i = 0; i < givers.Count; i++)
+        {
+            int cards = left / (givers.Count - i);
+            left -= cards;
+            Soon(Cards, givers[i], 60 + 1800 * i, 1800 + 1800 * i, cards);
+        }
+        return NextWish;
+    }
+
+    void Give(Coming coming)
+    {
+        if (Player.ClanWall.Posts.FindLast(post => post is { By: 0, IsOpen: true }) is not { } wish)
+            return;
+        int cards = Math.Min(coming.Amount, wish.Wanted - wish.Given);
+        wish.Given += cards;
+        Player.LureBox.Add(wish.Text, cards);
+        Player.Send(new ClanLuresRequestsUpdatesInfo { updates = { Describe(wish) } });
+        Player.Send(
+            new ClanDonationGrantedMessage
+            {
+                lureId = wish.Text,
+                givers =
+                {
+                    new DonationGiverInfo { name = World.Crowd.Find(coming.By)?.Name ?? "", amount = cards },
+                },
+            }
+        );
+    }
+
+    /// <summary>A card for somebody who has asked. It pays a little, and he says thank you.</summary>
+    public long Donate(long request)
+    {
+        var wish = Player.ClanWall.Posts.Find(post => post.Number == request);
+        RefusedException.Unless(IsIn && wish != null && Describe(wish).available, "nobody needs that card");
+        var (lure, owned) = Player.LureBox.Owned(wish!.Text);
+        owned.Amount--;
+        wish.Given++;
+        wish.Mine++;
+        Player.Membership.CountGift(1);
+        long coins = Math.Max(1, Stage.Purse(Player.Profile.Level) / 20);
+        Player.Wallet.Add(Account.Wallet.Coins, coins);
+        Player.Did(new(DeedKind.LureDonated, lure.id!) { Rarity = lure.rank, Water = lure.fisheryId });
+        Player.Send(new ClanLuresRequestsUpdatesInfo { updates = { Describe(wish) } });
+        if (wish.Mine == 1)
+            Soon(ClanLines.Thanks, wish.By, 5, 60);
+        return coins;
+    }
+
+    internal ClanLureRequestUpdateInfo Describe(Post wish)
+    {
+        int spare = Math.Max(0, (Player.LureBox.Find(wish.Text)?.Amount ?? 0) - 1);
+        bool isOver = !wish.IsOpen || World.Now - wish.At > wishLasts;
+        return new()
+        {
+            requestId = wish.Number,
+            currentGiven = wish.Given,
+            closed = isOver,
+            available = !isOver && wish.By > 0 && spare > 0 && wish.Mine < MostGiven,
+            spareLures = spare,
+        };
+    }
+}

@@ -1,0 +1,201 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.People;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Clans;
+
+/// <summary>What kind of thing somebody has put on the wall.</summary>
+public enum PostKind
+{
+    Line,
+    Emote,
+
+    /// <summary>Cards are asked for.</summary>
+    Wish,
+    News,
+}
+
+/// <summary>Something on the wall of a clan.</summary>
+public sealed class Post
+{
+    /// <summary>Each has one more than the one before it: clients count from it what they have not seen.</summary>
+    public long Number { get; set; }
+    public DateTimeOffset At { get; set; }
+    public PostKind Kind { get; set; }
+
+    /// <summary>The number of who wrote it; 0 for the player.</summary>
+    public int By { get; set; }
+
+    /// <summary>A line, an emote, or the lure whose cards are wished for.</summary>
+    public string Text { get; set; } = "";
+    public int Given { get; set; }
+    public int Wanted { get; set; }
+
+    /// <summary>Of those that were given, by the player.</summary>
+    public int Mine { get; set; }
+    public ClanAnnouncement.Type News { get; set; }
+    public int About { get; set; }
+    public ClanRole Role { get; set; }
+
+    internal bool IsOpen => Kind == PostKind.Wish && Given < Wanted;
+}
+
+/// <summary>The wall of the player's clan. It only keeps what others write.</summary>
+public sealed class ClanWall : PlayerPart
+{
+    const int Most = 500;
+
+    public List<Post> Posts { get; set; } = [];
+    public long LastNumber { get; set; }
+    public long LastSeen { get; set; }
+
+    public void Clear() => Posts.Clear();
+
+    /// <summary>Whoever is there hears of it at once.</summary>
+    internal Post Add(PostKind kind, int by, string text, DateTimeOffset? at = null)
+    {
+        var post = new Post
+        {
+            Number = ++LastNumber,
+            At = at ?? World.Now,
+            Kind = kind,
+            By = by,
+            Text = text,
+        };
+        Posts.Add(post);
+        if (Posts.Count > Most)
+            Posts.RemoveAt(0);
+        return post;
+    }
+
+    internal void Announce(ClanAnnouncement.Type news, int by, int about, ClanRole role = ClanRole.MEMBER)
+    {
+        var post = Add(PostKind.News, by, "");
+        (post.News, post.About, post.Role) = (news, about, role);
+        Tell(post);
+    }
+
+    internal void Tell(Post post)
+    {
+        if (Player.KnowsProfile)
+            Player.Send(Describe([post], isNew: true, isAll: false));
+    }
+
+    public void See() => LastSeen = LastNumber;
+
+    /// <summary>The posts before this one, the newest of them; all from the newest on for none.</summary>
+    public ClanWallUpdateMessage Chunk(long before, int count, out long oldest)
+    {
+        var older = Posts.FindAll(post => before == 0 || post.Number < before);
+        var chunk = older.TakeLast(Math.Clamp(count, 1, 100)).ToList();
+        oldest = chunk.Count > 0 ? chunk[0].Number : before;
+        return Describe(chunk, isNew: false, isAll: chunk.Count == older.Count);
+    }
+
+    public override void Tell(MyProfileReply profile) =>
+        profile.clanNotificationInfo = new() { unreadWallMessageCount = Math.Max(0, LastNumber - LastSeen) };
+
+    ClanWallUpdateMessage Describe(IReadOnlyCollection<Post> posts, bool isNew, bool isAll)
+    {
+        var told = new ClanWallUpdateMessage
+        {
+            lastSeen = LastSeen,
+            donateRequestInfo = Player.ClanLife.NextWish,
+            isNewMessage = isNew,
+            wallDownloaded = isAll,
+        };
+        var people = new Dictionary<int, PlayerGeneralInfo>();
+        foreach (var post in posts)
+        {
+            // Somebody who plays no more has nothing to say either.
+            if (Who(post.By, people) is not { } author || (post.About > 0 && Who(post.About, people) is null))
+                continue;
+            int ago = (int)Math.Max(0, (World.Now - post.At).TotalSeconds);
+            var seen = new PlayerLastActivityInfo
+            {
+                playerId = author.id,
+                secondsAgo =
+                    post.By == 0
+                        ? 0
+                        : (uint)Math.Max(0, (World.Now - World.Crowd.Find(post.By)!.LastSeen).TotalSeconds),
+                state = "",
+            };
+            switch (post.Kind)
+            {
+                case PostKind.Line:
+                    told.chats.Add(
+                        new()
+                        {
+                            orderNo = post.Number,
+                            secondsSinceCreation = ago,
+                            authorId = author.playerId,
+                            message = post.Text,
+                            authorRole = post.Role == 0 ? ClanRole.MEMBER : post.Role,
+                            authorLastActivityInfo = seen,
+                        }
+                    );
+                    break;
+                case PostKind.Emote:
+                    told.emotes.Add(
+                        new()
+                        {
+                            orderNo = post.Number,
+                            secondsSinceCreation = ago,
+                            authorId = author.playerId,
+                            emoteId = post.Text,
+                            authorRole = ClanRole.MEMBER,
+                            authorLastActivityInfo = seen,
+                        }
+                    );
+                    break;
+                case PostKind.Wish:
+                    var now = Player.ClanLife.Describe(post);
+                    told.donations.Add(
+                        new()
+                        {
+                            orderNo = post.Number,
+                            secondsSinceCreation = ago,
+                            authorId = author.playerId,
+                            requestId = post.Number,
+                            lureId = post.Text,
+                            currentGiven = post.Given,
+                            limit = post.Wanted,
+                            closed = now.closed,
+                            available = now.available,
+                            spareLures = now.spareLures,
+                            authorLastActivityInfo = seen,
+                        }
+                    );
+                    break;
+                default:
+                    told.announcements.Add(
+                        new()
+                        {
+                            orderNo = post.Number,
+                            secondsSinceCreation = ago,
+                            authorId = author.playerId,
+                            type = post.News,
+                            subject = people[post.About > 0 ? post.About : post.By],
+                            newRole = post.Role == 0 ? ClanRole.MEMBER : post.Role,
+                            authorLastActivityInfo = seen,
+                        }
+                    );
+                    break;
+            }
+        }
+        told.players.AddRange(people.Values);
+        return told;
+    }
+
+    PlayerGeneralInfo? Who(int number, Dictionary<int, PlayerGeneralInfo> known)
+    {
+        if (!known.TryGetValue(number, out var info))
+        {
+            info = number == 0 ? Player.Profile.Describe() : World.Crowd.Find(number)?.Describe();
+            if (info == null)
+                return null;
+            known[number] = info;
+        }
+        return info;
+    }
+}

@@ -1,0 +1,191 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests.Clans;
+
+/// <summary>A clan as clients see it, for some days.</summary>
+public sealed class ClanTest : IDisposable
+{
+    const double Hour = 3600,
+        Day = 24 * Hour;
+    readonly PlayedServer played = new(typeof(ClanTest).Assembly);
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void Whoever_joins_is_greeted_answered_and_reads_little_after_a_long_time()
+    {
+        using (var client = Enter())
+        {
+            Assert.Equal(ApplyToClanReply.Status.JOINED, Apply(client, 2));
+            Assert.Equal(ApplyToClanReply.Status.ERROR_ALREADY_IN_CLAN, Apply(client, 3));
+            played.Clock.Advance(120);
+            Assert.True(Lines(client).Count(line => line.message!.StartsWith("@clan.welcome")) >= 2);
+            for (int i = 0; i < 6; i++, played.Clock.Advance(100))
+                Assert.True(client.Ask<SendClanChatReply>(new SendClanChatRequest { chat = "Anybody there?" }).result);
+            Assert.Contains(Lines(client), line => line.message!.StartsWith("@clan.answer"));
+            // Not a moment after another one, and never nothing.
+            client.Send(new SendClanChatRequest { chat = "One" });
+            Assert.False(client.Ask<SendClanChatReply>(new SendClanChatRequest { chat = "Two" }).result);
+            played.Clock.Advance(60);
+            Assert.False(client.Ask<SendClanChatReply>(new SendClanChatRequest { chat = "  " }).result);
+        }
+        played.Restart();
+        played.Clock.Advance(10 * Day);
+        using var back = LogIn();
+        var wall = Wall(back, 100);
+        Assert.InRange(wall.chats.Count + wall.donations.Count, 20, 90);
+        Assert.All(wall.chats, line => Assert.Contains(wall.players, player => player.playerId == line.authorId));
+        // Nothing comes twice, and the whole wall comes in the end.
+        Assert.Empty(Wall(back, 100).chats.Select(line => line.orderNo).Intersect(wall.chats.Select(l => l.orderNo)));
+        Assert.True(Wall(back, 100).wallDownloaded);
+    }
+
+    [Fact]
+    public void A_clan_by_request_thinks_for_some_minutes_and_a_full_one_takes_nobody()
+    {
+        using var client = Enter();
+        Assert.Equal(ApplyToClanReply.Status.OK, Apply(client, 1));
+        Assert.Equal(ApplyToClanReply.Status.ERROR_REQUEST_ALREADY_SEND, Apply(client, 1));
+        Assert.Equal(ApplyToClanReply.Status.ERROR_CLAN_FULL, Apply(client, 4));
+        Assert.Equal(ApplyToClanReply.Status.ERROR_CLAN_DOESNT_EXISTS, Apply(client, 77));
+        Assert.Null(Own(client).info);
+        played.Clock.Advance(Hour);
+        Assert.Equal(1, Own(client).info!.overallInfo!.id);
+        Assert.Single(client.Heard.OfType<AddedToClanMessage>());
+        client.Send(new LeaveClanRequest());
+        Assert.Null(Own(client).info);
+    }
+
+    [Fact]
+    public void Cards_go_both_ways_and_are_paid_once()
+    {
+        using var client = Enter();
+        Apply(client, 2);
+        var lure = Lures(client).First(each => PlayedServer.Content.Lures[each.id!].rank == "RARE");
+        var ask = new CreateClanLureAskRequest { lureId = lure.id! };
+        Assert.True(client.Ask<CreateClanLureAskReply>(ask).requestInfo!.timeToNext > 7 * Hour);
+        Assert.False(client.Ask<CreateClanLureAskReply>(ask).result);
+        int before = Amount(client, lure.id!);
+        played.Clock.Advance(2.5 * Hour);
+        Assert.Equal(before + 5, Amount(client, lure.id!));
+
+        // Sooner or later somebody asks for what the player can spare.
+        ClanDonationsInfo? wish = null;
+        for (int hours = 0; wish == null && hours < 400; hours++, played.Clock.Advance(Hour))
+        {
+            client.Send(new RefreshRequest());
+            wish = client
+                .Heard.OfType<ClanWallUpdateMessage>()
+                .SelectMany(each => each.donations)
+                .FirstOrDefault(each => each.available);
+        }
+        int had = Amount(client, wish!.lureId!);
+        int given = 0;
+        var give = new SendClanDonationRequest { requestId = wish.requestId };
+        while (given < 20 && client.Ask<SendClanDonationReply>(give).result)
+            given++;
+        Assert.InRange(given, 1, 3);
+        Assert.Equal(had - given, Amount(client, wish.lureId!));
+    }
+
+    [Fact]
+    public void Who_founds_a_clan_leads_it_and_company_comes()
+    {
+        using var client = Enter();
+        var found = new CreateClanRequest
+        {
+            name = "Old <b>Boots</b>",
+            badge = 3,
+            description = "We wear them out",
+            type = ClanType.OPEN,
+            priceId = "coins",
+        };
+        client.Send(found);
+        client.Send(found);
+        var info = Own(client).info!;
+        Assert.Equal("Old <b>Boots</b>", info.overallInfo!.name);
+        Assert.Equal(ClanRole.LEADER, Assert.Single(info.members).role);
+        played.Clock.Advance(2 * Day);
+        info = Own(client).info!;
+        Assert.True(info.members.Count > 15);
+        var mate = info.members.First(member => member.role == ClanRole.MEMBER);
+        client.Send(new ChangeClanMemberRoleRequest { id = mate.info!.id!, newRole = ClanRole.ELDER });
+        Assert.Equal(ClanRole.ELDER, Own(client).info!.members.Single(each => each.info!.id == mate.info.id).role);
+        client.Send(new KickClanMemberRequest { id = mate.info.id! });
+        Assert.DoesNotContain(Own(client).info!.members, each => each.info!.id == mate.info.id);
+    }
+
+    [Fact]
+    public void The_chest_of_the_week_is_had_once_opened_or_not()
+    {
+        using var client = Enter();
+        Apply(client, 2);
+        var chest = Own(client).chest!;
+        Assert.Equal(ClanChestStatus.ACTIVE, chest.status);
+        client.Send(new OpenClanChestRequest());
+        int opened = 0;
+        for (int day = 0; day < 22; day++, played.Clock.Advance(Day))
+        {
+            client.Send(Command("HookPack.Add", ("hooks", "6")));
+            // Every other week it is forgotten.
+            if (day / 7 % 2 == 0 && Own(client).chest!.status == ClanChestStatus.READY_TO_OPEN)
+                for (int again = 0; again < 2; again++)
+                    if (client.Send(new OpenClanChestRequest()).OfType<OpenClanChestReply>().Any(r => r.reward != null))
+                        opened++;
+        }
+        client.Send(new RefreshRequest());
+        int granted = client.Heard.OfType<GivenFishRewardMessage>().Count(each => each.rewards!.source == "ClanChest");
+        Assert.True(opened >= 1);
+        Assert.Equal(3, opened + granted);
+    }
+
+    static ApplyToClanReply.Status Apply(BareClient client, long clan) =>
+        client.Ask<ApplyToClanReply>(new ApplyToClanRequest { clanId = clan, message = "" }).status;
+
+    static GetMyClanInfoReply Own(BareClient client) => client.Ask<GetMyClanInfoReply>(new GetMyClanInfoRequest());
+
+    static IEnumerable<ClanChatInfo> Lines(BareClient client)
+    {
+        client.Send(new RefreshRequest());
+        return client.Heard.OfType<ClanWallUpdateMessage>().SelectMany(each => each.chats).ToList();
+    }
+
+    static ClanWallUpdateMessage Wall(BareClient client, int count) =>
+        client
+            .Send(new GetClanWallChunkRequest { msgCount = count })
+            .Concat(client.Send(new RefreshRequest()))
+            .OfType<ClanWallUpdateMessage>()
+            .First(each => !each.isNewMessage);
+
+    static IEnumerable<Lure> Lures(BareClient client) =>
+        client.Heard.OfType<PlayerInfo>().SelectMany(info => info.backpack?.lures ?? []);
+
+    static int Amount(BareClient client, string lure)
+    {
+        client.Send(new RefreshRequest());
+        return (int)Lures(client).Last(each => each.id == lure).amount;
+    }
+
+    BareClient Enter()
+    {
+        var client = LogIn();
+        client.Send(Command("Maker.Become", ("level", "30")));
+        played.Clock.Advance(1);
+        return client;
+    }
+
+    BareClient LogIn()
+    {
+        var client = played.Connect();
+        client.LogIn("anna");
+        return client;
+    }
+
+    static SendDebugCommandRequest Command(string id, params (string Id, string Value)[] values)
+    {
+        var command = new SendDebugCommandRequest { id = id };
+        foreach (var (name, value) in values)
+            command.parameterValues.Add(new() { id = name, value = value });
+        return command;
+    }
+}
