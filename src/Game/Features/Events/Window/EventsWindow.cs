@@ -19,32 +19,43 @@ public sealed class EventsWindowState
         IClearStackState;
 
 /// <inheritdoc cref="EventsWindowState"/>
-public sealed class EventsWindowMainController
-    : BaseMainController<EventsWindowMainView, ShortEventModel, TarnhookContext>
+public sealed class EventsWindowMainController : EventsTemplateMainController<EventsWindowMainView, ShortEventModel>
 {
-    protected override void SetupControllers()
+    protected override IEnumerable<TabPage> Panels
     {
-        base.SetupControllers();
-        List<TabPage> pages =
-        [
-            .. Model.TargetGroups.Select(group =>
-                TabPage.Of(
+        get
+        {
+            foreach (var group in Model.TargetGroups)
+                yield return TabPage.Of(
                     group.Content.Id,
                     group.Content.TitleKey,
                     EventGoalsView.Page,
                     new EventGoalsController(),
                     group,
                     group.ClaimCounter
-                )
-            ),
-            TabPage.Of("rewards", "events.rewards", EventRewardsView.Page, new EventRewardsController(), Model),
-        ];
-        if (Model.ShowRanking)
-            pages.Add(
-                TabPage.Of("ranking", "events.ranking", EventRankingView.Page, new EventRankingController(), Model)
+                );
+            yield return TabPage.Of(
+                "rewards",
+                "events.rewards",
+                EventRewardsView.Page,
+                new EventRewardsController(),
+                Model
             );
-        View.pages.Setup(this, pages, Model.CurrentTargetsGroup?.Content.Id);
+            if (Model.ShowRanking && Model.Status.State != EventState.Approaching)
+                yield return TabPage.Of(
+                    "ranking",
+                    "events.ranking",
+                    EventRankingView.Page,
+                    new EventRankingController(),
+                    Model
+                );
+        }
     }
+
+    protected override string? FirstPanel => Model.CurrentTargetsGroup?.Content.Id;
+
+    protected override void SendEventSeenNotification() =>
+        Context.Game.ShortEventManager.SendEventSeenNotification(Model.Id);
 
     protected override void CreateDispatcher()
     {
@@ -54,32 +65,13 @@ public sealed class EventsWindowMainController
             () => MainThread.Forget(Context.Game.ShortEventManager.ClaimAllGoalRewards(Model.Id))
         );
     }
-
-    protected override void OnFirstResumeState()
-    {
-        base.OnFirstResumeState();
-        if (!Model.HasBeenSeen)
-            Context.Game.ShortEventManager.SendEventSeenNotification(Model.Id);
-        Model.HasBeenSeenInCurrentSession = true;
-        Model.NotifyChanged();
-    }
 }
 
 /// <inheritdoc cref="EventsWindowState"/>
-public sealed class EventsWindowMainView : TkMainUpdatableView<ShortEventModel>
+public sealed class EventsWindowMainView : EventsTemplateMainView<ShortEventModel>
 {
-    public required LoadableImage icon;
-    public required Label title;
-    public required Label description;
-    public required TimerTextCanvas timer;
-    public required Label points;
-    public required RankingPlaceElement place;
-    public required Label placeText;
-    public required Bar bar;
-    public required Label next;
-    public required CompositeRewardElement nextReward;
+    public required EventStandingView standing;
     public required TkButton claimAllButton;
-    public required TabPages pages;
 
     public OrderedDelegate ClaimAllClicked { get; } = new();
 
@@ -91,19 +83,7 @@ public sealed class EventsWindowMainView : TkMainUpdatableView<ShortEventModel>
 
     public override void OnModelUpdated()
     {
-        icon.Setup(Model.Icon?.ToDefaultEntry());
-        title.Text = Model.Title;
-        description.Text = Model.Description;
-        timer.Setup(Model.Status.EndTime);
-        points.Text = Phrasel.GetPhrasel("events.points", Model.Progress);
-        place.Setup(new(Model.MyPlace));
-        placeText.Text = Phrasel.GetPhrasel("events.among", Model.Content.Ranking?.TopSize ?? 0);
-        bar.Value = Model.ShareOfNextThreshold;
-        var threshold = Model.NextThreshold;
-        next.Text = threshold is null
-            ? Phrasel.GetPhrasel("events.allWon")
-            : Phrasel.GetPhrasel("events.next", threshold.GoalPoints - Model.Progress);
-        nextReward.Show(threshold?.Reward.FirstOrDefault());
+        standing.Setup(Model);
         // One has a button of its own.
         claimAllButton.Node.Active = Model.GoalRewardsToClaim > 1;
     }
@@ -113,32 +93,73 @@ public sealed class EventsWindowMainView : TkMainUpdatableView<ShortEventModel>
         "events/window",
         ui =>
         {
-            var frame = ui.FullWindow("events.title");
-            var about = frame.Room.Panel(Left(470), Skin.Panel with { Nets = false });
-            var reward = about.Put(RewardElements.Element, Top(200).Wide(180).Up(-560));
-            reward.Node.Scale = new(.9f, .9f, 1);
-            var timer = about.Put(Countdowns.Text, Top(40).Wide(180).Up(-282));
+            var frame = ui.EventWindow("events.title");
             return new()
             {
                 closeButton = frame.Close,
-                icon = about.Image(Top(120).Wide(120).Up(-24)),
-                title = about.Text(Top(56).Inset(24, 0, 24, 0).Up(-150), Skin.Text.Heading),
-                description = about.Text(Top(70).Inset(30, 0, 30, 0).Up(-206), Skin.Text.Label with { Wrap = true }),
-                timer = timer,
-                place = about.Put(RankingPlaceElement.Template, Spot(0, 1, 64, 64).Inset(40, 340, 0, 0)),
-                placeText = about.Text(Top(34).Inset(122, 0, 24, 0).Up(-372), Skin.Text.Label.ToLeft),
-                points = about.Text(Top(42).Inset(122, 0, 24, 0).Up(-332), Skin.Text.Value.ToLeft),
-                bar = about.Bar(Top(34).Inset(36, 0, 36, 0).Up(-434), Skin.Gold),
-                next = about.Text(Top(70).Inset(30, 0, 30, 0).Up(-480), Skin.Text.Label with { Wrap = true }),
-                nextReward = reward,
-                claimAllButton = about.Button(Bottom(84).Inset(50, 0, 50, 0).Up(24), Skin.Gold, "events.claimAll"),
-                pages = frame.Room.TabPages(Fill.Inset(498, 0, 0, 0)),
+                header = frame.Header,
+                panels = frame.Panels,
+                standing = frame.About.Put(
+                    EventStandingView.Element,
+                    Top(EventStandingView.Height).Up(-EventHeaderView.Height)
+                ),
+                claimAllButton = frame.About.Button(
+                    Bottom(84).Inset(50, 0, 50, 0).Up(24),
+                    Skin.Gold,
+                    "events.claimAll"
+                ),
             };
         }
     )
     {
         Open = Examples.In(game => game.EventManager.OpenEventWindow(game.EventManager.EventsOnMainscreen[0])),
     };
+}
+
+/// <summary>How the player stands in an event: his points, his place, and what comes next.</summary>
+public sealed class EventStandingView : BaseUpdatableView<ShortEventModel>
+{
+    public const float Height = 440;
+
+    public required Label points;
+    public required RankingPlaceElement place;
+    public required Label placeText;
+    public required Bar bar;
+    public required Label next;
+    public required CompositeRewardElement nextReward;
+
+    public override void OnModelUpdated()
+    {
+        points.Text = Phrasel.GetPhrasel("events.points", Model.Progress);
+        place.Node.Active = placeText.Node.Active = Model.MyPlace > 0;
+        place.Setup(new(Model.MyPlace));
+        placeText.Text = Phrasel.GetPhrasel("events.among", Model.Content.Ranking?.TopSize ?? 0);
+        bar.Value = Model.ShareOfNextThreshold;
+        var threshold = Model.NextThreshold;
+        next.Text = threshold is null
+            ? Phrasel.GetPhrasel("events.allWon")
+            : Phrasel.GetPhrasel("events.next", threshold.GoalPoints - Model.Progress);
+        nextReward.Show(threshold?.Reward.FirstOrDefault());
+    }
+
+    public static readonly Template<EventStandingView> Element = new(
+        "events/standing",
+        ui =>
+        {
+            ui.Place(Centre(470, Height));
+            var reward = ui.Put(RewardElements.Element, Top(200).Wide(180).Up(-232));
+            reward.Node.Scale = new(.9f, .9f, 1);
+            return new()
+            {
+                place = ui.Put(RankingPlaceElement.Template, Spot(0, 1, 64, 64).Inset(40, 12, 0, 0)),
+                placeText = ui.Text(Top(34).Inset(122, 0, 24, 0).Up(-44), Skin.Text.Label.ToLeft),
+                points = ui.Text(Top(42).Inset(122, 0, 24, 0).Up(-4), Skin.Text.Value.ToLeft),
+                bar = ui.Bar(Top(34).Inset(36, 0, 36, 0).Up(-106), Skin.Gold),
+                next = ui.Text(Top(70).Inset(30, 0, 30, 0).Up(-152), Skin.Text.Label with { Wrap = true }),
+                nextReward = reward,
+            };
+        }
+    );
 }
 
 static class EventRewards

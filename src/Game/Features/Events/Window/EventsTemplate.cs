@@ -1,0 +1,148 @@
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Events;
+
+/// <summary>
+/// A window about one event, of whatever kind: on the left what it is, until when it is on and how the player stands, on the
+/// right its panels, a tab for each. A feature brings the panels, and what it has to say on the left:
+/// <code>
+/// sealed class HuntController : EventsTemplateMainController&lt;HuntView, HuntModel&gt;
+/// {
+///     protected override IEnumerable&lt;TabPage&gt; Panels => [TabPage.Of("map", "hunt.map", HuntMap.Page, new HuntMapController(), Model)];
+/// }
+/// </code>
+/// </summary>
+public abstract class EventsTemplateMainController<TView, TModel> : BaseMainController<TView, TModel, TarnhookContext>
+    where TView : EventsTemplateMainView<TModel>
+    where TModel : EventModel
+{
+    bool hasResumed;
+
+    /// <summary>In the order of their tabs. Each is made when it is first shown.</summary>
+    protected abstract IEnumerable<TabPage> Panels { get; }
+
+    /// <summary>The id of the panel that is shown at first; none for the first one.</summary>
+    protected virtual string? FirstPanel => null;
+
+    /// <summary>Tells the server that the player has looked into it.</summary>
+    protected virtual void SendEventSeenNotification() { }
+
+    /// <summary>What is on has changed: by itself all that the server knows is asked for.</summary>
+    protected virtual void OnResumeRefresh() => MainThread.Forget(Context.Game.EventManager.Refresh());
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        View.header.Setup(Model);
+        ShowPanels();
+    }
+
+    /// <summary>Also when there are others now, as after an event has opened.</summary>
+    protected void ShowPanels() => View.panels.Setup(this, [.. Panels], FirstPanel);
+
+    public void MoveToPanel(string id) => View.panels.Selected.Value = id;
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        if (hasResumed)
+        {
+            OnResumeRefresh();
+            return;
+        }
+        hasResumed = true;
+        if (Model.HasBeenSeen)
+            return;
+        SendEventSeenNotification();
+        Model.HasBeenSeenInCurrentSession = true;
+        Model.NotifyChanged();
+    }
+}
+
+/// <inheritdoc cref="EventsTemplateMainController{TView, TModel}"/>
+public abstract class EventsTemplateMainView<TModel> : TkMainUpdatableView<TModel>
+    where TModel : EventModel
+{
+    public required EventHeaderView header;
+    public required TabPages panels;
+}
+
+/// <summary>What an event is, and until when it is on.</summary>
+public sealed class EventHeaderView : BaseUpdatableView<EventModel>
+{
+    public required LoadableImage iconImage;
+    public required Label titleText;
+    public required Label descriptionText;
+    public required TimerTextCanvas eventTimer;
+
+    [States("Active", "Finished", "Approaching", "Infinite")]
+    public required TarnhookStateSwitch eventStateSwitch;
+
+    public override void OnModelUpdated()
+    {
+        iconImage.Setup(Model.Icon?.ToDefaultEntry());
+        titleText.Text = Model.Title;
+        descriptionText.Text = Model.Description;
+        var status = Model.Status;
+        eventStateSwitch.ChangeState(
+            status.State switch
+            {
+                EventState.Finished => "Finished",
+                EventState.Approaching => "Approaching",
+                EventState.Active when !status.IsInfiniteEvent => "Active",
+                _ => "Infinite",
+            }
+        );
+        eventTimer.Setup(status.State == EventState.Approaching ? status.StartTime : status.EndTime);
+    }
+
+    public static readonly Template<EventHeaderView> Element = new(
+        "events/header",
+        ui =>
+        {
+            ui.Place(Centre(470, Height));
+            var timer = ui.Put(Countdowns.Text, Top(40).Wide(180).Up(-282));
+            var soon = ui.Phrase(Top(30).Inset(20, 0, 20, 0).Up(-256), Skin.Text.Small, "events.beginsIn");
+            var over = ui.Phrase(Top(40).Inset(20, 0, 20, 0).Up(-282), Skin.Text.Value.Sized(30), "events.over");
+            return new()
+            {
+                iconImage = ui.Image(Top(120).Wide(120).Up(-24)),
+                titleText = ui.Text(Top(56).Inset(24, 0, 24, 0).Up(-150), Skin.Text.Heading),
+                descriptionText = ui.Text(Top(54).Inset(30, 0, 30, 0).Up(-206), Skin.Text.Label with { Wrap = true }),
+                eventTimer = timer,
+                eventStateSwitch = ui.Switch("Active", "Finished", "Approaching", "Infinite")
+                    .Show(timer, "Active", "Approaching")
+                    .Show(soon, "Approaching")
+                    .Show(over, "Finished"),
+            };
+        }
+    );
+
+    /// <summary>What a feature has to say begins below.</summary>
+    public const float Height = 328;
+}
+
+/// <param name="About">The plate on the left. Below <see cref="EventHeaderView.Height"/> it is free.</param>
+public sealed record EventFrame(TkButton Close, PanelFace About, EventHeaderView Header, TabPages Panels);
+
+/// <summary>The frame of such a window, for its layout.</summary>
+public static class EventFrames
+{
+    extension(INode ui)
+    {
+        /// <inheritdoc cref="EventsTemplateMainController{TView, TModel}"/>
+        public EventFrame EventWindow(string titleKey)
+        {
+            var frame = ui.FullWindow(titleKey);
+            var about = frame.Room.Panel(Left(470), Skin.Panel with { Nets = false });
+            return new(
+                frame.Close,
+                about,
+                about.Put(EventHeaderView.Element, Top(EventHeaderView.Height)),
+                frame.Room.TabPages(Fill.Inset(498, 0, 0, 0))
+            );
+        }
+    }
+}
