@@ -23,6 +23,10 @@ namespace Tarnhook.Gear
         public static bool CanRodBeUsedAsUpgradeResource(RodModel rod, int level) =>
             rod.Level == level && !rod.IsFavourite;
 
+        /// <summary>Explains a rod, whoever it belongs to.</summary>
+        public void OpenRodInfo(RodModel rod) =>
+            Game.GameStateMachine.ChangeState<RodInfoWindowState, RodInfoWindowModel>(new(rod));
+
         /// <summary>Calls back in any case: nobody has to wait for a mark.</summary>
         public virtual void MarkRodsAsSeen(IEnumerable<RodModel> rods, Action? onDone)
         {

@@ -48,10 +48,12 @@ static class MinigameOutcomeLayout
                 Radius = 38,
             }
         );
-        var (weight, unit, best, bestWeight) = Weight(panel);
+        var (weight, unit, best, bestWeight, advice) = Weight(panel);
         var honours = panel.Child(Spot(0, 1, 828, 116).Inset(56, 562, 0, 0), "Honours");
         honours.Add(new PackLayout { Align = new(.5f, .5f), elementSeparation = 16 });
         var ranking = honours.Child(Centre(320, 90), "Ranking");
+        var upgrade = honours.Button(Centre(380, 70), Skin.Green, "fight.upgrade", "up");
+        var all = honours.Button(Centre(220, 70), Skin.Blue, "fight.ranking.all");
         var trophy = ranking.Icon(Left(76).High(76), "trophy");
         var rankingLabel = ranking.Text(Top(40).Inset(94, 0, 0, 0), Skin.Text.Label.Sized(30).ToLeft);
         var place = ranking.Text(Top(50).Inset(94, 34, 0, 0), Skin.Text.Heading.Sized(44).ToLeft);
@@ -112,6 +114,9 @@ static class MinigameOutcomeLayout
             bestFishLabel = rankingLabel,
             bestFishPlace = place,
             rankPlaceStateSwitch = Medals(ranking, trophy, place),
+            showBiggestFishButton = all,
+            upgradeButton = upgrade,
+            howToGetBiggerFishButton = advice,
             honours = honours,
             stampTemplate = Stamp,
             starMeterLine = panel.Put(StarMeterGainLayout.Strip, Spot(.5f, 0, 828, 88).Up(-106)),
@@ -128,7 +133,7 @@ static class MinigameOutcomeLayout
         return view;
     }
 
-    static (Label Weight, Label Unit, Label Best, Label BestWeight) Weight(PanelFace panel)
+    static (Label Weight, Label Unit, Label Best, Label BestWeight, TkButton Advice) Weight(PanelFace panel)
     {
         var well = panel.Panel(Top(158).Inset(56, 254, 56, 0), Skin.Well);
         well.Icon(Left(112).High(112).Along(26), "weight");
@@ -146,8 +151,9 @@ static class MinigameOutcomeLayout
         return (
             row.Text(Fill, Skin.Text.Hero.Edged().ToLeft),
             row.Text(Fill, Skin.Text.Title.ToLeft),
-            well.Text(Top(40).Inset(0, 44, 28, 0), Skin.Text.Label.ToRight),
-            well.Text(Top(44).Inset(0, 80, 28, 0), Skin.Text.Value.ToRight)
+            well.Text(Top(40).Inset(0, 62, 28, 0), Skin.Text.Label.ToRight),
+            well.Text(Top(44).Inset(0, 98, 28, 0), Skin.Text.Value.ToRight),
+            well.RoundButton(Spot(1, 1, 52, 52).Inset(0, 10, 22, 0), "help")
         );
     }
 

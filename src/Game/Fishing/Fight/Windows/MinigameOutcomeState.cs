@@ -1,4 +1,6 @@
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Gear;
+using Tarnhook.Player;
 
 namespace Tarnhook.Fishing.Fight;
 
@@ -52,6 +54,9 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
         Dispatcher.RegisterEvent(View.castAgainClicked, CastAgain);
         Dispatcher.RegisterEvent(View.fishTurned, degrees => Context.Game.FishingManager.Scene.TurnCatch(degrees));
         Dispatcher.RegisterEvent(View.fishTapped, OnFishTapped);
+        Dispatcher.RegisterEvent(View.howToGetBiggerFishClicked, ShowAdvice);
+        Dispatcher.RegisterEvent(View.showBiggestFish, ShowRanking);
+        Dispatcher.RegisterEvent(View.upgradeClicked, OpenUpgrade);
         Dispatcher.RegisterEvent(View.starMeterLine.goToStarMeterWindow, OpenStars);
     }
 
@@ -60,6 +65,36 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
         if (Model.IsGreatCatch)
             Context.Game.FishingManager.Scene.Celebrate();
         View.Reveal();
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        View.OfferUpgrade(FindUpgrade() is not null);
+    }
+
+    /// <summary>Of the lure on the line, or else of the one for this fish: what the next press should be.</summary>
+    LureModel? FindUpgrade()
+    {
+        if (Model.Contest is not null)
+            return null;
+        var ofFish = Context.Game.PlayerManager.Player.Backpack.Lures.FirstOrDefault(lure =>
+            lure.Fish?.Id == Model.MainFish.Fish?.Id
+        );
+        return new[] { Model.EquippedLure, ofFish }.FirstOrDefault(lure =>
+            lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false }
+            && lure.NextUpgrade?.UpgradePrice.DefaultPrice is { } price
+            && Context.Game.ShopManager.HasResources(price)
+        );
+    }
+
+    void OpenUpgrade()
+    {
+        wanted = null;
+        if (FindUpgrade() is { } lure)
+            Context.Game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(
+                new(lure, CheckFreeUpgrade: true)
+            );
     }
 
     void OnAnimationFinished()
@@ -110,6 +145,19 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
     {
         wanted = null;
         Context.Game.StarMeterManager.OpenStarMeterWindow(StarMeterWindowEnterSource.MINIGAME_RESULT);
+    }
+
+    void ShowAdvice()
+    {
+        wanted = null;
+        Context.Game.GameStateMachine.ChangeState<HowToGetBiggerFishWindowState, HowToGetBiggerFishModel>(new());
+    }
+
+    void ShowRanking()
+    {
+        wanted = null;
+        if (Model.MainFish.Fish is { } fish)
+            Context.Game.FishRankingManager.OpenRanking(fish.Id);
     }
 
     void OnFishTapped()

@@ -60,6 +60,15 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     public required Label bestFishLabel;
     public required Label bestFishPlace;
 
+    /// <summary>To everybody who has caught such a fish.</summary>
+    public required TkButton showBiggestFishButton;
+
+    /// <summary>What the coins are good for, as soon as there are enough.</summary>
+    public required TkButton upgradeButton;
+
+    /// <summary>Beside the weight, for who has seen a heavier one.</summary>
+    public required TkButton howToGetBiggerFishButton;
+
     /// <summary>The first three places shine.</summary>
     public required RankingPlaceStateSwitch rankPlaceStateSwitch;
 
@@ -85,6 +94,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     public OrderedDelegate blendeClicked { get; } = new();
     public OrderedDelegate animationFinished { get; } = new();
     public OrderedDelegate castAgainClicked { get; } = new();
+    public OrderedDelegate howToGetBiggerFishClicked { get; } = new();
+    public OrderedDelegate showBiggestFish { get; } = new();
+    public OrderedDelegate upgradeClicked { get; } = new();
     public OrderedDelegate fishTapped { get; } = new();
     public OrderedDelegate<float> fishTurned { get; } = new();
 
@@ -111,6 +123,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         Listen(claimButton.OnClick, CloseButtonClicked.Invoke);
         Listen(castAgainButton.OnClick, castAgainClicked.Invoke);
         Listen(blende.OnClick, blendeClicked.Invoke);
+        Listen(howToGetBiggerFishButton.OnClick, howToGetBiggerFishClicked.Invoke);
+        Listen(showBiggestFishButton.OnClick, showBiggestFish.Invoke);
+        Listen(upgradeButton.OnClick, upgradeClicked.Invoke);
         scRewardInfoButton.tap.Add(OnCoinsTapped);
         fishTouchListener.tap.Add(OnFishTapped);
         fishTouchListener.move.Add(OnFishDragged);
@@ -155,14 +170,30 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         bestFishPlace.Text = $"# {finished?.BestFishPlace}";
         rankPlaceStateSwitch.Switch(finished?.BestFishPlace ?? 0);
         bestFishLabel.Text = Phrasel.GetPhrasel("fight.ranking");
+        howToGetBiggerFishButton.Node.Active = !newModel.IsPvP && newModel.WeightToBeat > fish.Weight;
         ShowBadges(fish.FishBadges);
-        // Without anything to say below the coins the panel is lower.
-        var more = bestFishContainer.Active || fishStamps.Exists(stamp => stamp.Node.Active);
-        windowPanel.SetSize(null, more ? FullHeight : FullHeight - 112);
+        OfferUpgrade(false);
         fishNameBox.Revalidate();
         starMeterLine.Node.Active = NewStars > 0 && newModel.Fishery.StarMeter is { Thresholds.Count: > 0 };
         if (starMeterLine.Node.Active)
             starMeterLine.Setup(newModel.Fishery.StarMeter!);
+    }
+
+    /// <summary>Medals go first: there is no room for all of it.</summary>
+    public void OfferUpgrade(bool canUpgrade)
+    {
+        var hasMedals = fishStamps.Exists(stamp => stamp.Node.Active);
+        upgradeButton.Node.Active = canUpgrade && !hasMedals;
+        showBiggestFishButton.Node.Active =
+            bestFishContainer.Active
+            && !upgradeButton.Node.Active
+            && !hasMedals
+            // Who fishes against others has no time to read.
+            && !Model.IsPvP
+            && !LockFeature.GetLockModel(LockFeatureType.RANKING).Locked;
+        // Without anything to say below the coins the panel is lower.
+        var more = bestFishContainer.Active || upgradeButton.Node.Active || hasMedals;
+        windowPanel.SetSize(null, more ? FullHeight : FullHeight - 112);
     }
 
     int NewStars =>

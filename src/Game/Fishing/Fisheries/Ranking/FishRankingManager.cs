@@ -47,6 +47,16 @@ namespace Tarnhook.Fishing.Fisheries
                 reply => callback?.Invoke(new(reply, fishId, Game.PlayerManager.Player.Profile))
             );
 
+        /// <summary>Shows everybody who has caught it.</summary>
+        public void OpenRanking(string fishId) =>
+            GetRecordsForSingleFish(
+                fishId,
+                ranking =>
+                    Game.GameStateMachine.ChangeState<FishDetailedRankWindowState, FishDetailedRankModel>(
+                        new(LiveContent.GetFish(fishId)!, ranking)
+                    )
+            );
+
         /// <summary>What a player of the ranking has caught his fish with.</summary>
         public void GetExtendedGearSimpleInfo(
             string fishId,

@@ -27,7 +27,7 @@ public sealed class CaughtFishModel
 }
 
 /// <summary>One line of a ranking.</summary>
-public sealed class FishRankingEntryModel
+public sealed class FishRankingEntryModel : IModel
 {
     /// <summary>The place of a player who has none.</summary>
     public const int Unranked = -1;
