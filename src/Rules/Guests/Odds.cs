@@ -17,6 +17,8 @@ public static class Odds
             ?.weight
         ?? field.weight;
 
+    public static int Weight(SlotMachineOutcomeProto outcome) => outcome.drawWeight;
+
     /// <summary>What the weights mean: parts of 1.</summary>
     public static double[] Shares(params IReadOnlyCollection<int> weights)
     {

@@ -88,6 +88,15 @@ static class FrameTimes
         await Watch("wheel, still");
         wheel.spinButton.button.Press();
         await Watch("wheel, turning", () => wheel.spinButton.button.Interactable);
+        game.GameStateMachine.BackToMainscreen();
+        game.Command("Welcome.Call", ("guest", "slots"));
+        await Frames.Until(() => game.SlotMachineManager.Visit.IsOn);
+        game.SlotMachineManager.OpenSlotMachineWindow();
+        await Frames.Until(() => SceneTree.Top.Below<SlotMachineWindowView>() is { Running: true });
+        await Frames.Seconds(Settling);
+        var slots = SceneTree.Top.Below<SlotMachineWindowView>()!;
+        slots.lever.Press();
+        await Watch("reels, turning");
         Desktop.Quit();
     }
 

@@ -40,7 +40,16 @@ static class GuestTable
         Console.WriteLine($"{plays:N0} tokens      average   worst 100   best 100   great things in 100");
         Play("wheel of helpers", plays, player => Spin(player, "wheel.helpers"));
         Play("wheel of tackle", plays, player => Spin(player, "wheel.cards"));
+        Play("slot machine", plays, Pull);
         Play("bonanza", plays, Round);
+    }
+
+    static (int Tokens, IEnumerable<ClaimableReward> Won) Pull(Visitor player)
+    {
+        var info = new PlayerInfo();
+        player.Slots.Tell(info);
+        var reply = player.Slots.Pull(info.slotMachineList[0].instanceId, "tokens", 1);
+        return (1, reply.scoreRewards.Append(reply.nonResourceReward).OfType<ClaimableReward>());
     }
 
     static (int Tokens, IEnumerable<ClaimableReward> Won) Spin(Visitor player, string chain)

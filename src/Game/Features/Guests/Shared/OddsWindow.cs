@@ -11,8 +11,11 @@ namespace Tarnhook.Features.Guests;
 /// <param name="Share">A part of 1.</param>
 public sealed record Chance(IPackElementModel Reward, double Share) : IModel
 {
-    /// <summary>Of 1,000 and more nobody wants to read the digits behind the point.</summary>
-    public string Text => (Share * 100).ToString(Share < .0995 ? "0.0" : "0", CultureInfo.CurrentCulture) + "\u00a0%";
+    public string Text => Say(Share);
+
+    /// <summary>Of what is likely nobody wants to read the digits behind the point.</summary>
+    public static string Say(double share) =>
+        (share * 100).ToString(share < .0995 ? "0.0" : "0", CultureInfo.CurrentCulture) + "\u00a0%";
 }
 
 /// <param name="TitleKey">Of the game that it is about.</param>

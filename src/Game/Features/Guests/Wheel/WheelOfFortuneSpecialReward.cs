@@ -163,29 +163,16 @@ public sealed class WheelOfFortuneSpecialRewardView : BaseView<WheelOfFortuneSpe
         ui =>
         {
             ui.Place(Centre(410, 460));
-            var panel = ui.Panel(Fill, Skin.Panel);
-            panel.Phrase(Top(50).Up(-14), Skin.Text.Value.In(Skin.Sun), "wheel.sure");
-            var shine = panel.Picture(Spot(.5f, 1, 300, 300).Up(-34), "ui/shine");
-            shine.Tint = Skin.Gold.Light with { A = .5f };
-            var thing = panel.Child(Spot(.5f, 1, 170, 170).Up(-92), "Reward");
-            thing.Add(new HitBox());
-            var bar = panel.Bar(Bottom(40).Inset(28, 0, 110, 0).Up(34), Skin.Gold);
+            var panel = ui.SurePanel("wheel.sure");
             return new()
             {
-                specialRewardElement = thing.Add(
-                    new WheelRewardElement
-                    {
-                        icon = thing.IconElement(Fill),
-                        amountText = thing.Text(Bottom(54).Wide(170).Up(-16), Skin.Text.Heading.Edged()),
-                        button = thing.Add(new TkButton { ClickSound = null }),
-                    }
-                ),
-                specialRewardTitleText = panel.Text(Bottom(48).Inset(20, 0, 20, 0).Up(134), Skin.Text.Value),
-                specialRewardSpinAmountText = panel.Text(Bottom(38).Inset(20, 0, 20, 0).Up(92), Skin.Text.Label),
-                specialRewardProgressSlider = bar,
-                specialRewardProgressText = bar.Text(Fill, Skin.Text.Small.Edged()),
-                showRewardsThresholdsButton = panel.RoundButton(Spot(1, 0, 68, 68).Inset(0, 0, 24, 20), "gift"),
-                claimStateSwitch = ui.Switch("IN_PROGRESS", "DISABLED").Show(panel, "IN_PROGRESS"),
+                specialRewardElement = panel.reward,
+                specialRewardTitleText = panel.title,
+                specialRewardSpinAmountText = panel.left,
+                specialRewardProgressSlider = panel.bar,
+                specialRewardProgressText = panel.progress,
+                showRewardsThresholdsButton = panel.all,
+                claimStateSwitch = ui.Switch("IN_PROGRESS", "DISABLED").Show(panel.Node, "IN_PROGRESS"),
             };
         }
     );

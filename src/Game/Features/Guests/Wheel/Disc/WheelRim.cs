@@ -28,54 +28,24 @@ sealed class WheelRim : Visual
     }
 }
 
-/// <summary>The lamps on the ring: they chase each other while the wheel turns, and flash together when it has stopped.</summary>
-public sealed class WheelLights : Visual
+/// <summary>The lamps on the ring.</summary>
+public sealed class WheelLights : Lamps
 {
     /// <summary>Of the ring, as a part of the whole width.</summary>
     public const float Width = .052f;
 
-    const int Lamps = 24;
-    const float Beat = .09f;
+    const int Count = 24;
 
-    float sinceBeat;
-    int beat;
-    int flashes;
-    bool isChasing;
+    protected override float Radius(Vector2 size) => size.X * Width * .2f;
 
-    public WheelLights() => CatchesPointer = false;
-
-    /// <summary>Until the wheel stops.</summary>
-    public void Chase(bool on) => (isChasing, flashes) = (on, 0);
-
-    public void Flash(int times) => (isChasing, flashes) = (false, 2 * times);
-
-    protected override void EachFrame()
-    {
-        if (!isChasing && flashes == 0 || (sinceBeat += Clock.Delta) < Beat)
-            return;
-        sinceBeat = 0;
-        beat++;
-        flashes = Math.Max(0, flashes - 1);
-        Changed();
-    }
-
-    protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+    protected override IEnumerable<SKPoint> Places(Vector2 size)
     {
         float r = size.X / 2,
-            lamp = size.X * Width * .2f,
             at = r - size.X * Width * .46f;
-        for (int i = 0; i < Lamps; i++)
+        for (int i = 0; i < Count; i++)
         {
-            bool isLit =
-                isChasing ? (i + beat) % 3 == 0
-                : flashes > 0 ? flashes % 2 == 0
-                : i % 2 == 0;
-            var (sin, cos) = MathF.SinCos(MathF.Tau * (i + .5f) / Lamps);
-            var place = new SKPoint(r + at * sin, r - at * cos);
-            paint.Color = isLit ? Skin.Gold.Light with { A = .35f } : Skin.Ink with { A = .35f };
-            c.DrawCircle(place, lamp * 1.6f, paint);
-            paint.Color = isLit ? Colour.Hex("#FFFBE0") : Skin.Red.Deep;
-            c.DrawCircle(place, lamp, paint);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * (i + .5f) / Count);
+            yield return new(r + at * sin, r - at * cos);
         }
     }
 }

@@ -1,0 +1,145 @@
+using System.Globalization;
+using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Features.Guests;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Guests
+{
+    public enum SlotMachineType
+    {
+        Normal = 1,
+        Bait = 2,
+    }
+
+    /// <summary>A slot machine: its looks, its reels as they change with the spins, and the marks of its meter.</summary>
+    public sealed class SlotMachineContentModel(SlotMachineProto proto)
+    {
+        public string Id => proto.id;
+
+        /// <summary>The lowest stands first.</summary>
+        public int Priority => proto.priority;
+        public string NameId => proto.phrasels?.slotMachineNameId ?? "";
+        public AssetBundleEntryModel Icon { get; } = AssetBundleEntryModel.Create(proto.slotMachineAssets?.icon);
+        public AssetBundleEntryModel CharacterIcon { get; } =
+            AssetBundleEntryModel.Create(proto.slotMachineAssets?.characterIcon);
+        public List<string> TopBarResources => proto.topBarResources;
+        public SlotMachineType Type => proto.typeSpecified ? (SlotMachineType)proto.type : SlotMachineType.Normal;
+        public bool DisableNewIndicator => proto.disableNewIndicator;
+        public bool RepeatLastScoreRewardGroup => proto.repeatLastScoreRewardGroup;
+        public ShortcutButtonContentModel? ShortcutButton { get; } =
+            proto.shortcutButton is { } shortcut ? new(shortcut) : null;
+
+        /// <summary>The marks of the meter, group after group.</summary>
+        public List<SlotMachineScoreRewardGroupContentModel> RewardGroups { get; } =
+            proto.scoreRewardGroups.ConvertAll(group => new SlotMachineScoreRewardGroupContentModel(group));
+
+        /// <summary>The last one whose spins are reached.</summary>
+        public SlotMachineConfigContentModel GetConfig(int spins) =>
+            LiveContent.GetSlotMachineConfig(
+                proto.slotMachineConfigs.FindLast(usage => usage.spins <= spins)?.configId
+            )!;
+    }
+
+    /// <summary>What the reels can show, how often, and what it costs to turn them.</summary>
+    public sealed class SlotMachineConfigContentModel(SlotMachineConfigProto proto)
+    {
+        public string Id => proto.id;
+
+        /// <summary>In the order of the server, which names them by their place.</summary>
+        public List<SlotMachineOutcomeContentModel> Outcomes { get; } =
+            proto.outcomes.ConvertAll(outcome => new SlotMachineOutcomeContentModel(outcome));
+
+        /// <summary>Everything that is on the reels.</summary>
+        public List<SlotMachineSymbolContentModel> Symbols =>
+            field ??= [.. proto.symbols.Select(id => LiveContent.GetSlotMachineSymbol(id)!)];
+        public PriceContentModel SpinPrice { get; } = new(proto.spinPrice, sortPricesViaType: false);
+        public List<SlotMachineMultiplierContentModel> Multipliers { get; } =
+        [
+            .. proto
+                .multipliers.Select(tier => new SlotMachineMultiplierContentModel(tier))
+                .OrderBy(tier => tier.MaxPossibleDraws),
+        ];
+
+        /// <summary>Of each outcome, as a part of 1.</summary>
+        public IReadOnlyList<double> Chances =>
+            Rules.Guests.Odds.Shares(proto.outcomes.ConvertAll(Rules.Guests.Odds.Weight));
+    }
+
+    /// <summary>Bets for those who can pay so many spins.</summary>
+    public sealed class SlotMachineMultiplierContentModel(SlotMachineMultiplierProto proto)
+    {
+        public int MaxPossibleDraws => proto.maxPossibleDraws;
+        public List<int> Multipliers { get; } =
+        [.. proto.multipliers.Split(',').Select(each => int.Parse(each, CultureInfo.InvariantCulture))];
+    }
+
+    /// <summary>What one pull can bring.</summary>
+    public sealed class SlotMachineOutcomeContentModel(SlotMachineOutcomeProto proto)
+    {
+        /// <summary>The symbol of each reel.</summary>
+        public List<string> Reels { get; } = proto.reels.ConvertAll(reel => reel.symbolId!);
+
+        /// <summary>For the meter.</summary>
+        public int Points { get; } = proto.reels.Sum(reel => reel.symbolScore);
+        public bool AdditionalSpinInLastColumn => proto.additionalSpinInLastColumn;
+        public bool Jackpot => proto.jackpot;
+        public RewardContentModel? Reward =>
+            string.IsNullOrEmpty(proto.rewardId) ? null : LiveContent.GetReward(proto.rewardId);
+    }
+
+    public sealed class SlotMachineSymbolContentModel(SlotMachineSymbolProto proto)
+    {
+        public string Id => proto.id;
+        public AssetBundleEntryModel Icon { get; } = AssetBundleEntryModel.Create(proto.icon);
+    }
+
+    /// <summary>Marks of a meter that follow each other.</summary>
+    public sealed class SlotMachineScoreRewardGroupContentModel(ScoreRewardGroup proto)
+    {
+        public List<SlotMachineSymbolScoreRewardContentModel> SymbolRewards { get; } =
+            proto.scoreRewards.ConvertAll(mark => new SlotMachineSymbolScoreRewardContentModel(mark));
+    }
+
+    /// <summary>A mark: its points from the one before, and what it pays.</summary>
+    public sealed class SlotMachineSymbolScoreRewardContentModel(SlotMachineSymbolScoreRewardProto proto)
+    {
+        public int Points => proto.points;
+        public RewardContentModel? Reward => LiveContent.GetReward(proto.rewardId);
+    }
+}
+
+namespace Tarnhook.Content
+{
+    // The slot machines.
+    public static partial class LiveContent
+    {
+        static readonly LazyContentTable<
+            string,
+            SlotMachineSymbolProto,
+            SlotMachineSymbolContentModel
+        > slotMachineSymbols = new(176, "slotMachineSymbols", c => c.SlotMachineSymbolsTable, r => r.id, r => new(r));
+
+        static readonly LazyContentTable<
+            string,
+            SlotMachineConfigProto,
+            SlotMachineConfigContentModel
+        > slotMachineConfigs = new(177, "slotMachineConfigs", c => c.SlotMachinesConfigsTable, r => r.id, r => new(r));
+
+        static readonly LazyContentTable<string, SlotMachineProto, SlotMachineContentModel> slotMachines = new(
+            178,
+            "slotMachines",
+            c => c.SlotMachinesTable,
+            r => r.id,
+            r => new(r)
+        );
+
+        public static SlotMachineSymbolContentModel? GetSlotMachineSymbol(string? id) => slotMachineSymbols.Get(id);
+
+        public static SlotMachineConfigContentModel? GetSlotMachineConfig(string? id) => slotMachineConfigs.Get(id);
+
+        public static SlotMachineContentModel? GetSlotMachine(string? id, bool canBeNull = false) =>
+            slotMachines.Get(id, canBeNull);
+    }
+}

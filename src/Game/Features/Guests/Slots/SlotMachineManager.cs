@@ -1,0 +1,123 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Guests;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public SlotMachineManager SlotMachineManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Guests
+{
+    /// <summary>Knows the slot machines, and lets the server pull their levers.</summary>
+    public sealed class SlotMachineManager : AbstractRequestGameManager
+    {
+        public const string WAS_SEEN_KEY = "slotMachineLegendSeen";
+
+        public AvailableSlotMachinesModel AvailableMachines { get; } = new();
+        public GuestVisit Visit { get; }
+
+        public SlotMachineManager() =>
+            Visit = new("slots", "slots.title", "slots.about", "slots", () => OpenSlotMachineWindow());
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            AvailableMachines.RefreshNeeded.Add(() => MainThread.Forget(Refresh()));
+            if (Game is null)
+                return;
+            Game.EventManager.AddSource(Visit.AsSource(() => Task.CompletedTask));
+            Game.ShortcutManager.AddOpener(ShortcutType.SLOT_MACHINE, OpenShortcut);
+        }
+
+        protected override void OnPlayerInfo(PlayerInfo info)
+        {
+            base.OnPlayerInfo(info);
+            Take(info.slotMachineList);
+        }
+
+        public async Task Refresh() =>
+            Take(
+                (
+                    await SendRequest<GetSlotMachinesReply>(new GetSlotMachinesRequest(), blockInput: false)
+                ).slotMachineList
+            );
+
+        void Take(List<SlotMachine> machines)
+        {
+            AvailableMachines.Update(machines);
+            foreach (var machine in AvailableMachines.SlotMachines)
+            {
+                if (!machine.WasSeen && Prefs.Int(GetWasSeenKey(machine)) == 1)
+                    machine.NotifySeen();
+                foreach (var resource in machine.TopBarResources)
+                    Game.PlayerManager.Player?.Resources.GetOrCreateResource(resource);
+            }
+            Visit.Stays(machines.Select(machine => machine.timeToRefresh).DefaultIfEmpty().Max());
+        }
+
+        public static string GetWasSeenKey(SlotMachineModel machine) =>
+            $"{WAS_SEEN_KEY}#{machine.Id.Id}#{machine.Id.InstanceId}";
+
+        public void NotifySlotMachineSeen(SlotMachineModel machine)
+        {
+            machine.NotifySeen();
+            Prefs.Set(GetWasSeenKey(machine), 1);
+            Prefs.Flush();
+        }
+
+        /// <exception cref="UnansweredException">It was refused, and nothing was paid.</exception>
+        public async Task<SlotMachineDrawModel> Draw(SlotMachineModel machine, int multiplier, bool autoDraw)
+        {
+            // The new state comes before the answer.
+            var before = machine.Meter;
+            var reply = await SendRequest<SlotMachineDrawReply>(
+                new SlotMachineDrawRequest
+                {
+                    instanceId = machine.Id.InstanceId,
+                    multiplier = multiplier,
+                    priceId = machine.Price.Id,
+                    autoDraw = autoDraw,
+                },
+                blockInput: false
+            );
+            return new(
+                LiveContent.GetSlotMachineConfig(reply.configId)!.Outcomes[reply.outcome],
+                multiplier,
+                before,
+                ClaimableRewardModel.Create(reply.resourceReward),
+                ClaimableRewardModel.Create(reply.nonResourceReward),
+                [.. reply.scoreRewards.Select(each => ClaimableRewardModel.Create(each)).OfType<ClaimableRewardModel>()]
+            );
+        }
+
+        /// <param name="id">The machine that is shown first; none for any.</param>
+        public bool OpenSlotMachineWindow(string? id = null) =>
+            Open(AvailableMachines.SlotMachines.Find(machine => machine.Id.Id == id));
+
+        public bool OpenSlotMachineWindow(SlotMachineType type) =>
+            Open(AvailableMachines.SlotMachines.Find(machine => machine.Type == type));
+
+        bool Open(SlotMachineModel? wanted)
+        {
+            if ((wanted ?? AvailableMachines.SlotMachines.MinBy(machine => machine.Priority)) is not { } machine)
+                return false;
+            Game.GameStateMachine.ChangeState<SlotMachineWindowState, SlotMachineWindowModel>(new(machine));
+            return true;
+        }
+
+        bool OpenShortcut(ShortcutContentModel shortcut) =>
+            Enum.TryParse<SlotMachineType>(
+                shortcut.GetParameter(ShortcutParameterType.SLOT_MACHINE_TYPE),
+                ignoreCase: true,
+                out var type
+            )
+                ? OpenSlotMachineWindow(type)
+                : OpenSlotMachineWindow(shortcut.GetParameter(ShortcutParameterType.SLOT_MACHINE_ID));
+    }
+}

@@ -1,0 +1,360 @@
+using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Guests;
+
+/// <inheritdoc cref="SlotMachineWindowState"/>
+public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
+{
+    const float Side = 410,
+        Least = .7f,
+        Apart = .35f,
+        Slow = .9f,
+        Suspense = 2.4f;
+
+    public required CurrencyPanelView currencyPanel;
+    public required WonRewardsView rewardPanel;
+    public required RewardMover rewardMover;
+    public required SlotMachinePowerMeterView meter;
+    public required IReadOnlyList<SlotReel> reels;
+    public required PriceButtonElement drawButton;
+    public required TkButton disableAutoSpinButton;
+    public required TkButton multiplierButton;
+    public required Label multiplierText;
+    public required TkButton infoButton;
+    public required TkButton lever;
+    public required Sequence pull;
+    public required PhraselText title;
+    public required TimerTextCanvas timer;
+    public required LoadableImage character;
+    public required SimpleRewardElement drawn;
+    public required CanvasGroup[] blockable;
+    public required SlotLights lights;
+
+    protected override void OnModelChanged(SlotMachineWindowModel? oldModel, SlotMachineWindowModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var machine = newModel.Machine;
+        title.Setup(machine.NameId);
+        timer.Timestamp = machine.EndTime.Timestamp;
+        character.Setup(machine.CharacterIcon.ToDefaultEntry());
+        foreach (var (index, reel) in reels.Index())
+            reel.Setup(machine.Config.Symbols, index * 2);
+        meter.Show(machine.Meter);
+        HideDrawn();
+        ShowAutoSpin(false);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.Multiplier, ShowBet);
+    }
+
+    void ShowBet(int multiplier)
+    {
+        multiplierText.Text = $"×{multiplier}";
+        drawButton.Setup(
+            PriceButtonModel.GetPriceButton(
+                new PriceElementUpdatableModel(Model.Machine.Price.Multiple(multiplier)),
+                null
+            )
+        );
+    }
+
+    public void BlockInput(bool block)
+    {
+        foreach (var group in blockable)
+            group.Interactable = !block;
+    }
+
+    public void ShowAutoSpin(bool isOn)
+    {
+        disableAutoSpinButton.Node.Active = isOn;
+        if (!isOn)
+            drawButton.button.DisableLongpress();
+    }
+
+    /// <summary>They turn at once, and stop one after the other. Where much is promised the last one takes its time.</summary>
+    public async Task Turn(Task<SlotMachineDrawModel> draw, CancellationToken token)
+    {
+        pull.Play();
+        lights.Chase(true);
+        Sound.PlaySoundEffect(SoundName.SPIN_WHEEL_LOOP, true);
+        try
+        {
+            await Task.WhenAll(
+                reels.Select(
+                    (reel, index) =>
+                        reel.Spin(
+                            SymbolOf(draw, index),
+                            Least + index * Apart,
+                            () => index == reels.Count - 1 && Promises(draw) ? Suspense : Slow,
+                            token
+                        )
+                )
+            );
+        }
+        finally
+        {
+            Sound.StopSoundEffect(SoundName.SPIN_WHEEL_LOOP);
+            lights.Chase(false);
+        }
+    }
+
+    static bool Promises(Task<SlotMachineDrawModel> draw) =>
+        draw is { IsCompletedSuccessfully: true, Result.Outcome.AdditionalSpinInLastColumn: true };
+
+    /// <summary>None when the server has refused: whoever waits for the draw itself hears why.</summary>
+    static async Task<string?> SymbolOf(Task<SlotMachineDrawModel> draw, int reel)
+    {
+        await Task.WhenAny(draw);
+        return draw.IsCompletedSuccessfully ? draw.Result.Outcome.Reels[reel] : null;
+    }
+
+    public void Cheer(SlotMachineDrawModel result)
+    {
+        lights.Flash(result.Outcome.Jackpot ? 16 : 5);
+        Sound.PlaySoundEffect(
+            result.Outcome.Jackpot ? SoundName.PRICE_FANFARE : SoundName.BINGO_HIGHLIGHT_WITH_CONFIRMATION
+        );
+        foreach (
+            var same in reels.Zip(result.Outcome.Reels).GroupBy(each => each.Second).Where(each => each.Count() > 1)
+        )
+        foreach (var (reel, _) in same)
+            reel.Cheer();
+    }
+
+    /// <summary>In front of the reels.</summary>
+    public BaseRewardElement ShowDrawn(ClaimableRewardModel reward)
+    {
+        drawn.Setup(ModelHandlers.PackModelHandlerInstance.Convert(reward.Summary.Items[0]));
+        drawn.Node.Active = true;
+        return drawn;
+    }
+
+    public void HideDrawn() => drawn.Node.Active = false;
+
+    [Window(typeof(SlotMachineWindowState))]
+    public static readonly Template<SlotMachineWindowView> Window = new(
+        "guests/slots",
+        ui =>
+        {
+            var frame = ui.GuestWindow("#D8A27C");
+            var room = frame.Room;
+            var (reels, lights, drawn) = Cabinet(room);
+            var (lever, pull) = Lever(room);
+            var left = room.Group(Left(Side));
+            var meter = left.Put(SlotMachinePowerMeterView.Panel, Spot(0, 1, Side, 460).Inset(0, 60, 0, 0));
+            var keeper = room.Image(Spot(0, 0, 230, 230).Along(150).Up(-16), "Keeper");
+            var right = room.Child(Right(Side), "Right");
+            var won = right.Put(WonRewardsView.Panel, Top(430));
+            var buttons = right.Group(Bottom(440));
+            buttons.Phrase(Bottom(36), Skin.Text.Label, "wof_hold_to_autospin");
+            var draw = WheelOfFortuneLayout.Play(buttons, Bottom(120).Up(44), Skin.Red, "slots.pull", 52);
+            draw.button.enableLongPress = true;
+            var stop = right.Button(Bottom(120).Up(44), Skin.Blue, "wheel.stop");
+            var bet = buttons.Button(Bottom(88).Inset(0, 0, 0, 0).Up(186), Skin.Blue);
+            bet.Phrase(Fill.Inset(30, 0, 150, 6), Skin.Text.Button.Sized(36).ToLeft, "slots.bet");
+            return new()
+            {
+                currencyPanel = frame.Money,
+                rewardPanel = won,
+                rewardMover = ui.Add(new RewardMover { targetRewards = won, above = frame.Above }),
+                meter = meter,
+                reels = reels,
+                lights = lights,
+                drawn = drawn,
+                lever = lever,
+                pull = pull,
+                drawButton = draw,
+                disableAutoSpinButton = stop,
+                multiplierButton = bet,
+                multiplierText = bet.Text(Right(140).Along(-20).Up(3), Skin.Text.Button.Sized(44).ToRight),
+                infoButton = left.RoundButton(Spot(0, 0, 76, 76).Inset(6, 0, 0, 40), "info", "guests.odds"),
+                title = frame.Title.Node.Get<PhraselText>() ?? frame.Title.Node.Add(new PhraselText()),
+                timer = left.Put(Countdowns.Text, Spot(0, 1, 300, 40).Inset(96, 4, 0, 0)),
+                character = keeper,
+                blockable = [left, buttons],
+            };
+        }
+    )
+    {
+        Open = GuestVisit.Example(game => game.SlotMachineManager.Visit),
+    };
+
+    /// <summary>Red, with lamps, and a frame around the row that counts.</summary>
+    static (SlotReel[], SlotLights, SimpleRewardElement) Cabinet(Node room)
+    {
+        const float Width = 800,
+            Height = 780;
+        var body = room.Panel(
+            Centre(Width, Height).Along(-14).Up(6),
+            Skin.Panel with
+            {
+                Top = Skin.Red.Light,
+                Bottom = Skin.Red.Deep,
+                Radius = 90,
+                Edge = 6,
+                EdgeColour = Skin.Ink,
+                Rim = Colour.White with { A = .7f },
+                Nets = false,
+            }
+        );
+        var lights = body.Child(Fill, "Lights").Add(new SlotLights());
+        var sign = body.Image(Top(96).Wide(96).Up(-20), "Sign");
+        sign.Setup(LoadEntry.CreateFromResource("icons/crown"));
+        var glass = body.Panel(
+            Centre(720, 3 * SlotReel.Cell + 40).Up(-30),
+            Skin.Well with
+            {
+                Top = Skin.Ink,
+                Bottom = Skin.Ink,
+                Radius = 30,
+            }
+        );
+        var reels = new SlotReel[3];
+        for (int i = 0; i < reels.Length; i++)
+            reels[i] = glass.Put(
+                SlotReel.Reel,
+                Centre(SlotReel.Width, 3 * SlotReel.Cell).Along((i - 1) * (SlotReel.Width + 18))
+            );
+        foreach (int side in (int[])[1, -1])
+            glass.Box(Centre(700, SlotReel.Cell).Up(side * SlotReel.Cell), Skin.Ink with { A = .38f });
+        foreach (int side in (int[])[1, -1])
+            glass.Box(Centre(712, 8).Up(side * SlotReel.Cell / 2), Skin.Gold.Body).Radius = 4;
+        var shown = glass.Panel(Centre(230, 230), Skin.Tile);
+        return (
+            reels,
+            lights,
+            shown.Node.Add(
+                new WheelRewardElement
+                {
+                    icon = shown.IconElement(Fill.Inset(20, 16, 20, 34)),
+                    amountText = shown.Text(Bottom(56).Up(4), Skin.Text.Heading.Edged()),
+                }
+            )
+        );
+    }
+
+    static (TkButton, Sequence) Lever(Node room)
+    {
+        var place = room.Child(Centre(90, 420).Along(440).Up(40), "Lever");
+        place.Add(new HitBox());
+        place.Panel(Bottom(120).Wide(56), Skin.Tile with { Radius = 20 });
+        var arm = place.Child(Bottom(330).Wide(70).Turn(.5f, 0).Up(50), "Arm");
+        arm.Box(Fill.Inset(26, 30, 26, 0), Skin.Grey.Light).Radius = 9;
+        arm.Child(Top(76).Wide(76), "Ball").Add(new LeverBall());
+        float rest = 1;
+        return (
+            place.Add(new TkButton()),
+            place.Sequence(
+                Step.Value(rest, -.55f, .22f, to => arm.Scale = new(1, to, 1), Curve.EaseIn),
+                Step.Value(-.55f, rest, .5f, to => arm.Scale = new(1, to, 1), Curve.OutBack)
+            )
+        );
+    }
+}
+
+/// <summary>The lamps in the sides of the cabinet.</summary>
+public sealed class SlotLights : Lamps
+{
+    const int InSide = 11;
+
+    protected override float Radius(System.Numerics.Vector2 size) => 7;
+
+    /// <summary>Up the left side and down the right one.</summary>
+    protected override IEnumerable<SkiaSharp.SKPoint> Places(System.Numerics.Vector2 size)
+    {
+        const float Edge = 21;
+        float top = size.Y * .17f,
+            step = size.Y * .7f / (InSide - 1);
+        for (int i = 0; i < 2 * InSide; i++)
+            yield return i < InSide
+                ? new(Edge, top + (InSide - 1 - i) * step)
+                : new(size.X - Edge, top + (i - InSide) * step);
+    }
+}
+
+/// <summary>The float at the end of the lever.</summary>
+sealed class LeverBall : Visual
+{
+    public LeverBall()
+    {
+        Spill = 10;
+        CatchesPointer = false;
+    }
+
+    protected override void Paint(SkiaSharp.SKCanvas c, System.Numerics.Vector2 size, SkiaSharp.SKPaint paint)
+    {
+        c.Fill(SkiaSharp.SKRect.Create(-4, -4, size.X + 8, size.X + 8), size.X, paint, Skin.Ink);
+        c.Float(new(size.X / 2, size.X / 2), size.X / 2, paint, Skin.Gold.Light, Skin.Gold.Body);
+    }
+}
+
+/// <summary>The meter: every pull fills it, and at its mark it pays.</summary>
+public sealed class SlotMachinePowerMeterView : Component
+{
+    const float Time = .6f;
+
+    public required SurePanel panel;
+
+    SlotMeter shown;
+
+    public BaseRewardElement RewardElement => panel.reward;
+
+    public void Show(SlotMeter meter)
+    {
+        shown = meter;
+        panel.Node.Active = meter.Next is not null;
+        if (meter.Next?.Reward?.FirstPackElement is { } next)
+        {
+            panel.reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(next));
+            panel.title.Text = Phrasel.GetPhrasel(panel.reward.Model.TranslationId ?? "");
+        }
+        Tell(meter.Points);
+    }
+
+    public TkButton AllButton => panel.all;
+
+    void Tell(float points)
+    {
+        panel.Tell(points, shown.Required);
+        panel.left.Text = Phrasel.GetPhrasel("slots.left", shown.Required - (int)points);
+    }
+
+    public async Task Climb(SlotMeter to, CancellationToken token)
+    {
+        float from = shown.Points;
+        shown = to;
+        await Sequence.RunAsync(this, token, Step.Value(from, to.Points, Time, Tell, Curve.EaseInOut));
+        token.ThrowIfCancellationRequested();
+    }
+
+    public static readonly Template<SlotMachinePowerMeterView> Panel = new(
+        "guests/slot-meter",
+        ui =>
+        {
+            ui.Place(Centre(410, 460));
+            return new() { panel = ui.SurePanel("wheel.sure") };
+        }
+    );
+}
+
+/// <summary>On the main screen while a slot machine is there.</summary>
+[MainScreenElement(ElementType.SlotMachineButton)]
+sealed class SlotMachineButton() : RoundButtonFacade<SlotMachineButtonController>("slots");
+
+/// <inheritdoc cref="SlotMachineButton"/>
+sealed class SlotMachineButtonController : GuestButtonController
+{
+    protected override GuestVisit Visit => Context.Game.SlotMachineManager.Visit;
+    protected override bool IsNew => Context.Game.SlotMachineManager.AvailableMachines.GetAmountNotification() > 0;
+
+    protected override void OnClicked() => Context.Game.SlotMachineManager.OpenSlotMachineWindow();
+}
