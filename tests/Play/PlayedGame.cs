@@ -3,7 +3,9 @@ using Tarnhook.App;
 using Tarnhook.Engine;
 using Tarnhook.Features.Calendar;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Vip;
 using Tarnhook.Framework.Root;
 using Tarnhook.Loading;
 using Tarnhook.Net;
@@ -95,6 +97,9 @@ public sealed class PlayedGame : IDisposable
                 Engine.Tap(Find<MainSingleRewardsView>().claimButton);
             if (Window is RetentionCalendarState { IsActive: true } && !Game.WindowManager.IsBlocking)
                 Engine.Tap(Find<RetentionCalendarView>().closeButton!);
+            // Whoever has come far is welcomed as a guest of honour, and led to the page of that.
+            if (Window is VipTierAchievedWindowState or ProfileWindowState && !Game.WindowManager.IsBlocking)
+                Game.GameStateMachine.BackToMainscreen();
             return Window is MainScreenWindowState { IsActive: true }
                 && SceneTree.Top.Below<LoadingScreenView>() is null;
         });

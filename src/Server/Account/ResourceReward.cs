@@ -14,6 +14,8 @@ sealed class ResourceReward : RewardKind
             player.Profile.Gain(gift.Amount);
         else
             player.Wallet.Add(gift.Id, gift.Amount);
+        if (gift.From == GiftFrom.Vip)
+            player.Honours.Count(gift);
     }
 
     public override void Describe(Gift gift, ClaimableRewardPart part) =>

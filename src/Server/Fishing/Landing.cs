@@ -33,6 +33,7 @@ static class Landing
             basePoints = score.Base,
             bonusComboPoints = score.Bonus,
             scReward = coins,
+            scVipBonus = player.Honours.PartOf(coins, price),
             dreamFishing = new(),
         };
         var reply = new FinishFishingReply();

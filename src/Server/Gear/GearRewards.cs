@@ -18,10 +18,15 @@ sealed class BuffReward : RewardKind
 {
     public override IEnumerable<PackElementTypeEnumProto> Types => [PackElementTypeEnumProto.BUFF_PE];
 
-    public override void Give(Player player, Gift gift) => player.Helpers.AddBuff(gift.Id, gift.Amount);
+    public override void Give(Player player, Gift gift)
+    {
+        player.Helpers.AddBuff(gift.Id, gift.Amount);
+        if (gift.From == GiftFrom.Vip)
+            player.Honours.Count(gift);
+    }
 
     public override void Describe(Gift gift, ClaimableRewardPart part) =>
-        part.buffs.Add(new() { id = gift.Id, amount = gift.Amount });
+        (gift.From == GiftFrom.Vip ? part.vipBuffs : part.buffs).Add(new() { id = gift.Id, amount = gift.Amount });
 }
 
 sealed class BaitReward : RewardKind

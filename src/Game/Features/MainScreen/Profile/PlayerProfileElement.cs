@@ -1,3 +1,4 @@
+using Tarnhook.Features.Vip;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -39,6 +40,7 @@ public sealed class PlayerProfileMsView : BaseDynamicWindowElementView<PlayerPro
     public required XpStatusView xpStatusView;
     public required NotificationElement notificationElement;
     public required NotificationElement vipChatNotificationElement;
+    public required VipStatusView vipStatusView;
     public required Label powerScoreText;
 
     [States("on", "off")]
@@ -78,6 +80,7 @@ public sealed class PlayerProfileMsController
 {
     readonly XpStatusController xpStatusController = new();
     readonly PlayerAvatarController playerAvatarController = new();
+    readonly VipStatusController vipStatusController = new();
 
     PlayerProfileModel Profile => Context.Game.PlayerManager.Player.Profile;
 
@@ -97,6 +100,7 @@ public sealed class PlayerProfileMsController
             View.playerAvatarView,
             Profile
         );
+        SetupChild(vipStatusController, View.vipStatusView, Context.Game.VipTiersManager.Model);
     }
 
     protected override void SetupObserver()
@@ -168,6 +172,7 @@ static class PlayerProfileLayout
                 ),
                 notificationElement = ui.Notification(Spot(0, 1, 34, 34).Along(90).Up(2)),
                 vipChatNotificationElement = ui.Notification(Spot(1, 1, 34, 34).Along(-2).Up(-2)),
+                vipStatusView = ui.Put(VipStatusView.Crown, Spot(0, 1, 64, 64).Inset(-8, -12, 0, 0)),
                 powerScoreText = power.Text(Fill.Inset(32, 0, 0, 0), Skin.Text.Small.Sized(26).ToLeft.In(Skin.Sun)),
                 powerScoreStateSwitch = ui.Switch("off", "on").Show(power, "on"),
             };

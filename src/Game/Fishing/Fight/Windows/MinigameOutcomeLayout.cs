@@ -109,6 +109,9 @@ static class MinigameOutcomeLayout
             fishPointsText = Third(panel, 0, "medal", "fight.points"),
             bonusComboPercent = Third(panel, 1, "tension", "fight.combo"),
             softCurrencyRewardText = coins,
+            vipBonusText = coins
+                .Above<PanelFace>()!
+                .Text(Top(34).Inset(150, 64, 16, 0), Skin.Text.Label.Sized(24).ToRight.In(Skin.Sun)),
             scRewardInfoButton = coins.Above<PanelFace>()!.Node.Add(new GestureHandlers()),
             bestFishContainer = ranking,
             bestFishLabel = rankingLabel,

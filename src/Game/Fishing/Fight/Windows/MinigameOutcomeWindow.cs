@@ -54,6 +54,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     public required Label bonusComboPercent;
     public required Label softCurrencyRewardText;
 
+    /// <summary>How many of the coins a guest of honour has got on top.</summary>
+    public required Label vipBonusText;
+
     /// <summary>On the coins: tells for how many more fish of the day they are paid in full.</summary>
     public required GestureHandlers scRewardInfoButton;
     public required Node bestFishContainer;
@@ -174,6 +177,8 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         ShowBadges(fish.FishBadges);
         OfferUpgrade(false);
         fishNameBox.Revalidate();
+        var vipBonus = newModel.FinishedModel?.ScVipBonus ?? 0;
+        vipBonusText.Text = vipBonus > 0 ? Phrasel.GetPhrasel("vip_additional_sc_fishing", vipBonus) : "";
         starMeterLine.Node.Active = NewStars > 0 && newModel.Fishery.StarMeter is { Thresholds.Count: > 0 };
         if (starMeterLine.Node.Active)
             starMeterLine.Setup(newModel.Fishery.StarMeter!);
