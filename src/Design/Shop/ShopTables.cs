@@ -31,19 +31,19 @@ sealed class ShopTables : IContentPart
         var settings = draft.Root.settings!;
         settings.paymentGlobalSetting!.customShopTabsEnabled = true;
 
+        Tab(draft, "offers", "Offers", "offers");
         Tab(draft, "today", "Today", "cards", "packs");
         Tab(draft, "helpers", "Helpers", "helpers");
         Tab(draft, "currencies", "Coins & more", "purses", "tokens");
         Tab(draft, "looks", "Looks", "looks");
 
+        Category(draft, "offers", "Offers", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_OFFER_PACK);
         Category(draft, "cards", "Cards of the day", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_LURE);
         Category(draft, "packs", "Packs", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_BOOSTER);
         Category(draft, "helpers", "Helpers", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_BUFF, BuffTables.Ids);
         Category(draft, "purses", "Coins", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SOFT_CURRENCY);
-        Category(draft, "tokens", "Tokens and tickets", null, "tokens", "ticket")
-            .shopItems.Find(item => item.id == "ticket")!
-            // Until there is something to spend them on.
-            .visible = false;
+        // Tickets are to come with the first feature that takes them.
+        Category(draft, "tokens", "Tokens and tickets", null, "tokens", "ticket").shopItems[^1].visible = false;
         Category(draft, "looks", "Looks", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE);
 
         foreach (var lure in draft.Root.lureTable)

@@ -1,22 +1,68 @@
+using Tarnhook.Protocol;
+
 namespace Tarnhook.Content;
 
-/// <summary>What an offer costs in the store that the game was bought in, and in the game itself where that is allowed.</summary>
-/// <remarks>There is no store on the desktop: no product has a price there, so only the price in the game counts.</remarks>
-public class InAppPriceModel(string id = "", PriceContentModel? altInGamePrice = null) : UpdatableModel
+/// <summary>The store behind prices in money. Without one nothing is sold for money, and nobody sees such a price.</summary>
+public interface IStoreFront
+{
+    /// <summary>Whose products the design data lists; <see cref="StoreEnumProto.UNDEFINED"/> when there is none.</summary>
+    StoreEnumProto Store { get; }
+
+    /// <summary>Products have come, or their prices have changed.</summary>
+    OrderedDelegate ProductsChanged { get; }
+
+    /// <summary>What the store asks, in its own currency; none while it has not said so.</summary>
+    string? GetLocalizedPrice(string productId);
+
+    /// <summary>The player has that much in the game.</summary>
+    bool HasResources(SinglePriceContentModel price);
+}
+
+/// <summary>What an offer costs in a store, and in the game itself where that is allowed.</summary>
+public class InAppPriceModel : UpdatableModel
 {
     public const string DEFAULT_INVALID_VALUE = "?";
     public const string SHOW_BOTH_PRICES = "showBothPrices";
 
+    readonly bool ignorePricePointInGamePrice;
+
+    public InAppPriceModel(string id = "", PriceContentModel? altInGamePrice = null) =>
+        (Id, AltInGamePrice) = (id, altInGamePrice);
+
+    /// <summary>Takes the product of the store that there is; without one the model has no id.</summary>
+    public InAppPriceModel(InAppPurchasePriceProto record)
+    {
+        (ignorePricePointInGamePrice, SkipVipPoints) = (record.ignorePricePointInGamePrice, record.skipVipPoints);
+        var prices = record.unifiedStorePurchasePriceId is { Length: > 0 } unified
+            ? LiveContent.GetUnifiedStorePurchasePrice(unified).Prices
+            : record.prices;
+        var store = LiveContent.StoreFront?.Store ?? StoreEnumProto.UNDEFINED;
+        Id = store == StoreEnumProto.UNDEFINED ? "" : prices.Find(each => each.store == store)?.id ?? "";
+        AltInGamePrice = LiveContent.GetPricePointInGamePrice(LiveContent.GetInAppPurchasePack(Id)?.StoreValue);
+        LiveContent.StoreFront?.ProductsChanged.Add(NotifyChanged);
+    }
+
     /// <summary>Of the product in the store.</summary>
-    public string Id => id;
-    public PriceContentModel? AltInGamePrice => altInGamePrice;
-    public SinglePriceContentModel? DefaultAltInGamePrice => altInGamePrice?.DefaultPrice;
-    public bool IsAltInGamePriceAvailable => DefaultAltInGamePrice is not null;
-    public virtual bool UseAltInGamePrice => IsAltInGamePriceAvailable;
-    public virtual bool ShowBothInAppAndAltInGamePrices => false;
+    public string Id { get; }
+    public bool SkipVipPoints { get; }
+    public PriceContentModel? AltInGamePrice { get; }
+    public SinglePriceContentModel? DefaultAltInGamePrice => AltInGamePrice?.DefaultPrice;
+    public bool IsAltInGamePriceAvailable =>
+        DefaultAltInGamePrice is not null
+        && !ignorePricePointInGamePrice
+        && (LiveContent.StoreFront is null || LiveContent.Settings.UsePricePointInGamePrices);
+
+    /// <summary>The player can pay in the game, so he does.</summary>
+    public virtual bool UseAltInGamePrice =>
+        IsAltInGamePriceAvailable && LiveContent.StoreFront?.HasResources(DefaultAltInGamePrice!) != false;
+    public virtual bool ShowBothInAppAndAltInGamePrices => IsShowBothPricesTestEnabled && IsAltInGamePriceAvailable;
     public bool ShowOrUseAltInGamePrice => UseAltInGamePrice || ShowBothInAppAndAltInGamePrices;
-    public virtual bool IsLocalizedPriceValid => false;
-    public virtual string LocalizedPrice => DEFAULT_INVALID_VALUE;
+    public virtual bool IsLocalizedPriceValid => LiveContent.StoreFront?.GetLocalizedPrice(Id) is { Length: > 0 };
+    public virtual string LocalizedPrice =>
+        LiveContent.StoreFront?.GetLocalizedPrice(Id) is { Length: > 0 } price ? price : DEFAULT_INVALID_VALUE;
+
+    static bool IsShowBothPricesTestEnabled =>
+        LiveContent.IsInitialized && LiveContent.GetAbOption(SHOW_BOTH_PRICES, defaultValue: false);
 
     public string GetBothPricesString(string inGamePrice) => $"{inGamePrice}  |  {LocalizedPrice}";
 }

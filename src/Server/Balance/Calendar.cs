@@ -35,6 +35,8 @@ public static class Calendar
         ["pass"] = new(LockedFeatureType.FISHING_PASS),
         ["match"] = new(LockedFeatureType.CLAN, NeedsClan: true),
         ["league"] = new(LockedFeatureType.CLAN, NeedsClan: true),
+        ["offer"] = new(LockedFeatureType.OFFER_PACK),
+        ["chain"] = new(LockedFeatureType.OFFER_PACK),
     };
 
     /// <summary>All that it knows, by the names that <see cref="For"/> takes.</summary>
@@ -55,6 +57,7 @@ public static class Calendar
     ];
 
     const int DaysOfPass = 28;
+    const int Friday = 4;
 
     /// <summary>From this day on each run that is to come is found, also when it comes once in a fortnight.</summary>
     const int Ahead = 21;
@@ -67,7 +70,8 @@ public static class Calendar
     /// </summary>
     /// <param name="feature">
     /// hunt, flash, trip, derby, championship, monsters, arena, cup, wheel, slots, bonanza, bingo, royale, survival,
-    /// happy-hours, little-shop, challenge; pass, match and league have no place and are always on.
+    /// happy-hours, little-shop, challenge; pass, match and league have no place and are always on; offer and chain take
+    /// turns at weekends.
     /// </param>
     public static IEnumerable<Schedule> For(Player player, string feature)
     {
@@ -109,6 +113,12 @@ public static class Calendar
             case "pass":
                 int start = monday - 7 * WeekOf(player, today);
                 return [new(start, start + DaysOfPass), new(start + DaysOfPass, start + 2 * DaysOfPass)];
+            case "offer" or "chain":
+                return Enumerable
+                    .Range(0, 3)
+                    .Select(week => monday + 7 * week)
+                    .Where(from => from / 7 % 2 == (feature == "chain" ? 0 : 1))
+                    .Select(from => new Span(from + Friday, from + 7));
             case "cup":
                 return Enumerable
                     .Range(0, 3)

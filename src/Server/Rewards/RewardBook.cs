@@ -62,12 +62,30 @@ public sealed class RewardBook : PlayerPart
     }
 
     /// <summary>Sells a pack of the design, or several in one go. What has no price is not for sale.</summary>
-    public ClaimableReward Buy(string? pack, PriceModelProto? price, string? priceId, string source, int times = 1)
+    public ClaimableReward Buy(string? pack, PriceModelProto? price, string? priceId, string source, int times = 1) =>
+        Buy(
+            World.Content.Packs.Find(pack)?.packElements ?? throw new RefusedException($"no pack \"{pack}\""),
+            price,
+            priceId,
+            source,
+            times
+        );
+
+    /// <summary>The same with things that no pack of the design holds together.</summary>
+    /// <param name="extras">What somebody adds to each thing that is paid for.</param>
+    public ClaimableReward Buy(
+        IReadOnlyList<PackElementProto> things,
+        PriceModelProto? price,
+        string? priceId,
+        string source,
+        int times = 1,
+        Func<Gift, Gift?>? extras = null
+    )
     {
-        RefusedException.Unless(price is { prices.Count: > 0 }, $"\"{pack}\" is not for sale");
+        RefusedException.Unless(price is { prices.Count: > 0 }, "that is not for sale");
         RefusedException.Unless(times is > 0 and <= MostAtOnce, $"{times} at once");
         Player.Wallet.Pay(price, priceId, times);
-        return Make(pack, source, times) ?? throw new RefusedException($"no pack \"{pack}\"");
+        return Make(Enumerable.Repeat(things, times).SelectMany(each => each), source, extras);
     }
 
     /// <summary>The same with the elements of a pack of the design; none when there is no such pack.</summary>
@@ -81,7 +99,8 @@ public sealed class RewardBook : PlayerPart
     /// message that says what it is for.
     /// </summary>
     /// <param name="source">What it is for.</param>
-    public ClaimableReward Make(IEnumerable<PackElementProto> elements, string source)
+    /// <param name="extras">What somebody adds to each thing.</param>
+    public ClaimableReward Make(IEnumerable<PackElementProto> elements, string source, Func<Gift, Gift?>? extras = null)
     {
         var reward = new Reward { Id = ++LastId, Source = source };
         // The main part has the lowest number, so that it is shown first.
@@ -110,7 +129,11 @@ public sealed class RewardBook : PlayerPart
                 (key, all) => new Gift(key.Kind, key.Id, all.Sum(each => each.Amount))
             ),
         ];
-        loose.Gifts.AddRange([.. loose.Gifts.SelectMany(Player.Extras)]);
+        loose.Gifts.AddRange([
+            .. loose.Gifts.SelectMany(gift =>
+                Player.Extras(gift).Concat(extras?.Invoke(gift) is { } more ? [more] : [])
+            ),
+        ]);
         Pending.Add(reward);
         if (!Player.KnowsProfile)
             announced.Add(reward.Id);

@@ -54,10 +54,10 @@ namespace Tarnhook.Server.Shop
 
         protected override void Open(Day day)
         {
-            var dice = new SeededDice(Seeds.Of(day.Run.Id + Player.AuthId));
-            day.Lures = [.. Wanted().OrderBy(_ => dice.Below(int.MaxValue)).Take(LuresADay)];
+            day.Lures = [.. LackingCards(day.Run.Id).Take(LuresADay)];
             bool isRich = Player.Profile.Level >= RichLevel;
-            var bundles = World.Content.Root.shopBundleTable;
+            // Those of chains have their own counter.
+            var bundles = World.Content.Root.shopBundleTable.FindAll(bundle => !bundle.hideInShop);
             day.Bundles =
             [
                 .. bundles
@@ -71,6 +71,13 @@ namespace Tarnhook.Server.Shop
                     )
                     .Select(bundle => bundle.id),
             ];
+        }
+
+        /// <summary>Lures whose cards the player can use, in an order that a run keeps.</summary>
+        public IEnumerable<string> LackingCards(string run)
+        {
+            var dice = new SeededDice(Seeds.Of(run + Player.AuthId));
+            return Wanted().OrderBy(_ => dice.Below(int.MaxValue));
         }
 
         /// <summary>Lures for one fish of an open water that lack cards for their next step; when there are none, any that can still learn.</summary>
@@ -114,6 +121,7 @@ namespace Tarnhook.Server.Shop
             Ware Limited(string id, PriceModelProto price, int limit, string? pack = null) =>
                 new(pack ?? id, price, limit - day.Bought.GetValueOrDefault(id))
                 {
+                    Kind = pack == null ? null : ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE,
                     Sold = amount =>
                     {
                         day.Bought[id] = day.Bought.GetValueOrDefault(id) + amount;

@@ -1,4 +1,6 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Rewards;
+using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Shop;
 
@@ -7,8 +9,14 @@ namespace Tarnhook.Server.Shop;
 /// <param name="Left">How many he can still have.</param>
 public sealed record Ware(string Pack, PriceModelProto Price, int Left)
 {
+    /// <summary>What he gets when it was put together for him; else it is the pack.</summary>
+    public IReadOnlyList<PackElementProto>? Holds { get; init; }
+
     /// <summary>Notes how many have gone, in the same step as the payment.</summary>
     public Action<int>? Sold { get; init; }
+
+    /// <summary>Which coupons fit.</summary>
+    public ShopItemTypeEnumProto? Kind { get; init; }
 }
 
 /// <summary>A part of a player whose feature sells something. No id may stand on two shelves.</summary>
@@ -16,4 +24,42 @@ public interface IShelf
 {
     /// <summary>None for what this one has never had, has no more, or keeps from this player.</summary>
     Ware? Find(string id);
+}
+
+/// <summary>Where everything is paid, whichever message asks for it.</summary>
+public static class Counter
+{
+    extension(Player player)
+    {
+        /// <summary>Money, limit and reward change in one step, or not at all.</summary>
+        public ClaimableReward Buy(string? id, string? priceId, int amount)
+        {
+            RefusedException.Unless(player.Has(LockedFeatureType.SHOP), "the shop is still closed");
+            var ware =
+                player
+                    .World.Features.Of<IShelf>()
+                    .Select(shelf => ((IShelf)player.Part(shelf)).Find(id ?? ""))
+                    .FirstOrDefault(found => found != null)
+                ?? throw new RefusedException($"nobody sells \"{id}\"");
+            return player.Buy(id!, ware, priceId, amount);
+        }
+
+        /// <summary>The same for a feature whose goods have messages of their own.</summary>
+        public ClaimableReward Buy(string id, Ware ware, string? priceId, int amount)
+        {
+            RefusedException.Unless(amount > 0 && amount <= ware.Left, $"{amount} of \"{id}\", {ware.Left} are left");
+            var things = ware.Holds ?? player.World.Content.Packs.Find(ware.Pack)?.packElements;
+            RefusedException.Unless(things != null, $"no pack \"{ware.Pack}\"");
+            var reward = player.RewardBook.Buy(
+                things!,
+                ware.Price,
+                priceId,
+                "Shop",
+                amount,
+                player.Coupons.Extras(id, ware.Kind)
+            );
+            ware.Sold?.Invoke(amount);
+            return reward;
+        }
+    }
 }

@@ -98,20 +98,7 @@ public sealed class ShopTest : IDisposable
         Assert.Null(Offered(client, "emote-angry", 1, "coins")?.reward);
     }
 
-    BareClient Enter(int level = 0)
-    {
-        var client = played.Connect();
-        client.LogIn("anna");
-        if (level == 0)
-            return client;
-        var become = new SendDebugCommandRequest { id = "Maker.Become" };
-        become.parameterValues.Add(new() { id = "level", value = $"{level}" });
-        client.Send(become);
-        // The shop puts out the goods of the day as soon as it is open.
-        played.Clock.Advance(1);
-        client.Send(new RefreshRequest());
-        return client;
-    }
+    BareClient Enter(int level = 0) => played.Visit(level);
 
     static BuyReply Buy(BareClient client, string id, int amount, string price = "pearls") =>
         client.Ask<BuyReply>(
@@ -124,33 +111,12 @@ public sealed class ShopTest : IDisposable
         );
 
     static PurchaseOfferedBundleReply? Offered(BareClient client, string id, int amount, string price = "pearls") =>
-        client
-            .Send(
-                new PurchaseOfferedBundleRequest
-                {
-                    id = id,
-                    priceId = price,
-                    amount = unchecked((uint)amount),
-                }
-            )
-            .OfType<PurchaseOfferedBundleReply>()
-            .SingleOrDefault();
+        client.BuyOffer(id, amount, price);
 
-    static IEnumerable<PlayerInfo> Told(BareClient client) =>
-        client
-            .Heard.Select(message => message as PlayerInfo ?? (message as MyProfileReply)?.playerInfo)
-            .OfType<PlayerInfo>();
-
-    static long Has(BareClient client, string resource) =>
-        Told(client).SelectMany(info => info.resources).Last(each => each.type!.id == resource).value;
+    static long Has(BareClient client, string resource) => client.Has(resource);
 
     static OfferedBundle Bundle(BareClient client, string id) =>
-        Told(client).SelectMany(info => info.offeredBundles).Last(each => each.id == id);
+        client.Told().SelectMany(info => info.offeredBundles).Last(each => each.id == id);
 
-    static long Sonars(BareClient client) =>
-        Told(client)
-            .SelectMany(info => info.backpack?.buffs ?? [])
-            .LastOrDefault(each => each.id == "sonar.buff")
-            ?.amount
-        ?? 0;
+    static long Sonars(BareClient client) => client.Buffs("sonar.buff");
 }

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Offers;
 using Tarnhook.Features.Shop;
 using Tarnhook.Protocol;
 
@@ -128,16 +129,39 @@ namespace Tarnhook.Features.Shop
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game?.OfferedBundleManager is not { } offers)
+            if (Game is null)
                 return;
+            var offers = Game.OfferedBundleManager;
             Add(
                 ShopItemType.SHOP_BUNDLE,
-                () =>
-                    offers
-                        .ShopBundles.Where(bundle => !bundle.ContentItem.HideInShop && !bundle.ExpireTime.IsFinished)
-                        .Select(bundle => new ShopBundleShopItemModel(bundle))
+                () => offers.ShopBundles.Concat(offers.CustomShopBundles).Where(IsInShop).Select(ToItem)
             );
             offers.ShopBundlesChanged.Add(() => Refresh(ShopItemType.SHOP_BUNDLE));
+            Add(ShopItemType.VIP_OFFER, () => offers.VipShopBundles.Where(IsInShop).Select(ToItem));
+            offers.VipShopBundlesChanged.Add(() => Refresh(ShopItemType.VIP_OFFER));
+            Add(
+                ShopItemType.OFFER_PACK,
+                () =>
+                    offers
+                        .OfferPacks.Concat(offers.CustomOfferPacks)
+                        .Where(pack => pack is { CanBeBought: true, ContentItem.ShopBundle.HideInShop: false })
+                        .Select(pack => new OfferPackShopItemModel(pack))
+            );
+            offers.OfferPacksChanged.Add(() => Refresh(ShopItemType.OFFER_PACK));
+            Add(
+                ShopItemType.CHAIN_OFFER,
+                () =>
+                    Game
+                        .ChainOfferManager.Offers.Values.Where(chain =>
+                            chain is { CanBeBought: true, IsFullyBought: false }
+                        )
+                        .Select(chain => new ChainOfferShopItemModel(chain))
+            );
+            Game.ChainOfferManager.OffersChanged.Add(() => Refresh(ShopItemType.CHAIN_OFFER));
+
+            static bool IsInShop(ShopBundleModel bundle) => !bundle.HideInShop && !bundle.ExpireTime.IsFinished;
+
+            static IShopItem ToItem(ShopBundleModel bundle) => new ShopBundleShopItemModel(bundle);
         }
 
         /// <summary>

@@ -53,6 +53,41 @@ public interface IShopItem : IMultiPurchasableItem, IUpdatableModel
     void SignalBought() { }
 }
 
+/// <summary>Goods too large for a card: they lie on a wide one, and a press opens a window that shows them whole.</summary>
+public interface IOpensWindow : IShopItem
+{
+    string Title { get; }
+
+    /// <summary>Behind the things.</summary>
+    AssetBundleEntryModel? Picture { get; }
+
+    /// <summary>What it holds, the best first; the card shows as many as it has room for.</summary>
+    IEnumerable<PackAmountElementContentModel> Things { get; }
+    Offers.OfferValueMultiplier? ValueMultiplier => null;
+
+    void OpenWindow(Game game);
+}
+
+/// <summary>What kind of goods a payment in money is for.</summary>
+public enum PurchasePackTypeEnum
+{
+    PEARL_PACK = 0,
+    GOLD_PACK = 1,
+    OFFER_PACK = 2,
+    SHOP_BUNDLE = 3,
+    WHEEL_SPIN = 4,
+    GOLD_PASS = 5,
+    PIGGY_BANK = 6,
+    GOLD_PASS_CN = 7,
+    BOSS_PASS = 8,
+    BOSS_HUNT_OFFER = 9,
+    BOSS_HUNT_IAP_OFFER = 10,
+    EVENT_SHOP_OFFER = 11,
+    BUFF_METER_THRESHOLD_OFFER = 12,
+    STANDALONE_SHOP_OFFER = 13,
+    SUBSCRIPTION = 14,
+}
+
 /// <summary>What all kinds of goods share: the player chooses how many, up to what is left.</summary>
 public abstract class BaseShopItem : UpdatableModel, IMultiPurchasableItem
 {

@@ -18,6 +18,9 @@ public sealed class ShopItemSlotViewModel : UpdatableModel
 
     /// <summary>It was not there when the player last looked round.</summary>
     public bool IsNew { get; set; }
+
+    /// <summary>Only for goods with a window of their own.</summary>
+    public IOpensWindow? Offer { get; set; }
 }
 
 /// <summary>A card of the shop: what it is, how many are left, what it costs.</summary>

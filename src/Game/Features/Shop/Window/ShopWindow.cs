@@ -179,6 +179,7 @@ sealed class ShopShelves(IController window, Action<IShopItem, Node> taken) : Ba
 {
     readonly TkUniformListAdapter<ShopShelfModel> titles = new(ShopShelfTitle.Row, []);
     readonly UniformListAdapter<IShopItem> cards = ShopItemSlotController.List(window, [], taken);
+    readonly UniformListAdapter<IShopItem> offers = OfferSlotController.List(window);
     readonly List<(int Type, int Place)> places = [];
     readonly HashSet<int> ends = [];
 
@@ -190,6 +191,7 @@ sealed class ShopShelves(IController window, Action<IShopItem, Node> taken) : Ba
     {
         titles.Models.Clear();
         cards.Models.Clear();
+        offers.Models.Clear();
         places.Clear();
         ends.Clear();
     }
@@ -201,8 +203,9 @@ sealed class ShopShelves(IController window, Action<IShopItem, Node> taken) : Ba
         titles.Models.Add(title);
         foreach (var item in items)
         {
-            places.Add((1, cards.Count));
-            cards.Models.Add(item);
+            var (type, list) = item is IOpensWindow ? (2, offers) : (1, cards);
+            places.Add((type, list.Count));
+            list.Models.Add(item);
         }
         ends.Add(places.Count - 1);
     }
@@ -216,7 +219,12 @@ sealed class ShopShelves(IController window, Action<IShopItem, Node> taken) : Ba
 
     // By now something else may stand at its place.
     public override void Release(Node element, int position) =>
-        Of(element.Get<ShopItemSlotView>() is null ? 0 : 1).Release(element, 0);
+        Of(
+                element.Get<ShopItemSlotView>() is not null ? 1
+                : element.Get<OfferSlot>() is not null ? 2
+                : 0
+            )
+            .Release(element, 0);
 
     public override bool HasElementValue(int position, string key) =>
         key == FlexBoxLayoutGenerator.NEW_LINE_AFTER && ends.Contains(position);
@@ -225,7 +233,13 @@ sealed class ShopShelves(IController window, Action<IShopItem, Node> taken) : Ba
 
     public override object? GetModel(int position) => Of(places[position].Type).GetModel(places[position].Place);
 
-    Adapter Of(int type) => type == 0 ? titles : cards;
+    Adapter Of(int type) =>
+        type switch
+        {
+            0 => titles,
+            1 => cards,
+            _ => offers,
+        };
 }
 
 /// <param name="Until">When something else lies there; none for a shelf that stays as it is.</param>

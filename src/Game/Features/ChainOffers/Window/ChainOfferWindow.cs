@@ -1,0 +1,240 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.ChainOffers;
+
+/// <summary>What all windows of chains have: the links in a list, and the time that is left.</summary>
+public sealed class ChainOfferView : TkMainView<ChainOfferModel>
+{
+    public required Label titleText;
+    public required Label progressText;
+    public required TimerTextCanvas timer;
+    public required ViewContainer offers;
+    public required Node complete;
+    public LoadableImage? background;
+    public PhraselText? description;
+
+    // Of long chains, where not all links can be seen.
+    public ViewContainerAnchor? anchor;
+    public TkButton? goToFirstButton;
+    public TkButton? goToLastButton;
+
+    // Of chains whose links bring points.
+    public ChainOfferRewardProgressBarView? progressBar;
+
+    public OrderedDelegate GoToFirstButtonClicked { get; } = new();
+    public OrderedDelegate GoToLastButtonClicked { get; } = new();
+    public OrderedDelegate ScrollRectChanged { get; } = new();
+
+    protected override void OnModelChanged(ChainOfferModel? oldModel, ChainOfferModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        titleText.Text = newModel.ShopTitle;
+        description?.Setup(newModel.ShopTitleDescription);
+        if (background is not null && newModel.Style.Background is { IsValid: true } picture)
+            background.Setup(picture.ToDefaultEntry());
+        Refresh();
+    }
+
+    /// <summary>Before the view has a chain there is nothing to show.</summary>
+    public void Refresh()
+    {
+        if (Model is null)
+            return;
+        timer.Setup(Model.ExpireTime);
+        progressText.Text = $"{Phrasel.GetPhrasel("progress")} {Model.GetProgressText()}";
+        complete.Active = Model.IsFullyBought;
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(goToFirstButton?.OnClick, GoToFirstButtonClicked.Invoke);
+        Listen(goToLastButton?.OnClick, GoToLastButtonClicked.Invoke);
+    }
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        if (anchor is not null)
+            offers.Above<ScrollArea>()!.Moved += _ => ScrollRectChanged.Invoke();
+    }
+}
+
+/// <summary>Sells the links of a chain. The kinds of windows differ in which of them they show.</summary>
+public abstract class ChainOfferController : BaseMainController<ChainOfferView, ChainOfferModel, TarnhookContext>
+{
+    readonly ChainOfferRewardProgressBarController progressBar = new();
+    bool isBuying;
+    bool isLeaving;
+
+    protected abstract IReadOnlyList<LinkedChainOfferModel> Links { get; }
+
+    /// <summary>Between two cards; none where they stand alone.</summary>
+    protected virtual ITemplate? Separator => null;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        Fill();
+        if (View.anchor is { } anchor)
+            anchor.MoveToElementImmediately(Position(FirstActive));
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(Context.Game.ChainOfferManager.OffersChanged, OnModelUpdated);
+        Dispatcher.RegisterEvent(View.GoToFirstButtonClicked, ScrollToFirstActive);
+        Dispatcher.RegisterEvent(
+            View.GoToLastButtonClicked,
+            () => View.anchor?.MoveToElement(Position(Links.Count - 1))
+        );
+        Dispatcher.RegisterEvent(View.ScrollRectChanged, UpdateSkipButtons);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, OnModelUpdated);
+    }
+
+    int FirstActive => Math.Max(0, Links.ToList().FindIndex(link => link.IsFirst));
+
+    int Position(int link) => Separator is null ? link : 2 * link;
+
+    void ScrollToFirstActive() => View.anchor?.MoveToElement(Position(FirstActive));
+
+    void UpdateSkipButtons()
+    {
+        if (View is not { anchor: { } anchor, goToFirstButton: { } first, goToLastButton: { } last })
+            return;
+        const int visibleAtOnce = 5;
+        var nearest = anchor.GetNearestElement() / (Separator is null ? 1 : 2);
+        first.Interactable = FirstActive < nearest;
+        last.Interactable = nearest < Links.Count - visibleAtOnce;
+    }
+
+    void Fill()
+    {
+        var cards = ChainOfferSingleController.List(this, Links, Open, link => MainThread.Forget(Buy(link)));
+        View.offers.Setup(Separator is { } between ? new SeparatorListAdapter(cards, between) : cards);
+        UpdateSkipButtons();
+        if (View.progressBar is not { } bar)
+            return;
+        bar.Node.Active = Model is { UsesProgressBarPoints: true, ProgressRewardsLeft: > 0 };
+        if (Model.UsesProgressBarPoints)
+            SetupChild(progressBar, bar, Model);
+    }
+
+    /// <summary>Nobody is thrown out of a purchase: the window goes when that has ended.</summary>
+    void OnModelUpdated()
+    {
+        if (isBuying || isLeaving)
+            return;
+        if (!Model.CanBeBought)
+        {
+            MainThread.Forget(Leave("chains.expired"));
+            return;
+        }
+        View.Refresh();
+        Fill();
+        ScrollToFirstActive();
+    }
+
+    void Open(LinkedChainOfferModel link) =>
+        Context.ChangeState<LinkedChainOfferPreviewWindowState, LinkedOfferPreviewModel>(
+            new(link, Model),
+            ChangeStateFlag.Add
+        );
+
+    async Task Buy(LinkedChainOfferModel link)
+    {
+        if (isBuying || !link.IsFirst || !Model.CanBeBought || link.ShopBundleShopItemModel is not { } item)
+            return;
+        isBuying = true;
+        try
+        {
+            if (await Context.Game.ShopManager.Buy(item, PurchaseSourceType.SHOP_DIRECT) is { } reward)
+                await Context.Game.ClaimableRewardManager.ClaimRewardAsync(
+                    reward,
+                    item.AutoClaim
+                        is AutoClaimEnumProto.SKIP_CLAIM_EVERYWHERE
+                            or AutoClaimEnumProto.SKIP_CLAIM_ON_MAINSCREEN
+                );
+        }
+        finally
+        {
+            isBuying = false;
+            if (Status != Status.Destroyed)
+                OnModelUpdated();
+        }
+        if (Model.IsFullyBought && Status != Status.Destroyed)
+            await Leave("chains.allBought");
+    }
+
+    async Task Leave(string reason)
+    {
+        if (isLeaving)
+            return;
+        isLeaving = true;
+        await Context
+            .Game.PopupsManager.OpenPopup(
+                BasePopupModel.CreateOkPopupModel(Model.ShopTitle, Phrasel.GetPhrasel(reason), PopupType.Info, "ok")
+            )
+            .WaitForClose();
+        if (Status != Status.Destroyed)
+            Context.GoBackToPreviousState();
+    }
+}
+
+/// <summary>The frames that the windows of chains share.</summary>
+static class ChainOfferLayouts
+{
+    /// <summary>A popup whose cards lie on a picture.</summary>
+    /// <param name="foot">Room for more, below the cards.</param>
+    public static (PopupPanel Popup, Node Room, Func<ViewContainer, ChainOfferView> Make) Popup(
+        Node ui,
+        float width,
+        float height,
+        float foot = 70
+    )
+    {
+        var popup = ui.PopupWindow(Centre(width, height));
+        var back = popup.Image(Fill.Inset(24, 66, 24, 24));
+        back.Node.Get<Picture>()!.Mode = PictureMode.Cover;
+        popup.Box(Fill.Inset(24, 66, 24, 24), Skin.Shade with { A = .4f });
+        var description = popup.Phrase(Top(50).Inset(300, 84, 300, 0), Skin.Text.Body.Edged());
+        var timer = popup.Put(Countdowns.Text, Spot(0, 1, 230, 44).Inset(54, 86, 0, 0));
+        var progress = popup.Text(Spot(1, 1, 250, 44).Inset(0, 86, 54, 0), Skin.Text.Value.Sized(30).ToRight.Edged());
+        var room = popup.Child(Fill.Inset(40, 144, 40, foot), "Room");
+        return (
+            popup,
+            room,
+            offers =>
+                new()
+                {
+                    closeButton = popup.Close,
+                    titleText = popup.Title,
+                    description = description,
+                    timer = timer,
+                    progressText = progress,
+                    background = back,
+                    offers = offers,
+                    complete = Complete(room),
+                }
+        );
+    }
+
+    public static Node Complete(Node room)
+    {
+        var plate = room.Panel(Centre(560, 120), Skin.Panel);
+        plate.Icon(Left(70).High(70).Along(30), "check");
+        plate.Phrase(Fill.Inset(120, 10, 20, 10), Skin.Text.Heading, "chains.allBought");
+        return plate.Node;
+    }
+}

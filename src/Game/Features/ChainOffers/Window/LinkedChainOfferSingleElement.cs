@@ -1,0 +1,211 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.ChainOffers;
+
+/// <summary>What the card of a link shows.</summary>
+public sealed class ChainOfferSingleViewModel : UpdatableModel
+{
+    public LinkedChainOfferModel? Link { get; set; }
+
+    /// <summary>locked, active, bought; partial and mystery for what is closed and keeps its things to itself</summary>
+    public string OfferState =>
+        Link is not { IsBought: false } link ? "bought"
+        : link.IsFirst ? "active"
+        : link.LinkedOfferContentModel.ContentVisibility switch
+        {
+            LinkedOfferContentModel.HiddenState.FullyHidden => "mystery",
+            LinkedOfferContentModel.HiddenState.ContentHidden => "partial",
+            _ => "locked",
+        };
+    public string BackgroundColor => BackgroundColorStateToString(Link?.BackgroundColor ?? default);
+    public IReadOnlyList<PackAmountElementContentModel> Things => Link?.ShopBundleModel?.Reward.PackElementModels ?? [];
+
+    /// <summary>What it costs less than its things would cost one by one.</summary>
+    public string Badge =>
+        Link is { LinkedOfferContentModel.DiscountLabelVisible: true, ShopBundleModel.ValueMultiplier: { } multiplier }
+        && multiplier.Type != Offers.OfferValueMultiplierType.None
+            ? Phrasel
+                .GetPhrasel(Link.LinkedOfferContentModel.DiscountTranslationId)
+                .Replace("{x}", multiplier.FormattedValue, StringComparison.OrdinalIgnoreCase)
+            : "";
+
+    public static string BackgroundColorStateToString(LinkedOfferContentModel.BackgroundColorState state) =>
+        state == LinkedOfferContentModel.BackgroundColorState.Golden ? "golden" : "blue";
+}
+
+/// <summary>The card of a link, in every kind of window.</summary>
+public sealed class LinkedChainOfferSingleElement : BaseUpdatableView<ChainOfferSingleViewModel>
+{
+    static readonly PanelLook golden = Skin.Tile with { Top = Skin.Gold.Light, Bottom = Skin.Gold.Deep };
+
+    public required TkButton contentButton;
+    public required CompositeRewardElement packElement;
+    public required LoadableImage icon;
+    public required Label contentMorePackElementsText;
+    public required Label progressBarPointsAmount;
+    public required Label promoBadgeText;
+    public required TimerTextCanvas unlockTimerElement;
+    public required TkButton buyButton;
+    public required PriceView buyButtonPriceElement;
+    public required Sequence highlight;
+
+    [States("locked", "active", "bought", "partial", "mystery")]
+    public required TarnhookStateSwitch offerStateSwitch;
+
+    [States("golden", "blue")]
+    public required TarnhookStateSwitch backgroundStateSwitch;
+
+    public OrderedDelegate ContentClicked { get; } = new();
+    public OrderedDelegate BuyClicked { get; } = new();
+
+    public static readonly Template<LinkedChainOfferSingleElement> Card = new(
+        "chains/card",
+        ui =>
+        {
+            ui.Place(Centre(270, 400));
+            var tile = ui.Tile(Fill, Skin.Tile);
+            var face = tile.Get<TileFace>()!;
+            var reward = tile.Put(RewardElements.Named, Top(246).Wide(180).Up(-16));
+            reward.actionButton.Node.Scale = default;
+            var picture = tile.Image(Top(190).Wide(190).Up(-30));
+            var mystery = tile.Text(Top(230).Up(-40), Skin.Text.Hero);
+            mystery.Text = "?";
+            var buy = tile.Button(Bottom(84).Inset(20, 0, 20, 0).Up(20), Skin.Green);
+            var shade = tile.Box(Fill.Inset(5, 5, 5, 12), Skin.Locked with { A = .42f });
+            shade.Radius = 24;
+            var locked = tile.Icon(Spot(0, 1, 60, 60).Inset(-8, -8, 0, 0), "lock");
+            var tick = tile.Icon(Bottom(70).Wide(70).Up(26), "check");
+            var timer = tile.Put(Countdowns.Text, Bottom(44).Wide(180).Up(112));
+            return new()
+            {
+                contentButton = tile,
+                packElement = reward,
+                icon = picture,
+                contentMorePackElementsText = tile.Text(Bottom(30).Up(104), Skin.Text.Small),
+                progressBarPointsAmount = tile.Chip(Spot(1, 1, 86, 42).Inset(0, -12, -10, 0), Skin.Gold),
+                promoBadgeText = tile.Chip(Top(44).Wide(190).Up(20), Skin.Red),
+                unlockTimerElement = timer,
+                buyButton = buy,
+                buyButtonPriceElement = buy.Put(Prices.OnButton, Fill.Inset(12, 0, 12, 0)),
+                highlight = tile.Node.Sequence(
+                    Step.Scale(tile, 1.03f, .5f, Curve.EaseOut),
+                    Step.Scale(tile, 1, .5f, Curve.EaseOut),
+                    Step.Wait(1.5f)
+                ),
+                offerStateSwitch = ui.Switch("locked", "active", "bought", "partial", "mystery")
+                    .Show(shade, "locked", "bought", "partial", "mystery")
+                    .Show(locked, "locked", "partial", "mystery")
+                    .Show(tick, "bought")
+                    .Show(mystery, "mystery")
+                    .Show(buy, "locked", "active", "partial", "mystery"),
+                backgroundStateSwitch = ui.Child(Fill, "Colour")
+                    .Switch("golden", "blue")
+                    .Change(face, f => f.Look, (f, look) => f.Look = look, null, Skin.Tile, ("golden", golden)),
+            };
+        }
+    );
+
+    public override void OnModelUpdated()
+    {
+        if (Model.Link is not { } link)
+            return;
+        var isMystery = Model.OfferState == "mystery";
+        offerStateSwitch.ChangeState(Model.OfferState);
+        backgroundStateSwitch.ChangeState(Model.BackgroundColor);
+        packElement.Node.Active = !isMystery && !link.OverrideFirstPackElementIcon && Model.Things.Count > 0;
+        icon.Node.Active = !isMystery && link.OverrideFirstPackElementIcon;
+        if (packElement.Node.Active)
+            packElement.Setup(ModelHandlers.PackModelHandlerInstance.Convert(Model.Things[0], skipDuplicate: true));
+        if (icon.Node.Active)
+            icon.Setup(link.Icon?.ToDefaultEntry());
+        contentMorePackElementsText.Text = Model is { OfferState: "active" or "locked", Things.Count: > 1 }
+            ? Phrasel.GetPhrasel("chains.more", Model.Things.Count - 1)
+            : "";
+        Show(progressBarPointsAmount, link.ProgressBarPoints > 0 ? $"×{link.ProgressBarPoints}" : "");
+        Show(promoBadgeText, link.IsBought ? "" : Model.Badge);
+        buyButton.Interactable = link.IsFirst;
+        unlockTimerElement.Node.Active = !link.IsFirst && !link.IsBought && !link.UnlockTime.IsFinished;
+        unlockTimerElement.Setup(link.UnlockTime);
+        if (link.IsFirst && !highlight.IsPlaying)
+            highlight.Play();
+        else if (!link.IsFirst && highlight.IsPlaying)
+            highlight.Rewind();
+
+        static void Show(Label chip, string text) => (chip.Text, chip.Node.Parent!.Active) = (text, text.Length > 0);
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(contentButton.OnClick, ContentClicked.Invoke);
+        Listen(buyButton.OnClick, BuyClicked.Invoke);
+    }
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        packElement.RewardClicked.Add(_ => ContentClicked.Invoke());
+    }
+}
+
+/// <inheritdoc cref="LinkedChainOfferSingleElement"/>
+public sealed class ChainOfferSingleController
+    : BaseController<LinkedChainOfferSingleElement, LinkedChainOfferModel, ChainOfferSingleViewModel, TarnhookContext>
+{
+    readonly PriceController priceController = new();
+    readonly PriceModel price = new(0, "");
+
+    public Action<LinkedChainOfferModel>? Opened { get; init; }
+    public Action<LinkedChainOfferModel>? Bought { get; init; }
+
+    protected override ChainOfferSingleViewModel CreateViewModel() => new() { Link = Model };
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(priceController, View.buyButtonPriceElement, price);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.ContentClicked, () => Opened?.Invoke(Model));
+        Dispatcher.RegisterEvent(View.BuyClicked, () => Bought?.Invoke(Model));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, Show);
+    }
+
+    void Show()
+    {
+        if (Model.GetPriceModel() is { } asked)
+            price.Update(asked);
+        ViewModel.Link = Model;
+        ViewModel.NotifyChanged();
+    }
+
+    /// <summary>For a list: the cards of these links.</summary>
+    public static Adapter List(
+        IController window,
+        IEnumerable<LinkedChainOfferModel> links,
+        Action<LinkedChainOfferModel> opened,
+        Action<LinkedChainOfferModel> bought
+    ) =>
+        new TkUniformListAdapter<
+            ChainOfferSingleController,
+            LinkedChainOfferSingleElement,
+            LinkedChainOfferModel,
+            ChainOfferSingleViewModel,
+            TarnhookContext
+        >(window, LinkedChainOfferSingleElement.Card, links).WithControllerGenerator(() =>
+            new() { Opened = opened, Bought = bought }
+        );
+}

@@ -1,0 +1,200 @@
+using Tarnhook.Content;
+using Tarnhook.Features.ChainOffers;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Offers;
+
+/// <summary>The best offer of the day. It never opens by itself.</summary>
+[MainScreenElement(ElementType.OfferPackMsElement)]
+sealed class OfferPackMsElement
+    : DefaultElementFacadeBehaviour<
+        OfferPackMsElementView,
+        OfferPackMsElementViewModel,
+        OfferPackMsElementController,
+        MainScreenContext
+    >
+{
+    public override bool ShouldBeInited => !LiveContent.Settings.DisableOfferpackOnMainscreen;
+    protected override Template<OfferPackMsElementView> Template => OfferPackMsElementView.Element;
+}
+
+/// <summary>How an offer looks on the main screen.</summary>
+public enum OfferPackMsElementMode
+{
+    None = 0,
+
+    /// <summary>Its things.</summary>
+    Default = 1,
+
+    /// <summary>A picture.</summary>
+    Custom = 2,
+
+    /// <summary>The next links of a chain.</summary>
+    Chain = 3,
+
+    /// <summary>A picture with what it is worth.</summary>
+    OldChain = 4,
+}
+
+public sealed class OfferPackMsElementViewModel : BaseDynamicWindowElementViewModel
+{
+    public OfferPackMsElementMode Mode { get; set; }
+    public IBaseBundleUpdatableOfferedModel? Offer { get; set; }
+
+    public ILoadEntry? OfferBackgroundLoadEntry =>
+        Offer switch
+        {
+            OfferPackModel { Style: { } style } => (style.Icon ?? style.ShopItem).ToDefaultEntry(),
+            ChainOfferModel chain => chain.Style.Icon.ToDefaultEntry(),
+            _ => null,
+        };
+
+    /// <summary>What it begins with; bought links are gone.</summary>
+    public IEnumerable<PackAmountElementContentModel> Things =>
+        Offer switch
+        {
+            OfferPackModel pack when Mode == OfferPackMsElementMode.Default => pack.Reward.UnsortedPackElementModels,
+            ChainOfferModel chain when Mode == OfferPackMsElementMode.Chain => chain
+                .NotBoughtOffers.Select(link => link.ShopBundleModel?.Reward.FirstPackElement)
+                .OfType<PackAmountElementContentModel>(),
+            _ => [],
+        };
+
+    public static OfferPackMsElementMode GetOfferPackMsElementMode(IBaseBundleUpdatableOfferedModel? offer) =>
+        offer switch
+        {
+            OfferPackModel { Style.Icon: not null } => OfferPackMsElementMode.Custom,
+            OfferPackModel => OfferPackMsElementMode.Default,
+            ChainOfferModel { Version: ChainOfferVersionType.Old } => OfferPackMsElementMode.OldChain,
+            ChainOfferModel => OfferPackMsElementMode.Chain,
+            _ => OfferPackMsElementMode.None,
+        };
+}
+
+/// <inheritdoc cref="OfferPackMsElement"/>
+public sealed class OfferPackMsElementController
+    : BaseDynamicWindowElementController<
+        OfferPackMsElementView,
+        MainScreenModel,
+        OfferPackMsElementViewModel,
+        MainScreenContext
+    >
+{
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.offerPackMsButton.OnClick, OnOfferPackMsElementClicked);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Context.Game.OfferedBundleManager.BestOfferModel, SetupOffers);
+    }
+
+    void SetupOffers(IBaseBundleUpdatableOfferedModel? offer)
+    {
+        SetActiveState(offer is not null);
+        ViewModel.Offer = offer;
+        ViewModel.Mode = OfferPackMsElementViewModel.GetOfferPackMsElementMode(offer);
+        ViewModel.NotifyChanged();
+    }
+
+    void OnOfferPackMsElementClicked()
+    {
+        var game = Context.Game;
+        if (ViewModel.Offer is OfferPackModel pack)
+            game.OpenOffer(pack, ChangeStateFlag.Add, PurchaseSourceType.MAIN_SCREEN);
+        else if (ViewModel.Offer is ChainOfferModel chain)
+        {
+            game.ChainOfferManager.SetChainOfferState(chain);
+            game.ChainOfferManager.SendChainOfferWindowOpened(
+                ChainOfferWindowOpenedNotification.Source.MAIN_SCREEN,
+                chain
+            );
+        }
+    }
+}
+
+/// <inheritdoc cref="OfferPackMsElement"/>
+public sealed class OfferPackMsElementView : BaseDynamicWindowElementView<OfferPackMsElementViewModel>
+{
+    const int MAX_REWARDS = 3;
+
+    public required TkButton offerPackMsButton;
+    public required LoadableImage picture;
+    public required Label title;
+    public required TimerTextCanvas timer;
+    public required Label discountText;
+    public required Node freeLabel;
+    public required CompositeRewardElement[] rewards;
+
+    public static readonly Template<OfferPackMsElementView> Element = new(
+        "offers/main-screen",
+        ui =>
+        {
+            ui.Place(Centre(290, 130));
+            var tile = ui.Tile(Fill, Skin.Tile);
+            var picture = tile.Image(Fill.Inset(6, 6, 6, 6));
+            picture.Node.Get<Picture>()!.Mode = PictureMode.Cover;
+            tile.Box(Fill.Inset(6, 6, 6, 6), Skin.Shade with { A = .35f });
+            return new()
+            {
+                offerPackMsButton = tile,
+                picture = picture,
+                title = tile.Text(Top(32).Inset(16, 9, 16, 0), Skin.Text.Small.Edged()),
+                timer = tile.Text(Bottom(28).Up(5), Skin.Text.Small.Sized(22).Edged())
+                    .Node.Add(new TimerTextCanvas { includeSeconds = false }),
+                discountText = tile.Chip(Spot(1, 0, 104, 34).Inset(0, 0, -8, -8), Skin.Red),
+                freeLabel = tile.Chip(Spot(0, 0, 84, 34).Inset(-8, 0, 0, -8), Skin.Gold, "forFree").Node.Parent!,
+                rewards =
+                [
+                    .. Enumerable
+                        .Range(0, MAX_REWARDS)
+                        .Select(i =>
+                        {
+                            var reward = tile.Put(RewardElements.Element, Centre(180, 200).Along(66 * (i - 1)).Up(-4));
+                            reward.Node.Scale = new(.31f, .31f, 1);
+                            return reward;
+                        }),
+                ],
+            };
+        }
+    );
+
+    public override void OnModelUpdated()
+    {
+        if (Model.Offer is not { } offer)
+            return;
+        picture.Node.Active = Model.OfferBackgroundLoadEntry is not null;
+        if (Model.OfferBackgroundLoadEntry is { } entry)
+            picture.Setup(entry);
+        title.Text = offer.ShopTitle;
+        timer.Timestamp = offer.ExpireTime.Timestamp;
+        discountText.Node.Parent!.Active = false;
+        if (offer is ChainOfferModel chain)
+            discountText.ShowDiscount(chain);
+        else if (offer is OfferPackModel { ValueMultiplier: { Type: not OfferValueMultiplierType.None } worth })
+            (discountText.Text, discountText.Node.Parent!.Active) = (worth.FormattedValue, true);
+        freeLabel.Active = offer is ChainOfferModel next && next.IsNextOfferFree();
+        var things = Model.Things.Take(MAX_REWARDS).ToList();
+        foreach (var (i, reward) in rewards.Index())
+        {
+            reward.Node.Active = i < things.Count;
+            if (i < things.Count)
+                reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(things[i], skipDuplicate: true));
+        }
+    }
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        foreach (var reward in rewards)
+            reward.SetClickable(false);
+    }
+}

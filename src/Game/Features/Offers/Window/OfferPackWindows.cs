@@ -1,0 +1,400 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Offers;
+
+/// <summary>An offer with a look of its own.</summary>
+public sealed class CustomOfferpackWindowState
+    : BaseWindowState<
+        CustomOfferpackWindowState,
+        CustomOfferpackWindowController,
+        CustomOfferpackWindow,
+        OfferPackModel,
+        TarnhookContext
+    >,
+        IOfferPackState
+{
+    public PurchaseSourceType? PurchaseSource { get; private set; }
+
+    public void SetupPurchaseSource(PurchaseSourceType source) => PurchaseSource = source;
+}
+
+/// <summary>An offer in the usual popup, for up to four things.</summary>
+public sealed class OfferPackPopupState
+    : BaseWindowState<OfferPackPopupState, OfferPackPopupController, OfferPackPopup, OfferPackModel, TarnhookContext>,
+        IOfferPackState
+{
+    public PurchaseSourceType? PurchaseSource { get; private set; }
+
+    public void SetupPurchaseSource(PurchaseSourceType source) => PurchaseSource = source;
+}
+
+/// <summary>Remembers where the player has come from.</summary>
+public interface IOfferPackState
+{
+    PurchaseSourceType? PurchaseSource { get; }
+    void SetupPurchaseSource(PurchaseSourceType source);
+}
+
+/// <summary>The way to every offer.</summary>
+public static class OfferWindows
+{
+    extension(Game game)
+    {
+        public void OpenOffer(OfferPackModel pack, ChangeStateFlag flag, PurchaseSourceType? source = null)
+        {
+            IOfferPackState state = pack.Style is null
+                ? game.GameStateMachine.ChangeState<OfferPackPopupState, OfferPackModel>(pack, flag)
+                : game.GameStateMachine.ChangeState<CustomOfferpackWindowState, OfferPackModel>(pack, flag);
+            if (source is { } from)
+                state.SetupPurchaseSource(from);
+        }
+    }
+}
+
+/// <summary>What both windows show below the things.</summary>
+public abstract class BaseOfferPackView : TkMainView<OfferPackModel>
+{
+    public required Label title;
+    public required TkButton buy;
+    public required PriceView price;
+
+    /// <summary>In place of the price, where the design wants that.</summary>
+    public required PhraselText buyText;
+    public required TimerTextCanvas timer;
+    public required Label left;
+    public required PhraselText owned;
+    public required TkButton less;
+    public required TkButton more;
+    public required Label amount;
+
+    public OrderedDelegate BuyButtonClicked { get; } = new();
+    public OrderedDelegate<int> AmountClicked { get; } = new();
+    public OrderedDelegate<RewardData> RewardClicked { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(buy.OnClick, BuyButtonClicked.Invoke);
+        Listen(less.OnClick, () => AmountClicked.Invoke(-1));
+        Listen(more.OnClick, () => AmountClicked.Invoke(1));
+    }
+
+    /// <summary>The player has all of it already, so it is not sold to him.</summary>
+    public bool IsOwned { get; private set; }
+
+    public void SetupDuplicateLabels(IReadOnlyCollection<string> ownedIds)
+    {
+        var things = Model.Reward.UnsortedPackElementModels;
+        IsOwned = things.Count > 0 && things.TrueForAll(each => ownedIds.Contains(each.PackId));
+        Refresh();
+    }
+
+    /// <summary>The offer has changed; before the view has one there is nothing to show.</summary>
+    public void Update()
+    {
+        if (Model is not null)
+            Refresh();
+    }
+
+    protected virtual void Refresh()
+    {
+        title.Text = Model.ShopTitle;
+        timer.Node.Active = !Model.HideTimer && !Model.IsPopupOffer;
+        timer.Setup(Model.ExpireTime);
+        left.Node.Active = Model.PurchaseLeft > 1;
+        left.Text = Phrasel.GetPhrasel("shop.left", Model.PurchaseLeft);
+        owned.Node.Active = IsOwned;
+        buy.Interactable = Model.CanBeBought && !IsOwned;
+        var hasText = Model.BuyButtonTranslationId.Length > 0;
+        buyText.Node.Active = hasText;
+        price.Node.Active = !hasText;
+        if (hasText)
+            buyText.Setup(Model.BuyButtonTranslationId);
+        amount.Node.Parent!.Active = Model.MultiplePurchase;
+        amount.Text = Phrasel.GetPhrasel("shop.amount", Model.MultiplePurchaseAmount);
+        less.Interactable = Model.MultiplePurchaseAmount > 1;
+        more.Interactable = Model.MultiplePurchaseAmount < Model.PurchaseLeft;
+    }
+
+    protected override void OnModelChanged(OfferPackModel? oldModel, OfferPackModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        IsOwned = false;
+        Refresh();
+    }
+
+    /// <summary>The lower edge of a popup: what is left, the price, and until when.</summary>
+    protected static T Foot<T>(PopupPanel popup, Func<Footer, T> make)
+        where T : BaseOfferPackView
+    {
+        var buy = popup.Button(Bottom(100).Wide(380).Up(34), Skin.Green);
+        buy.ClickSound = "collect-price";
+        var row = popup.Child(Spot(1, 0, 270, 72).Inset(0, 0, 50, 48), "Amount");
+        return make(
+            new(
+                buy,
+                buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 0)),
+                buy.Phrase(Fill.Inset(20, 0, 20, 0), Skin.Text.Button.Edged(Skin.Green.Deep)),
+                popup.Put(Countdowns.Text, Spot(0, 0, 260, 44).Inset(60, 0, 0, 62)),
+                popup.Text(Spot(1, 0, 260, 44).Inset(0, 0, 60, 62), Skin.Text.Label.ToRight),
+                popup.Phrase(Bottom(36).Up(136), Skin.Text.Label, "offers.owned"),
+                row.RoundButton(Left(72), "minus"),
+                row.RoundButton(Right(72), "plus"),
+                row.Text(Fill.Inset(80, 0, 80, 0), Skin.Text.Heading)
+            )
+        );
+    }
+
+    protected sealed record Footer(
+        TkButton Buy,
+        PriceView Price,
+        PhraselText BuyText,
+        TimerTextCanvas Timer,
+        Label Left,
+        PhraselText Owned,
+        TkButton Less,
+        TkButton More,
+        Label Amount
+    );
+}
+
+/// <summary>Buys the offer that its window shows, and leaves when there is nothing more to buy.</summary>
+public abstract class BaseOfferPackController<TView> : BaseMainController<TView, OfferPackModel, TarnhookContext>
+    where TView : BaseOfferPackView
+{
+    readonly PriceController priceController = new();
+    readonly PriceModel price = new(0, "");
+    bool isBuying;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        ShowPrice();
+        SetupChild(priceController, View.price, price);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.BuyButtonClicked, () => MainThread.Forget(Buy()));
+        Dispatcher.RegisterEvent<int>(View.AmountClicked, delta => Model.ChangeMultiplePurchaseAmount(delta));
+        Dispatcher.RegisterEvent(
+            View.RewardClicked,
+            reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
+        );
+        Dispatcher.RegisterEvent(
+            Context.Game.VanityItemManager.AllOwnedAndClaimedVanityIdsRefreshed,
+            ids => View.SetupDuplicateLabels(ids)
+        );
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, OnModelUpdated);
+    }
+
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        Log.Info(Model.Id, "Store");
+        MainThread.Forget(Context.Game.VanityItemManager.RefreshAllOwnedVanityIds());
+    }
+
+    protected override void OnReleaseState()
+    {
+        Model.ResetMultiplePurchaseAmount();
+        base.OnReleaseState();
+    }
+
+    /// <summary>It has run out, or the last one is sold.</summary>
+    void OnModelUpdated()
+    {
+        ShowPrice();
+        View.Update();
+        if (!Model.CanBeBought && !isBuying)
+            Context.GoBackToPreviousState();
+    }
+
+    void ShowPrice()
+    {
+        if (Model.Price?.DefaultPrice is { } asked)
+            price.Update(asked);
+    }
+
+    async Task Buy()
+    {
+        if (isBuying)
+            return;
+        isBuying = true;
+        try
+        {
+            var game = Context.Game;
+            var source = (Context.Game.GameStateMachine.CurrentState as IOfferPackState)?.PurchaseSource;
+            if (
+                await game.ShopManager.Buy(
+                    new OfferPackShopItemModel(Model),
+                    source ?? PurchaseSourceType.SHOP_DIRECT
+                ) is
+                { } reward
+            )
+                await game.ClaimableRewardManager.ClaimRewardAsync(
+                    reward,
+                    Model.AutoClaimType
+                        is AutoClaimEnumProto.SKIP_CLAIM_EVERYWHERE
+                            or AutoClaimEnumProto.SKIP_CLAIM_ON_MAINSCREEN
+                );
+        }
+        finally
+        {
+            isBuying = false;
+            if (Status != Status.Destroyed && !Model.CanBeBought)
+                Context.GoBackToPreviousState();
+        }
+    }
+}
+
+/// <inheritdoc cref="CustomOfferpackWindowState"/>
+public sealed class CustomOfferpackWindowController : BaseOfferPackController<CustomOfferpackWindow>;
+
+/// <inheritdoc cref="OfferPackPopupState"/>
+public sealed class OfferPackPopupController : BaseOfferPackController<OfferPackPopup>;
+
+/// <inheritdoc cref="CustomOfferpackWindowState"/>
+public sealed class CustomOfferpackWindow : BaseOfferPackView
+{
+    public required BaseCustomOfferpackPackage usual;
+    public required BaseCustomOfferpackPackage character;
+    public required BaseCustomOfferpackPackage modern;
+
+    [Window(typeof(CustomOfferpackWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<CustomOfferpackWindow> Window = new(
+        "offers/window",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(1260, 790));
+            var at = Top(500).Inset(40, 96, 40, 0);
+            return Foot(
+                popup,
+                foot => new CustomOfferpackWindow
+                {
+                    closeButton = popup.Close,
+                    title = popup.Title,
+                    usual = popup.Put(CustomOfferpackPackage.Default, at),
+                    character = popup.Put(CustomOfferpackPackage.Character, at),
+                    modern = popup.Put(CustomOfferpackPackageModernLayout.Package, at),
+                    buy = foot.Buy,
+                    price = foot.Price,
+                    buyText = foot.BuyText,
+                    timer = foot.Timer,
+                    left = foot.Left,
+                    owned = foot.Owned,
+                    less = foot.Less,
+                    more = foot.More,
+                    amount = foot.Amount,
+                }
+            );
+        }
+    )
+    {
+        Open = Examples.Window<CustomOfferpackWindowState, OfferPackModel>(_ => OfferExamples.Pack("weekend.box")),
+    };
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        foreach (var package in new[] { usual, character, modern })
+            package.RewardClicked.Add(RewardClicked.Invoke);
+    }
+
+    protected override void Refresh()
+    {
+        base.Refresh();
+        Show(usual, Model.CustomTemplateType == OfferPackCustomPrefabType.Default);
+        Show(character, Model.CustomTemplateType == OfferPackCustomPrefabType.CustomCharacter);
+        Show(modern, Model.CustomTemplateType == OfferPackCustomPrefabType.ModernLayout);
+    }
+
+    void Show(BaseCustomOfferpackPackage package, bool isIt)
+    {
+        package.Node.Active = isIt;
+        if (isIt)
+            package.Setup(Model);
+    }
+}
+
+/// <inheritdoc cref="OfferPackPopupState"/>
+public sealed class OfferPackPopup : BaseOfferPackView
+{
+    public required PhraselText description;
+    public required ViewContainer elementRoot;
+
+    [Window(typeof(OfferPackPopupState), Size = WindowSize.POPUP)]
+    public static readonly Template<OfferPackPopup> Window = new(
+        "offers/popup",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(980, 640));
+            return Foot(
+                popup,
+                foot => new OfferPackPopup
+                {
+                    closeButton = popup.Close,
+                    title = popup.Title,
+                    description = popup.Phrase(Top(90).Inset(60, 84, 60, 0), Skin.Text.Body),
+                    elementRoot = popup.List(Top(270).Inset(40, 186, 40, 0), Flow.Right(26).InMiddle()),
+                    buy = foot.Buy,
+                    price = foot.Price,
+                    buyText = foot.BuyText,
+                    timer = foot.Timer,
+                    left = foot.Left,
+                    owned = foot.Owned,
+                    less = foot.Less,
+                    more = foot.More,
+                    amount = foot.Amount,
+                }
+            );
+        }
+    )
+    {
+        Open = Examples.Window<OfferPackPopupState, OfferPackModel>(_ => OfferExamples.Pack("weekend.small")),
+    };
+
+    protected override void Refresh()
+    {
+        base.Refresh();
+        description.Setup(Model.PopupDescriptionTranslationId);
+        elementRoot.Setup(
+            new TkUniformListAdapter<IPackElementModel>(
+                RewardElements.Named,
+                ModelHandlers.PackModelHandlerInstance.Convert(Model.Reward)
+            ).WithAction(element => ((BaseRewardElement)element).Tells(RewardClicked.Invoke))
+        );
+    }
+}
+
+/// <summary>For pictures.</summary>
+static class OfferExamples
+{
+    public static OfferPackModel Pack(string id)
+    {
+        var pack = new OfferPackModel(LiveContent.GetOfferPack(id)!, id, Game.Instance.PlayerManager.Player.Profile);
+        pack.Update(
+            new()
+            {
+                id = id,
+                bundleId = id,
+                purchaseLimit = 1,
+                timeToExpire = 100_000,
+                type = OfferedBundle.Type.OFFER_PACK,
+            }
+        );
+        return pack;
+    }
+}

@@ -1,0 +1,125 @@
+using Tarnhook.Features.Offers;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Shop;
+
+/// <summary>Goods that need a window of their own, on a wide card: a picture, what they hold, and until when.</summary>
+public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
+{
+    const int MostThings = 4;
+
+    public required TkButton button;
+    public required LoadableImage picture;
+    public required Label title;
+    public required Label worth;
+    public required TimerTextCanvas timer;
+    public required CompositeRewardElement[] things;
+
+    public OrderedDelegate Tapped { get; } = new();
+
+    public static readonly Template<OfferSlot> Card = new(
+        "shop/offer",
+        ui =>
+        {
+            ui.Place(Centre(892, 368));
+            var tile = ui.Tile(Fill, Skin.Tile);
+            var picture = tile.Image(Fill.Inset(8, 8, 8, 12));
+            picture.Node.Get<Picture>()!.Mode = PictureMode.Cover;
+            tile.Box(Fill.Inset(8, 8, 8, 12), Skin.Shade with { A = .32f });
+            var look = tile.Panel(Spot(1, 0, 230, 66).Inset(0, 0, 30, 28), Skin.Upgrade);
+            look.Phrase(Fill.Inset(14, 0, 14, 0), Skin.Text.Button.Edged(Skin.Green.Deep), "chains.show");
+            return new()
+            {
+                button = tile,
+                picture = picture,
+                title = tile.Text(Top(64).Inset(32, 18, 200, 0), Skin.Text.Heading.ToLeft.Edged()),
+                worth = tile.Chip(Spot(1, 1, 190, 54).Inset(0, -10, -10, 0), Skin.Red),
+                timer = tile.Put(Countdowns.Text, Spot(0, 0, 260, 44).Inset(32, 0, 0, 38)),
+                things =
+                [
+                    .. Enumerable
+                        .Range(0, MostThings)
+                        .Select(i =>
+                            tile.Put(RewardElements.Element, Spot(0, .5f, 180, 200).Inset(30 + 200 * i, 0, 0, 0))
+                        ),
+                ],
+            };
+        }
+    );
+
+    public override void OnModelUpdated()
+    {
+        if (Model.Offer is not { } offer)
+            return;
+        title.Text = offer.Title;
+        picture.Node.Active = offer.Picture is { IsValid: true };
+        if (offer.Picture is { IsValid: true } own)
+            picture.Setup(own.ToDefaultEntry());
+        worth.Node.Parent!.Active = offer.ValueMultiplier is { Type: not OfferValueMultiplierType.None };
+        worth.Text = Phrasel
+            .GetPhrasel("chains.worth")
+            .Replace("{x}", offer.ValueMultiplier?.FormattedValue, StringComparison.Ordinal);
+        timer.Node.Active = offer.EndTime is not null;
+        if (offer.EndTime is { } end)
+            timer.Setup(end);
+        var shown = offer.Things.Take(MostThings).ToList();
+        foreach (var (i, thing) in things.Index())
+        {
+            thing.Node.Active = i < shown.Count;
+            if (i < shown.Count)
+                thing.Setup(ModelHandlers.PackModelHandlerInstance.Convert(shown[i], skipDuplicate: true));
+        }
+    }
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        foreach (var thing in things)
+        {
+            thing.Node.Scale = new(.82f, .82f, 1);
+            thing.RewardClicked.Add(_ => Tapped.Invoke());
+        }
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.OnClick, Tapped.Invoke);
+    }
+}
+
+/// <inheritdoc cref="OfferSlot"/>
+public sealed class OfferSlotController : BaseController<OfferSlot, IShopItem, ShopItemSlotViewModel, TarnhookContext>
+{
+    protected override ShopItemSlotViewModel CreateViewModel() => new();
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(
+            Model,
+            () =>
+            {
+                ViewModel.Offer = Model as IOpensWindow;
+                ViewModel.NotifyChanged();
+            }
+        );
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.Tapped, () => (Model as IOpensWindow)?.OpenWindow(Context.Game));
+    }
+
+    /// <summary>For a list: the wide cards of these goods.</summary>
+    public static UniformListAdapter<IShopItem> List(IController window) =>
+        new TkUniformListAdapter<OfferSlotController, OfferSlot, IShopItem, ShopItemSlotViewModel, TarnhookContext>(
+            window,
+            OfferSlot.Card,
+            []
+        );
+}

@@ -1,0 +1,159 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Time;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Offers;
+using Tarnhook.Server.Shop;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Offers
+{
+    /// <summary>Bundles that open one after another, in the other weekends. The first is a gift.</summary>
+    public sealed class Chains : RunPart<Chains.Weekend>, IShelf
+    {
+        public sealed class Weekend : RunState
+        {
+            /// <summary>Of the design.</summary>
+            public string Chain { get; set; } = "";
+
+            /// <summary>How many links have been bought.</summary>
+            public int Bought { get; set; }
+
+            /// <summary>When the next one opens.</summary>
+            public DateTimeOffset Opens { get; set; }
+            public List<string> Claimed { get; set; } = [];
+        }
+
+        const string Calendar = "chain";
+
+        protected override IEnumerable<Schedule> Schedules => Balance.Calendar.For(Player, Calendar);
+
+        Weekend? Now => Current(Calendar);
+
+        ChainOfferProto? Design(Weekend weekend) =>
+            World.Content.Root.chainOfferTable.Find(each => each.id == weekend.Chain);
+
+        protected override void Open(Weekend weekend)
+        {
+            var chains = World.Content.Root.chainOfferTable.FindAll(each => each.enabled);
+            if (chains.Count > 0)
+                weekend.Chain = chains[World.Days.Day(weekend.Run.Start) / 14 % chains.Count].id!;
+        }
+
+        /// <summary>Only the next link is for sale, and only once it is open.</summary>
+        public Ware? Find(string id)
+        {
+            if (
+                Now is not { } weekend
+                || Design(weekend) is not { } chain
+                || chain.offers.ElementAtOrDefault(weekend.Bought) is not { } link
+                || link.id != id
+                || weekend.Opens > World.Now
+                || World.Content.Root.shopBundleTable.Find(each => each.id == link.shopBundleId) is not { } bundle
+            )
+                return null;
+            return new(bundle.rewardId!, bundle.inGamePrice!, 1)
+            {
+                Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_CHAIN_OFFER,
+                Sold = _ =>
+                {
+                    weekend.Bought++;
+                    weekend.Opens = World.Now + Wait(chain.offers.ElementAtOrDefault(weekend.Bought));
+                    Greet();
+                },
+            };
+        }
+
+        static TimeSpan Wait(LinkedOfferProto? next) =>
+            new TimestampProto { timestamp = next?.activationOffset ?? "" }.Duration;
+
+        public ClaimableReward Claim(string? chainId, string? rewardId)
+        {
+            RefusedException.Unless(Now is { } on && on.Chain == chainId, $"no chain \"{chainId}\" now");
+            var weekend = Now!;
+            var chain = Design(weekend)!;
+            var reward =
+                chain.progressPointsRewards.Find(each => each.id == rewardId)
+                ?? throw new RefusedException($"no reward \"{rewardId}\"");
+            RefusedException.Unless(Points(weekend, chain) >= reward.requiredPoints, "too few points");
+            RefusedException.Unless(!weekend.Claimed.Contains(reward.id!), "claimed");
+            weekend.Claimed.Add(reward.id!);
+            Greet();
+            return Player.RewardBook.Make(reward.rewardId, nameof(Chains))
+                ?? throw new RefusedException($"no pack \"{reward.rewardId}\"");
+        }
+
+        static int Points(Weekend weekend, ChainOfferProto chain) =>
+            chain.offers.Take(weekend.Bought).Sum(link => link.progressPoints);
+
+        public IEnumerable<ChainOfferInfo> Describe()
+        {
+            if (Now is not { } weekend || Design(weekend) is not { } chain)
+                yield break;
+            var info = new ChainOfferInfo
+            {
+                id = chain.id,
+                remainingSeconds = Run.Seconds(weekend.Run.End - World.Now),
+                progressPoints = Points(weekend, chain),
+            };
+            info.claimedProgressPointRewards.AddRange(weekend.Claimed);
+            foreach (var (place, link) in chain.offers.Index())
+            {
+                var waits = place == weekend.Bought && weekend.Opens > World.Now;
+                info.linkedOffersStates.Add(
+                    new()
+                    {
+                        id = link.id,
+                        state =
+                            place < weekend.Bought ? LinkedOfferState.State.BOUGHT
+                            : place > weekend.Bought || waits ? LinkedOfferState.State.LOCKED
+                            : LinkedOfferState.State.ACTIVE,
+                        activationOffset = waits ? (uint)Run.Seconds(weekend.Opens - World.Now) : 0,
+                    }
+                );
+            }
+            yield return info;
+        }
+
+        public override void Greet()
+        {
+            var message = new ChainOfferUpdateNotification();
+            message.offers.AddRange(Describe());
+            Player.Send(message);
+        }
+
+        /// <summary>Which chain is to be put forward.</summary>
+        public override bool IsAlwaysTold => true;
+
+        public override void Tell(PlayerInfo info)
+        {
+            if (Now is { } weekend && Design(weekend) is { } chain && weekend.Bought < chain.offers.Count)
+                info.offerPacksInfos.Add(chain.id!);
+        }
+    }
+
+    /// <summary>The messages of chains.</summary>
+    public sealed class ChainHandler : Handler
+    {
+        public ChainOfferUpdateReply Update(Player player, ChainOfferUpdateRequest _)
+        {
+            var reply = new ChainOfferUpdateReply();
+            reply.offers.AddRange(player.Chains.Describe());
+            return reply;
+        }
+
+        public ChainOfferClaimProgressPointsRewardReply Claim(
+            Player player,
+            ChainOfferClaimProgressPointsRewardRequest request
+        ) => new() { reward = player.Chains.Claim(request.chainOfferId, request.progressPointsRewardId) };
+
+        public void Opened(Player player, ChainOfferWindowOpenedNotification _) { }
+    }
+}
+
+namespace Tarnhook.Server.State
+{
+    public partial class Player
+    {
+        public Chains Chains => Part<Chains>();
+    }
+}

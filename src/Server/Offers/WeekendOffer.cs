@@ -1,0 +1,118 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Time;
+using Tarnhook.Server.Account;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Offers;
+using Tarnhook.Server.Rewards;
+using Tarnhook.Server.Shop;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Offers
+{
+    /// <summary>A pack for the weekend, another one each time. One of them is put together from what the player lacks.</summary>
+    public sealed class WeekendOffer : RunPart<WeekendOffer.Weekend>, IShelf
+    {
+        public sealed class Weekend : RunState
+        {
+            /// <summary>Of the design.</summary>
+            public string Pack { get; set; } = "";
+
+            /// <summary>What was chosen for this player; empty when everybody gets the same.</summary>
+            public List<Gift> Things { get; set; } = [];
+            public int Bought { get; set; }
+        }
+
+        const string Calendar = "offer";
+
+        /// <summary>Cards in the pack that is made for the player.</summary>
+        const int Cards = 15;
+        const int Purses = 5;
+
+        protected override IEnumerable<Schedule> Schedules => Balance.Calendar.For(Player, Calendar);
+
+        Weekend? Now => Current(Calendar);
+
+        protected override void Open(Weekend weekend)
+        {
+            var packs = World.Content.Root.offerPackTable.FindAll(each => each.enabled);
+            if (packs.Count == 0)
+                return;
+            var pack = packs[World.Days.Day(weekend.Run.Start) / 14 % packs.Count];
+            weekend.Pack = pack.id!;
+            // A pack without things of its own gets them here.
+            if (pack.shopBundle is { packElements.Count: 0 })
+                weekend.Things =
+                [
+                    .. Player.ShopDay.LackingCards(weekend.Run.Id).Take(2).Select(lure => new Gift(Lures, lure, Cards)),
+                    new(Resources, Wallet.Coins, Purses * Stage.Purse(Player.Profile.Level)),
+                    new(PackElementTypeEnumProto.BOOSTER_PE, "pack.chest", 1),
+                ];
+        }
+
+        const PackElementTypeEnumProto Lures = PackElementTypeEnumProto.LURE_PE;
+        const PackElementTypeEnumProto Resources = PackElementTypeEnumProto.RESOURCE_PE;
+
+        public Ware? Find(string id) =>
+            Now is { } weekend && id == weekend.Run.Id && Design(weekend) is { shopBundle: { } bundle }
+                ? new(bundle.rewardId ?? "", bundle.inGamePrice!, bundle.purchaseLimit - weekend.Bought)
+                {
+                    Holds =
+                        weekend.Things.Count > 0
+                            ? weekend.Things.ConvertAll(thing => new PackElementProto
+                            {
+                                packElementType = thing.Kind,
+                                id = thing.Id,
+                                amount = thing.Amount,
+                            })
+                            : bundle.packElements,
+                    Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_OFFER_PACK,
+                    Sold = amount => weekend.Bought += amount,
+                }
+                : null;
+
+        OfferPackProto? Design(Weekend weekend) =>
+            World.Content.Root.offerPackTable.Find(each => each.id == weekend.Pack);
+
+        /// <summary>Without it the client would take the offer for over.</summary>
+        public override bool IsAlwaysTold => true;
+
+        public override void Tell(PlayerInfo info)
+        {
+            if (Now is not { } weekend || Design(weekend) is not { shopBundle: { } bundle } pack)
+                return;
+            info.offerPacksInfos.Add(weekend.Run.Id);
+            var offered = new OfferedBundle
+            {
+                id = weekend.Run.Id,
+                bundleId = pack.id,
+                purchaseCount = weekend.Bought,
+                purchaseLimit = bundle.purchaseLimit,
+                timeToExpire = Run.Seconds(weekend.Run.End - World.Now),
+                type = OfferedBundle.Type.OFFER_PACK,
+            };
+            if (weekend.Things.Count > 0)
+            {
+                offered.type = OfferedBundle.Type.CUSTOM_OFFER;
+                offered.offerpackTemplateId = pack.id;
+                offered.customValueMultiplier = bundle.valueMultiplier;
+                offered.customElements.AddRange(
+                    weekend.Things.Select(thing => new OfferedBundleCustomElement
+                    {
+                        id = thing.Id,
+                        type = thing.Kind.ToString(),
+                        amount = (uint)thing.Amount,
+                    })
+                );
+            }
+            info.offeredBundles.Add(offered);
+        }
+    }
+}
+
+namespace Tarnhook.Server.State
+{
+    public partial class Player
+    {
+        public WeekendOffer WeekendOffer => Part<WeekendOffer>();
+    }
+}

@@ -1,0 +1,69 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests.Shop;
+
+/// <summary>A player who has come to buy something, and what the server has told him.</summary>
+static class Visits
+{
+    /// <param name="level">0 leaves him as he was.</param>
+    public static BareClient Visit(this PlayedServer played, int level = 0)
+    {
+        var client = played.Connect();
+        client.LogIn("anna");
+        if (level == 0)
+            return client;
+        var become = new SendDebugCommandRequest { id = "Maker.Become" };
+        become.parameterValues.Add(new() { id = "level", value = $"{level}" });
+        client.Send(become);
+        // The shop puts out the goods of the day as soon as it is open.
+        played.Clock.Advance(1);
+        client.Send(new RefreshRequest());
+        return client;
+    }
+
+    public static void Command(this BareClient client, string id, string name, string value)
+    {
+        var command = new SendDebugCommandRequest { id = id };
+        command.parameterValues.Add(new() { id = name, value = value });
+        client.Send(command);
+    }
+
+    public static IEnumerable<PlayerInfo> Told(this BareClient client) =>
+        client
+            .Heard.Select(message => message as PlayerInfo ?? (message as MyProfileReply)?.playerInfo)
+            .OfType<PlayerInfo>();
+
+    public static long Has(this BareClient client, string resource) =>
+        client.Told().SelectMany(info => info.resources).LastOrDefault(each => each.type!.id == resource)?.value ?? 0;
+
+    public static long Buffs(this BareClient client, string id) =>
+        client.Told().SelectMany(info => info.backpack?.buffs ?? []).LastOrDefault(each => each.id == id)?.amount ?? 0;
+
+    /// <summary>None when the server has refused.</summary>
+    public static PurchaseOfferedBundleReply? BuyOffer(
+        this BareClient client,
+        string id,
+        int amount = 1,
+        string price = "pearls"
+    ) =>
+        client
+            .Send(
+                new PurchaseOfferedBundleRequest
+                {
+                    id = id,
+                    priceId = price,
+                    amount = unchecked((uint)amount),
+                }
+            )
+            .OfType<PurchaseOfferedBundleReply>()
+            .SingleOrDefault();
+
+    /// <summary>Takes all that waits; a second time nothing more comes.</summary>
+    public static void Claim(this BareClient client, params IEnumerable<ClaimableReward> rewards)
+    {
+        foreach (var reward in rewards.ToList())
+        foreach (var part in reward.boosters.Prepend(reward.mainPart!))
+            for (int i = 0; i < 2; i++)
+                client.Send(new ClaimRewardPartRequest { rewardId = reward.id, partId = part.id });
+    }
+}
