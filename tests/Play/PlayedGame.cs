@@ -84,7 +84,13 @@ public sealed class PlayedGame : IDisposable
 
     LocalServer StartServer()
     {
-        var server = LocalServer.Start(Path.Combine(folder, "server"), content, new PlayedTime(), trial: trial);
+        var server = LocalServer.Start(
+            Path.Combine(folder, "server"),
+            content,
+            new PlayedTime(),
+            obeysDevelopers: trial is not null,
+            trial: trial
+        );
         port = server.Port;
         return server;
     }

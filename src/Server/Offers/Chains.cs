@@ -1,6 +1,7 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Balance;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.Offers;
 using Tarnhook.Server.Shop;
 using Tarnhook.Server.State;
@@ -37,6 +38,20 @@ namespace Tarnhook.Server.Offers
             var chains = World.Content.Root.chainOfferTable.FindAll(each => each.enabled);
             if (chains.Count > 0)
                 weekend.Chain = chains[World.Days.Day(weekend.Run.Start) / 14 % chains.Count].id!;
+        }
+
+        [Command("Ends the chain")]
+        public void End()
+        {
+            if (Now is { } weekend)
+                weekend.Run = weekend.Run with { End = World.Now };
+        }
+
+        [Command("Offers this chain from now on, for a day")]
+        public void Show(string chain)
+        {
+            Runs[Calendar] = new() { Run = new(Calendar, World.Now, World.Now.AddDays(1)), Chain = chain };
+            Greet();
         }
 
         /// <summary>Only the next link is for sale, and only once it is open.</summary>

@@ -2,6 +2,7 @@ using Tarnhook.Protocol;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Account;
 using Tarnhook.Server.Balance;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.Offers;
 using Tarnhook.Server.Rewards;
 using Tarnhook.Server.Shop;
@@ -37,7 +38,25 @@ namespace Tarnhook.Server.Offers
             var packs = World.Content.Root.offerPackTable.FindAll(each => each.enabled);
             if (packs.Count == 0)
                 return;
-            var pack = packs[World.Days.Day(weekend.Run.Start) / 14 % packs.Count];
+            Fill(weekend, packs[World.Days.Day(weekend.Run.Start) / 14 % packs.Count]);
+        }
+
+        [Command("Ends the offer")]
+        public void End()
+        {
+            if (Now is { } weekend)
+                weekend.Run = weekend.Run with { End = World.Now };
+        }
+
+        [Command("Offers this pack from now on, for a day")]
+        public void Show(string pack)
+        {
+            if (World.Content.Root.offerPackTable.Find(each => each.id == pack) is { } design)
+                Fill(Runs[Calendar] = new() { Run = new(Calendar, World.Now, World.Now.AddDays(1)) }, design);
+        }
+
+        void Fill(Weekend weekend, OfferPackProto pack)
+        {
             weekend.Pack = pack.id!;
             // A pack without things of its own gets them here.
             if (pack.shopBundle is { packElements.Count: 0 })

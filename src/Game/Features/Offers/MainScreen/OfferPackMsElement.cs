@@ -143,6 +143,9 @@ public sealed class OfferPackMsElementView : BaseDynamicWindowElementView<OfferP
             var picture = tile.Image(Fill.Inset(6, 6, 6, 6));
             picture.Node.Get<Picture>()!.Mode = PictureMode.Cover;
             tile.Box(Fill.Inset(6, 6, 6, 6), Skin.Shade with { A = .35f });
+            // A press goes through to the tile.
+            var row = tile.Child(Fill, "Things");
+            row.Add(new CanvasGroup { BlocksPointer = false });
             return new()
             {
                 offerPackMsButton = tile,
@@ -158,7 +161,7 @@ public sealed class OfferPackMsElementView : BaseDynamicWindowElementView<OfferP
                         .Range(0, MAX_REWARDS)
                         .Select(i =>
                         {
-                            var reward = tile.Put(RewardElements.Element, Centre(180, 200).Along(66 * (i - 1)).Up(-4));
+                            var reward = row.Put(RewardElements.Element, Centre(180, 200).Along(66 * (i - 1)).Up(-4));
                             reward.Node.Scale = new(.31f, .31f, 1);
                             return reward;
                         }),
@@ -189,12 +192,5 @@ public sealed class OfferPackMsElementView : BaseDynamicWindowElementView<OfferP
             if (i < things.Count)
                 reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(things[i], skipDuplicate: true));
         }
-    }
-
-    protected override void WhenCreated()
-    {
-        base.WhenCreated();
-        foreach (var reward in rewards)
-            reward.SetClickable(false);
     }
 }
