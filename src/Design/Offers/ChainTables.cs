@@ -152,7 +152,7 @@ sealed class ChainTables : IContentPart
         if (hasPoints)
         {
             Present(chain, "half", links.Length / 2, draft.Pack(id + ".half", Purses(1)));
-            Present(chain, "end", links.Length, draft.Pack(id + ".end", Reward(COUPON_PE, "coupon.helpers", 1)));
+            Present(chain, "end", links.Length, draft.Pack(id + ".end", Reward(BOOSTER_PE, "pack.chest", 1)));
         }
         draft.Root.chainOfferTable.Add(chain);
 
