@@ -19,6 +19,16 @@ public static class Odds
 
     public static int Weight(SlotMachineOutcomeProto outcome) => outcome.drawWeight;
 
+    /// <summary>The weight of an open field of a bingo card, of which so many are marked.</summary>
+    public static int Weight(BingoCardMatrixFieldProto field, int marked) =>
+        (int?)
+            field
+                .weightModificators.FindLast(each =>
+                    each.spinRange is { } range && marked >= range.min && marked <= range.max
+                )
+                ?.weight
+        ?? field.weight;
+
     /// <summary>What the weights mean: parts of 1.</summary>
     public static double[] Shares(params IReadOnlyCollection<int> weights)
     {

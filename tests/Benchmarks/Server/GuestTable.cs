@@ -42,6 +42,16 @@ static class GuestTable
         Play("wheel of tackle", plays, player => Spin(player, "wheel.cards"));
         Play("slot machine", plays, Pull);
         Play("bonanza", plays, Round);
+        Play("bingo", plays, Draw);
+    }
+
+    static (int Tokens, IEnumerable<ClaimableReward> Won) Draw(Visitor player)
+    {
+        var reply = player.Bingos.Draw(player.Bingos.Instances.First(), isMulti: false, isJoker: false);
+        return (
+            1,
+            new[] { reply.matrixFieldsReward, reply.specialFieldsReward, reply.mainReward }.OfType<ClaimableReward>()
+        );
     }
 
     static (int Tokens, IEnumerable<ClaimableReward> Won) Pull(Visitor player)

@@ -249,7 +249,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         place.Panel(Bottom(120).Wide(56), Skin.Tile with { Radius = 20 });
         var arm = place.Child(Bottom(330).Wide(70).Turn(.5f, 0).Up(50), "Arm");
         arm.Box(Fill.Inset(26, 30, 26, 0), Skin.Grey.Light).Radius = 9;
-        arm.Child(Top(76).Wide(76), "Ball").Add(new LeverBall());
+        arm.Child(Top(76).Wide(76), "Ball").Add(new FloatFace(Skin.Gold));
         float rest = 1;
         return (
             place.Add(new TkButton()),
@@ -278,22 +278,6 @@ public sealed class SlotLights : Lamps
             yield return i < InSide
                 ? new(Edge, top + (InSide - 1 - i) * step)
                 : new(size.X - Edge, top + (i - InSide) * step);
-    }
-}
-
-/// <summary>The float at the end of the lever.</summary>
-sealed class LeverBall : Visual
-{
-    public LeverBall()
-    {
-        Spill = 10;
-        CatchesPointer = false;
-    }
-
-    protected override void Paint(SkiaSharp.SKCanvas c, System.Numerics.Vector2 size, SkiaSharp.SKPaint paint)
-    {
-        c.Fill(SkiaSharp.SKRect.Create(-4, -4, size.X + 8, size.X + 8), size.X, paint, Skin.Ink);
-        c.Float(new(size.X / 2, size.X / 2), size.X / 2, paint, Skin.Gold.Light, Skin.Gold.Body);
     }
 }
 

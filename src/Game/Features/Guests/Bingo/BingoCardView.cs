@@ -1,0 +1,185 @@
+using System.Numerics;
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Guests;
+
+/// <summary>A field, or the reward at the end of a line. A float lies on what has been won.</summary>
+public sealed class BingoCardFieldView : BaseElement<BingoCardFieldModel>
+{
+    public const float Size = 124;
+
+    public required SimpleRewardElement reward;
+    public required Node mark;
+    public required CanvasGroup light;
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(
+            reward.button!.OnClick,
+            () => Game.Instance.RewardManager.OnRewardClick(new(reward, reward.Model), ControlAccess)
+        );
+    }
+
+    protected override void OnModelChanged(BingoCardFieldModel? oldModel, BingoCardFieldModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        if (newModel.Reward?.FirstPackElement is { } won)
+            reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(won));
+        Show();
+    }
+
+    public void Show()
+    {
+        mark.Active = Model.RewardGiven;
+        mark.Scale = Vector3.One;
+        light.Alpha = 0;
+    }
+
+    /// <summary>The light runs over it.</summary>
+    public void Flash(float seconds) =>
+        Sequence.Run(this, Step.Value(1, 0, seconds, alpha => light.Alpha = alpha, Curve.EaseIn));
+
+    public Task Mark(CancellationToken token)
+    {
+        Model.Update(true);
+        mark.Active = true;
+        mark.Scale = Vector3.Zero;
+        return Sequence.RunAsync(
+            this,
+            token,
+            Step.Value(1, 0, .6f, alpha => light.Alpha = alpha, Curve.EaseIn),
+            Step.Join(Step.Scale(mark, 1, .35f, Curve.OutBack))
+        );
+    }
+
+    public void Jump() => Sequence.Run(this, Step.Punch(Node, .18f, .5f));
+
+    public static readonly Template<BingoCardFieldView> Field = new("guests/bingo-field", ui => Make(ui, Skin.Paper));
+
+    public static readonly Template<BingoCardFieldView> Line = new(
+        "guests/bingo-line",
+        ui => Make(ui, Skin.Tile with { Radius = 62 })
+    );
+
+    static BingoCardFieldView Make(Node ui, PanelLook look)
+    {
+        ui.Place(Centre(Size, Size));
+        var plate = ui.Panel(Fill.Inset(5, 5, 5, 5), look with { Shadow = 3 });
+        var light = plate.Panel(Fill, look with { Top = Skin.Gold.Light, Bottom = Skin.Gold.Body, Shadow = 0 });
+        var thing = plate.Child(Fill.Inset(15, 10, 15, 20), "Reward");
+        thing.Add(new HitBox());
+        var mark = plate.Child(Centre(84, 84), "Mark");
+        mark.Add(new FloatFace(Skin.Red));
+        return new()
+        {
+            reward = thing.Add(
+                new WheelRewardElement
+                {
+                    icon = thing.IconElement(Fill),
+                    amountText = thing.Text(Bottom(34).Wide(100).Up(-12), Skin.Text.Value.Sized(28).Edged()),
+                    button = thing.Add(new TkButton { ClickSound = null }),
+                }
+            ),
+            mark = mark,
+            light = light.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false }),
+        };
+    }
+}
+
+/// <summary>The card, and what is seen of a draw.</summary>
+public sealed class BingoCardView : Component
+{
+    const float Columns = 6,
+        Rows = 7;
+
+    /// <summary>The light visits so many fields before it stays.</summary>
+    const int MinFields = 5;
+    const float FirstStep = .07f,
+        Slower = 1.22f;
+
+    public required Node grid;
+
+    readonly List<BingoCardFieldView> fields = [];
+    BingoCardModel? card;
+
+    public void Show(BingoCardModel shown)
+    {
+        if (shown != card)
+        {
+            fields.ForEach(field => field.Node.Destroy());
+            fields.Clear();
+            fields.AddRange(shown.AllFields.Select(Make));
+            card = shown;
+        }
+        fields.ForEach(field => field.Show());
+    }
+
+    BingoCardFieldView Make(BingoCardFieldModel field)
+    {
+        var at = Centre(BingoCardFieldView.Size, BingoCardFieldView.Size)
+            .Along((field.ColumnPosition - (Columns - 1) / 2) * BingoCardFieldView.Size)
+            .Up(((Rows - 1) / 2 - field.RowPosition) * BingoCardFieldView.Size);
+        var view = grid.Put(
+            field.FieldType == BingoCardFieldType.Reward ? BingoCardFieldView.Field : BingoCardFieldView.Line,
+            at
+        );
+        view.Setup(field);
+        return view;
+    }
+
+    public BingoCardFieldView ViewOf(BingoCardFieldModel field) => fields.Find(view => view.Model == field)!;
+
+    /// <summary>The light jumps from field to field until the draw is known, and grows slower.</summary>
+    public async Task Search(Task draw, CancellationToken token)
+    {
+        var matrix = fields.FindAll(view => view.Model.FieldType == BingoCardFieldType.Reward);
+        BingoCardFieldView? last = null;
+        float step = FirstStep;
+        for (int i = 0; i < MinFields || !draw.IsCompleted; i++)
+        {
+            var open = matrix.FindAll(view => view != last && !view.Model.RewardGiven);
+            last = open.Count > 0 ? open[Random.Shared.Next(open.Count)] : matrix[Random.Shared.Next(matrix.Count)];
+            last.Flash(step * 2);
+            Sound.PlaySoundEffect(SoundName.BINGO_HIGHLIGHT_WITHOUT_CONFIRMATION);
+            await Frames.Seconds(step, ct: token);
+            if (i < MinFields)
+                step *= Slower;
+        }
+    }
+
+    public async Task Mark(BingoCardFieldModel field, CancellationToken token)
+    {
+        Sound.PlaySoundEffect(SoundName.BINGO_HIGHLIGHT_WITH_CONFIRMATION);
+        await ViewOf(field).Mark(token);
+    }
+
+    /// <summary>The light runs along a line that has become full, up to its reward.</summary>
+    public async Task FinishLine(BingoCardFieldModel line, CancellationToken token)
+    {
+        Sound.PlaySoundEffect(SoundName.BINGO_LINE_FINISHED);
+        foreach (var id in card!.Content.Lines.First(each => each.Reward.id == line.FieldId).Fields)
+        {
+            var view = ViewOf(card.GetField(id));
+            view.Flash(.5f);
+            view.Jump();
+            await Frames.Seconds(.08f, ct: token);
+        }
+        await ViewOf(line).Mark(token);
+    }
+
+    public async Task Finish(CancellationToken token)
+    {
+        Sound.PlaySoundEffect(SoundName.BINGO_FINISHED);
+        foreach (var view in fields)
+        {
+            view.Flash(1);
+            view.Jump();
+        }
+        await Frames.Seconds(.7f, ct: token);
+    }
+}

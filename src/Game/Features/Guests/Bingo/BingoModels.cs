@@ -1,0 +1,226 @@
+using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Features.Guests;
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Guests;
+
+namespace Tarnhook.Features.Guests
+{
+    public sealed class BingoSettingsContentModel(BingoSettingsProto? proto)
+    {
+        public bool Enabled { get; } = proto?.enabled ?? false;
+    }
+
+    /// <summary>What the design knows of a card: its lines, and how likely each field is.</summary>
+    public sealed class BingoCardContentModel(BingoCardProto proto)
+    {
+        public IReadOnlyList<BingoLine> Lines { get; } = [.. BingoLines.Of(proto)];
+
+        /// <summary>What the next draw may bring.</summary>
+        public OddsModel Odds(string titleKey, IReadOnlySet<string> marked)
+        {
+            var open = proto.fields.FindAll(field => !marked.Contains(field.id));
+            return OddsModel.Of(
+                titleKey,
+                open.Select(field => LiveContent.GetReward(field.reward))
+                    .Zip(Rules.Guests.Odds.Shares([.. open.Select(f => Rules.Guests.Odds.Weight(f, marked.Count))]))
+            );
+        }
+    }
+
+    public enum BingoDrawType
+    {
+        Single = 1,
+        Multi = 2,
+    }
+
+    public enum BingoCardFieldType
+    {
+        Reward = 1,
+        RowReward = 2,
+        ColumnReward = 3,
+        DiagonalAscendingReward = 4,
+        DiagonalDescendingReward = 5,
+    }
+
+    /// <summary>A field of a card, or the reward at the end of a line.</summary>
+    public sealed class BingoCardFieldModel(BingoCardField record, BingoCardFieldType type, int row, int column)
+        : UpdatableModel
+    {
+        /// <summary>It is marked, or its line is full.</summary>
+        public bool RewardGiven { get; private set; } = record.rewardGiven;
+        public string FieldId => record.fieldId!;
+        public RewardContentModel? Reward { get; } = LiveContent.GetReward(record.rewardId);
+        public BingoCardFieldType FieldType => type;
+
+        /// <summary>In the grid, with the rewards of the lines around the fields.</summary>
+        public int RowPosition => row;
+        public int ColumnPosition => column;
+
+        public void Update(bool isGiven)
+        {
+            RewardGiven = isGiven;
+            NotifyChanged();
+        }
+    }
+
+    /// <summary>
+    /// A card: its fields from the second row on, the rewards of the rows behind them, those of the columns below, and those
+    /// of the diagonals in the corners where they end.
+    /// </summary>
+    public sealed class BingoCardModel : UpdatableModel
+    {
+        public BingoCardModel(BingoCard record)
+        {
+            CardId = record.bingoCardId!;
+            CardNumber = record.number;
+            MainReward = LiveContent.GetReward(record.mainRewardId);
+            SingleDrawPrice = new(record.singleDrawPrice!);
+            MultiDrawPrice = new(record.multiDrawPrice!);
+            JokerSingleDrawPrice = record.jokerSingleDrawPrice is { } joker ? new(joker) : null;
+            Content = LiveContent.GetBingoCard(CardId);
+            int size = (int)Math.Sqrt(record.matrixFields.Count);
+            MatrixFields =
+            [
+                .. record.matrixFields.Select(
+                    (field, i) => new BingoCardFieldModel(field, BingoCardFieldType.Reward, 1 + i / size, i % size)
+                ),
+            ];
+            AllFields =
+            [
+                .. MatrixFields,
+                .. record.rowRewardFields.Select(
+                    (field, i) => new BingoCardFieldModel(field, BingoCardFieldType.RowReward, 1 + i, size)
+                ),
+                .. record.columnRewardFields.Select(
+                    (field, i) => new BingoCardFieldModel(field, BingoCardFieldType.ColumnReward, 1 + size, i)
+                ),
+                new(record.ascendingDiagonalRewardField!, BingoCardFieldType.DiagonalAscendingReward, 0, size),
+                new(record.descendingDiagonalRewardField!, BingoCardFieldType.DiagonalDescendingReward, 1 + size, size),
+            ];
+            LockMultiDraw(record);
+        }
+
+        public string CardId { get; }
+        public int CardNumber { get; }
+        public RewardContentModel? MainReward { get; }
+        public SinglePriceContentModel SingleDrawPrice { get; }
+
+        /// <summary>For as many fields as it says.</summary>
+        public SinglePriceContentModel MultiDrawPrice { get; }
+        public SinglePriceContentModel? JokerSingleDrawPrice { get; }
+        public BingoCardContentModel Content { get; }
+
+        /// <summary>Row by row.</summary>
+        public IReadOnlyList<BingoCardFieldModel> MatrixFields { get; }
+        public IReadOnlyList<BingoCardFieldModel> AllFields { get; }
+        public bool IsMultiDrawUnlocked { get; private set; }
+        public int Marked => MatrixFields.Count(each => each.RewardGiven);
+        public OddsModel Odds =>
+            Content.Odds(
+                "bingo.odds",
+                MatrixFields.Where(each => each.RewardGiven).Select(each => each.FieldId).ToHashSet()
+            );
+
+        /// <summary>The same card, as it stands now.</summary>
+        public void Update(BingoCard record)
+        {
+            var told = record
+                .matrixFields.Concat(record.rowRewardFields)
+                .Concat(record.columnRewardFields)
+                .Append(record.ascendingDiagonalRewardField!)
+                .Append(record.descendingDiagonalRewardField!)
+                .ToDictionary(field => field.fieldId!, field => field.rewardGiven);
+            foreach (var field in AllFields)
+                field.Update(told[field.FieldId]);
+            LockMultiDraw(record);
+            NotifyChanged();
+        }
+
+        void LockMultiDraw(BingoCard record) =>
+            IsMultiDrawUnlocked =
+                !record.disableMultiSpinWhenNotEnoughFields || MatrixFields.Count - Marked >= MultiDrawPrice.Redraws;
+
+        public BingoCardFieldModel GetField(string id) => AllFields.First(field => field.FieldId == id);
+    }
+
+    /// <summary>A bingo that is there, and the card that the player fills.</summary>
+    public sealed class BingoModel(Bingo record) : UpdatableModel
+    {
+        public string Id => record.id!;
+        public ulong InstanceId => record.instanceId;
+        public int MaxCardNumber => record.maxCardNumber;
+        public string NamePhraselId => record.phrasels?.bingoNameId ?? "";
+        public AssetBundleEntryModel Icon { get; } = AssetBundleEntryModel.Create(record.assets!.icon)!;
+        public TimeModel End { get; } = TimeModel.FromSecondsFromNow(record.timeToRefresh);
+        public BingoCardModel CurrentCardModel { get; private set; } = new(record.currentCard!);
+
+        public void Update(Bingo told)
+        {
+            End.Update(told.timeToRefresh);
+            if (told.currentCard!.bingoCardId == CurrentCardModel.CardId)
+                CurrentCardModel.Update(told.currentCard);
+            else
+                CurrentCardModel = new(told.currentCard);
+            NotifyChanged();
+        }
+    }
+
+    /// <summary>The bingos that are there now.</summary>
+    public sealed class BingoModelList : UpdatableModel
+    {
+        public List<BingoModel> AvailableModels { get; private set; } = [];
+        public bool HasActiveBingo => AvailableModels.Count > 0;
+
+        public void Update(BingoListNotification list)
+        {
+            var known = AvailableModels.ToDictionary(bingo => bingo.InstanceId);
+            AvailableModels = list
+                .bingoList.FindAll(record => record.status == FeatureCommons.Status.ACTIVE)
+                .ConvertAll(record =>
+                {
+                    if (!known.TryGetValue(record.instanceId, out var bingo))
+                        return new BingoModel(record);
+                    bingo.Update(record);
+                    return bingo;
+                });
+            NotifyChanged();
+        }
+    }
+
+    /// <summary>What a draw has brought.</summary>
+    /// <param name="Lines">Those that are full now.</param>
+    public sealed record BingoDraw(
+        IReadOnlyList<BingoCardFieldModel> Fields,
+        IReadOnlyList<BingoCardFieldModel> Lines,
+        Rewards.ClaimableRewardModel? FieldsReward,
+        Rewards.ClaimableRewardModel? LinesReward,
+        Rewards.ClaimableRewardModel? MainReward
+    );
+}
+
+namespace Tarnhook.Content
+{
+    // The bingos.
+    public static partial class LiveContent
+    {
+        static readonly ContentRecord<BingoSettingsProto, BingoSettingsContentModel> bingoSettings = new(
+            164,
+            "bingoSettings",
+            c => c.bingoSettings,
+            r => new(r)
+        );
+
+        static readonly ContentTable<string, BingoCardProto, BingoCardContentModel> bingoCards = new(
+            168,
+            "bingoCards",
+            c => c.bingoCardTable,
+            r => r.id,
+            r => new(r)
+        );
+
+        public static BingoSettingsContentModel BingoSettings => bingoSettings.Value;
+
+        public static BingoCardContentModel GetBingoCard(string? id) => bingoCards.Get(id);
+    }
+}

@@ -1,0 +1,311 @@
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Net;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Guests;
+
+/// <summary>A bingo: draws mark the fields of a card, full lines pay, and the whole card most of all.</summary>
+public sealed class BingoWindowState
+    : BaseWindowState<BingoWindowState, BingoMainViewController, BingoMainView, BingoModel, TarnhookContext>
+{
+    public override void OnNativeBackButtonClicked() => Controller.ClaimAndClose();
+}
+
+/// <inheritdoc cref="BingoWindowState"/>
+public sealed class BingoMainViewController : BaseController<BingoMainView, BingoModel, TarnhookContext>
+{
+    readonly CurrencyPanelController currencyPanelController = new();
+    readonly WonRewardsController rewardPanelController = new();
+    bool isDrawing;
+    bool isClosing;
+
+    BingoCardModel Card => Model.CurrentCardModel;
+    BingoManager Manager => Context.Game.BingoManager;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(
+            currencyPanelController,
+            View.currencyPanel,
+            new CurrencyPanelModel(
+                [
+                    Context.Game.PlayerManager.Player.Resources.GetOrCreateResource(
+                        Card.SingleDrawPrice.ResourceType.Id
+                    ),
+                    Context.Game.PlayerManager.Player.Resources.HardCurrency,
+                ],
+                ClaimAndClose
+            )
+        );
+        SetupRewardPanel();
+    }
+
+    void SetupRewardPanel() =>
+        SetupChild(rewardPanelController, View.rewardPanel, new WonRewardsModel(() => MainThread.Forget(Claim())));
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.singleDrawButton.button.OnClick, () => Draw(Card.SingleDrawPrice));
+        Dispatcher.RegisterEvent(
+            View.multiDrawButton.button.OnClick,
+            () => Draw(Card.MultiDrawPrice, BingoDrawType.Multi)
+        );
+        Dispatcher.RegisterEvent(View.jokerButton.button.OnClick, AskForJoker);
+        Dispatcher.RegisterEvent(
+            View.infoButton.OnClick,
+            () => Context.ChangeState<OddsWindowState, OddsModel>(Card.Odds)
+        );
+    }
+
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        Sound.PlaySoundEffect(SoundName.BINGO_OPEN_WINDOW);
+    }
+
+    void AskForJoker()
+    {
+        var price = Card.JokerSingleDrawPrice!;
+        if (
+            !Context.Game.ShopManager.HasResources(price)
+            || Prefs.Text(BingoJokerElement.PLAYER_PREFS_KEY) == BingoJokerElement.ACTIVE_STATE
+        )
+            Draw(price, isJoker: true);
+        else
+            Context.Game.PopupsManager.OpenPopup(
+                BasePopupModel.CreateBingoJokerPopupModel(() => Draw(price, isJoker: true))
+            );
+    }
+
+    void Draw(Content.SinglePriceContentModel price, BingoDrawType type = BingoDrawType.Single, bool isJoker = false)
+    {
+        if (!isDrawing && !isClosing)
+            Context.Game.ShopManager.CheckResources(
+                new(price),
+                _ => MainThread.Forget(Play(type, isJoker)),
+                ShopEnterModel.FromBingo()
+            );
+    }
+
+    async Task Play(BingoDrawType type, bool isJoker)
+    {
+        if (isDrawing)
+            return;
+        isDrawing = true;
+        View.BlockInput(true);
+        try
+        {
+            await Show(Manager.Draw(Model, type, isJoker), GetCancellationTokenOnRelease());
+        }
+        catch (OperationCanceledException)
+        {
+            // The window has closed: what was won comes by itself.
+        }
+        catch (UnansweredException)
+        {
+            Context.Game.ToastManager.ShowTextToast("bingo.failed");
+        }
+        finally
+        {
+            isDrawing = false;
+            Manager.FinishDraw();
+            if (Status != Status.Destroyed)
+                View.BlockInput(false);
+        }
+    }
+
+    /// <summary>The fields, then the lines that they fill, then the whole card.</summary>
+    async Task Show(Task<BingoDraw> asked, CancellationToken token)
+    {
+        await View.card.Search(asked, token);
+        var draw = await asked;
+        foreach (var field in draw.Fields)
+        {
+            await View.card.Mark(field, token);
+            View.ShowProgress();
+        }
+        await Collect(draw.FieldsReward, draw.Fields.Select(field => View.card.ViewOf(field).reward), token);
+        foreach (var line in draw.Lines)
+            await View.card.FinishLine(line, token);
+        await Collect(draw.LinesReward, draw.Lines.Select(line => View.card.ViewOf(line).reward), token);
+        if (draw.MainReward is not { } main)
+            return;
+        await View.card.Finish(token);
+        await Collect(main, [View.main.reward], token);
+    }
+
+    async Task Collect(ClaimableRewardModel? reward, IEnumerable<BaseRewardElement> from, CancellationToken token)
+    {
+        if (reward is null)
+            return;
+        rewardPanelController.Add(reward);
+        var flight = View.rewardMover.Run([.. from], token);
+        rewardPanelController.NotifyRewardsAdded();
+        await flight;
+    }
+
+    public void ClaimAndClose()
+    {
+        if (isDrawing || isClosing)
+            return;
+        isClosing = true;
+        MainThread.Forget(Close());
+    }
+
+    async Task Close()
+    {
+        try
+        {
+            await Claim();
+        }
+        finally
+        {
+            isClosing = false;
+            if (Status != Status.Destroyed)
+                Context.GoBackToPreviousState();
+        }
+    }
+
+    async Task Claim()
+    {
+        var rewards = rewardPanelController.RewardsToClaim.ToList();
+        if (rewards.Count == 0)
+            return;
+        await Context.Game.ClaimableRewardManager.ShowRewardsAsync(rewards, autoClaim: false, groupUp: true);
+        if (Status != Status.Destroyed)
+            SetupRewardPanel();
+    }
+}
+
+/// <inheritdoc cref="BingoWindowState"/>
+public sealed class BingoMainView : BaseView<BingoModel>
+{
+    const float Side = 410;
+
+    public required CurrencyPanelView currencyPanel;
+    public required WonRewardsView rewardPanel;
+    public required RewardMover rewardMover;
+    public required BingoCardView card;
+    public required SurePanel main;
+    public required Label cardText;
+    public required PriceButtonElement singleDrawButton;
+    public required PriceButtonElement multiDrawButton;
+    public required Label multiDrawText;
+    public required PriceButtonElement jokerButton;
+    public required TkButton infoButton;
+    public required PhraselText title;
+    public required TimerTextCanvas timer;
+    public required LoadableImage character;
+    public required CanvasGroup[] blockable;
+
+    protected override void OnModelChanged(BingoModel? oldModel, BingoModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        title.Setup(newModel.NamePhraselId);
+        character.Setup(newModel.Icon.ToDefaultEntry());
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, Refresh);
+    }
+
+    /// <summary>Also when the next card lies there.</summary>
+    void Refresh()
+    {
+        var shown = Model.CurrentCardModel;
+        timer.Timestamp = Model.End.Timestamp;
+        cardText.Text = Phrasel.GetPhrasel("bingo.card", shown.CardNumber, Model.MaxCardNumber);
+        card.Show(shown);
+        if (shown.MainReward?.FirstPackElement is { } whole)
+        {
+            main.reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(whole));
+            main.title.Text = Phrasel.GetPhrasel(main.reward.Model.TranslationId ?? "");
+        }
+        ShowProgress();
+        Price(singleDrawButton, shown.SingleDrawPrice);
+        Price(multiDrawButton, shown.MultiDrawPrice);
+        multiDrawText.Text = Phrasel.GetPhrasel("bingo.drawMany", shown.MultiDrawPrice.Redraws);
+        multiDrawButton.Node.Active = shown.IsMultiDrawUnlocked;
+        jokerButton.Node.Active = shown.JokerSingleDrawPrice is not null;
+        if (shown.JokerSingleDrawPrice is { } joker)
+            Price(jokerButton, joker);
+    }
+
+    static void Price(PriceButtonElement button, Content.SinglePriceContentModel price) =>
+        button.Setup(PriceButtonModel.GetPriceButton(new Content.PriceElementUpdatableModel(price), null));
+
+    public void ShowProgress()
+    {
+        var shown = Model.CurrentCardModel;
+        main.Tell(shown.Marked, shown.MatrixFields.Count);
+        main.left.Text = Phrasel.GetPhrasel("bingo.left", shown.MatrixFields.Count - shown.Marked);
+    }
+
+    public void BlockInput(bool block)
+    {
+        foreach (var group in blockable)
+            group.Interactable = !block;
+    }
+
+    [Window(typeof(BingoWindowState))]
+    public static readonly Template<BingoMainView> Window = new(
+        "guests/bingo",
+        ui =>
+        {
+            var frame = ui.GuestWindow("#8FB8D8");
+            var room = frame.Room;
+            var board = room.Panel(Centre(780, 912).Up(18), Skin.Panel);
+            var left = room.Group(Left(Side));
+            var sure = left.Child(Spot(0, 1, Side, 460).Inset(0, 60, 0, 0), "Main").SurePanel("bingo.main");
+            sure.all.Node.Active = false;
+            var keeper = room.Image(Spot(0, 0, 230, 230).Along(150).Up(-16), "Keeper");
+            var right = room.Child(Right(Side), "Right");
+            var won = right.Put(WonRewardsView.Panel, Top(430));
+            var buttons = right.Group(Bottom(440));
+            var draw = WheelOfFortuneLayout.Play(buttons, Bottom(120).Up(20), Skin.Red, "bingo.draw", 52);
+            var many = WheelOfFortuneLayout.Play(buttons, Bottom(88).Up(160), Skin.Blue, "", 36);
+            var joker = WheelOfFortuneLayout.Play(buttons, Bottom(88).Up(262), Skin.Gold, "bingo.joker", 36);
+            return new()
+            {
+                currencyPanel = frame.Money,
+                rewardPanel = won,
+                rewardMover = ui.Add(new RewardMover { targetRewards = won, above = frame.Above }),
+                card = board.Node.Add(new BingoCardView { grid = board.Child(Fill, "Grid") }),
+                cardText = board.Text(Spot(0, 1, 600, 100).Inset(40, 30, 0, 0), Skin.Text.Title.ToLeft.Edged()),
+                main = sure,
+                singleDrawButton = draw,
+                multiDrawButton = many,
+                multiDrawText = many.Node.Find("Caption")!.Get<Label>()!,
+                jokerButton = joker,
+                infoButton = left.RoundButton(Spot(0, 0, 76, 76).Inset(6, 0, 0, 40), "info", "guests.odds"),
+                title = frame.Title.Node.Get<PhraselText>() ?? frame.Title.Node.Add(new PhraselText()),
+                timer = left.Put(Countdowns.Text, Spot(0, 1, 300, 40).Inset(96, 4, 0, 0)),
+                character = keeper,
+                blockable = [left, buttons],
+            };
+        }
+    )
+    {
+        Open = GuestVisit.Example(game => game.BingoManager.Visit),
+    };
+}
+
+/// <summary>On the main screen while a bingo is there.</summary>
+[MainScreenElement(ElementType.BingoButton)]
+sealed class BingoButton() : RoundButtonFacade<BingoButtonController>("bingo");
+
+/// <inheritdoc cref="BingoButton"/>
+sealed class BingoButtonController : GuestButtonController
+{
+    protected override GuestVisit Visit => Context.Game.BingoManager.Visit;
+
+    protected override void OnClicked() => Context.Game.BingoManager.OpenBingoWindow();
+}
