@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.People;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Duels;
@@ -72,7 +73,7 @@ public sealed class DuelHandler : Handler
         var all = World.Crowd.Rank(
             player,
             player.DuelBook.Trophies,
-            World.Crowd.Near(player.Profile.Level, size, "duels"),
+            player.Part<Acquaintances>().Near("duels", size),
             rival => rival.Trophies
         );
         var own = all.First(each => each.IsPlayer);

@@ -41,11 +41,7 @@ sealed class PowerScoreHandler : Handler
         World.Crowd.Rank(
             player,
             (int)Math.Min(player.Strength.Score, int.MaxValue),
-            World.Crowd.Near(
-                player.Profile.Level,
-                World.Content.Root.powerScoreGlobalSettings!.rankingTopSize,
-                "power"
-            ),
+            player.Part<Acquaintances>().Near("power", World.Content.Root.powerScoreGlobalSettings!.rankingTopSize),
             rival => (int)Math.Min(Formula.Of(rival, World.Content), int.MaxValue)
         );
 
