@@ -40,6 +40,10 @@ if (args is ["frames", "guests", .. var room])
     return room is [var w, var h]
         ? FrameTimes.MeasureGuests(int.Parse(w), int.Parse(h))
         : FrameTimes.MeasureGuests(1280, 720);
+if (args is ["frames", "passes", .. var view])
+    return view is [var across, var down]
+        ? FrameTimes.MeasurePasses(int.Parse(across), int.Parse(down))
+        : FrameTimes.MeasurePasses(1280, 720);
 if (args is ["frames", .. var size])
     return size is [var width, var height]
         ? FrameTimes.Measure(int.Parse(width), int.Parse(height))

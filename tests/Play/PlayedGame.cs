@@ -102,7 +102,7 @@ public sealed class PlayedGame : IDisposable
             if (Window is SingleRewardWindowState { IsActive: true } && !Game.WindowManager.IsBlocking)
                 Engine.Tap(Find<MainSingleRewardsView>().claimButton);
             if (Window is RetentionCalendarState { IsActive: true } && !Game.WindowManager.IsBlocking)
-                Engine.Tap(Find<RetentionCalendarView>().closeButton!);
+                Engine.Tap(Find<RetentionCalendarMainView>().closeButton!);
             // Whoever has come far is welcomed as a guest of honour, and led to the page of that.
             if (Window is VipTierAchievedWindowState or ProfileWindowState && !Game.WindowManager.IsBlocking)
                 Game.GameStateMachine.BackToMainscreen();

@@ -1,22 +1,41 @@
 using Tarnhook.Design.Content;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
+using static Tarnhook.Protocol.PackElementTypeEnumProto;
 
 namespace Tarnhook.Design.Calendar;
 
-/// <summary>Writes the gifts of a week, one for each day of play; the last is the one to look forward to.</summary>
+/// <summary>
+/// Writes the gifts for days of play. The week comes first; whoever has emptied it once has a month of small things for
+/// the tackle box beside it.
+/// </summary>
 sealed class CalendarTables : IContentPart
 {
-    static readonly PackElementProto[] gifts =
+    const int DaysAWeek = 7;
+
+    static readonly PackElementProto[] week =
     [
-        Reward(PackElementTypeEnumProto.RESOURCE_PE, "PURSE", 2),
+        Reward(RESOURCE_PE, "PURSE", 2),
         RewardPearls(5),
-        Reward(PackElementTypeEnumProto.RESOURCE_PE, "default", 4),
-        Reward(PackElementTypeEnumProto.RESOURCE_PE, "PURSE", 3),
-        Reward(PackElementTypeEnumProto.RESOURCE_PE, "default", 4),
+        Reward(RESOURCE_PE, "default", 4),
+        Reward(RESOURCE_PE, "PURSE", 3),
+        Reward(RESOURCE_PE, "default", 4),
         RewardPearls(10),
-        Reward(PackElementTypeEnumProto.BOOSTER_PE, "pack.big", 1),
+        Reward(BOOSTER_PE, "pack.big", 1),
     ];
+
+    /// <summary>The six days before the last one of each week of the month.</summary>
+    static readonly PackElementProto[] month =
+    [
+        Reward(BAIT_PE, "worm.1", 2),
+        Reward(BUFF_PE, "sonar.buff", 1),
+        Reward(BAIT_PE, "worm.1", 2),
+        Reward(BUFF_PE, "lure.buff", 1),
+        Reward(BAIT_PE, "worm.1", 3),
+        Reward(BUFF_PE, "chance.buff", 1),
+    ];
+
+    static readonly string[] sundays = ["pack.small", "pack.big", "pack.small", "pack.chest"];
 
     public void Write(ContentDraft draft)
     {
@@ -31,27 +50,45 @@ sealed class CalendarTables : IContentPart
                 type = NotificationButtonTypeEnumProto.CONTEXTUAL,
             },
         };
-        var day = draft.Text("calendar.day", "Day {day_number}");
-        var week = new RetentionCalendarProto
+        draft.Text("calendar.day", "Day {day_number}");
+        draft.Root.retentionCalendarsTable.Add(
+            Calendar(
+                "week",
+                draft.Text("calendar.week", "A gift for each day"),
+                draft.Text("calendar.week.about", "Come when you like: the next gift waits for you."),
+                week
+            )
+        );
+        draft.Root.retentionCalendarsTable.Add(
+            Calendar(
+                "month",
+                draft.Text("calendar.month", "A month on the shore"),
+                draft.Text("calendar.month.about", "Something for the tackle box each day, and a box each week."),
+                sundays.SelectMany(box => month.Append(Reward(BOOSTER_PE, box, 1)))
+            )
+        );
+    }
+
+    static RetentionCalendarProto Calendar(string id, string name, string about, IEnumerable<PackElementProto> gifts)
+    {
+        var calendar = new RetentionCalendarProto
         {
-            id = "week",
+            id = id,
             enabled = true,
-            cycleLength = (uint)gifts.Length,
-            nameTranslationId = draft.Text("calendar.week", "A gift for each day"),
-            descriptionTranslationId = draft.Text(
-                "calendar.week.about",
-                "Come when you like: the next gift waits for you."
-            ),
+            priority = id == "week" ? 1 : 2,
+            cycleLength = DaysAWeek,
+            nameTranslationId = name,
+            descriptionTranslationId = about,
         };
         foreach (var (index, gift) in gifts.Index())
-            week.rewards.Add(
+            calendar.rewards.Add(
                 new()
                 {
                     id = $"day{index + 1}",
                     packElement = gift,
-                    titleTranslationId = day,
+                    titleTranslationId = "calendar.day",
                 }
             );
-        draft.Root.retentionCalendarsTable.Add(week);
+        return calendar;
     }
 }

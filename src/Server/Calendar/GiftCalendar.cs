@@ -2,20 +2,15 @@ using System.Text.Json.Serialization;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Account;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Gifts
 {
-    /// <summary>
-    /// A gift for each day of play. The next one opens on the morning after the last was taken, so whoever stays away
-    /// finds it when he is back.
-    /// </summary>
-    public sealed class GiftCalendar : PlayerPart
+    /// <summary>How far a player has come with the gifts of one calendar.</summary>
+    public sealed class GiftRow
     {
-        /// <summary>A clock that was further ahead than this was wrong, and must not keep the gifts closed.</summary>
-        const int FarAhead = 35;
-
-        /// <summary>How many gifts of this week have been taken.</summary>
+        /// <summary>How many gifts of this round have been taken.</summary>
         public int Taken { get; set; }
 
         /// <summary>The next one waits to be taken.</summary>
@@ -24,19 +19,49 @@ namespace Tarnhook.Server.Gifts
         /// <summary>The latest day on which a gift was opened or taken: a clock that is set back brings none again.</summary>
         public int LastDay { get; set; } = -1;
 
-        RetentionCalendarProto Week => World.Content.Root.retentionCalendarsTable[0];
+        /// <summary>All its gifts have been taken once.</summary>
+        public bool IsKnown { get; set; }
+    }
+
+    /// <summary>
+    /// A gift for each day of play. The next one opens on the morning after the last was taken, so whoever stays away
+    /// finds it when he is back. A second calendar joins the first when that has been emptied once.
+    /// </summary>
+    public sealed class GiftCalendar : PlayerPart
+    {
+        /// <summary>A clock that was further ahead than this was wrong, and must not keep the gifts closed.</summary>
+        const int FarAhead = 35;
+
+        public Dictionary<string, GiftRow> Rows { get; set; } = [];
+
+        /// <summary>The week, from when it was the only calendar. Read once, and then among the others.</summary>
+        public int Taken { get; set; }
+
+        /// <inheritdoc cref="Taken"/>
+        public bool IsOpen { get; set; }
+
+        /// <inheritdoc cref="Taken"/>
+        public int LastDay { get; set; } = -1;
+
+        List<RetentionCalendarProto> All => World.Content.Root.retentionCalendarsTable;
+
+        IEnumerable<RetentionCalendarProto> Begun =>
+            All.Where((_, place) => place == 0 || Rows.GetValueOrDefault(All[place - 1].id!) is { IsKnown: true });
 
         int Today => World.Days.Day(World.Now);
 
-        /// <summary>The first gift comes on the day after the calendar has opened.</summary>
         [JsonIgnore]
         public override DateTimeOffset? Due =>
-            IsOpen || !Player.Has(LockedFeatureType.RETENTION_CALENDAR)
+            Player.Has(LockedFeatureType.RETENTION_CALENDAR) ? Begun.Min(calendar => Next(RowOf(calendar))) : null;
+
+        /// <summary>The first gift comes on the day after the calendar has opened; none while one waits.</summary>
+        DateTimeOffset? Next(GiftRow row) =>
+            row.IsOpen
                 ? null
                 : World.Days.StartOf(
                     1
                         + Math.Max(
-                            Known(LastDay),
+                            Known(row.LastDay),
                             Known(
                                 Player.Profile.DayOf(FeatureLocks.LevelOf(World, LockedFeatureType.RETENTION_CALENDAR))
                             )
@@ -45,53 +70,101 @@ namespace Tarnhook.Server.Gifts
 
         int Known(int day) => day > Today + FarAhead ? -1 : Math.Max(day, -1);
 
-        public override void Mend() => Taken = Math.Min(Taken, Week.rewards.Count);
+        GiftRow RowOf(RetentionCalendarProto calendar) => Rows.GetValueOrDefault(calendar.id!) ?? new();
+
+        public override void Mend()
+        {
+            if (LastDay >= 0 && Rows.Count == 0)
+                Rows[All[0].id!] = new()
+                {
+                    Taken = Taken,
+                    IsOpen = IsOpen,
+                    LastDay = LastDay,
+                };
+            (Taken, IsOpen, LastDay) = (0, false, -1);
+            foreach (var calendar in All)
+                if (Rows.TryGetValue(calendar.id!, out var row))
+                    row.Taken = Math.Min(row.Taken, calendar.rewards.Count);
+        }
 
         public override void Beat()
         {
-            (IsOpen, LastDay) = (true, Today);
-            if (Taken == Week.rewards.Count)
-                Taken = 0;
+            foreach (var calendar in Begun.ToList())
+            {
+                var row = Rows[calendar.id!] = RowOf(calendar);
+                if (Next(row) is not { } morning || morning > World.Now)
+                    continue;
+                (row.IsOpen, row.LastDay) = (true, Today);
+                if (row.Taken == calendar.rewards.Count)
+                    row.Taken = 0;
+            }
         }
 
         public ClaimableReward Claim(string? calendar, string? id)
         {
+            var asked = All.Find(each => each.id == calendar);
             RefusedException.Unless(
-                IsOpen && calendar == Week.id && id == Week.rewards[Taken].id,
+                asked != null && RowOf(asked) is { IsOpen: true } open && id == asked.rewards[open.Taken].id,
                 $"\"{id}\" cannot be taken now"
             );
-            var gift = Week.rewards[Taken++].packElement!;
-            (IsOpen, LastDay) = (false, Math.Max(Known(LastDay), Today));
+            var row = Rows[asked!.id!];
+            var gift = asked.rewards[row.Taken++].packElement!;
+            (row.IsOpen, row.LastDay) = (false, Math.Max(Known(row.LastDay), Today));
+            if (row.Taken == asked.rewards.Count && !row.IsKnown)
+                BeginNext(asked, row);
             Greet();
             return Player.RewardBook.Make([gift], "RetentionCalendar");
         }
 
-        public RetentionCalendar Describe()
+        /// <summary>Its first gift comes with the next morning, like that of the other one.</summary>
+        void BeginNext(RetentionCalendarProto emptied, GiftRow row)
         {
-            var told = new RetentionCalendar { id = Week.id! };
-            foreach (var (index, gift) in Week.rewards.Index())
+            row.IsKnown = true;
+            if (All.ElementAtOrDefault(All.IndexOf(emptied) + 1) is { } next)
+                Rows.TryAdd(next.id!, new() { LastDay = Today });
+        }
+
+        [Command("Ends the first calendar once, so that the next begins")]
+        public void BeginNext() => (Rows[All[0].id!] = RowOf(All[0])).IsKnown = true;
+
+        public IEnumerable<RetentionCalendar> Describe() => Begun.Select(Describe);
+
+        RetentionCalendar Describe(RetentionCalendarProto calendar)
+        {
+            var row = RowOf(calendar);
+            var told = new RetentionCalendar { id = calendar.id! };
+            foreach (var (index, gift) in calendar.rewards.Index())
             {
                 var reward = new RetentionCalendarReward
                 {
                     id = gift.id!,
-                    claimed = index < Taken,
-                    unlocked = index < Taken || (IsOpen && index == Taken),
+                    claimed = index < row.Taken,
+                    unlocked = index < row.Taken || (row.IsOpen && index == row.Taken),
                 };
-                if (index == Taken && Due is { } next)
+                if (index == row.Taken && Player.Has(LockedFeatureType.RETENTION_CALENDAR) && Next(row) is { } next)
                     reward.timeToUnlock = Run.Seconds(next - World.Now);
                 told.rewards.Add(reward);
             }
             return told;
         }
 
-        public override void Greet() => Player.Send(new RetentionCalendarsNotification { calendars = { Describe() } });
+        public override void Greet()
+        {
+            var all = new RetentionCalendarsNotification();
+            all.calendars.AddRange(Describe());
+            Player.Send(all);
+        }
     }
 
     /// <summary>Shows the gifts and hands them over.</summary>
     public sealed class GiftHandler : Handler
     {
-        public RetentionCalendarsReply Show(Player player, RetentionCalendarsRequest request) =>
-            new() { calendars = { player.GiftCalendar.Describe() } };
+        public RetentionCalendarsReply Show(Player player, RetentionCalendarsRequest request)
+        {
+            var reply = new RetentionCalendarsReply();
+            reply.calendars.AddRange(player.GiftCalendar.Describe());
+            return reply;
+        }
 
         public RetentionCalendarClaimReply Claim(Player player, RetentionCalendarClaimRequest request) =>
             new()

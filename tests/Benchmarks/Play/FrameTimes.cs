@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using SkiaSharp;
 using Tarnhook.Engine;
+using Tarnhook.Features.BattlePass;
 using Tarnhook.Features.Guests;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
@@ -25,6 +26,10 @@ static class FrameTimes
     /// <summary>What turns at the guests': 60 frames a second there, too.</summary>
     public static int MeasureGuests(int width, int height) =>
         Run(width, height, PlayGuests, new Tarnhook.Server.Developers.Trial(30));
+
+    /// <summary>The bar of a pass moves while rewards are claimed on it.</summary>
+    public static int MeasurePasses(int width, int height) =>
+        Run(width, height, PlayPasses, new Tarnhook.Server.Developers.Trial(30));
 
     static int Run(int width, int height, Func<Task> play, Tarnhook.Server.Developers.Trial? trial = null)
     {
@@ -68,16 +73,72 @@ static class FrameTimes
         );
     }
 
-    static async Task PlayGuests()
+    static async Task PlayPasses()
     {
-        // A gift may lie over the main screen.
+        await ComeHome();
+        var game = Game.Instance;
+        await Begin();
+        await Watch("main screen");
+        game.BattlePassManager.Open();
+        await Frames.Until(() => SceneTree.Top.Below<BattlePassProgressbarView>() is { Running: true });
+        await Frames.Seconds(Settling);
+        // It explains itself the first time.
+        if (game.GameStateMachine.CurrentState is BattlePassInfoWindowState)
+            game.GameStateMachine.RemoveLastState();
+        await Watch("pass, still");
+        for (int step = 0; step < 4; step++)
+        {
+            game.Command("SeasonPasses.AddEnergy", ("energy", 40));
+            await Frames.Seconds(.5f);
+        }
+        var claims = ClaimSteps(SceneTree.Top.Below<BattlePassProgressbarView>()!);
+        game.Command("SeasonPasses.AddEnergy", ("energy", 400));
+        await Watch("pass, claiming", () => claims.IsCompleted);
+        Console.WriteLine($"    {await claims} rewards were claimed meanwhile");
+        Desktop.Quit();
+    }
+
+    /// <summary>One reward after another, while the bar still fills.</summary>
+    static async Task<int> ClaimSteps(BattlePassProgressbarView bar)
+    {
+        int claimed = 0;
+        for (int claims = 0; claims < 4; claims++)
+        {
+            var controls = new List<BattlePassRewardControl>();
+            bar.All(controls, inactive: false);
+            var ready = controls.Find(each => each.claimButton.Node.ActiveInTree);
+            var step = ready?.Model.Threshold;
+            ready?.claimButton.Press();
+            await Frames.Seconds(.6f);
+            claimed += step is { NeedClaim: false } ? 1 : 0;
+        }
+        return claimed;
+    }
+
+    /// <summary>Gifts and welcomes may lie over the main screen, one after another.</summary>
+    static async Task ComeHome()
+    {
         await Frames.Until(() =>
             Game.Instance?.GameStateMachine.CurrentState is { IsActive: true }
             && SceneTree.Top.Below<LoadingScreenView>() is null
             && Game.Instance.PlayerManager.Player is not null
         );
+        var windows = Game.Instance.GameStateMachine;
+        for (int calm = 0; calm < 90; calm++)
+        {
+            if (!windows.IsChanging && windows.CurrentState is not MainScreenWindowState)
+            {
+                windows.BackToMainscreen();
+                calm = 0;
+            }
+            await Frames.Next();
+        }
+    }
+
+    static async Task PlayGuests()
+    {
+        await ComeHome();
         var game = Game.Instance;
-        game.GameStateMachine.BackToMainscreen();
         await Begin();
         game.Command("Welcome.Call", ("guest", "wheel"));
         await Frames.Until(() => game.WheelOfFortuneManager.Visit.IsOn);

@@ -27,6 +27,27 @@ public sealed class GiftCalendarTest : IDisposable
     }
 
     [Fact]
+    public void A_month_begins_beside_the_second_week_and_both_go_on_by_themselves()
+    {
+        using var client = Enter();
+        for (int day = 1; day <= 7; day++, played.Clock.Advance(Day))
+        {
+            Assert.Single(client.Ask<RetentionCalendarsReply>(new RetentionCalendarsRequest()).calendars);
+            Assert.NotNull(Claim(client, $"day{day}"));
+        }
+        for (int day = 1; day <= 28; day++, played.Clock.Advance(Day))
+        {
+            Assert.Equal($"day{day}", Open(client, "month")?.id);
+            Assert.NotNull(Claim(client, $"day{day}", "month"));
+            Assert.Null(Claim(client, $"day{day + 1}", "month"));
+            // Who takes only one of the two loses nothing of the other.
+            if (day % 2 == 0)
+                Assert.NotNull(Claim(client, Open(client)!.id!));
+        }
+        Assert.Equal("day1", Open(client, "month")?.id);
+    }
+
+    [Fact]
     public void A_restart_before_the_gift_is_unpacked_brings_it_once()
     {
         using (var client = Enter())
@@ -85,15 +106,15 @@ public sealed class GiftCalendarTest : IDisposable
         return client;
     }
 
-    static RetentionCalendarReward? Open(BareClient client) =>
+    static RetentionCalendarReward? Open(BareClient client, string calendar = "week") =>
         client
             .Ask<RetentionCalendarsReply>(new RetentionCalendarsRequest())
-            .calendars.Single()
+            .calendars.Single(each => each.id == calendar)
             .rewards.SingleOrDefault(reward => reward is { unlocked: true, claimed: false });
 
-    static ClaimableReward? Claim(BareClient client, string id) =>
+    static ClaimableReward? Claim(BareClient client, string id, string calendar = "week") =>
         client
-            .Send(new RetentionCalendarClaimRequest { calendarId = "week", rewardId = id })
+            .Send(new RetentionCalendarClaimRequest { calendarId = calendar, rewardId = id })
             .OfType<RetentionCalendarClaimReply>()
             .SingleOrDefault()
             ?.reward;

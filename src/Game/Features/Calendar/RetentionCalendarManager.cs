@@ -70,18 +70,35 @@ namespace Tarnhook.Features.Calendar
             return true;
         }
 
-        public void SynchCalendarsAndOpen() => MainThread.Forget(SynchAndOpen());
+        /// <param name="forcedCalendarToShow">None for the one where a gift waits.</param>
+        public void SynchCalendarsAndOpen(RetentionCalendarModel? forcedCalendarToShow = null) =>
+            MainThread.Forget(SynchAndOpen(forcedCalendarToShow));
 
-        async Task SynchAndOpen()
+        async Task SynchAndOpen(RetentionCalendarModel? forced)
         {
             Update((await SendRequest<RetentionCalendarsReply>(new RetentionCalendarsRequest())).calendars);
-            Open();
+            Open(forced);
         }
 
-        void Open()
+        void Open(RetentionCalendarModel? forced = null)
         {
-            if (!IsLocked && RetentionCalendarMainModel.SortedAvailableCalendars is [var first, ..])
-                Game.GameStateMachine.ChangeState<RetentionCalendarState, RetentionCalendarModel>(first);
+            var all = RetentionCalendarMainModel.SortedAvailableCalendars;
+            if (IsLocked || all.Count == 0 || Game.GameStateMachine.HasState<RetentionCalendarState>())
+                return;
+            RetentionCalendarMainModel.SelectedModel.Value =
+                all.Find(each => each == forced)
+                ?? all.Find(each => each.AllRewards.Any(reward => reward.IsClaimable))
+                ?? all[0];
+            Game.GameStateMachine.ChangeState<RetentionCalendarState, RetentionCalendarMainModel>(
+                RetentionCalendarMainModel
+            );
+        }
+
+        /// <summary>Another calendar may have its gift, too: whoever is at it takes both.</summary>
+        public void OpenIfMoreWaits()
+        {
+            if (RetentionCalendarMainModel.HasUnclaimedRewards)
+                Open();
         }
 
         /// <summary>The server tells how the calendar stands before it answers.</summary>

@@ -1,6 +1,8 @@
+using System.Globalization;
 using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Features.Calendar;
@@ -27,7 +29,18 @@ public sealed class RetentionCalendarRewardElementModel(RetentionCalendarRewardC
     public TimeModel? TimeToUnlock { get; private set; }
     public bool IsClaimable => Unlocked && !Claimed && !Lost;
 
+    /// <summary>The large tile shows it.</summary>
+    public bool Selected { get; private set; }
+
     public int GetAmountNotification() => IsClaimable ? 1 : 0;
+
+    public void UpdateSelected(bool selected)
+    {
+        if (Selected == selected)
+            return;
+        Selected = selected;
+        NotifyChanged();
+    }
 
     /// <param name="told">None for a gift that the server does not know: it stays closed.</param>
     public void Update(RetentionCalendarReward? told)
@@ -51,12 +64,25 @@ public sealed class RetentionCalendarModel : UpdatableModel
             ),
         ];
         AllRewards = all;
-        BonusReward = content.CycleLength == 7 && all.Count == 7 ? all[^1] : null;
+        UseWeekUI = content.CycleLength == 7 && all.Count == 7;
+        BonusReward = UseWeekUI ? all[^1] : null;
         RewardModels = BonusReward is null ? all : all[..^1];
     }
 
     public RetentionCalendarContentModel Content { get; }
     public string CalendarId => Content.Id;
+
+    /// <summary>As it is shown: "{login_streak_index}" in the text stands for the latest gift.</summary>
+    public string Name =>
+        Phrasel
+            .GetPhrasel(Content.NameTranslationId)
+            .Replace("{login_streak_index}", LastRewardIndex.ToString(CultureInfo.CurrentCulture));
+
+    /// <summary>From 1 on the latest gift that could be taken; 0 before the first.</summary>
+    public int LastRewardIndex { get; private set; }
+
+    /// <summary>A single week: large tiles, and the last one apart.</summary>
+    public bool UseWeekUI { get; }
     public IReadOnlyList<RetentionCalendarRewardElementModel> AllRewards { get; }
 
     /// <summary>All but the <see cref="BonusReward"/>.</summary>
@@ -65,6 +91,12 @@ public sealed class RetentionCalendarModel : UpdatableModel
     /// <summary>The last one of a week, shown apart.</summary>
     public RetentionCalendarRewardElementModel? BonusReward { get; }
 
+    /// <summary>What stands in the large tile: the end of a week, or else what can be taken, or what comes next.</summary>
+    public RetentionCalendarRewardElementModel? FeaturedReward =>
+        BonusReward
+        ?? RewardModels.FindLast(reward => reward.IsClaimable)
+        ?? RewardModels.Find(reward => !reward.Claimed && !reward.Lost);
+
     /// <summary>Nothing is left in it, until the server begins it anew.</summary>
     public bool ForceHideCalendar => AllRewards.All(reward => reward.Claimed || reward.Lost);
 
@@ -72,6 +104,8 @@ public sealed class RetentionCalendarModel : UpdatableModel
     {
         foreach (var reward in AllRewards)
             reward.Update(told.rewards.Find(each => each.id == reward.Id));
+        if (AllRewards.LastOrDefault(reward => reward.IsClaimable) is { } last)
+            LastRewardIndex = last.DayNumber;
         NotifyChanged();
     }
 }
@@ -80,6 +114,9 @@ public sealed class RetentionCalendarModel : UpdatableModel
 public sealed class RetentionCalendarMainModel : UpdatableModel
 {
     readonly Dictionary<string, RetentionCalendarModel> calendars = [];
+
+    /// <summary>The one that the window shows; none before it has been opened.</summary>
+    public UpdatableModel<RetentionCalendarModel?> SelectedModel { get; } = new(null);
 
     /// <summary>Those with something left in them, the most important first.</summary>
     public List<RetentionCalendarModel> SortedAvailableCalendars =>

@@ -9,42 +9,73 @@ namespace Tarnhook.Features.Calendar;
 /// <summary>For the calendar.</summary>
 public sealed class RetentionCalendarContext : TarnhookContext;
 
-/// <summary>The gifts of the week; today's can be taken.</summary>
+/// <summary>The gifts of a calendar; today's can be taken.</summary>
 public sealed class RetentionCalendarState
     : BaseWindowState<
         RetentionCalendarState,
-        RetentionCalendarController,
-        RetentionCalendarView,
-        RetentionCalendarModel,
+        RetentionCalendarMainController,
+        RetentionCalendarMainView,
+        RetentionCalendarMainModel,
         RetentionCalendarContext
     >;
 
 /// <inheritdoc cref="RetentionCalendarState"/>
-public sealed class RetentionCalendarController
-    : BaseMainController<RetentionCalendarView, RetentionCalendarModel, RetentionCalendarContext>
+public sealed class RetentionCalendarMainController
+    : BaseMainController<RetentionCalendarMainView, RetentionCalendarMainModel, RetentionCalendarContext>
 {
+    readonly RetentionCalendarPickerController picker = new();
     bool isClaiming;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        var all = Model.SortedAvailableCalendars;
+        View.MakeRoomForPicker(all.Count > 1);
+        if (all.Count > 1)
+            SetupChild(picker, View.pickerView, new PickerModel<RetentionCalendarModel>(all, Model.SelectedModel!));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(
+            Model.SelectedModel,
+            calendar =>
+            {
+                if (calendar is not null)
+                    View.Show(calendar);
+            }
+        );
+    }
 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.ClaimClicked, tile => MainThread.Forget(Claim(tile)));
+        Dispatcher.RegisterEvent(
+            View.RewardClicked,
+            reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
+        );
     }
 
     /// <summary>The window makes room for what the gift holds.</summary>
-    async Task Claim(RetentionCalendarRewardElement tile)
+    async Task Claim(RetentionCalendarRewardElementModel gift)
     {
-        if (isClaiming)
+        if (isClaiming || Model.SelectedModel.Value is not { } calendar)
             return;
         isClaiming = true;
         var game = Context.Game;
         try
         {
-            var reward = await game.RetentionCalendarManager.ClaimItem(tile.Model, Model.CalendarId);
+            var reward = await game.RetentionCalendarManager.ClaimItem(gift, calendar.CalendarId);
             if (Status != Status.Destroyed)
                 Context.GoBackToPreviousState();
             if (reward is not null)
-                game.ClaimableRewardManager.ClaimReward(game.RewardManager.Create(reward));
+                game.ClaimableRewardManager.ClaimReward(
+                    game.RewardManager.Create(reward),
+                    autoClaim: false,
+                    game.RetentionCalendarManager.OpenIfMoreWaits
+                );
         }
         finally
         {
@@ -53,51 +84,119 @@ public sealed class RetentionCalendarController
     }
 }
 
-/// <inheritdoc cref="RetentionCalendarState"/>
-public sealed class RetentionCalendarView : TkMainView<RetentionCalendarModel>
+/// <summary>Chooses among calendars that run side by side.</summary>
+public sealed class RetentionCalendarPickerController : BasePickerController<RetentionCalendarModel>
 {
-    public required PhraselText titleText;
+    protected override PickerElementModel Describe(
+        RetentionCalendarModel calendar,
+        UpdatableModel<RetentionCalendarModel> selected
+    ) =>
+        new(
+            new TabButtonModel<RetentionCalendarModel>(calendar, selected, calendar.Name).WithNotification(
+                new AmountNotificationCounter(calendar.AllRewards)
+            ),
+            calendar.FeaturedReward?.PackElement?.IconModel?.IconEntry
+        );
+}
+
+/// <inheritdoc cref="RetentionCalendarState"/>
+public sealed class RetentionCalendarMainView : TkMainView<RetentionCalendarMainModel>
+{
+    public required PickerView pickerView;
+    public required Label titleText;
     public required PhraselText descriptionText;
-    public required ViewContainer rewardsLayout;
+    public required ViewContainer rewardsSingleWeekLayout;
+    public required ViewContainer rewardsMultipleWeekLayout;
     public required RetentionCalendarRewardElement bonusReward;
 
-    public OrderedDelegate<RetentionCalendarRewardElement> ClaimClicked { get; } = new();
+    [States("one_week", "multiple_weeks")]
+    public required TarnhookStateSwitch calendarLayoutStateSwitch;
 
-    protected override void OnModelChanged(RetentionCalendarModel? oldModel, RetentionCalendarModel newModel)
+    RetentionCalendarModel? calendar;
+
+    public OrderedDelegate<RetentionCalendarRewardElementModel> ClaimClicked { get; } = new();
+    public OrderedDelegate<RewardData> RewardClicked { get; } = new();
+
+    /// <summary>What is said of the calendar stands beside it, or has the line to itself.</summary>
+    public void MakeRoomForPicker(bool isThere)
     {
-        base.OnModelChanged(oldModel, newModel);
-        titleText.Setup(newModel.Content.NameTranslationId);
-        descriptionText.Setup(newModel.Content.DescriptionTranslationId);
-        rewardsLayout.Setup(
-            new TkUniformListAdapter<RetentionCalendarRewardElementModel>(
-                RetentionCalendarRewardElement.Small,
-                newModel.RewardModels
-            ).WithAction(tile => ((RetentionCalendarRewardElement)tile).ClaimClicked = ClaimClicked.Invoke)
+        pickerView.Node.Active = isThere;
+        descriptionText.Node.Place(Top(84).Inset(isThere ? 500 : 60, 62, 60, 0));
+    }
+
+    public void Show(RetentionCalendarModel shown)
+    {
+        calendar = shown;
+        titleText.Text = shown.Name;
+        descriptionText.Setup(shown.Content.DescriptionTranslationId);
+        calendarLayoutStateSwitch.ChangeState(shown.UseWeekUI ? "one_week" : "multiple_weeks");
+        var (layout, tile) = shown.UseWeekUI
+            ? (rewardsSingleWeekLayout, RetentionCalendarRewardElement.Small)
+            : (rewardsMultipleWeekLayout, RetentionCalendarRewardElement.Tiny);
+        layout.Setup(
+            new TkUniformListAdapter<RetentionCalendarRewardElementModel>(tile, shown.RewardModels).WithAction(
+                element => Connect((RetentionCalendarRewardElement)element)
+            )
         );
-        bonusReward.Node.Active = newModel.BonusReward is not null;
-        bonusReward.ClaimClicked = ClaimClicked.Invoke;
-        if (newModel.BonusReward is { } bonus)
-            bonusReward.Setup(bonus);
+        Connect(bonusReward);
+        Feature(shown.FeaturedReward);
+    }
+
+    void Connect(RetentionCalendarRewardElement tile)
+    {
+        tile.ClaimClicked = ClaimClicked.Invoke;
+        tile.RewardClicked = OnRewardClicked;
+    }
+
+    /// <summary>The small tiles of a month show what they hold in the large one.</summary>
+    void OnRewardClicked(RetentionCalendarRewardElement tile, RewardData reward)
+    {
+        if (calendar is { UseWeekUI: false } && tile != bonusReward)
+            Feature(tile.Model);
+        else
+            RewardClicked.Invoke(reward);
+    }
+
+    void Feature(RetentionCalendarRewardElementModel? reward)
+    {
+        bonusReward.Node.Active = reward is not null;
+        if (reward is not null)
+            bonusReward.Setup(reward);
+        if (calendar is { UseWeekUI: false })
+            foreach (var each in calendar.RewardModels)
+                each.UpdateSelected(each == reward);
     }
 
     [Window(typeof(RetentionCalendarState), Size = WindowSize.POPUP)]
-    public static readonly Template<RetentionCalendarView> Window = new(
+    public static readonly Template<RetentionCalendarMainView> Window = new(
         "calendar/window",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1240, 850), "calendar.title");
+            var popup = ui.PopupWindow(Centre(1240, 880), "calendar.title");
+            var week = popup.Child(Left(810).Inset(36, 156, 0, 22), "Week");
+            var month = popup.Child(Left(810).Inset(36, 156, 0, 22), "Month");
             return new()
             {
                 closeButton = popup.Close,
-                titleText = popup.Title.Node.Get<PhraselText>() ?? popup.Title.Node.Add(new PhraselText()),
-                descriptionText = popup.Phrase(Top(50).Inset(60, 66, 60, 0), Skin.Text.Body),
-                rewardsLayout = popup.List(Left(810).Inset(36, 124, 0, 24), Flow.Grid(264, 340)),
-                bonusReward = popup.Put(RetentionCalendarRewardElement.Large, Right(350).High(680).Along(-36).Up(-38)),
+                titleText = popup.Title,
+                descriptionText = popup.Phrase(Top(84).Inset(60, 62, 60, 0), Skin.Text.Body with { Wrap = true }),
+                rewardsSingleWeekLayout = week.List(Fill, Flow.Grid(264, 340)),
+                rewardsMultipleWeekLayout = month.List(Fill, Flow.Grid(114, 172)),
+                bonusReward = popup.Put(RetentionCalendarRewardElement.Large, Right(350).High(680).Along(-36).Up(-56)),
+                calendarLayoutStateSwitch = ui.Switch("one_week", "multiple_weeks")
+                    .Show(week, "one_week")
+                    .Show(month, "multiple_weeks"),
+                // Above the tiles: its list folds out over them.
+                pickerView = popup.Put(PickerView.Element, Spot(0, 1, 440, 84).Inset(40, 62, 0, 0)),
             };
         }
     )
     {
-        Open = Examples.In(game => game.RetentionCalendarManager.SynchCalendarsAndOpen()),
+        Open = Examples.In(game =>
+        {
+            game.Command("GiftCalendar.BeginNext");
+            game.RetentionCalendarManager.SynchCalendarsAndOpen();
+        }),
     };
 }
 
@@ -112,11 +211,24 @@ public sealed class RetentionCalendarRewardElement : BaseElement<RetentionCalend
     [States("Claimed", "Active", "TimedLock", "Lock", "Lost")]
     public required TarnhookStateSwitch rewardStatusStateSwitch;
 
-    public Action<RetentionCalendarRewardElement>? ClaimClicked { get; set; }
+    static readonly PanelLook Chosen = Skin.Tile with { Top = Skin.Gold.Body, Bottom = Skin.Gold.Deep };
+
+    /// <summary>What is in the large tile now.</summary>
+    [States("on", "off")]
+    public required TarnhookStateSwitch rewardSelectedStateSwitch;
+
+    public Action<RetentionCalendarRewardElementModel>? ClaimClicked { get; set; }
+    public Action<RetentionCalendarRewardElement, RewardData>? RewardClicked { get; set; }
 
     public static readonly Template<RetentionCalendarRewardElement> Small = new(
         "calendar/day",
         ui => Build(ui, 264, 340, .9f)
+    );
+
+    /// <summary>One of a month. The large tile has the button for it.</summary>
+    public static readonly Template<RetentionCalendarRewardElement> Tiny = new(
+        "calendar/day-of-month",
+        ui => Build(ui, 114, 172, .52f)
     );
 
     /// <summary>For the last one of the week.</summary>
@@ -128,22 +240,35 @@ public sealed class RetentionCalendarRewardElement : BaseElement<RetentionCalend
     static RetentionCalendarRewardElement Build(Node ui, float width, float height, float scale)
     {
         ui.Place(Centre(width, height));
-        var plate = ui.Panel(Fill.Inset(8, 8, 8, 8), Skin.Panel with { Nets = false, Shadow = 4 });
-        var reward = plate.Put(RewardElements.Element, Spot(.5f, .5f, 180, 200).Up(6));
+        bool isTiny = width < 200;
+        var edge = isTiny ? 4 : 8;
+        var plate = ui.Panel(Fill.Inset(edge, edge, edge, edge), Skin.Panel with { Nets = false, Shadow = 4 });
+        var selected = ui.Switch("on", "off");
+        if (isTiny)
+            selected.Show(plate.Panel(Fill.Inset(3, 3, 3, 3), Chosen), "on");
+        var reward = plate.Put(RewardElements.Element, Spot(.5f, .5f, 180, 200).Up(isTiny ? 0 : 6));
         reward.Node.Scale = new(scale, scale, 1);
         var below = Bottom(60).Inset(22, 0, 22, 0).Up(12);
+        // Where there is no room for it, the large tile has the button.
         var claim = plate.Button(below, Skin.Gold, "calendar.claim");
-        var timer = plate.Text(below, Skin.Text.Label);
-        var done = plate.Icon(Bottom(54).Wide(54).Up(14), "check");
-        var closed = plate.Icon(Bottom(44).Wide(44).Up(18), "lock");
+        var ready = plate.Icon(Bottom(32).Wide(32).Up(5), "gift");
+        var timer = plate.Text(isTiny ? Bottom(32).Up(4) : below, Skin.Text.Label.Sized(isTiny ? 20 : 28));
+        var (size, up) = isTiny ? (32, 5) : (54, 14);
+        var done = plate.Icon(Bottom(size).Wide(size).Up(up), "check");
+        (size, up) = isTiny ? (26, 8) : (44, 18);
+        var closed = plate.Icon(Bottom(size).Wide(size).Up(up), "lock");
+        ready.Node.Active = claim.Node.Active = false;
         return new()
         {
-            slotLabel = plate.Text(Top(44).Inset(10, 10, 10, 0), Skin.Text.Value),
+            slotLabel = isTiny
+                ? plate.Text(Top(28).Inset(4, 6, 4, 0), Skin.Text.Small.Sized(22))
+                : plate.Text(Top(44).Inset(10, 10, 10, 0), Skin.Text.Value),
             reward = reward,
             claimButton = claim,
             timerText = timer.Node.Add(new TimerTextCanvas { includeSeconds = false }),
+            rewardSelectedStateSwitch = selected,
             rewardStatusStateSwitch = ui.Switch("Claimed", "Active", "TimedLock", "Lock", "Lost")
-                .Show(claim, "Active")
+                .Show(isTiny ? ready.Node : claim.Node, "Active")
                 .Show(timer, "TimedLock")
                 .Show(done, "Claimed")
                 .Show(closed, "Lock", "Lost"),
@@ -153,8 +278,17 @@ public sealed class RetentionCalendarRewardElement : BaseElement<RetentionCalend
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(claimButton.OnClick, () => ClaimClicked?.Invoke(this));
+        Listen(claimButton.OnClick, () => ClaimClicked?.Invoke(Model));
+        reward.RewardClicked.Add(OnRewardClicked);
     }
+
+    protected override void UnregisterEvents()
+    {
+        base.UnregisterEvents();
+        reward.RewardClicked.Remove(OnRewardClicked);
+    }
+
+    void OnRewardClicked(RewardData data) => RewardClicked?.Invoke(this, data);
 
     protected override void SetupObserver()
     {
@@ -171,6 +305,7 @@ public sealed class RetentionCalendarRewardElement : BaseElement<RetentionCalend
             reward.Setup(gift);
         if (Model.TimeToUnlock is { } opens)
             timerText.Timestamp = opens.Timestamp;
+        rewardSelectedStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.Selected));
         rewardStatusStateSwitch.ChangeState(
             Model.Claimed ? "Claimed"
             : Model.Lost ? "Lost"

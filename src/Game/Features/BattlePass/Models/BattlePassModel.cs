@@ -88,6 +88,9 @@ public sealed class BattlePassModel : UpdatableModel, IBaseUpdatableOfferedModel
 
     /// <summary>In all; what it was before is what the bar still shows.</summary>
     public HistoricVariable<int> EnergyAmount { get; } = new();
+
+    /// <summary>What the last news of it have added.</summary>
+    public int LastGain { get; private set; }
     public bool ShowEnergyUpdate { get; private set; }
     public bool IsEnergyUpdated { get; internal set; }
     public bool NewProgressDetected { get; private set; }
@@ -149,7 +152,10 @@ public sealed class BattlePassModel : UpdatableModel, IBaseUpdatableOfferedModel
         // What the player had when the game began is no news.
         IsEnergyUpdated = EnergyAmount.HasPrevious && info.energy > before;
         if (IsEnergyUpdated)
+        {
+            LastGain = info.energy - before;
             ShowEnergyUpdate = NewProgressDetected = true;
+        }
         BonusRewardClaimedEnergy = info.energySpentOnBonus;
         LocalEnergyAmount = info.energyWithinThreshold;
         LocalTargetEnergy = info.energyOfNextThreshold;

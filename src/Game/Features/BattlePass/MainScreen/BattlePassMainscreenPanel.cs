@@ -1,0 +1,101 @@
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.BattlePass;
+
+/// <summary>How far a pass is on the way to its next step, and by how much the last catch has brought it there.</summary>
+public sealed class BattlePassMainscreenPanel : BaseUpdatableView<BattlePassModel>
+{
+    const float Delay = .7f,
+        Seconds = .8f;
+
+    public required LoadableImage energyIcon;
+    public required Label title;
+    public required Label gainText;
+    public required Label pointsText;
+    public required Bar progressBarMain;
+    public required Node rewardIcon;
+
+    Sequence? animation;
+
+    public static readonly Template<BattlePassMainscreenPanel> Element = new(
+        "battle-pass/catch",
+        ui =>
+        {
+            ui.Place(Centre(640, 96));
+            var plate = ui.Panel(Fill, Skin.Small);
+            var bar = plate.Bar(Bottom(28).Inset(96, 0, 96, 0).Up(14), Skin.Gold);
+            return new()
+            {
+                energyIcon = plate.Image(Left(62).High(62).Along(20)),
+                title = plate.Text(Top(42).Inset(98, 8, 200, 0), Skin.Text.Value.Sized(30).ToLeft),
+                gainText = plate.Text(Top(42).Inset(300, 8, 100, 0), Skin.Text.Value.Sized(34).ToRight.In(Skin.Sun)),
+                progressBarMain = bar,
+                pointsText = bar.Text(Fill, Skin.Text.Small.Sized(22).Edged()),
+                rewardIcon = plate.Icon(Right(58).High(58).Along(-22), "gift").Node,
+            };
+        }
+    );
+
+    public override void OnModelUpdated()
+    {
+        energyIcon.Setup(Model.Content.EnergyIcon.ToDefaultEntry());
+        title.Text = Phrasel.GetPhrasel(Model.TitleId);
+        gainText.Text = Phrasel.Values.BiggerAmountConverter.Convert(Model.LastGain);
+        rewardIcon.Active = Model.HasRewardToClaim;
+        Show(Model.LocalEnergyAmount);
+    }
+
+    protected override void OnModelChanged(BattlePassModel? oldModel, BattlePassModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        animation.Live?.Kill();
+        var from = Math.Max(0, newModel.LocalEnergyAmount - newModel.LastGain);
+        Show(from);
+        animation = Sequence.Run(
+            this,
+            Step.Wait(Delay),
+            Step.Value(from, newModel.LocalEnergyAmount, Seconds, Show, Curve.EaseInOut)
+        );
+    }
+
+    /// <summary>Behind the last step there is nothing to go towards.</summary>
+    void Show(float energy)
+    {
+        var target = Model.LocalTargetEnergy;
+        progressBarMain.Value = target > 0 ? Math.Clamp(energy / target, 0, 1) : 1;
+        pointsText.Text = target > 0 ? $"{(int)energy} / {target}" : "";
+    }
+}
+
+/// <inheritdoc cref="BattlePassMainscreenPanel"/>
+public sealed class BattlePassMainscreenPanelController
+    : BaseController<BattlePassMainscreenPanel, BattlePassModel, BattlePassModel, TarnhookContext>
+{
+    protected override BattlePassModel CreateViewModel() => Model;
+}
+
+/// <summary>After a catch that has brought a pass further: a mission that is done goes before stars.</summary>
+[FightPanel(FightPlace.Above, FightStage.Outcome)]
+sealed class BattlePassCatchPanel
+    : FightPanel<
+        BattlePassMainscreenPanel,
+        BattlePassModel,
+        BattlePassModel,
+        BattlePassMainscreenPanelController,
+        TarnhookContext
+    >
+{
+    protected override Template<BattlePassMainscreenPanel> Template => BattlePassMainscreenPanel.Element;
+
+    protected override BattlePassModel? ModelOf(MinigameModel fight)
+    {
+        var done = Game.BattlePassManager.BattlePassModels.Find(pass =>
+            pass is { IsFishingPass: false, IsEnergyUpdated: true }
+        );
+        var counted = Game.BattlePassManager.GetLastProgressedFishingPassAndReset();
+        return fight.Contest is null ? done ?? counted : null;
+    }
+}
