@@ -189,7 +189,11 @@ public sealed class Angler
     {
         isInDuel = true;
         client.Heard.Clear();
-        client.Ask<BattleRoyaleJoinRoomReply>(new BattleRoyaleJoinRoomRequest());
+        if (
+            client.Ask<BattleRoyaleJoinRoomReply>(new BattleRoyaleJoinRoomRequest()).result
+            != BattleRoyaleJoinRoomReply.Result.OK
+        )
+            throw new InvalidOperationException("no royale now");
         BattleRoyaleRoomStateReply room;
         do
         {

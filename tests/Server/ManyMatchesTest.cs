@@ -83,7 +83,12 @@ public sealed class ManyMatchesTest(ITestOutputHelper output) : IDisposable
             var places = new int[9];
             double seconds = angler.Seconds;
             for (int match = 0; match < Times; match++)
+            {
+                // A day is full after some hundred of them.
+                if (match % 100 == 99)
+                    Command("Maker.GoTo", ("day", "mon"));
                 places[angler.FightRoyale(lands).place]++;
+            }
             output.WriteLine(
                 $"level {angler.Level, 3}: places 1 to 8: {string.Join(" ", places.Skip(1).Select(n => $"{100 * n / Times, 3}"))} %, {(angler.Seconds - seconds) / Times:0} s"
             );

@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -25,6 +26,7 @@ public sealed class WonPacksController : BaseMainController<WonPacksView, TimedB
             Dispatcher.RegisterEvent(place.openButton.OnClick, () => Packs.OpenTimedBooster(index));
             Dispatcher.RegisterEvent(place.claimButton.OnClick, () => Claim(index));
             Dispatcher.RegisterEvent(place.buyButton.OnClick, () => Buy(index));
+            Dispatcher.RegisterEvent(place.infoButton.OnClick, () => Explain(Model.Boosters[index]));
         }
         Dispatcher.RegisterEvent(View.freeButton.OnClick, () => FreePackButtonController.ClaimFreePack(Context.Game));
         Dispatcher.RegisterEvent(
@@ -34,6 +36,12 @@ public sealed class WonPacksController : BaseMainController<WonPacksView, TimedB
                     FreePackButtonController.OpenAtOnce(Context.Game, reward)
                 )
         );
+    }
+
+    void Explain(TimedBoosterModel pack)
+    {
+        if (pack.Booster is { } kind)
+            Context.ChangeState<BoosterDetailsPopupState, BoosterDetailsPopupModel>(new(kind, pack.BoosterParams));
     }
 
     void Buy(int index)
@@ -52,6 +60,7 @@ public sealed class TimeBoosterElementView : Component
     public required LoadableImage icon;
     public required PhraselText packName;
     public required Label time;
+    public required TkButton infoButton;
     public required TkButton openButton;
     public required TkButton claimButton;
     public required TkButton buyButton;
@@ -64,7 +73,8 @@ public sealed class TimeBoosterElementView : Component
     {
         var tile = ui.Panel(at, Skin.Well);
         var below = Bottom(76).Inset(14, 0, 14, 0).Up(14);
-        var icon = tile.Image(Top(170).Inset(20, 12, 20, 0));
+        var info = tile.Button(Top(182).Inset(8, 8, 8, 0), Colour.White with { A = 0 });
+        var icon = info.Image(Fill.Inset(12, 4, 12, 8));
         var name = tile.Phrase(Top(40).Inset(10, 184, 10, 0), Skin.Text.Value.Sized(30));
         var time = tile.Text(Top(38).Inset(10, 224, 10, 0), Skin.Text.Label);
         var open = tile.Button(below, Skin.Green, "wonPacks.open");
@@ -76,6 +86,7 @@ public sealed class TimeBoosterElementView : Component
             new TimeBoosterElementView
             {
                 icon = icon,
+                infoButton = info,
                 packName = name,
                 time = time,
                 openButton = open,
@@ -85,7 +96,7 @@ public sealed class TimeBoosterElementView : Component
                 state = tile
                     .Node.Switch("Basic", "WaitingForBooster", "Queued", "OpenNow", "BoosterArrived")
                     .Show(empty, "Basic")
-                    .Show(icon, "WaitingForBooster", "Queued", "OpenNow", "BoosterArrived")
+                    .Show(info, "WaitingForBooster", "Queued", "OpenNow", "BoosterArrived")
                     .Show(name, "WaitingForBooster", "Queued", "OpenNow", "BoosterArrived")
                     .Show(time, "WaitingForBooster", "Queued", "OpenNow")
                     .Show(open, "WaitingForBooster")

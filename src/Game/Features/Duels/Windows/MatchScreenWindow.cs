@@ -96,9 +96,20 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
             return;
         }
         OnBack(isDuringFishing);
-        isDuringFishing = false;
         ShowLures();
+        // Who has one fish already is reminded that the others count, too.
+        if (isDuringFishing && MissingFish is >= 0 and var missing)
+            View.Beckon(missing);
+        isDuringFishing = false;
     }
+
+    /// <summary>The card for a fish that he has not landed yet, unless its lure is on the line.</summary>
+    int MissingFish =>
+        Model
+            .MatchLures.Index()
+            .Where(each => Model.Near.PointsFor(each.Index) == 0 && each.Item != Player.Equipment.LureModel)
+            .Select(each => lures.IndexOf(each.Item))
+            .FirstOrDefault(card => card >= 0, -1);
 
     void OnLureClicked(LureModel lure)
     {
@@ -235,6 +246,18 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
     {
         foreach (var (index, card) in lureCards.Index())
             Sequence.Run(card, Step.Scale(card, index == selected ? .86f : .7f, .18f, Curve.EaseOut));
+    }
+
+    /// <summary>This one would be good now.</summary>
+    public void Beckon(int card)
+    {
+        var node = lureCards[card].Node;
+        Sequence.Run(
+            lureCards[card],
+            Step.Wait(.5f),
+            Step.Jump(node, node.AnchoredPosition, 46, .5f),
+            Step.Jump(node, node.AnchoredPosition, 28, .4f)
+        );
     }
 
     public void ShowHands(bool atLure, bool atCast) => (lureHand.Active, castButtonHand.Active) = (atLure, atCast);

@@ -1,5 +1,8 @@
+using System.Numerics;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.MainScreen;
 
@@ -18,6 +21,51 @@ public sealed class FreePackButtonController : RoundButtonController
         ModelObserver.Observe(Context.Game.TimedBoosterManager.Changed, Refresh);
         if (Context.Game.DuelBoosterManager.DuelBoosterInfoModel is { } hooks)
             ModelObserver.Observe(hooks, Refresh);
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        FlyIn();
+    }
+
+    /// <summary>Packs that were won come from where they were won.</summary>
+    void FlyIn()
+    {
+        const float Apart = .3f,
+            Takes = .8f,
+            Size = 96,
+            High = 130;
+        if (
+            Context.Game.TimedBoosterManager.Model is not { BoostersToAnimate: { Count: > 0 } won }
+            || Context.GetRectTransformOfType(ElementType.DuelsButton) is not { } duels
+        )
+            return;
+        var (from, to) = (duels.WorldPosition, View.button.Node.WorldPosition);
+        new Flight
+        {
+            Count = won.Count,
+            Leaves = i => Apart * i,
+            Takes = _ => Takes,
+            Rent = i =>
+            {
+                var icon = View.Image(Centre(Size, Size));
+                icon.Setup(won[i].Booster?.SmallIcon?.ToDefaultEntry());
+                return icon.Node;
+            },
+            GiveBack = icon => icon.Destroy(),
+            Show = (icon, _, at) =>
+            {
+                icon.WorldPosition = Vector3.Lerp(from, to, at) + new Vector3(0, High * 4 * at * (1 - at), 0);
+                icon.Scale = new(1 + 1.2f * at * (1 - at));
+            },
+            Arrived = _ =>
+            {
+                Sound.PlaySoundEffect(SoundName.CLAIM_REWARD);
+                Sequence.Run(View.button, Step.Punch(View.button, .2f, .3f));
+            },
+        }.Start(View);
+        won.ForEach(pack => pack.NotifyReceiveAnimationFinished());
     }
 
     protected override void Fill(RoundButtonViewModel viewModel)
