@@ -12,6 +12,19 @@ public sealed record Look(string Id, string Name, RarityEnumProto Rarity, string
     public string? NameKey { get; init; }
 }
 
+/// <summary>Looks of one kind, as the player finds them side by side.</summary>
+/// <param name="Name">English, under the key.</param>
+/// <param name="Standard">What everybody wears at first.</param>
+public sealed record LookGroup(
+    VanityItemTypeEnumProto Kind,
+    PackElementTypeEnumProto Reward,
+    string Key,
+    string Name,
+    string Icon,
+    IReadOnlyList<Look> All,
+    string? Standard = null
+);
+
 /// <summary>All looks of the game.</summary>
 public static class Looks
 {
@@ -140,19 +153,67 @@ public static class Looks
         (Won("badge-legend", "Legend", RarityEnumProto.LEGENDARY), "For a hundred legendary fish."),
     ];
 
-    public static PackElementProto Reward(string id)
-    {
-        bool Is(Look look) => look.Id == id;
-        var kind =
-            Faces.Any(Is) ? PackElementTypeEnumProto.VANITY_AVATAR_PE
-            : Frames.Any(Is) ? PackElementTypeEnumProto.VANITY_AVATAR_FRAME_PE
-            : Borders.Any(Is) ? PackElementTypeEnumProto.VANITY_CARD_FRAME_PE
-            : Emotes.Any(Is) ? PackElementTypeEnumProto.VANITY_EMOTE_PE
-            : Backgrounds.Any(Is) ? PackElementTypeEnumProto.VANITY_CARD_BACKGROUND_PE
-            : Badges.Any(each => Is(each.Look)) ? PackElementTypeEnumProto.VANITY_BADGE_PE
+    public static readonly IReadOnlyList<LookGroup> Groups =
+    [
+        new(
+            VanityItemTypeEnumProto.AVATAR,
+            PackElementTypeEnumProto.VANITY_AVATAR_PE,
+            "looks.faces",
+            "Faces",
+            "friends",
+            Faces,
+            Standard: "mira"
+        ),
+        new(
+            VanityItemTypeEnumProto.AVATAR_FRAME,
+            PackElementTypeEnumProto.VANITY_AVATAR_FRAME_PE,
+            "looks.frames",
+            "Frames",
+            "eye",
+            Frames,
+            Standard: NoFrame
+        ),
+        new(
+            VanityItemTypeEnumProto.CARD_BACKGROUND,
+            PackElementTypeEnumProto.VANITY_CARD_BACKGROUND_PE,
+            "looks.views",
+            "Views",
+            "map",
+            Backgrounds,
+            Standard: Backgrounds[0].Id
+        ),
+        new(
+            VanityItemTypeEnumProto.CARD_FRAME,
+            PackElementTypeEnumProto.VANITY_CARD_FRAME_PE,
+            "looks.borders",
+            "Borders",
+            "album",
+            Borders,
+            Standard: NoBorder
+        ),
+        new(
+            VanityItemTypeEnumProto.EMOTE,
+            PackElementTypeEnumProto.VANITY_EMOTE_PE,
+            "looks.emotes",
+            "Emotes",
+            "like",
+            Emotes,
+            Standard: "emote-smile"
+        ),
+        new(
+            VanityItemTypeEnumProto.BADGE,
+            PackElementTypeEnumProto.VANITY_BADGE_PE,
+            "looks.badges",
+            "Badges",
+            "medal",
+            [.. Badges.Select(badge => badge.Look)]
+        ),
+    ];
+
+    public static PackElementProto Reward(string id) =>
+        Groups.FirstOrDefault(group => group.All.Any(look => look.Id == id)) is { } group
+            ? ContentDraft.Reward(group.Reward, id, 1)
             : throw new ArgumentException($"There is no look {id}");
-        return ContentDraft.Reward(kind, id, 1);
-    }
 
     static Look Free(string id, string name) => new(id, name, RarityEnumProto.COMMON, id, IsFree: true);
 

@@ -10,102 +10,119 @@ sealed class VanityTables : IContentPart
     public void Write(ContentDraft draft)
     {
         var root = draft.Root;
-        foreach (var look in Looks.Faces)
-            root.vanityAvatarTable.Add(
-                new()
-                {
-                    id = look.Id,
-                    rarity = look.Rarity,
-                    title = Title(look),
-                    graphic = Picture(look),
-                    icon = Picture(look),
-                }
-            );
-        foreach (var look in Looks.Frames)
-            root.vanityAvatarFrameTable.Add(
-                new()
-                {
-                    id = look.Id,
-                    rarity = look.Rarity,
-                    title = Title(look),
-                    graphic = Picture(look),
-                    icon = Picture(look) ?? ContentDraft.Asset("icons", "minus"),
-                }
-            );
-        foreach (var look in Looks.Backgrounds)
-            root.vanityCardBackgroundTable.Add(
-                new()
-                {
-                    id = look.Id,
-                    rarity = look.Rarity,
-                    title = Title(look),
-                    graphic = Picture(look),
-                    icon = Picture(look),
-                }
-            );
-        foreach (var look in Looks.Borders)
-            root.vanityCardFrameTable.Add(
-                new()
-                {
-                    id = look.Id,
-                    rarity = look.Rarity,
-                    title = Title(look),
-                    graphic = Picture(look),
-                    icon = Picture(look) ?? ContentDraft.Asset("icons", "minus"),
-                }
-            );
-        foreach (var look in Looks.Emotes)
-            root.vanityEmoteTable.Add(
-                new()
-                {
-                    id = look.Id,
-                    rarity = look.Rarity,
-                    title = Title(look),
-                    translationId = $"look.{look.Id}",
-                    iconAssetBundleEntry = Picture(look),
-                }
-            );
-        foreach (var (id, text) in Looks.Sayings)
-            root.vanityEmoteTable.Add(new() { id = id, translationId = draft.Text(id, text) });
-        foreach (var (look, reason) in Looks.Badges)
-            root.vanityBadgeRankTable.Add(
-                new()
-                {
-                    id = look.Id,
-                    rarity = look.Rarity,
-                    title = Title(look),
-                    name = $"look.{look.Id}",
-                    description = draft.Text($"{look.Id}.for", reason),
-                    iconAssetBundleEntry = Picture(look),
-                }
-            );
-
-        Describe(Kind.AVATAR, "looks.faces", "Faces", "friends", Looks.Faces, "mira");
-        Describe(Kind.AVATAR_FRAME, "looks.frames", "Frames", "eye", Looks.Frames, Looks.NoFrame);
-        Describe(Kind.CARD_BACKGROUND, "looks.views", "Views", "map", Looks.Backgrounds, Looks.Backgrounds[0].Id);
-        Describe(Kind.CARD_FRAME, "looks.borders", "Borders", "album", Looks.Borders, Looks.NoBorder);
-        Describe(Kind.EMOTE, "looks.emotes", "Emotes", "like", Looks.Emotes, "emote-smile");
-        Describe(Kind.BADGE, "looks.badges", "Badges", "medal", [], null);
-        root.vanityFreeItems.Single(each => each.id == Kind.EMOTE).items.AddRange(Looks.Sayings.Select(s => s.Id));
-
-        string Title(Look look) => look.NameKey ?? draft.Text($"look.{look.Id}", look.Name);
-
-        void Describe(Kind kind, string key, string name, string icon, IEnumerable<Look> looks, string? standard)
+        foreach (var group in Looks.Groups)
         {
-            var free = new VanityFreeItemProto { id = kind };
-            if (standard is not null)
-                free.defaultItem = standard;
-            free.items.AddRange(looks.Where(look => look.IsFree).Select(look => look.Id));
+            foreach (var look in group.All)
+                Add(draft, group.Kind, look);
+            var free = new VanityFreeItemProto { id = group.Kind };
+            if (group.Standard is not null)
+                free.defaultItem = group.Standard;
+            free.items.AddRange(group.All.Where(look => look.IsFree).Select(look => look.Id));
             root.vanityFreeItems.Add(free);
             root.vanityTypeDescriptions.Add(
                 new()
                 {
-                    id = kind,
-                    translation = draft.Text(key, name),
-                    icon = ContentDraft.Asset("icons", icon),
+                    id = group.Kind,
+                    translation = draft.Text(group.Key, group.Name),
+                    icon = ContentDraft.Asset("icons", group.Icon),
                     visibilityInVanityWindow = VanityItemTypeVisibilityEnumProto.VISIBLE,
                 }
             );
+        }
+        foreach (var (id, text) in Looks.Sayings)
+            root.vanityEmoteTable.Add(new() { id = id, translationId = draft.Text(id, text) });
+        root.vanityFreeItems.Single(each => each.id == Kind.EMOTE).items.AddRange(Looks.Sayings.Select(s => s.Id));
+        foreach (var (look, reason) in Looks.Badges)
+            root.vanityBadgeRankTable.Single(each => each.id == look.Id).description = draft.Text(
+                $"{look.Id}.for",
+                reason
+            );
+    }
+
+    /// <summary>Each kind has a table of its own, with records that differ in little but their type.</summary>
+    static void Add(ContentDraft draft, Kind kind, Look look)
+    {
+        var (root, id, rarity) = (draft.Root, look.Id, look.Rarity);
+        var title = look.NameKey ?? draft.Text($"look.{look.Id}", look.Name);
+        var graphic = Picture(look);
+        // To wear nothing is a choice, too.
+        var icon = graphic ?? ContentDraft.Asset("icons", "minus");
+        switch (kind)
+        {
+            case Kind.AVATAR:
+                root.vanityAvatarTable.Add(
+                    new()
+                    {
+                        id = id,
+                        rarity = rarity,
+                        title = title,
+                        graphic = graphic,
+                        icon = icon,
+                    }
+                );
+                break;
+            case Kind.AVATAR_FRAME:
+                root.vanityAvatarFrameTable.Add(
+                    new()
+                    {
+                        id = id,
+                        rarity = rarity,
+                        title = title,
+                        graphic = graphic,
+                        icon = icon,
+                    }
+                );
+                break;
+            case Kind.CARD_BACKGROUND:
+                root.vanityCardBackgroundTable.Add(
+                    new()
+                    {
+                        id = id,
+                        rarity = rarity,
+                        title = title,
+                        graphic = graphic,
+                        icon = icon,
+                    }
+                );
+                break;
+            case Kind.CARD_FRAME:
+                root.vanityCardFrameTable.Add(
+                    new()
+                    {
+                        id = id,
+                        rarity = rarity,
+                        title = title,
+                        graphic = graphic,
+                        icon = icon,
+                    }
+                );
+                break;
+            case Kind.EMOTE:
+                root.vanityEmoteTable.Add(
+                    new()
+                    {
+                        id = id,
+                        rarity = rarity,
+                        title = title,
+                        translationId = title,
+                        iconAssetBundleEntry = graphic,
+                    }
+                );
+                break;
+            case Kind.BADGE:
+                root.vanityBadgeRankTable.Add(
+                    new()
+                    {
+                        id = id,
+                        rarity = rarity,
+                        title = title,
+                        name = title,
+                        iconAssetBundleEntry = graphic,
+                    }
+                );
+                break;
+            default:
+                throw new ArgumentException($"{kind} has no table here.");
         }
     }
 

@@ -57,6 +57,19 @@ public class Label : Visual, ILayoutSize
         }
     }
 
+    /// <summary>Null: as it is written.</summary>
+    public Keystone? Keystone
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Changed();
+        }
+    }
+
     /// <summary>Later characters are not shown, and keep their room.</summary>
     public int MaxVisible
     {
@@ -128,7 +141,7 @@ public class Label : Visual, ILayoutSize
     /// <summary>Keeps a text from being read as tags: for everything that players have typed.</summary>
     public static string Escape(string raw) => raw.Replace("<", "<\u2060");
 
-    internal override bool StaysInside => true;
+    internal override bool StaysInside => Keystone is null;
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint) => Render(c, size, paint, Colour.White);
 
@@ -136,6 +149,8 @@ public class Label : Visual, ILayoutSize
     {
         if (text.Length == 0)
             return;
+        if (Keystone is { } keystone && size is { X: > 0, Y: > 0 })
+            c.Concat(keystone.Matrix(size));
         var set = Block;
         ink ??= new TextInk(set, style, blockBox.Width, maxVisible);
         // What surrounds the letters shrinks with them.

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Tarnhook.Content;
+using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Ui.Tweens;
@@ -80,11 +82,14 @@ public sealed record PositionTweenData(PositionPicker TargetPosition, float Time
 public sealed class PositionAnimation(ObjectPicker objectToMove, params IReadOnlyList<PositionTweenData> tweens)
     : TweenAnimation
 {
+    /// <summary>Of the first stretch, in place of its own.</summary>
+    public float? FirstTime { get; set; }
+
     protected override async Task DoRun(IReadOnlyDictionary<string, object> parameters)
     {
         if (objectToMove.Pick(this) is not { } part)
             return;
-        foreach (var tween in tweens)
+        foreach (var (index, tween) in tweens.Index())
         {
             var place = TweenValue.Position(tween.PositionMode);
             var from = place.Get(part);
@@ -94,7 +99,7 @@ public sealed class PositionAnimation(ObjectPicker objectToMove, params IReadOnl
                 Step.Value(
                     0,
                     1,
-                    tween.Time,
+                    index == 0 && FirstTime is { } time ? time : tween.Time,
                     at => place.Set(part, from + (to - from) * at),
                     tween.Dynamic ?? Curve.Line
                 )
@@ -135,6 +140,109 @@ public sealed class ShakeAnimation(PositionPicker shakeCenter, params IReadOnlyL
         }
 
         static Vector2 Flat(Vector3 v) => new(v.X, v.Y);
+    }
+}
+
+/// <summary>What has been won comes one after another, each with a thud, and then the bar beside it fills.</summary>
+/// <remarks>It is told how many ("count"), and which <see cref="TweenAnimation"/> fills the bar ("progressBarAnim").</remarks>
+public sealed class GainAnchorsTween(ITemplate hookAnimation, TweenAnimation shakeAnimation) : TweenAnimation
+{
+    public float InitDelay { get; init; } = 1.5f;
+    public float TimeBetweenAnimations { get; init; } = .5f;
+
+    protected override async Task DoRun(IReadOnlyDictionary<string, object> parameters)
+    {
+        await Frames.Seconds(InitDelay);
+        await RunMultipleTimes(
+            hookAnimation,
+            (int)parameters.GetValueOrDefault("count", 0),
+            TimeBetweenAnimations,
+            after: _ => MainThread.Forget(shakeAnimation.Run())
+        );
+        if (parameters.GetValueOrDefault("progressBarAnim") is TweenAnimation bar)
+            MainThread.Forget(bar.Run());
+    }
+}
+
+/// <summary>Stars fly into the bar of a player who gains experience, as the design has it ("options").</summary>
+public sealed class GainExpAnimation(ITemplate starAnimation, TweenAnimation shakeAnimation) : TweenAnimation
+{
+    public float InitDelay { get; init; }
+
+    protected override async Task DoRun(IReadOnlyDictionary<string, object> parameters)
+    {
+        await Frames.Seconds(InitDelay);
+        if (parameters.GetValueOrDefault("options") is ExpAnimationContentModel options)
+            await RunMultipleTimes(
+                starAnimation,
+                options.StarsCount,
+                options.TimeBetweenStars,
+                before: (_, star) => (star as PositionAnimation)?.FirstTime = options.StartMoveTime,
+                after: _ => MainThread.Forget(shakeAnimation.Run())
+            );
+    }
+}
+
+/// <summary>Pearls fly to where they are counted, which gives a start.</summary>
+public sealed class GainHCAnimation(TweenAnimation moveAnimation, TweenAnimation shakeAnimation) : TweenAnimation
+{
+    public float InitDelay { get; init; }
+
+    protected override async Task DoRun(IReadOnlyDictionary<string, object> parameters)
+    {
+        await Frames.Seconds(InitDelay);
+        await moveAnimation.Run(parameters);
+        await shakeAnimation.Run(parameters);
+    }
+}
+
+/// <summary>The winner of a duel grows in his place, gets his hooks, and moves there with a thud.</summary>
+public sealed class DuelWinLooseWinnerAnimation : Component
+{
+    public required Node objToMove;
+    public required PlayerElement playerElement;
+    public required CanvasGroup blende;
+
+    /// <summary>Each shows one hook.</summary>
+    public IReadOnlyList<Sequence> hooks = [];
+    public float delayBeforeAnimation = .3f;
+    public float sizeTime = 1;
+    public float sizeFactor = 1.3f;
+    public float moveTime = 1;
+
+    /// <param name="slot">Where he stood until now; it comes back at the end.</param>
+    /// <param name="objectsToShake">What stands around the target.</param>
+    public async Task StartAnimation(
+        PlayerProfileModel player,
+        Node slot,
+        int count,
+        Node target,
+        params IReadOnlyList<Node> objectsToShake
+    )
+    {
+        await Frames.Seconds(delayBeforeAnimation);
+        playerElement.Setup(player, isFromCompetitionMode: true);
+        slot.Active = false;
+        foreach (var hook in hooks.Take(count))
+        {
+            await Frames.Seconds(.5f);
+            hook.Play();
+        }
+        var (size, from, to) = (objToMove.Scale, objToMove.WorldPosition, target.WorldPosition);
+        await Sequence.RunAsync(
+            this,
+            default,
+            Step.Fade(blende, .8f, .6f),
+            Step.Join(Step.Scale(objToMove, size.X * sizeFactor, sizeTime)),
+            Step.Scale(objToMove, size.X, moveTime),
+            Step.Join(Step.Value(0, 1, moveTime, at => objToMove.WorldPosition = Vector3.Lerp(from, to, at))),
+            Step.Join(Step.Fade(blende, 0, .4f))
+        );
+        slot.Active = true;
+        objToMove.Active = false;
+        ShakeAnimation shake = new(new PositionPicker(to), [.. objectsToShake.Select(each => new ObjectPicker(each))]);
+        await target.Add(shake).Run();
+        Node.Destroy();
     }
 }
 

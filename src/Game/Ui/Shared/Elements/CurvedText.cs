@@ -58,6 +58,19 @@ public sealed class CircularTextMeshModifier : Component
     }
 }
 
+/// <summary>Scales the four edges of the text beside it: for signs that lean back, and titles that come towards us.</summary>
+public sealed class ScaleBorderTextMeshModifier : Component
+{
+    public float top = 1;
+    public float bottom = 1;
+    public float left = 1;
+    public float right = 1;
+
+    protected override void WhenEnabled() => this.Get<Label>()?.Keystone = new(top, bottom, left, right);
+
+    protected override void WhenDisabled() => this.Get<Label>()?.Keystone = null;
+}
+
 /// <summary>Each Word Begins Like This.</summary>
 public static class CamelCase
 {

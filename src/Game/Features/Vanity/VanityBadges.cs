@@ -1,0 +1,111 @@
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Vanity;
+
+public sealed class VanityBadgesViewModel : IModel
+{
+    public List<VanityItemModel> Selected { get; init; } = [];
+    public List<VanityItemModel> Other { get; init; } = [];
+}
+
+/// <summary>The badges that the player has won: three of them he pins on his card.</summary>
+public sealed class VanityBadgesView : BaseView<VanityBadgesViewModel>
+{
+    public required DragAndDropContainerExtension selectedBadgesContainer;
+    public required DragAndDropContainerExtension otherBadgesContainer;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch noBadgesStateSwitch;
+
+    PinnedList<VanityItemModel>? badges;
+
+    public OrderedDelegate OrderUpdated { get; } = new();
+    public IReadOnlyList<VanityItemModel> Selected => badges?.Pinned ?? [];
+    public IReadOnlyList<VanityItemModel> Other => badges?.Others ?? [];
+    public OrderedDelegate<VanityItemModel> Clicked { get; } = new();
+
+    public static readonly Template<VanityBadgesView> Panel = new(
+        "looks/badges",
+        ui =>
+        {
+            ui.Place(Centre(998, 836));
+            var all = ui.Child(Fill, "All");
+            all.Phrase(Top(44).Inset(30, 20, 30, 0), Skin.Text.Value.Sized(32).ToLeft, "badges.onCard");
+            var card = all.Panel(Top(220).Inset(24, 70, 24, 0), Skin.Well);
+            var selected = card.PlainList(Fill.Inset(14, 20, 14, 20), Flow.Right(14));
+            all.Phrase(Top(44).Inset(30, 304, 30, 0), Skin.Text.Value.Sized(32).ToLeft, "badges.others");
+            var others = all.List(Fill.Inset(26, 356, 16, 18), Flow.Grid(188, 188));
+            var none = ui.Phrase(Fill.Inset(120, 0, 120, 0), Skin.Text.Body.Sized(36), "badges.none");
+            var drag = all.Dragging();
+            return new()
+            {
+                selectedBadgesContainer = selected.CanBeSorted(drag),
+                otherBadgesContainer = others.CanBeSorted(drag),
+                noBadgesStateSwitch = ui.Switch("on", "off").Show(none, "on").Show(all, "off"),
+            };
+        }
+    );
+
+    protected override void OnModelChanged(VanityBadgesViewModel? oldModel, VanityBadgesViewModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        noBadgesStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.Selected.Count + newModel.Other.Count == 0));
+        badges ??= new(selectedBadgesContainer, otherBadgesContainer, OrderUpdated.Invoke);
+        badges.Setup(List(newModel.Selected), List(newModel.Other));
+    }
+
+    TkUniformListAdapter<VanityItemModel> List(IEnumerable<VanityItemModel> models) =>
+        new TkUniformListAdapter<VanityItemModel>(VanityItemView.Tile, models).WithAction(element =>
+            ((VanityItemView)element).Clicked = Clicked.Invoke
+        );
+}
+
+/// <inheritdoc cref="VanityBadgesView"/>
+public sealed class VanityBadgesController
+    : BaseController<VanityBadgesView, VanityItemsModel, VanityBadgesViewModel, PlayerProfileContext>
+{
+    bool orderChanged;
+
+    VanityItemManager Manager => Context.Game.VanityItemManager;
+
+    protected override VanityBadgesViewModel CreateViewModel() =>
+        new() { Selected = Manager.GetSelectedBadges(), Other = Manager.GetOtherOrderedBadges() };
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.Clicked, OnBadgeClicked);
+        Dispatcher.RegisterEvent(View.OrderUpdated, OnSelectedBadgesUpdated);
+    }
+
+    protected override void OnPauseState()
+    {
+        base.OnPauseState();
+        if (!orderChanged)
+            return;
+        orderChanged = false;
+        MainThread.Forget(
+            Manager.OrderBadges([
+                .. View.Selected.Select((badge, place) => new ActiveBadgeInfo { id = badge.Id, order = place }),
+            ])
+        );
+    }
+
+    void OnBadgeClicked(VanityItemModel badge)
+    {
+        Manager.MarkAsSeen(badge);
+        if (badge.Content is VanityItemBadgeRankContentModel content)
+            Manager.OpenBadgePopup(content, hideDuplicateLabel: true);
+    }
+
+    void OnSelectedBadgesUpdated()
+    {
+        var place = 0;
+        foreach (var badge in View.Selected.Concat(View.Other))
+            badge.UpdateOrder(place++);
+        Manager.PlayerCard.UpdateBadges(View.Selected);
+        orderChanged = true;
+    }
+}
