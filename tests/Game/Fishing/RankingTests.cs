@@ -62,6 +62,18 @@ public sealed class RankingTests : IDisposable
     }
 
     [Fact]
+    public void The_ranking_of_a_fish_leads_to_the_rod_that_a_rival_has_used()
+    {
+        var windows = played.Game.GameStateMachine;
+        played.Game.FishRankingManager.OpenRanking("perch");
+        played.Until(() => windows.CurrentState is FishDetailedRankWindowState { IsActive: true });
+        var first = played.View<FishDetailedRankWindow>().Node.Below<FishDetailedRankElement>()!;
+        first.newRodThumbnail.thumbnailButton!.OnClick.Invoke();
+        played.Until(() => windows.CurrentState is RodInfoWindowState { IsActive: true });
+        Assert.Equal(first.Model.Rod!.Level, played.View<RodInfoMainView>().Model.Rod.Level);
+    }
+
+    [Fact]
     public void One_answer_serves_all_who_wait_for_a_lure_but_not_those_who_have_gone()
     {
         var scores = played.Game.FishScoreManager;

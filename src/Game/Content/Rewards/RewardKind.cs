@@ -169,6 +169,14 @@ public static partial class LiveContent
                 '\n',
                 (reward.Rod?.Properties ?? []).Select(property => $"{property.Translation} {property.ValueText}")
             ),
+        // One that is still to be drawn has nothing to tell.
+        Tap = static (game, reward) =>
+        {
+            if (reward.Rod is not { CurrentLevel: not null } rod)
+                return false;
+            game.GearManager.OpenRodInfo(rod);
+            return true;
+        },
         Title = "rewardKind.rod",
         Icon = "icons/rod",
     };

@@ -82,8 +82,14 @@ public sealed class CardUpgradeMainController
     protected override void OnFirstResumeState()
     {
         base.OnFirstResumeState();
-        CelebrateNewLevel();
+        if (!CelebrateNewLevel() && Model.UpgradeAtOnce && CanPay())
+            OnSingleUpgrade();
     }
+
+    /// <summary>Who can't sees the window first, and not only what is missing.</summary>
+    bool CanPay() =>
+        isFreeLureUpgradeAvailable
+        || Lure.NextUpgrade?.UpgradePrice.DefaultPrice is { } price && Context.Game.ShopManager.HasResources(price);
 
     void KeepLevel()
     {

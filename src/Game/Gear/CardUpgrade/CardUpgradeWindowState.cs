@@ -7,10 +7,12 @@ namespace Tarnhook.Gear;
 
 /// <param name="ForceSingleUpgradeAsFree">One level is given away, and the window stays until it is taken.</param>
 /// <param name="CheckFreeUpgrade">New players get their first upgrades for nothing.</param>
+/// <param name="UpgradeAtOnce">The player has pressed the price already.</param>
 public sealed record CardUpgradeWindowModel(
     LureModel Lure,
     bool ForceSingleUpgradeAsFree = false,
-    bool CheckFreeUpgrade = false
+    bool CheckFreeUpgrade = false,
+    bool UpgradeAtOnce = false
 ) : IModel;
 
 /// <summary>The services of the upgrade window.</summary>

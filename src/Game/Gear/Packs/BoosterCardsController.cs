@@ -92,5 +92,7 @@ public sealed class BoosterCardsController
     }
 
     void Upgrade(LureModel lure) =>
-        Context.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure, CheckFreeUpgrade: true));
+        Context.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(
+            new(lure, CheckFreeUpgrade: true, UpgradeAtOnce: true)
+        );
 }

@@ -41,5 +41,7 @@ public sealed class BoosterSummaryController
     }
 
     void Upgrade(LureModel lure) =>
-        Context.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure, CheckFreeUpgrade: true));
+        Context.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(
+            new(lure, CheckFreeUpgrade: true, UpgradeAtOnce: true)
+        );
 }
