@@ -1,0 +1,156 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.ChainOffers;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Offers;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Gear.Packs;
+using Tarnhook.Protocol;
+using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>Every offer in its window: bought, too dear, and run out.</summary>
+public sealed class OfferTests : IDisposable
+{
+    readonly PlayedGame played = new(new Trial(Level: 30));
+
+    public OfferTests() => played.ReachMainScreen();
+
+    public void Dispose() => played.Dispose();
+
+    Game Game => played.Game;
+
+    int Pearls => Game.PlayerManager.Player.Resources.HardCurrency.Amount;
+
+    [Theory]
+    [InlineData("weekend.box")]
+    [InlineData("weekend.tom")]
+    [InlineData("weekend.helpers")]
+    [InlineData("weekend.small")]
+    public void A_pack_is_bought_in_its_window_which_closes_then(string id)
+    {
+        var pack = Offer<OfferPackModel>("WeekendOffer.Show", "pack", id);
+        Have(100);
+        OpenFromMainScreen();
+        played.Until(() => SceneTree.Top.Below<BaseOfferPackView>() is not null && !Game.WindowManager.IsBlocking);
+        played.Engine.Run(40);
+        played.Engine.Tap(played.Find<BaseOfferPackView>().buy);
+        TakeReward();
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.Equal(100 - pack.Price!.DefaultPrice!.Price, Pearls);
+        Assert.False(pack.CanBeBought);
+        Assert.NotSame(pack, Game.OfferedBundleManager.BestOfferModel.Value);
+    }
+
+    [Theory]
+    [InlineData("chain.sunrise")]
+    [InlineData("chain.tide")]
+    [InlineData("chain.reef")]
+    [InlineData("chain.current")]
+    [InlineData("chain.voyage")]
+    public void A_chain_gives_its_gift_and_opens_the_next_link(string id)
+    {
+        var chain = Offer<ChainOfferModel>("Chains.Show", "chain", id);
+        Have(100);
+        OpenFromMainScreen();
+        if (chain.Version == ChainOfferVersionType.Old)
+        {
+            played.UntilOpen<VisualChainOfferPopupState>();
+            played.Engine.Tap(played.Find<VisualChainOfferPopupMainView>().showButton);
+        }
+        foreach (var price in new[] { 0, chain.LinkedOfferStates[1].ShopBundleModel!.Price!.DefaultPrice!.Price })
+        {
+            var before = Pearls;
+            var link = chain.ActiveLinkedOfferState!;
+            played.Until(() => SceneTree.Top.Below<ChainOfferView>() is not null && !Game.WindowManager.IsBlocking);
+            played.Engine.Run(60);
+            var cards = new List<LinkedChainOfferSingleElement>();
+            SceneTree.Top.All(cards);
+            played.Engine.Tap(cards.Single(card => card.Model.Link == link).buyButton);
+            TakeReward();
+            played.Until(() => link.IsBought);
+            Assert.Equal(before - price, Pearls);
+        }
+        played.Until(() => !Game.WindowManager.IsBlocking);
+        played.Engine.Run(30);
+        played.Engine.Tap(played.Find<ChainOfferView>().closeButton);
+        played.UntilOpen<MainScreenWindowState>();
+    }
+
+    [Fact]
+    public void What_is_too_dear_says_what_is_missing_and_stays()
+    {
+        var pack = Offer<OfferPackModel>("WeekendOffer.Show", "pack", "weekend.box");
+        Have(29);
+        OpenFromMainScreen();
+        played.UntilOpen<CustomOfferpackWindowState>();
+        played.Engine.Run(40);
+        played.Engine.Tap(played.Find<BaseOfferPackView>().buy);
+        played.UntilOpen<SimplePopupState>();
+        Assert.Equal((29, true), (Pearls, pack.CanBeBought));
+        Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+    }
+
+    [Fact]
+    public void An_offer_that_runs_out_closes_its_window()
+    {
+        var pack = Offer<OfferPackModel>("WeekendOffer.Show", "pack", "weekend.box");
+        OpenFromMainScreen();
+        played.UntilOpen<CustomOfferpackWindowState>();
+        pack.Update(
+            new()
+            {
+                id = pack.Id,
+                bundleId = "weekend.box",
+                purchaseLimit = 1,
+                timeToExpire = 1,
+                type = OfferedBundle.Type.OFFER_PACK,
+            }
+        );
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.False(pack.CanBeBought);
+    }
+
+    /// <summary>The server puts it forward; what else is on offer is over.</summary>
+    T Offer<T>(string command, string name, string id)
+        where T : class, IBaseBundleUpdatableOfferedModel
+    {
+        Game.Command("WeekendOffer.End");
+        Game.Command("Chains.End");
+        played.Until(() => Game.OfferedBundleManager.BestOfferModel.Value is null);
+        Game.Command(command, (name, id));
+        played.Until(() => Game.OfferedBundleManager.BestOfferModel.Value is T);
+        return (T)Game.OfferedBundleManager.BestOfferModel.Value!;
+    }
+
+    void Have(int pearls)
+    {
+        Game.Command("Wallet.Add", ("resource", "HARD_CURRENCY"), ("amount", pearls - Pearls));
+        played.Until(() => Pearls == pearls);
+    }
+
+    void OpenFromMainScreen()
+    {
+        played.Engine.Run(10);
+        played.Engine.Tap(played.Find<OfferPackMsElementView>().offerPackMsButton);
+    }
+
+    /// <summary>One press, and packs open by themselves.</summary>
+    void TakeReward()
+    {
+        played.UntilOpen<RewardsWindowState>();
+        played.Engine.Run(120);
+        played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
+        var frame = 0;
+        played.Until(() =>
+        {
+            if (played.Window is not (RewardsWindowState or BoosterCardsState or BoosterSummaryState))
+                return true;
+            if (++frame % 40 == 0 && !Game.WindowManager.IsBlocking)
+                played.Engine.Tap(KeyCode.Space);
+            return false;
+        });
+    }
+}
