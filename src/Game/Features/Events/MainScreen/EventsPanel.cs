@@ -88,7 +88,8 @@ public sealed class EventsMsPanelView : BaseDynamicWindowElementView<EventsMsPan
             return;
         icon.Setup(featured.Icon?.ToDefaultEntry());
         title.Text = featured.Title;
-        timer.Setup(featured.Status.EndTime);
+        var isAhead = featured.Status.State == EventState.Approaching;
+        timer.Setup(isAhead ? featured.Status.StartTime : featured.Status.EndTime);
         notificationElement.Setup(featured);
         var shortEvent = featured as ShortEventModel;
         bar.Node.Active = place.Node.Active = shortEvent is not null;
@@ -98,7 +99,10 @@ public sealed class EventsMsPanelView : BaseDynamicWindowElementView<EventsMsPan
         points.Text = shortEvent.NextThreshold is { } next
             ? $"{shortEvent.Progress} / {next.GoalPoints}"
             : $"{shortEvent.Progress}";
-        place.Text = Phrasel.GetPhrasel("events.place", shortEvent.MyPlace);
+        bar.Node.Active = !isAhead;
+        place.Text = isAhead
+            ? Phrasel.GetPhrasel("events.soon")
+            : Phrasel.GetPhrasel("events.place", shortEvent.MyPlace);
     }
 
     public static readonly Template<EventsMsPanelView> Element = new(
