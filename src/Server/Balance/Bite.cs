@@ -29,11 +29,11 @@ public sealed record Bite(FishProto Fish, float Share)
     const float SecondsForRarity = 1.4f;
 
     /// <summary>One bite in so many is a giant.</summary>
-    const int Giants = 20;
+    internal const int Giants = 20;
 
     /// <summary>Who has just learnt to steer meets none yet.</summary>
     const int FirstGiant = 8;
-    const float GiantSize = 1.6f;
+    internal const float GiantSize = 1.6f;
 
     /// <summary>Of a fish that holds out for so long; the giants have more and hold out longer.</summary>
     const float UsualHp = 100;

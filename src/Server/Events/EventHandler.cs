@@ -6,31 +6,52 @@ namespace Tarnhook.Server.Events;
 /// <summary>Events: what is on, what it asks for, who leads, and what has been won.</summary>
 public sealed class EventHandler : Handler
 {
-    public GetEventReply List(Player player, GetEventsRequest request) => new() { info = player.Derby.Describe() };
+    public GetEventReply List(Player player, GetEventsRequest request)
+    {
+        foreach (var each in player.ShortEvents)
+            each.CatchUp();
+        return new() { info = ShortEvent.Describe(player) };
+    }
 
     public EventDynamicModelReply Designs(Player player, EventDynamicModelRequest request)
     {
         var reply = new EventDynamicModelReply();
-        reply.eventModels.AddRange(request.eventIds.Distinct().Select(player.Derby.Design).OfType<EventDynamicModel>());
+        reply.eventModels.AddRange(
+            from id in request.eventIds.Distinct()
+            from design in player.ShortEvents.Select(each => each.Design(id)).OfType<EventDynamicModel>().Take(1)
+            select design
+        );
         return reply;
     }
 
     public GetEventRankingReply Rank(Player player, GetEventRankingRequrest request) =>
-        player.Derby.Ranking(request.eventId);
+        player.ShortEvent(request.eventId).Ranking(request.eventId);
 
     public ClaimEventGoalRewardReply Claim(Player player, ClaimEventGoalRewardRequest request) =>
-        new() { reward = player.Derby.Claim(request.eventId, request.goalId) };
+        new() { reward = player.ShortEvent(request.eventId).Claim(request.eventId, request.goalId) };
 
     public ClaimAllEventGoalsRewardsReply ClaimAll(Player player, ClaimAllEventGoalsRewardsRequest request)
     {
         var reply = new ClaimAllEventGoalsRewardsReply();
-        reply.rewards.AddRange(player.Derby.ClaimAll(request.eventId));
+        reply.rewards.AddRange(player.ShortEvent(request.eventId).ClaimAll(request.eventId));
         return reply;
     }
 
+    public SkipEventTargetReply Skip(Player player, SkipEventTargetRequest request)
+    {
+        player.ShortEvent(request.eventId).Skip(request);
+        return new();
+    }
+
+    public EventTargetSlotRefillReply Refill(Player player, EventTargetSlotRefillRequest request) =>
+        new() { activeTargetsDiff = player.Part<FlashEvent>().Refill(request) };
+
+    public void SeeSlots(Player player, EventActiveTargetsDiffSeenRequest request) =>
+        player.Part<FlashEvent>().SeeSlots(request.eventId);
+
     public EventSeenReply See(Player player, EventSeenRequest request)
     {
-        player.Derby.See(request.eventId);
+        player.ShortEvent(request.eventId).See(request.eventId);
         return new();
     }
 }

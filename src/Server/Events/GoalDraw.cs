@@ -30,6 +30,13 @@ sealed class GoalDraw(Player player, SeededDice dice)
             Limit = target.limit,
             Points = target.points,
             Pays = target.rewardId,
+            Group = target.goalGroupId is { Length: > 0 } joined ? $"{group.id}.{joined}" : null,
+            Joint = target.type switch
+            {
+                GoalGroupTypeProto.ALTERNATIVE => Joint.Either,
+                GoalGroupTypeProto.CONJUNCTIVE => Joint.All,
+                _ => Joint.None,
+            },
         };
         foreach (var condition in target.conditions)
             goal.Conditions[condition.conditionType.ToString()] = condition.condition is { Length: > 0 } value
@@ -50,18 +57,21 @@ sealed class GoalDraw(Player player, SeededDice dice)
                 : 0
         );
 
+    /// <summary>Species that the player has a lure for, in waters that are open to him.</summary>
+    internal static IEnumerable<string> FishInReach(Player player) =>
+        player
+            .LureBox.Lures.Where(owned => owned.Value.Amount > 0)
+            .Select(owned => player.World.Content.Lures.Find(owned.Key))
+            .Where(lure => lure != null && player.Travels.IsOpen(lure.fisheryId))
+            .Select(lure => player.World.Content.FishOf(lure!)?.id)
+            .OfType<string>()
+            .Order(StringComparer.Ordinal);
+
     /// <summary>Something else each time, as long as there is.</summary>
     string Find(EventConditionEnumProto what)
     {
         IEnumerable<string> known =
-            what == EventConditionEnumProto.FISH_ID
-                ? player
-                    .LureBox.Lures.Where(owned => owned.Value.Amount > 0)
-                    .Select(owned => Content.Lures.Find(owned.Key))
-                    .Where(lure => lure != null && player.Travels.IsOpen(lure.fisheryId))
-                    .Select(lure => Content.FishOf(lure!)?.id)
-                    .OfType<string>()
-                : player.Travels.Fisheries.Keys;
+            what == EventConditionEnumProto.FISH_ID ? FishInReach(player) : player.Travels.Fisheries.Keys;
         var all = known.Order(StringComparer.Ordinal).ToList();
         var fresh = all.FindAll(id => !drawn.Contains(id));
         var from = fresh.Count > 0 ? fresh : all;

@@ -101,7 +101,7 @@ public sealed class DerbyTest : IDisposable
     static SingleEventInfo State(BareClient client)
     {
         client.Send(new GetEventsRequest());
-        return client.Heard.OfType<GetEventReply>().Last().info!.infos.Single();
+        return client.Heard.OfType<GetEventReply>().Last().info!.infos.Single(info => info.id!.StartsWith("derby"));
     }
 
     static EventDynamicModel Design(BareClient client, SingleEventInfo state)

@@ -38,6 +38,16 @@ public sealed class ShortEventGoalContentModel(EventTargetGroupGoalDynamicModel 
     public RewardContentModel? GoalReward { get; } = LiveContent.GetReward(record.goalRewardId);
     public bool ShowShortcut => record.showShortcut;
 
+    /// <summary>Has the rest of it done; none when that can't be had.</summary>
+    public PriceContentModel? SkipPrice { get; } = record.skipPrice is { prices.Count: > 0 } price ? new(price) : null;
+
+    /// <summary>What joins it with other goals of its group; none for most.</summary>
+    public string? GoalGroupId => record.groupId is { Length: > 0 } joined ? joined : null;
+
+    /// <summary>Of the joined ones the best counts; otherwise they count when all are done.</summary>
+    public bool IsAlternative =>
+        record.groupType == EventTargetGroupGoalDynamicModel.EventTargetGroupGoalGroupTypeEnum.ALTERNATIVE;
+
     /// <summary>Where it can be done: its own way, or that of its kind.</summary>
     public ShortcutContentModel Shortcut => shortcut ??= FindShortcut();
 

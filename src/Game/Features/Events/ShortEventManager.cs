@@ -1,5 +1,7 @@
 using Tarnhook.Features.Events;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook
 {
@@ -46,7 +48,7 @@ namespace Tarnhook.Features.Events
             refresh?.Cancel();
             refresh?.Schedule(info.nextRefreshTime, autoStart: true, isRepeating: false);
             var request = new EventDynamicModelRequest();
-            request.eventIds.AddRange(info.infos.Select(each => each.id!).Where(id => !contentModels.ContainsKey(id)));
+            request.eventIds.AddRange(info.infos.Where(each => !IsKnown(each)).Select(each => each.id!));
             if (request.eventIds.Count > 0)
             {
                 var reply = await SendRequest<EventDynamicModelReply>(request, blockInput: false);
@@ -56,16 +58,25 @@ namespace Tarnhook.Features.Events
             }
             bool isNew = false;
             foreach (var each in info.infos)
-                if (AllEvents.TryGetValue(each.id!, out var known))
+                if (!contentModels.TryGetValue(each.id!, out var content))
+                    continue;
+                else if (AllEvents.TryGetValue(each.id!, out var known) && known.Content == content)
                     known.Update(each);
-                else if (contentModels.TryGetValue(each.id!, out var content))
+                else
                 {
-                    AllEvents[each.id!] = new(content, each);
+                    AllEvents[each.id!] = content.IsFlashEvent
+                        ? new FlashEventModel(content, each)
+                        : new(content, each);
                     isNew = true;
                 }
             if (isNew)
                 EventListChanged.Invoke();
         }
+
+        /// <summary>What was only announced has its goals once it is on.</summary>
+        bool IsKnown(SingleEventInfo info) =>
+            contentModels.TryGetValue(info.id!, out var known)
+            && (!known.IsAnnouncement || info.status == SingleEventInfo.Status.APPROACHING);
 
         void OnEventProgress(EventProgressMessage message)
         {
@@ -83,7 +94,10 @@ namespace Tarnhook.Features.Events
         {
             if (model is not ShortEventModel shortEvent)
                 return false;
-            Game.GameStateMachine.ChangeState<EventsWindowState, ShortEventModel>(shortEvent);
+            if (shortEvent is FlashEventModel flash)
+                Game.GameStateMachine.ChangeState<FlashEventWindowState, FlashEventModel>(flash);
+            else
+                Game.GameStateMachine.ChangeState<EventsWindowState, ShortEventModel>(shortEvent);
             return true;
         }
 
@@ -119,6 +133,58 @@ namespace Tarnhook.Features.Events
                 reply.rewards.Select(reward => Game.RewardManager.Create(reward)),
                 autoClaim: false,
                 groupUp: false
+            );
+        }
+
+        /// <summary>Asks whether the player wants to pay for the rest of a goal, and has it done.</summary>
+        public async Task SkipGoal(ShortEventGoalModel goal)
+        {
+            if (goal.Content.SkipPrice?.DefaultPrice is not { } price)
+                return;
+            var answer = await Game
+                .GameStateMachine.ChangeState<ConfirmBuyPopupState, ConfirmBuyPopupModel>(
+                    new(new PriceModel(price), Phrasel.GetPhrasel("events.skip"), goal.Description)
+                )
+                .WaitForResult<ConfirmBuyPopupResult>();
+            if (answer == ConfirmBuyPopupResult.Buy)
+                await SendRequest<SkipEventTargetReply>(
+                    new SkipEventTargetRequest
+                    {
+                        eventId = goal.TargetGroupModel.Context.Id,
+                        targetGroupId = goal.TargetGroupModel.Content.Id,
+                        targetIndex = goal.Content.TargetIndex,
+                        priceId = price.Id,
+                    }
+                );
+        }
+
+        /// <summary>Brings goals into empty slots at once.</summary>
+        public async Task RequestSlotRefill(RefillableEventGoalsModel goals, int slots)
+        {
+            var reply = await SendRequest<EventTargetSlotRefillReply>(
+                new EventTargetSlotRefillRequest
+                {
+                    eventId = goals.Context.Context.Id,
+                    targetGroupId = goals.Context.Content.Id,
+                    slotAmount = slots,
+                }
+            );
+            if (reply.activeTargetsDiff is { } diff)
+                goals.Update(diff);
+        }
+
+        /// <summary>The player has seen what stands in the slots now.</summary>
+        public void SendEventGoalsDiffSeenNotification(RefillableEventGoalsModel goals)
+        {
+            if (!goals.NotifySeen)
+                return;
+            goals.UpdateDiffSeen();
+            SendNotification(
+                new EventActiveTargetsDiffSeenRequest
+                {
+                    eventId = goals.Context.Context.Id,
+                    targetGroupId = goals.Context.Content.Id,
+                }
             );
         }
 

@@ -38,6 +38,9 @@ public sealed class ShortEventContentModel
     public IReadOnlyList<EventThresholdRewardContentModel> Thresholds { get; }
     public IReadOnlyList<ShortEventTargetsGroupContentModel> TargetsGroups { get; }
     public ShortEventRankingContentModel? Ranking { get; }
+
+    /// <summary>It has not begun, so nobody has drawn its goals yet.</summary>
+    public bool IsAnnouncement => TargetsGroups.Count == 0;
     public bool HasRanking => Ranking is not null;
     public bool ShowRanking => Ranking is { ShowRanking: true };
     public bool ProgressNotificationEnabled { get; }
@@ -76,6 +79,8 @@ public sealed class ShortEventTargetsGroupContentModel
         TextWithParameters = DynamicTextBuilder.CreateFromParametrizedTranslation(title);
         Goals = [.. record.targets.Select((goal, index) => new ShortEventGoalContentModel(goal, (uint)index))];
         PreviewLockedTab = record.previewEnabled;
+        IsFlashEventEntranceRequirement = record.isFlashEventEntranceRequirement;
+        EventTaskSlotsSettings = record.activeTaskSlotsSettings is { } slots ? new(slots) : null;
     }
 
     public string Id { get; }
@@ -85,6 +90,20 @@ public sealed class ShortEventTargetsGroupContentModel
 
     /// <summary>Its goals can be read before they can be done.</summary>
     public bool PreviewLockedTab { get; }
+
+    /// <summary>They open a flash event.</summary>
+    public bool IsFlashEventEntranceRequirement { get; }
+
+    /// <summary>None where all goals can be done at once.</summary>
+    public EventTaskSlotsSettings? EventTaskSlotsSettings { get; }
+}
+
+/// <summary>How many goals can be done at a time, and what it costs to get the next one now.</summary>
+public sealed class EventTaskSlotsSettings(EventTargetGroupActiveTaskSlotsSettingsDynamicModel record)
+{
+    public int SlotsAmount => record.slotsAmount;
+    public PriceContentModel RefillPrice { get; } =
+        new(new SinglePriceContentModel(record.singleSlotRefillPrice ?? new()));
 }
 
 /// <summary>What the best win.</summary>

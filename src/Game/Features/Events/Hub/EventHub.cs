@@ -9,10 +9,14 @@ namespace Tarnhook.Features.Events;
 public sealed class ShortEventHubWindowModel(IEnumerable<EventModel> events) : IModel
 {
     public IReadOnlyList<EventModel> AllEvents { get; } =
-    [.. events.Order(Comparer<EventModel>.Create(EventHelper.Compare))];
+    [
+        .. events
+            .Where(each => each.Status.State != EventState.Finished)
+            .Order(Comparer<EventModel>.Create(EventHelper.Compare)),
+    ];
 }
 
-/// <summary>Everything that is on, as cards.</summary>
+/// <summary>Everything that is on and what comes next: the most important one large, the others as cards.</summary>
 public sealed class ShortEventHubState
     : BaseWindowState<
         ShortEventHubState,
@@ -46,6 +50,7 @@ public sealed class ShortEventHubController
 /// <inheritdoc cref="ShortEventHubState"/>
 public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
 {
+    public required EventElement featured;
     public required ViewContainer cards;
     public required PhraselText noEvent;
 
@@ -60,8 +65,12 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
     public void Show(ShortEventHubWindowModel model)
     {
         noEvent.Node.Active = model.AllEvents.Count == 0;
+        featured.Node.Active = model.AllEvents.Count > 0;
+        featured.Clicked = EventDetailsClicked.Invoke;
+        if (model.AllEvents.Count > 0)
+            featured.Setup(model.AllEvents[0]);
         cards.Setup(
-            new TkUniformListAdapter<EventModel>(EventElement.Card, model.AllEvents).WithAction(card =>
+            new TkUniformListAdapter<EventModel>(EventElement.Card, model.AllEvents.Skip(1)).WithAction(card =>
                 ((EventElement)card).Clicked = EventDetailsClicked.Invoke
             )
         );
@@ -76,7 +85,8 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
             return new()
             {
                 closeButton = frame.Close,
-                cards = frame.Room.List(Fill, Flow.Grid(900, 230)),
+                featured = frame.Room.Put(EventElement.Featured, Top(376)),
+                cards = frame.Room.List(Fill.Inset(0, 396, 0, 0), Flow.Grid(616, 196)),
                 noEvent = frame.Room.Phrase(Centre(900, 200), Skin.Text.Body, "events.none"),
             };
         }
@@ -96,6 +106,11 @@ public sealed class EventElement : BaseElement<EventModel>
     public required TimerTextCanvas timer;
     public required NotificationElement notificationElement;
 
+    /// <summary>What to do next, where there is room for it.</summary>
+    public Label? nextAim;
+    public Bar? bar;
+    public CompositeRewardElement? nextReward;
+
     [States("Active", "Finished", "Approaching", "Locked")]
     public required TarnhookStateSwitch stateSwitch;
 
@@ -105,26 +120,73 @@ public sealed class EventElement : BaseElement<EventModel>
         "events/card",
         ui =>
         {
-            ui.Place(Centre(900, 230));
-            var button = ui.Tile(Fill.Inset(8, 10, 8, 10), Skin.Tile);
-            var timer = button.Put(Countdowns.Text, Spot(0, 0, 240, 40).Inset(206, 0, 0, 26));
-            var starts = button.Phrase(Spot(0, 0, 200, 40).Inset(450, 0, 0, 26), Skin.Text.Label.ToLeft, "events.soon");
-            var over = button.Phrase(Spot(0, 0, 300, 40).Inset(206, 0, 0, 26), Skin.Text.Label.ToLeft, "events.over");
+            ui.Place(Centre(616, 196));
+            var button = ui.Tile(Fill.Inset(8, 8, 8, 8), Skin.Tile);
+            var timer = button.Put(Countdowns.Text, Spot(0, 0, 190, 40).Inset(160, 0, 0, 20));
             return new()
             {
                 button = button,
-                icon = button.Image(Left(140).High(140).Along(36)),
-                eventTitleText = button.Text(Top(56).Inset(206, 0, 30, 0).Up(-20), Skin.Text.Heading.ToLeft),
-                eventDescriptionText = button.Text(Top(44).Inset(206, 0, 30, 0).Up(-80), Skin.Text.Label.ToLeft),
+                icon = button.Image(Left(116).High(116).Along(24)),
+                eventTitleText = button.Text(Top(48).Inset(160, 0, 24, 0).Up(-16), Skin.Text.Value.Sized(36).ToLeft),
+                eventDescriptionText = button.Text(
+                    Top(52).Inset(160, 0, 24, 0).Up(-64),
+                    Skin.Text.Label.Sized(24).ToLeft with
+                    {
+                        Wrap = true,
+                    }
+                ),
                 timer = timer,
                 notificationElement = button.Put(TabButtons.Badge, Spot(1, 1, 40, 40).Up(8).Along(8)),
-                stateSwitch = ui.Switch("Active", "Finished", "Approaching", "Locked")
-                    .Show(timer, "Active", "Approaching", "Locked")
-                    .Show(starts, "Approaching")
-                    .Show(over, "Finished"),
+                stateSwitch = States(
+                    ui,
+                    timer,
+                    button.Phrase(Spot(0, 0, 220, 40).Inset(350, 0, 0, 20), Skin.Text.Small.ToLeft, "events.soon"),
+                    button.Phrase(Spot(0, 0, 220, 40).Inset(350, 0, 0, 20), Skin.Text.Small.ToLeft, "events.waits")
+                ),
             };
         }
     );
+
+    /// <summary>The one that matters most, with what to do next and what that brings.</summary>
+    public static readonly Template<EventElement> Featured = new(
+        "events/featured",
+        ui =>
+        {
+            ui.Place(Centre(1848, 376));
+            var button = ui.Tile(Fill.Inset(8, 8, 8, 8), Skin.Tile);
+            var timer = button.Put(Countdowns.Text, Spot(0, 1, 220, 44).Inset(350, 148, 0, 0));
+            var reward = button.Put(RewardElements.Element, Right(180).High(200).Along(-60));
+            reward.Node.Scale = new(1.3f, 1.3f, 1);
+            var bar = button.Bar(Spot(0, 0, 1040, 40).Inset(350, 0, 0, 44), Skin.Gold);
+            return new()
+            {
+                button = button,
+                icon = button.Image(Left(240).High(240).Along(56)),
+                eventTitleText = button.Text(Top(76).Inset(350, 0, 330, 0).Up(-24), Skin.Text.Title.ToLeft.Edged()),
+                eventDescriptionText = button.Text(Top(40).Inset(350, 0, 330, 0).Up(-100), Skin.Text.Label.ToLeft),
+                timer = timer,
+                nextAim = button.Text(
+                    Bottom(56).Inset(350, 0, 330, 0).Up(102),
+                    Skin.Text.Value.Sized(38).ToLeft.In(Skin.Sun)
+                ),
+                bar = bar,
+                nextReward = reward,
+                notificationElement = button.Put(TabButtons.Badge, Spot(1, 1, 48, 48).Up(8).Along(8)),
+                stateSwitch = States(
+                    ui,
+                    timer,
+                    button.Phrase(Spot(0, 1, 300, 44).Inset(580, 148, 0, 0), Skin.Text.Label.ToLeft, "events.soon"),
+                    button.Phrase(Spot(0, 1, 300, 44).Inset(580, 148, 0, 0), Skin.Text.Label.ToLeft, "events.waits")
+                ),
+            };
+        }
+    );
+
+    static TarnhookStateSwitch States(Node ui, TimerTextCanvas timer, PhraselText soon, PhraselText waits) =>
+        ui.Switch("Active", "Finished", "Approaching", "Locked")
+            .Show(timer, "Active", "Approaching", "Locked")
+            .Show(soon, "Approaching")
+            .Show(waits, "Locked");
 
     protected override void RegisterEvents()
     {
@@ -146,10 +208,15 @@ public sealed class EventElement : BaseElement<EventModel>
         notificationElement.Setup(Model);
         stateSwitch.ChangeState(Model.Status.State.ToString());
         timer.Setup(Model.Status.State == EventState.Approaching ? Model.Status.StartTime : Model.Status.EndTime);
+        nextAim?.Text = Model.NextAim ?? "";
+        var shortEvent = Model as ShortEventModel;
+        bar?.Node.Active = shortEvent is { Status.State: EventState.Active };
+        bar?.Value = shortEvent?.ShareOfNextThreshold ?? 0;
+        nextReward?.Show(shortEvent?.NextThreshold?.Reward.FirstOrDefault());
     }
 }
 
-/// <summary>The way to the hub, as soon as there is more than the main screen shows.</summary>
+/// <summary>The way to the hub.</summary>
 [MainScreenElement(ElementType.EventsButton, Lock = LockFeatureType.SHORT_EVENTS)]
 sealed class EventsButtonFacadeBehaviour() : RoundButtonFacade<EventsButtonController>("calendar");
 
@@ -164,9 +231,13 @@ sealed class EventsButtonController : RoundButtonController
 
     protected override void Fill(RoundButtonViewModel viewModel)
     {
-        int more = Context.Game.EventManager.EventsOnMainscreen.Count - EventsMsPanelController.EventsToShow;
-        SetActiveState(more > 0);
-        viewModel.Text = Phrasel.GetPhrasel("events.more", more);
+        var others = Context
+            .Game.EventManager.AllEvents.Where(each => each.Status.State is EventState.Active or EventState.Locked)
+            .Except(Context.Game.EventManager.EventsOnMainscreen.Take(EventsMsPanelController.EventsToShow))
+            .ToList();
+        viewModel.Text =
+            others.Count > 0 ? Phrasel.GetPhrasel("events.more", others.Count) : Phrasel.GetPhrasel("events.hub");
+        viewModel.Notification = new AmountNotificationCounter([.. others]);
     }
 
     protected override void OnClicked() => Context.Game.EventManager.OpenHub();

@@ -82,6 +82,9 @@ public abstract class EventModel : UpdatableModel, IAmountNotification
     public abstract AssetBundleEntryModel? Icon { get; }
     public abstract int ShowPriority { get; }
 
+    /// <summary>What to do next, in a line; none when there is nothing to say.</summary>
+    public virtual string? NextAim => null;
+
     /// <summary>Points have been won since the main screen last showed them.</summary>
     public abstract bool PointsChanged { get; }
 

@@ -21,7 +21,17 @@ public sealed class ShortEventGoalModel(ShortEventTargetGroupModel group, ShortE
     public bool NeedClaimReward { get; private set; }
 
     /// <summary>It can be read, but not done yet.</summary>
-    public bool IsPreview => group.IsClosed;
+    public bool IsPreview => group.IsClosed || group.RefillableEventGoals?.IsGoalLocked(this) == true;
+
+    /// <summary>Another one that would have done as well is finished.</summary>
+    public bool IsReplaced => content.IsAlternative && !IsFinished && Joined.Any(each => each.IsFinished);
+
+    /// <summary>The goals that it belongs together with, itself among them.</summary>
+    public IEnumerable<ShortEventGoalModel> Joined =>
+        content.GoalGroupId is { } joined ? group.Goals.Where(each => each.Content.GoalGroupId == joined) : [this];
+
+    /// <summary>Nothing is left to do or to claim, here and in what belongs to it.</summary>
+    public bool IsOver => Joined.All(each => !each.NeedClaimReward && (each.IsFinished || each.IsReplaced));
 
     public void Update(EventGoalProgress progress)
     {

@@ -45,7 +45,7 @@ public sealed record ShortEventRankingModel(
 }
 
 /// <summary>An event of some days, and how far the player has come in it.</summary>
-public sealed class ShortEventModel : EventModel
+public class ShortEventModel : EventModel
 {
     EventState? lastStatus;
 
@@ -102,10 +102,19 @@ public sealed class ShortEventModel : EventModel
     }
 
     /// <summary>The day that is on: the last one that is open.</summary>
-    public ShortEventTargetGroupModel? CurrentTargetsGroup =>
+    public virtual ShortEventTargetGroupModel? CurrentTargetsGroup =>
         TargetGroups.LastOrDefault(group => group.Status == EventTargetGroupStatus.ACTIVE)
         ?? TargetGroups.LastOrDefault(group => !group.IsClosed)
         ?? TargetGroups.FirstOrDefault();
+
+    /// <summary>What the player could do now: what he is nearest to.</summary>
+    public virtual ShortEventGoalModel? NextGoal =>
+        CurrentTargetsGroup
+            ?.Goals.Where(goal => !goal.IsPreview && !goal.IsFinished && !goal.IsReplaced)
+            .MaxBy(goal => (float)goal.Contributions / Math.Max(1, goal.Content.ContributionLimit));
+
+    public override string? NextAim =>
+        NextGoal is { } goal ? $"{goal.Description} ({goal.Contributions}/{goal.Content.ContributionLimit})" : null;
 
     public override int GetAmountNotification() =>
         Status.State == EventState.Active ? base.GetAmountNotification() + GoalRewardsToClaim : 0;

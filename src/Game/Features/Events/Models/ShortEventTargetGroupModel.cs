@@ -20,10 +20,15 @@ public sealed class ShortEventTargetGroupModel : UpdatableModel
     {
         (Context, Content) = (context, content);
         Goals = [.. content.Goals.Select(goal => new ShortEventGoalModel(this, goal))];
+        if (content.EventTaskSlotsSettings is { } slots)
+            RefillableEventGoals = new(this, slots);
     }
 
     public ShortEventModel Context { get; }
     public ShortEventTargetsGroupContentModel Content { get; }
+
+    /// <summary>Where goals come into slots, a few at a time.</summary>
+    public RefillableEventGoalsModel? RefillableEventGoals { get; }
 
     /// <summary>As they are listed: what is done may go to the end.</summary>
     public IReadOnlyList<ShortEventGoalModel> Goals { get; private set; }
@@ -53,6 +58,7 @@ public sealed class ShortEventTargetGroupModel : UpdatableModel
         foreach (var target in progress.targetProgress)
         foreach (var goal in target.goalProgress)
             GetGoal(target.targetId)?.Update(goal);
+        RefillableEventGoals?.Update(progress);
         Goals = Sorted(Goals);
         ClaimCounter.Value = Goals.Count(goal => goal.NeedClaimReward);
         NotifyChanged();
@@ -69,11 +75,6 @@ public sealed class ShortEventTargetGroupModel : UpdatableModel
 
     static IReadOnlyList<ShortEventGoalModel> Sorted(IReadOnlyList<ShortEventGoalModel> goals) =>
         LiveContent.Settings.MoveCompletedEventGoalToBottom
-            ?
-            [
-                .. goals
-                    .OrderBy(goal => goal.IsFinished && !goal.NeedClaimReward)
-                    .ThenBy(goal => goal.Content.TargetIndex),
-            ]
+            ? [.. goals.OrderBy(goal => goal.IsOver).ThenBy(goal => goal.Content.TargetIndex)]
             : goals;
 }

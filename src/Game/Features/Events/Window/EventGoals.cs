@@ -6,35 +6,55 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Events;
 
-/// <summary>The goals of a day.</summary>
-public sealed class EventGoalsController : BaseController<EventGoalsView, ShortEventTargetGroupModel, TarnhookContext>
+/// <summary>What the buttons of goals do, in whichever window they are.</summary>
+static class EventGoalRows
 {
-    protected override void CreateDispatcher()
-    {
-        base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.GoClicked, Go);
-        Dispatcher.RegisterEvent(View.ClaimClicked, row => MainThread.Forget(Claim(row)));
-    }
+    public static TkUniformListAdapter<ShortEventGoalModel> List(Game game, IEnumerable<ShortEventGoalModel> goals) =>
+        new TkUniformListAdapter<ShortEventGoalModel>(EventGoalElement.Row, goals).WithAction(element =>
+        {
+            var row = (EventGoalElement)element;
+            row.GoClicked = () => Go(game, row);
+            row.ClaimClicked = () => MainThread.Forget(Claim(game, row));
+            row.SkipClicked = () => MainThread.Forget(game.ShortEventManager.SkipGoal(row.Model));
+        });
 
-    void Go(EventGoalElement row) =>
-        Context.Game.EventManager.OpenShortcut(
-            row.Model,
-            onFail: () => Context.Game.ToastManager.ShowTextToast("events.notThere")
-        );
+    static void Go(Game game, EventGoalElement row) =>
+        game.EventManager.OpenShortcut(row.Model, onFail: () => game.ToastManager.ShowTextToast("events.notThere"));
 
     /// <summary>A refusal leaves the button as it was.</summary>
-    async Task Claim(EventGoalElement row)
+    static async Task Claim(Game game, EventGoalElement row)
     {
         row.claimButton.Interactable = false;
         try
         {
-            await Context.Game.ShortEventManager.ClaimGoalReward(row.Model);
+            await game.ShortEventManager.ClaimGoalReward(row.Model);
         }
         finally
         {
             if (!row.IsDestroyed)
                 row.claimButton.Interactable = true;
         }
+    }
+}
+
+/// <summary>The goals of a day.</summary>
+public sealed class EventGoalsController : BaseController<EventGoalsView, ShortEventTargetGroupModel, TarnhookContext>
+{
+    IReadOnlyList<ShortEventGoalModel> shown = [];
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, ShowGoals);
+    }
+
+    /// <summary>Rows follow their goals by themselves; only a new order needs a new list.</summary>
+    void ShowGoals()
+    {
+        if (shown.SequenceEqual(Model.Goals))
+            return;
+        shown = [.. Model.Goals];
+        View.goals.Setup(EventGoalRows.List(Context.Game, shown));
     }
 }
 
@@ -45,27 +65,11 @@ public sealed class EventGoalsView : BaseUpdatableView<ShortEventTargetGroupMode
     public required Node locked;
     public required TimerTextCanvas timer;
 
-    IReadOnlyList<ShortEventGoalModel> shown = [];
-
-    public OrderedDelegate<EventGoalElement> GoClicked { get; } = new();
-    public OrderedDelegate<EventGoalElement> ClaimClicked { get; } = new();
-
     public override void OnModelUpdated()
     {
         locked.Active = Model.IsClosed;
         timer.Setup(Model.TimeToStart);
         goals.Node.Above<ScrollArea>()?.Node.Place(Fill.Inset(0, Model.IsClosed ? 84 : 0, 0, 0));
-        // Rows follow their goals by themselves; only a new order needs a new list.
-        if (shown.SequenceEqual(Model.Goals))
-            return;
-        shown = [.. Model.Goals];
-        goals.Setup(
-            new TkUniformListAdapter<ShortEventGoalModel>(EventGoalElement.Row, shown).WithAction(element =>
-            {
-                var row = (EventGoalElement)element;
-                (row.GoClicked, row.ClaimClicked) = (GoClicked.Invoke, ClaimClicked.Invoke);
-            })
-        );
     }
 
     public static readonly Template<EventGoalsView> Page = new(
@@ -98,11 +102,20 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
     public required TkButton goButton;
     public required TkButton claimButton;
 
+    /// <summary>Has the rest done for a price.</summary>
+    public required TkButton skipButton;
+    public required Label skipPrice;
+
+    /// <summary>How it belongs to the goal above.</summary>
+    public required Node joint;
+    public required PhraselText jointText;
+
     [States("locked", "open", "claim", "done")]
     public required TarnhookStateSwitch stateSwitch;
 
-    public Action<EventGoalElement>? GoClicked { get; set; }
-    public Action<EventGoalElement>? ClaimClicked { get; set; }
+    public Action? GoClicked { get; set; }
+    public Action? ClaimClicked { get; set; }
+    public Action? SkipClicked { get; set; }
 
     public static readonly Template<EventGoalElement> Row = new(
         "events/goal",
@@ -111,6 +124,9 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
             ui.Place(Centre(1320, 138));
             var plate = ui.Panel(Fill.Inset(6, 4, 6, 4), Skin.Panel with { Nets = false, Shadow = 4 });
             var text = plate.Child(Fill.Inset(136, 14, 390, 14), "Text");
+            var skip = plate.Button(Spot(1, 1, 104, 52).Inset(0, 14, 400, 0), Skin.Green);
+            skip.Icon(Left(34).High(34).Along(14), "pearl");
+            var joint = ui.Panel(Spot(0, 1, 110, 34).Inset(150, -14, 0, 0), Skin.Label);
             var bar = text.Bar(Bottom(34).Inset(0, 0, 190, 0).Up(4), Skin.Blue);
             var reward = plate.Put(RewardElements.Element, Right(180).High(200).Along(-226));
             reward.Node.Scale = new(.56f, .56f, 1);
@@ -128,6 +144,10 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
                 reward = reward,
                 goButton = go,
                 claimButton = claim,
+                skipButton = skip,
+                skipPrice = skip.Text(Fill.Inset(50, 4, 10, 4), Skin.Text.Value.Sized(28)),
+                joint = joint.Node,
+                jointText = joint.Phrase(Fill, Skin.Text.Small.Sized(22), "events.or"),
                 stateSwitch = ui.Switch("locked", "open", "claim", "done")
                     .Show(go, "open")
                     .Show(claim, "claim")
@@ -140,8 +160,9 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(goButton.OnClick, () => GoClicked?.Invoke(this));
-        Listen(claimButton.OnClick, () => ClaimClicked?.Invoke(this));
+        Listen(goButton.OnClick, () => GoClicked?.Invoke());
+        Listen(claimButton.OnClick, () => ClaimClicked?.Invoke());
+        Listen(skipButton.OnClick, () => SkipClicked?.Invoke());
     }
 
     protected override void SetupObserver()
@@ -155,13 +176,21 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         var content = Model.Content;
         icon.Setup(IconOf(content));
         title.Text = Model.Description;
-        points.Text = Phrasel.GetPhrasel("events.perTime", content.Points);
+        points.Text = content.Points > 0 ? Phrasel.GetPhrasel("events.perTime", content.Points) : "";
         progress.Text = $"{Model.Contributions} / {content.ContributionLimit}";
         bar.Value = (float)Model.Contributions / Math.Max(1, content.ContributionLimit);
         reward.Show(Model.Reward?.FirstPackElement);
+        // Whoever has begun may be tired of it.
+        var skip = Model is { IsPreview: false, IsFinished: false, IsReplaced: false, Contributions: > 0 }
+            ? content.SkipPrice?.DefaultPrice
+            : null;
+        skipButton.Node.Active = skip is not null;
+        skipPrice.Text = $"{skip?.Price}";
+        joint.Active = Model.Joined.First() != Model;
+        jointText.Setup(content.IsAlternative ? "events.or" : "events.and");
         stateSwitch.ChangeState(
             Model.NeedClaimReward ? "claim"
-            : Model.IsFinished ? "done"
+            : Model.IsFinished || Model.IsReplaced ? "done"
             : Model.IsPreview ? "locked"
             : "open"
         );

@@ -103,8 +103,8 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
         ui =>
         {
             ui.Place(Centre(470, Height));
-            var timer = ui.Put(Countdowns.Text, Top(40).Wide(180).Up(-282));
-            var soon = ui.Phrase(Top(30).Inset(20, 0, 20, 0).Up(-256), Skin.Text.Small, "events.beginsIn");
+            var timer = ui.Put(Countdowns.Text, Top(40).Wide(180).Up(-288));
+            var soon = ui.Phrase(Top(28).Inset(20, 0, 20, 0).Up(-262), Skin.Text.Small, "events.beginsIn");
             var over = ui.Phrase(Top(40).Inset(20, 0, 20, 0).Up(-282), Skin.Text.Value.Sized(30), "events.over");
             return new()
             {

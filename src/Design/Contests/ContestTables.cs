@@ -1,0 +1,71 @@
+using Tarnhook.Design.Content;
+using Tarnhook.Protocol;
+using static Tarnhook.Design.Content.ContentDraft;
+
+namespace Tarnhook.Design.Contests;
+
+/// <summary>
+/// Writes what the best of championships and challenges win. Which fish count the server draws for each player, among
+/// those that he can catch.
+/// </summary>
+sealed class ContestTables : IContentPart
+{
+    /// <param name="Last">The last place that wins it; the first one follows from the row before.</param>
+    sealed record Prize(int Last, int Purses, int Pearls = 0);
+
+    static readonly Prize[] championship =
+    [
+        new(1, 20, 15),
+        new(2, 14, 9),
+        new(3, 10, 5),
+        new(5, 8),
+        new(10, 6),
+        new(20, 3),
+    ];
+
+    static readonly Prize[] challenge = [new(1, 10), new(3, 6), new(10, 3)];
+
+    public void Write(ContentDraft draft)
+    {
+        draft.Text("championship.title", "Championship");
+        draft.Text("championship.about", "Your best catch of each species counts");
+        draft.Text("challenge.fish", "The greatest one wins");
+        draft.Text("challenge.water", "The greatest of this water wins");
+        draft.Text("challenge.about", "Only your best catch counts");
+        var first = new ChampionshipRewardsProto { id = "championship" };
+        first.rewards.AddRange(
+            Rows(draft, first.id, championship)
+                .Select(row => new ChampionshipRewardProto
+                {
+                    minPlace = row.From,
+                    maxPlace = row.Last,
+                    rewardId = row.Pack,
+                })
+        );
+        draft.Root.championshipRewardsTable.Add(first);
+        var second = new ChallengeRewardsProto { id = "challenge" };
+        second.rewards.AddRange(
+            Rows(draft, second.id, challenge)
+                .Select(row => new ChallengeRewardProto
+                {
+                    minPlace = row.From,
+                    maxPlace = row.Last,
+                    rewardId = row.Pack,
+                })
+        );
+        draft.Root.challengeRewardsTable.Add(second);
+    }
+
+    static IEnumerable<(int From, int Last, string Pack)> Rows(ContentDraft draft, string name, Prize[] prizes)
+    {
+        int from = 1;
+        foreach (var prize in prizes)
+        {
+            List<PackElementProto> reward = [Reward(PackElementTypeEnumProto.RESOURCE_PE, "PURSE", prize.Purses)];
+            if (prize.Pearls > 0)
+                reward.Add(RewardPearls(prize.Pearls));
+            yield return (from, prize.Last, draft.Pack($"{name}.{prize.Last}", [.. reward]));
+            from = prize.Last + 1;
+        }
+    }
+}

@@ -1,0 +1,100 @@
+using Tarnhook.Design.Content;
+using Tarnhook.Protocol;
+using static Tarnhook.Design.Content.ContentDraft;
+
+namespace Tarnhook.Design.Events;
+
+/// <param name="Points">For each time.</param>
+/// <param name="Of">A condition without a value: the server finds a fish or a water that the player can reach.</param>
+/// <param name="Pays">A pack, for who has done it all.</param>
+/// <param name="Joined">Goals with the same name belong together.</param>
+/// <param name="By">How they do.</param>
+sealed record EventTask(
+    string Kind,
+    int Limit,
+    int Points,
+    EventConditionEnumProto? Of = null,
+    string? Pays = null,
+    string? Joined = null,
+    GoalGroupTypeProto By = GoalGroupTypeProto.ALTERNATIVE
+)
+{
+    public const string Fish = "CATCH_FISH_GOAL",
+        Upgrade = "UPGRADE_LURE_GOAL",
+        Duel = "PLAY_DUEL_GOAL";
+
+    /// <summary>The texts of all kinds stand with the derbies.</summary>
+    public string Text =>
+        (Kind, Of) switch
+        {
+            (Upgrade, _) => "derby.upgrade",
+            (Duel, _) => "derby.duel",
+            (_, EventConditionEnumProto.FISH_ID) => "derby.species",
+            (_, EventConditionEnumProto.FISHERY) => "derby.water",
+            _ => "derby.fish",
+        };
+}
+
+/// <summary>What events have in common: groups of goals, a bar of rewards, prizes for the best.</summary>
+static class EventBaskets
+{
+    extension(EventBasketProto basket)
+    {
+        /// <param name="skip">What it costs to have a goal done; none when that can't be had.</param>
+        public EventTargetsGroupProto Group(string id, IEnumerable<EventTask> tasks, PriceModelProto? skip = null)
+        {
+            var group = new EventTargetsGroupProto { id = id, previewLockedTab = true };
+            group.targets.AddRange(tasks.Select((task, index) => Target(task, index, skip)));
+            basket.targetGroups.Add(group);
+            return group;
+        }
+
+        public void Threshold(int points, params PackElementProto[] reward)
+        {
+            var threshold = new EventThresholdProto { id = $"{basket.thresholds.Count + 1}", goal = points };
+            threshold.reward.AddRange(reward);
+            basket.thresholds.Add(threshold);
+        }
+
+        /// <param name="last">The last place that wins it.</param>
+        public void Place(int last, params PackElementProto[] reward)
+        {
+            var prize = new EventRankingRewardProto { rangeMax = last };
+            prize.reward.AddRange(reward);
+            basket.basketRanking!.rewards.Add(prize);
+        }
+    }
+
+    public static EventBasketProto Make(string id, string title, string about, string icon, uint anglers) =>
+        new()
+        {
+            id = id,
+            eventPhrasels = new() { eventTitleId = title, eventDescriptionId = about },
+            eventAssetBundles = new() { icon = Asset("icons", icon), thumbnail = Asset("icons", icon) },
+            basketRanking = new() { showRanking = true, topSize = anglers },
+        };
+
+    public static PackElementProto Purse(int amount) => Reward(PackElementTypeEnumProto.RESOURCE_PE, "PURSE", amount);
+
+    public static PackElementProto Tokens(int amount) =>
+        Reward(PackElementTypeEnumProto.RESOURCE_PE, "default", amount);
+
+    static EventTargetProto Target(EventTask task, int index, PriceModelProto? skip)
+    {
+        var target = new EventTargetProto
+        {
+            index = index,
+            goalType = task.Kind,
+            limit = task.Limit,
+            points = task.Points,
+            rewardId = task.Pays,
+            translationId = task.Text,
+            skipPrice = skip,
+        };
+        if (task.Joined != null)
+            (target.goalGroupId, target.type) = (task.Joined, task.By);
+        if (task.Of is { } condition)
+            target.conditions.Add(new() { conditionType = condition });
+        return target;
+    }
+}

@@ -1,0 +1,76 @@
+using Tarnhook.Design.Content;
+using Tarnhook.Protocol;
+using static Tarnhook.Design.Content.ContentDraft;
+using static Tarnhook.Design.Events.EventBaskets;
+using static Tarnhook.Design.Events.EventTask;
+
+namespace Tarnhook.Design.Events;
+
+/// <summary>Writes the flash events: some fish open an hour with three goals at a time, enough for twenty minutes.</summary>
+sealed class FlashTables : IContentPart
+{
+    const EventConditionEnumProto Species = EventConditionEnumProto.FISH_ID,
+        Water = EventConditionEnumProto.FISHERY;
+
+    public void Write(ContentDraft draft)
+    {
+        draft.Text("flash.about", "Three goals at a time, as many as you manage in an hour");
+        var flash = new EventProto { isFlashEvent = true, showPriority = 1 };
+        flash.baskets.Add(
+            Hour(
+                draft,
+                "tide",
+                "Spring tide",
+                [
+                    new(Fish, 3, 5),
+                    new(Fish, 2, 10, Species),
+                    new(Upgrade, 1, 15),
+                    new(Fish, 2, 10, Species),
+                    new(Fish, 5, 5),
+                    new(Fish, 3, 5, Water),
+                    new(Upgrade, 2, 10),
+                    new(Fish, 3, 10, Species),
+                    new(Fish, 8, 5),
+                ]
+            )
+        );
+        flash.baskets.Add(
+            Hour(
+                draft,
+                "swarm",
+                "Hour of the swarms",
+                [
+                    new(Fish, 2, 10, Species),
+                    new(Fish, 4, 5),
+                    new(Fish, 3, 5, Water),
+                    new(Fish, 2, 10, Species),
+                    new(Upgrade, 1, 15),
+                    new(Fish, 3, 10, Species),
+                    new(Fish, 6, 5),
+                    new(Fish, 4, 5, Water),
+                    new(Fish, 3, 10, Species),
+                ]
+            )
+        );
+        draft.Root.reventTable.Add(new() { id = "flash", @event = flash });
+    }
+
+    static EventBasketProto Hour(ContentDraft draft, string id, string title, EventTask[] goals)
+    {
+        var basket = Make(id, draft.Text($"flash.{id}", title), "flash.about", "energy", anglers: 20);
+        basket.Group("entrance", [new(Fish, 10, 0)]).isFlashEventEntranceRequirement = true;
+        basket.Group("slots", goals).activeTaskSlotsSettings = new()
+        {
+            slotsAmount = 3,
+            refillIntervalSeconds = 180,
+            refillSlotAmount = 1,
+            singleSlotRefillPrice = Pearls(2),
+        };
+        basket.Threshold(30, Tokens(1));
+        basket.Threshold(75, Purse(1));
+        basket.Threshold(120, Tokens(1));
+        basket.Threshold(170, Purse(1));
+        basket.Place(3, Tokens(1));
+        return basket;
+    }
+}

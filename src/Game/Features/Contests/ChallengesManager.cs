@@ -1,0 +1,181 @@
+using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Features.Contests;
+using Tarnhook.Features.Events;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Messages;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+using State = Tarnhook.Protocol.ChallengeStatusMessagePart.State;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public ChallengesManager ChallengesManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Contests
+{
+    /// <summary>A contest for the greatest single catch, and how the player stands in it.</summary>
+    public sealed class ChallengeModel : ContestModel
+    {
+        readonly ChallengeContentNotification content;
+
+        public ChallengeModel(ChallengeContentNotification content)
+        {
+            this.content = content;
+            Id = content.id!;
+            Rewards = LiveContent.GetChallengeRewards(content.rewardsId)?.GetRewards() ?? [];
+            Fish = FishWith(null);
+        }
+
+        public State State { get; private set; } = State.UNASSIGNED;
+
+        /// <summary>It is over, and what was won waits.</summary>
+        public bool CanClaim => State == State.REWARD;
+        public bool IsWholeFisheryActive => content.fish is not { Length: > 0 };
+
+        public override string Title =>
+            IsWholeFisheryActive
+                ? DynamicTextBuilder.FisheryName(content.fishery!) ?? ""
+                : LiveContent.GetFish(content.fish!, canBeNull: true)?.NameText ?? "";
+        public override string Description => Phrasel.GetPhrasel(content.header!);
+        public override AssetBundleEntryModel? Icon =>
+            IsWholeFisheryActive ? IconOf("map") : LiveContent.GetFish(content.fish!, canBeNull: true)?.SmallIcon;
+
+        IReadOnlyList<ContestFishModel> FishWith(ChallengeFish? best)
+        {
+            IEnumerable<FishContentModel?> one = [LiveContent.GetFish(content.fish ?? "", canBeNull: true)];
+            var all = IsWholeFisheryActive ? LiveContent.GetFishery(content.fishery!)?.Fish ?? [] : one;
+            return
+            [
+                .. from fish in all.OfType<FishContentModel>()
+                let isBest = best?.id == fish.Id
+                orderby isBest descending
+                select new ContestFishModel(fish, isBest ? best!.score : 0, isBest ? StarsOf(best!.fishSizeId) : 0),
+            ];
+        }
+
+        public void Update(ChallengeStatusMessagePart part)
+        {
+            State = part.state;
+            bool isOn = State is State.PARTICIPATION or State.VIEWER;
+            Status.Update(isOn ? EventState.Active : EventState.Finished, 0, isOn ? part.timeToEnd / 1000 : 0);
+            (Score, MyPlace) = (part.score, State == State.VIEWER ? 0 : part.place);
+            HasBeenSeen = part.seen;
+            NotifyChanged();
+        }
+
+        public void Update(ChallengeRanking ranking, PlayerProfileModel me)
+        {
+            Ranking = [.. ranking.ranking.Select(each => Entry(each.place, each.points, each.playerInfo!, me))];
+            Fish = FishWith(ranking.myFish);
+            NotifyChanged();
+        }
+
+        public override int GetAmountNotification() => CanClaim ? 1 : base.GetAmountNotification();
+    }
+
+    /// <summary>The challenges that are on, and those whose prize waits.</summary>
+    public sealed class ChallengesManager : AbstractRequestGameManager
+    {
+        readonly Dictionary<string, ChallengeModel> models = [];
+        TimerTask? refresh;
+
+        public OrderedDelegate StatusReceived { get; } = new();
+
+        /// <summary>As the server lists them now.</summary>
+        public IReadOnlyList<ChallengeModel> Current { get; private set; } = [];
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            models.Clear();
+            Current = [];
+            if (Game is null)
+                return;
+            refresh = new(SendRefreshRequest, this, "RefreshChallengesTimer", TimerTaskType.OnlyFuture);
+            Register<ChallengeContentNotification>(OnContentReceived);
+            Register<ChallengeStatusMessage>(OnStatusesReceived);
+            Register<ChallengeGivenRewardMessage>(OnGivenRewardReceived);
+            Game.EventManager.AddSource(new(() => Current, StatusReceived, () => Task.CompletedTask, Open));
+            Game.ShortcutManager.AddOpener(ShortcutType.CHALLENGE, _ => Current.Count > 0 && Open(Current[0]));
+        }
+
+        void OnContentReceived(ChallengeContentNotification content)
+        {
+            // One whose prizes nobody knows is of no use.
+            if (!models.ContainsKey(content.id!) && LiveContent.GetChallengeRewards(content.rewardsId) is not null)
+                models[content.id!] = new(content);
+        }
+
+        void OnStatusesReceived(ChallengeStatusMessage message)
+        {
+            List<ChallengeModel> current = [];
+            foreach (var part in message.challengeStatuses)
+                if (models.TryGetValue(part.challengeId!, out var model))
+                {
+                    model.Update(part);
+                    if (model.State != State.UNASSIGNED)
+                        current.Add(model);
+                }
+            Current = current;
+            // The end of what is on, a prize that comes by itself, or the next one: whatever is nearest.
+            var next = message
+                .challengeStatuses.SelectMany(part => new[] { part.timeToEnd / 1000, part.timeToAutoClaim })
+                .Append(message.timeToNextAvailableChallenge)
+                .Where(seconds => seconds > 0)
+                .ToList();
+            refresh?.Cancel();
+            if (next.Count > 0)
+                refresh?.Schedule(next.Min() + 1);
+            StatusReceived.Invoke();
+        }
+
+        public void SendRefreshRequest() => SendNotification(new ChallengeRefreshRequest());
+
+        public async Task GetCurrentRanking(ChallengeModel challenge)
+        {
+            var reply = await SendRequest<ChallengeRankingReply>(
+                new ChallengeRankingRequest { challengeId = challenge.Id },
+                blockInput: false
+            );
+            if (reply.ranking is { } ranking)
+                challenge.Update(ranking, Game.PlayerManager.Player.Profile);
+        }
+
+        public async Task ClaimReward(ChallengeModel challenge)
+        {
+            await SendRequest<ChallengeRewardClaimReply>(
+                new ChallengeRewardClaimRequest { challengeId = challenge.Id }
+            );
+            SendRefreshRequest();
+        }
+
+        public void SendWindowEnterNotification(ChallengeModel challenge) =>
+            SendNotification(new ChallengeWindowEnterRequest { challengeId = challenge.Id });
+
+        bool Open(EventModel model)
+        {
+            if (model is not ChallengeModel challenge)
+                return false;
+            Game.GameStateMachine.ChangeState<ContestWindowState, ContestModel>(challenge);
+            return true;
+        }
+
+        void OnGivenRewardReceived(ChallengeGivenRewardMessage message)
+        {
+            if (Game.RewardManager.Create(message.reward!) is { } reward)
+                Game.MessagesManager.AddMessage(
+                    new ContestRewardMessage(
+                        AsynchronousMessageType.CHALLENGE_REWARD,
+                        new("contests.challenge", message.place, reward)
+                    )
+                );
+        }
+    }
+}

@@ -1,0 +1,202 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Contests;
+using Tarnhook.Features.Events;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Messages;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public ChampionshipManager ChampionshipManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Contests
+{
+    /// <summary>Some days in which the best catches of a few species add up.</summary>
+    public sealed class ChampionshipModel : ContestModel
+    {
+        readonly string titleKey;
+
+        public ChampionshipModel(ChampionshipRanking record, PlayerProfileModel me)
+        {
+            titleKey = record.name ?? "";
+            Id = record.id!;
+            Icon = Assets.AssetBundleEntryModel.Create(record.icon);
+            Update(record, me);
+        }
+
+        public override string Title => Phrasel.GetPhrasel(titleKey);
+        public override string Description => Phrasel.GetPhrasel("championship.about");
+        public override Assets.AssetBundleEntryModel? Icon { get; }
+
+        public void Update(ChampionshipRanking record, PlayerProfileModel me)
+        {
+            Status.Update(
+                record.timeToEnd <= 0 ? EventState.Finished
+                    : record.timeToStart > 0 ? EventState.Approaching
+                    : EventState.Active,
+                record.timeToStart,
+                record.timeToEnd
+            );
+            (Score, MyPlace) = (record.score, record.myPlace);
+            // A species that this content does not know must not cost the others.
+            Fish =
+            [
+                .. from id in record.fish
+                let fish = LiveContent.GetFish(id, canBeNull: true)
+                where fish is not null
+                let best = record.myFish.Find(each => each.id == id)
+                select new ContestFishModel(fish, best?.score ?? 0, StarsOf(best?.fishSizeId)),
+            ];
+            Ranking =
+            [
+                .. record
+                    .ranking.OrderBy(each => each.place)
+                    .Select(each => Entry(each.place, each.points, each.playerInfo!, me)),
+            ];
+            Rewards = LiveContent.GetChampionshipRewards(record.rewardsId)?.Rewards ?? [];
+            NotifyChanged();
+        }
+
+        public void Update(ChampionshipScoreUpdatedMessage message)
+        {
+            (Score, MyPlace) = (message.score, message.place);
+            NotifyChanged();
+        }
+    }
+
+    /// <summary>The player's championships, as the server ranks them.</summary>
+    public sealed class ChampionshipManager : AbstractRequestGameManager
+    {
+        TimerTask? refresh;
+
+        public OrderedDelegate Changed { get; } = new();
+
+        /// <summary>What is on, and the result of the last one.</summary>
+        public IReadOnlyList<ChampionshipModel> AllChampionships { get; private set; } = [];
+
+        public ChampionshipModel? CurrentChampionship =>
+            AllChampionships.FirstOrDefault(each => each.Status.State == EventState.Active);
+
+        /// <summary>They count for the championship that is on.</summary>
+        public IEnumerable<string> CurrentFishes => CurrentChampionship?.Fish.Select(each => each.Fish.Id) ?? [];
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            AllChampionships = [];
+            if (Game is null)
+                return;
+            refresh = new(
+                () => MainThread.Forget(GetRanking()),
+                this,
+                "ChampionshipRefreshTimer",
+                TimerTaskType.OnlyFuture
+            );
+            Register<ChampionshipRewardMessage>(OnRewardMessage);
+            Register<ChampionshipScoreUpdatedMessage>(OnScoreUpdated);
+            Register<ChampionshipPromotionMessage>(OnChampionshipPromotion);
+            Game.EventManager.AddSource(
+                new(
+                    () => AllChampionships.Where(each => each.Status.State == EventState.Active),
+                    Changed,
+                    GetRanking,
+                    Open
+                )
+            );
+            Game.ShortcutManager.AddOpener(
+                ShortcutType.CHAMPIONSHIPS,
+                _ => CurrentChampionship is { } current && Open(current)
+            );
+        }
+
+        protected override void OnPlayerInfo(PlayerInfo info)
+        {
+            base.OnPlayerInfo(info);
+            if (info.currentChampionshipInfo is { } current)
+                OnChampionshipInfo(current);
+        }
+
+        /// <summary>Another one has begun, or the one that was on is over.</summary>
+        void OnChampionshipInfo(CurrentChampionshipInfo info)
+        {
+            bool isOn = info.visibleChampionshipCount > 0;
+            if (isOn != CurrentChampionship is not null || !info.fishes.ToHashSet().SetEquals(CurrentFishes))
+                MainThread.Forget(GetRanking());
+        }
+
+        bool isAsking;
+
+        /// <summary>Asks for all rankings. Whoever asks meanwhile gets the same.</summary>
+        public async Task GetRanking()
+        {
+            if (isAsking || Game.LockFeatureManager.IsLocked(LockFeatureType.CHAMPIONSHIP))
+                return;
+            isAsking = true;
+            try
+            {
+                var reply = await SendRequest<ChampionshipRankingReply>(
+                    new ChampionshipRankingRequest(),
+                    blockInput: false
+                );
+                var me = Game.PlayerManager.Player.Profile;
+                AllChampionships =
+                [
+                    .. reply.rankings.Select(record =>
+                    {
+                        if (AllChampionships.FirstOrDefault(each => each.Id == record.id) is not { } known)
+                            return new ChampionshipModel(record, me);
+                        known.Update(record, me);
+                        return known;
+                    }),
+                ];
+                var next = reply.rankings.Select(each => each.timeToEnd).Append(reply.info?.timeToNext ?? 0);
+                refresh?.Cancel();
+                refresh?.Schedule(next.Where(each => each > 0).DefaultIfEmpty(0).Min() + 1);
+            }
+            finally
+            {
+                isAsking = false;
+            }
+            Changed.Invoke();
+        }
+
+        bool Open(EventModel model)
+        {
+            if (model is not ChampionshipModel championship)
+                return false;
+            Game.GameStateMachine.ChangeState<ContestWindowState, ContestModel>(championship);
+            return true;
+        }
+
+        void OnScoreUpdated(ChampionshipScoreUpdatedMessage message)
+        {
+            if (AllChampionships.FirstOrDefault(each => each.Id == message.championshipId) is { } model)
+                model.Update(message);
+        }
+
+        void OnChampionshipPromotion(ChampionshipPromotionMessage message) =>
+            Game.ToastManager.ShowTextToast(
+                "contests.risen",
+                Phrasel.GetPhrasel("contests.championship"),
+                message.currentPlace
+            );
+
+        void OnRewardMessage(ChampionshipRewardMessage message)
+        {
+            if (Game.RewardManager.Create(message.reward!) is { } reward)
+                Game.MessagesManager.AddMessage(
+                    new ContestRewardMessage(
+                        AsynchronousMessageType.CHAMPIONSHIP,
+                        new(message.phraselId ?? "", message.place, reward)
+                    )
+                );
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Localization;
+
+namespace Tarnhook.Features.Contests;
+
+/// <summary>The button of a contest: there while it is on, with the player's place.</summary>
+abstract class ContestButtonController : RoundButtonController
+{
+    protected abstract ContestModel? Shown { get; }
+    protected abstract OrderedDelegate Changed { get; }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(Changed, Refresh);
+    }
+
+    protected override void Fill(RoundButtonViewModel viewModel)
+    {
+        var shown = Shown;
+        SetActiveState(shown is not null);
+        if (shown is null)
+            return;
+        (viewModel.Until, viewModel.Text) =
+            shown.MyPlace > 0
+                ? (null, Phrasel.GetPhrasel("contests.place", shown.MyPlace))
+                : ((float?)shown.Status.EndTime.Timestamp, "");
+        viewModel.Notification = shown;
+    }
+
+    protected override void OnClicked()
+    {
+        if (Shown is { } shown)
+            Context.Game.EventManager.OpenEventWindow(shown);
+    }
+}
+
+[MainScreenElement(ElementType.ChampionshipButton, Lock = LockFeatureType.CHAMPIONSHIP)]
+sealed class ChampionshipButton() : RoundButtonFacade<ChampionshipButtonController>("medal");
+
+sealed class ChampionshipButtonController : ContestButtonController
+{
+    protected override ContestModel? Shown => Context.Game.ChampionshipManager.CurrentChampionship;
+    protected override OrderedDelegate Changed => Context.Game.ChampionshipManager.Changed;
+}
+
+[MainScreenElement(ElementType.ContestChallengeButton, Lock = LockFeatureType.CHALLENGE)]
+sealed class ContestChallengeButton() : RoundButtonFacade<ContestChallengeButtonController>("fish");
+
+sealed class ContestChallengeButtonController : ContestButtonController
+{
+    protected override ContestModel? Shown => Context.Game.ChallengesManager.Current.FirstOrDefault();
+    protected override OrderedDelegate Changed => Context.Game.ChallengesManager.StatusReceived;
+}

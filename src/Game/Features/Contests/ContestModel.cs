@@ -1,0 +1,57 @@
+using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Features.Events;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Contests;
+
+/// <summary>A species that counts, with the player's best catch.</summary>
+/// <param name="Score">0 before the first one.</param>
+public sealed record ContestFishModel(FishContentModel Fish, int Score, int Stars) : IModel
+{
+    public bool WasCatch => Score > 0;
+}
+
+/// <param name="IsMe">The player himself.</param>
+public sealed record ContestEntryModel(int Place, int Score, PlayerProfileModel Player, bool IsMe) : IModel;
+
+/// <summary>A contest of the best catches: who takes part, which fish count, and what the best win.</summary>
+public abstract class ContestModel : EventModel
+{
+    /// <summary>0 for none.</summary>
+    public int MyPlace { get; protected set; }
+    public int Score { get; protected set; }
+    public IReadOnlyList<ContestFishModel> Fish { get; protected set; } = [];
+    public IReadOnlyList<ContestEntryModel> Ranking { get; protected set; } = [];
+    public IReadOnlyList<RankingRewardContentModel> Rewards { get; protected set; } = [];
+
+    public override int ShowPriority => 0;
+    public override bool PointsChanged => false;
+    public override bool ShowOnMainscreenEventsPanel => false;
+
+    /// <summary>Somebody above the player who can still be caught; none for the first, and before the first catch.</summary>
+    public ContestEntryModel? Next => MyPlace > 1 ? Ranking.LastOrDefault(each => each.Place < MyPlace) : null;
+
+    public override string? NextAim =>
+        MyPlace == 0 ? Phrasel.GetPhrasel("contests.begin")
+        : Next is { } next ? Phrasel.GetPhrasel("contests.next", next.Score - Score + 1, next.Player.Name)
+        : Phrasel.GetPhrasel("contests.first");
+
+    public RankingRewardContentModel? RewardFor(int place) =>
+        Rewards.FirstOrDefault(row => place >= row.MinPlace && place <= row.MaxPlace);
+
+    protected static AssetBundleEntryModel? IconOf(string name) =>
+        AssetBundleEntryModel.Create(new AssetBundle { bundleName = "icons", assetName = name });
+
+    protected static int StarsOf(string? sizeId) =>
+        sizeId is { Length: > 0 } id ? LiveContent.GetFishSizeCategory(id).StarsCount : 0;
+
+    protected static ContestEntryModel Entry(int place, int points, PlayerGeneralInfo who, PlayerProfileModel me)
+    {
+        bool isMe = who.id == me.Id;
+        return new(place, points, isMe ? me : new(who), isMe);
+    }
+}

@@ -1,0 +1,274 @@
+using Tarnhook.Features.Events;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Ranks;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Contests;
+
+/// <summary>A championship or a challenge: which fish count, who leads, what the best win.</summary>
+public sealed class ContestWindowState
+    : BaseWindowState<ContestWindowState, ContestController, ContestView, ContestModel, TarnhookContext>,
+        IClearStackState;
+
+/// <inheritdoc cref="ContestWindowState"/>
+public sealed class ContestController : EventsTemplateMainController<ContestView, ContestModel>
+{
+    protected override IEnumerable<TabPage> Panels =>
+        [
+            TabPage.Of("ranking", "contests.ranking", ContestRankingView.Page, new ContestRankingController(), Model),
+            TabPage.Of("fish", "contests.fish", ContestFishView.Page, new ContestFishController(), Model),
+            TabPage.Of("rewards", "contests.rewards", ContestRewardsView.Page, new ContestRewardsController(), Model),
+        ];
+
+    /// <summary>Who has caught nothing yet wants to know what to fish for.</summary>
+    protected override string FirstPanel => Model.MyPlace == 0 ? "fish" : "ranking";
+
+    protected override void SendEventSeenNotification()
+    {
+        if (Model is ChallengeModel challenge)
+            Context.Game.ChallengesManager.SendWindowEnterNotification(challenge);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.claimButton.OnClick, () => MainThread.Forget(Claim()));
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        MainThread.Forget(
+            Model is ChallengeModel challenge
+                ? Context.Game.ChallengesManager.GetCurrentRanking(challenge)
+                : Context.Game.ChampionshipManager.GetRanking()
+        );
+    }
+
+    /// <summary>What was won is shown on the main screen.</summary>
+    async Task Claim()
+    {
+        await Context.Game.ChallengesManager.ClaimReward((ChallengeModel)Model);
+        Context.GoBackToPreviousState();
+    }
+}
+
+/// <inheritdoc cref="ContestWindowState"/>
+public sealed class ContestView : EventsTemplateMainView<ContestModel>
+{
+    public required RankingPlaceElement place;
+    public required Label points;
+    public required Label nextAim;
+    public required CompositeRewardElement reward;
+    public required TkButton claimButton;
+
+    public override void OnModelUpdated()
+    {
+        place.Node.Active = Model.MyPlace > 0;
+        place.Setup(new(Model.MyPlace));
+        points.Text = Phrasel.GetPhrasel("contests.points", Model.Score);
+        nextAim.Text = Model.NextAim ?? "";
+        // Before his first catch he sees what the best wins.
+        reward.Show(Model.RewardFor(Math.Max(1, Model.MyPlace))?.Reward?.FirstPackElement);
+        claimButton.Node.Active = Model is ChallengeModel { CanClaim: true };
+    }
+
+    [Window(typeof(ContestWindowState))]
+    public static readonly Template<ContestView> Window = new(
+        "contests/window",
+        ui =>
+        {
+            var frame = ui.EventWindow("contests.championship");
+            var about = frame.About.Child(Top(460).Up(-EventHeaderView.Height), "Standing");
+            return new()
+            {
+                closeButton = frame.Close,
+                header = frame.Header,
+                panels = frame.Panels,
+                place = about.Put(RankingPlaceElement.Template, Top(76).Wide(76).Up(-8)),
+                points = about.Text(Top(48).Inset(24, 0, 24, 0).Up(-92), Skin.Text.Value),
+                nextAim = about.Text(
+                    Top(90).Inset(30, 0, 30, 0).Up(-144),
+                    Skin.Text.Label.In(Skin.Sun) with
+                    {
+                        Wrap = true,
+                    }
+                ),
+                reward = about.Put(RewardElements.Element, Top(200).Wide(180).Up(-244)),
+                claimButton = frame.About.Button(Bottom(84).Inset(50, 0, 50, 0).Up(16), Skin.Gold, "contests.claim"),
+            };
+        }
+    )
+    {
+        Open = Examples.In(game =>
+        {
+            game.Command("Championship.Shine");
+            MainThread.Forget(OpenWhenRanked(game));
+        }),
+    };
+
+    static async Task OpenWhenRanked(Game game)
+    {
+        await Frames.Until(() => game.ChampionshipManager.CurrentChampionship is { MyPlace: > 0 });
+        game.EventManager.OpenEventWindow(game.ChampionshipManager.CurrentChampionship!);
+    }
+}
+
+/// <summary>Who leads.</summary>
+public sealed class ContestRankingController : BaseController<ContestRankingView, ContestModel, TarnhookContext>
+{
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, ShowRanking);
+    }
+
+    void ShowRanking()
+    {
+        var rows = Model.Ranking.Select(Row).ToList();
+        View.ranking.Show(this, rows, rows.Find(row => row.Player.IsCurrentPlayer));
+    }
+
+    RankingRowModel Row(ContestEntryModel entry) =>
+        new(entry.Place, entry.Player, $"{entry.Score}")
+        {
+            Reward = Model.RewardFor(entry.Place)?.Reward?.FirstPackElement is { } prize
+                ? ModelHandlers.PackModelHandlerInstance.Convert(prize).IconModel
+                : null,
+        };
+}
+
+/// <inheritdoc cref="ContestRankingController"/>
+public sealed class ContestRankingView : BaseView<ContestModel>
+{
+    public required RankList ranking;
+
+    public static readonly Template<ContestRankingView> Page = new(
+        "contests/ranking",
+        ui =>
+        {
+            ui.Place(Centre(1350, 830));
+            return new() { ranking = ui.RankList(Left(884)) };
+        }
+    );
+}
+
+/// <summary>The fish that count, with the way to their lures.</summary>
+public sealed class ContestFishController : BaseController<ContestFishView, ContestModel, TarnhookContext>
+{
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(
+            Model,
+            () =>
+                View.fish.Setup(
+                    new TkUniformListAdapter<ContestFishModel>(ContestFishElement.Row, Model.Fish).WithAction(row =>
+                        ((ContestFishElement)row).GoClicked = Go
+                    )
+                )
+        );
+    }
+
+    void Go(ContestFishModel fish) =>
+        Context.Game.ShortcutManager.Open(
+            new ShortcutContentModel(ShortcutType.CARD_ALBUM).SetParameter(ShortcutParameterType.FISH_ID, fish.Fish.Id),
+            () => Context.Game.ToastManager.ShowTextToast("events.notThere")
+        );
+}
+
+/// <inheritdoc cref="ContestFishController"/>
+public sealed class ContestFishView : BaseView<ContestModel>
+{
+    public required ViewContainer fish;
+
+    public static readonly Template<ContestFishView> Page = new(
+        "contests/fish",
+        ui =>
+        {
+            ui.Place(Centre(1350, 830));
+            return new() { fish = ui.List(Fill, Flow.Down(12)) };
+        }
+    );
+}
+
+/// <summary>A species that counts, and the player's best one.</summary>
+public sealed class ContestFishElement : BaseElement<ContestFishModel>
+{
+    public required LoadableImage icon;
+    public required Label nameText;
+    public required Label score;
+    public required StarRow stars;
+    public required TkButton goButton;
+
+    public Action<ContestFishModel>? GoClicked { get; set; }
+
+    public static readonly Template<ContestFishElement> Row = new(
+        "contests/fish-row",
+        ui =>
+        {
+            ui.Place(Centre(1320, 168));
+            var plate = ui.Panel(Fill.Inset(6, 4, 6, 4), Skin.Panel with { Nets = false, Shadow = 4 });
+            return new()
+            {
+                icon = plate.Image(Left(220).High(136).Along(24)),
+                nameText = plate.Text(Top(56).Inset(280, 22, 520, 0), Skin.Text.Heading.ToLeft),
+                score = plate.Text(Bottom(44).Inset(280, 0, 520, 0).Up(24), Skin.Text.Label.ToLeft),
+                stars = plate.Stars(Right(240).High(60).Along(-260), 48, 0, 5),
+                goButton = plate.Button(Right(200).High(80).Along(-24), Skin.Blue, "events.go"),
+            };
+        }
+    );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(goButton.OnClick, () => GoClicked?.Invoke(Model));
+    }
+
+    protected override void OnModelChanged(ContestFishModel? oldModel, ContestFishModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        icon.Setup((newModel.Fish.SmallIcon)?.ToDefaultEntry());
+        nameText.Text = newModel.Fish.NameText;
+        score.Text = newModel.WasCatch
+            ? Phrasel.GetPhrasel("contests.best", newModel.Score)
+            : Phrasel.GetPhrasel("contests.noCatch");
+        stars.Node.Active = newModel.WasCatch;
+        stars.Lit = newModel.Stars;
+    }
+}
+
+/// <summary>What each place wins.</summary>
+public sealed class ContestRewardsController : BaseController<ContestRewardsView, ContestModel, TarnhookContext>;
+
+/// <inheritdoc cref="ContestRewardsController"/>
+public sealed class ContestRewardsView : BaseView<ContestModel>
+{
+    public required ViewContainer rewards;
+
+    protected override void OnModelChanged(ContestModel? oldModel, ContestModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        rewards.Setup(
+            new TkUniformListAdapter<ShortEventRankingRewardModel>(
+                EventPlaceElement.Row,
+                from row in newModel.Rewards
+                where row.Reward is not null
+                select new ShortEventRankingRewardModel(row.MinPlace, row.MaxPlace, row.Reward!)
+            )
+        );
+    }
+
+    public static readonly Template<ContestRewardsView> Page = new(
+        "contests/rewards",
+        ui =>
+        {
+            ui.Place(Centre(1350, 830));
+            return new() { rewards = ui.List(Fill, Flow.Grid(560, 216)) };
+        }
+    );
+}

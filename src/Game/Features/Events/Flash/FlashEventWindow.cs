@@ -1,0 +1,250 @@
+using Tarnhook.Features.Shop;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Events;
+
+/// <summary>A flash event: what opens it, and then an hour with its goals, rewards and ranking.</summary>
+public sealed class FlashEventWindowState
+    : BaseWindowState<
+        FlashEventWindowState,
+        FlashEventWindowMainController,
+        FlashEventWindowView,
+        FlashEventModel,
+        TarnhookContext
+    >,
+        IClearStackState;
+
+/// <inheritdoc cref="FlashEventWindowState"/>
+public sealed class FlashEventWindowMainController : EventsTemplateMainController<FlashEventWindowView, FlashEventModel>
+{
+    ShortEventTargetGroupModel? shown;
+
+    protected override IEnumerable<TabPage> Panels
+    {
+        get
+        {
+            shown = Model.CurrentTargetsGroup;
+            if (shown is { } group)
+                yield return group.RefillableEventGoals is { } slots
+                    ? TabPage.Of(
+                        "goals",
+                        group.Content.TitleKey,
+                        FlashEventGoalsView.Page,
+                        new FlashEventGoalsController(),
+                        slots
+                    )
+                    : TabPage.Of(
+                        "entrance",
+                        group.Content.TitleKey,
+                        EventGoalsView.Page,
+                        new EventGoalsController(),
+                        group
+                    );
+            yield return TabPage.Of(
+                "rewards",
+                "events.rewards",
+                EventRewardsView.Page,
+                new EventRewardsController(),
+                Model
+            );
+            if (Model.ShowRanking && Model.Status.State is EventState.Active or EventState.Finished)
+                yield return TabPage.Of(
+                    "ranking",
+                    "events.ranking",
+                    EventRankingView.Page,
+                    new EventRankingController(),
+                    Model
+                );
+        }
+    }
+
+    protected override void SendEventSeenNotification() =>
+        Context.Game.ShortEventManager.SendEventSeenNotification(Model.Id);
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, OnModelUpdated);
+    }
+
+    /// <summary>The last fish has opened it.</summary>
+    void OnModelUpdated()
+    {
+        if (shown is not null && shown != Model.CurrentTargetsGroup)
+            ShowPanels();
+    }
+}
+
+/// <inheritdoc cref="FlashEventWindowState"/>
+public sealed class FlashEventWindowView : EventsTemplateMainView<FlashEventModel>
+{
+    public required EventStandingView standing;
+    public required Node locked;
+
+    public override void OnModelUpdated()
+    {
+        bool isLocked = Model.Status.State == EventState.Locked;
+        locked.Active = isLocked;
+        standing.Node.Active = !isLocked;
+        if (!isLocked)
+            standing.Setup(Model);
+    }
+
+    [Window(typeof(FlashEventWindowState))]
+    public static readonly Template<FlashEventWindowView> Window = new(
+        "events/flash",
+        ui =>
+        {
+            var frame = ui.EventWindow("events.title");
+            var below = Top(EventStandingView.Height).Up(-EventHeaderView.Height);
+            var locked = frame.About.Child(below, "Locked");
+            locked.Icon(Top(130).Wide(130).Up(-30), "lock");
+            locked.Phrase(Top(170).Inset(36, 0, 36, 0).Up(-190), Skin.Text.Body.Sized(30), "flash.opens");
+            return new()
+            {
+                closeButton = frame.Close,
+                header = frame.Header,
+                panels = frame.Panels,
+                standing = frame.About.Put(EventStandingView.Element, below),
+                locked = locked,
+            };
+        }
+    )
+    {
+        Open = Examples.In(game =>
+        {
+            // Past the fish that open it.
+            game.Command("FlashEvent.FillGoal");
+            MainThread.Forget(OpenWhenOn(game));
+        }),
+    };
+
+    static async Task OpenWhenOn(Game game)
+    {
+        FlashEventModel? Flash() =>
+            game
+                .EventManager.AllEvents.OfType<FlashEventModel>()
+                .FirstOrDefault(each => each.Status.State == EventState.Active);
+        await Frames.Until(() => Flash() is not null);
+        game.EventManager.OpenEventWindow(Flash()!);
+    }
+}
+
+/// <summary>The goals in their slots, and how the next one comes.</summary>
+public sealed class FlashEventGoalsController
+    : BaseController<FlashEventGoalsView, RefillableEventGoalsModel, TarnhookContext>
+{
+    /// <summary>Seconds before a goal that comes by itself, in which nobody pays for it.</summary>
+    const float SAFE_TIME_OFFSET = 2;
+
+    readonly PriceController refillPrice = new();
+    TimerTask? refill;
+    TkUniformListAdapter<ShortEventGoalModel>? slots;
+
+    ShortEventManager Events => Context.Game.ShortEventManager;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        refill ??= new(OnAutoRefill, this, "AutoRefillTimer", TimerTaskType.OnlyFuture);
+        if (Model.RefillPrice.DefaultPrice is { } price)
+            SetupChild(refillPrice, View.refillPrice, new PriceModel(price));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, OnModelUpdated);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.refillButton.OnClick, OnRefillClicked);
+    }
+
+    void OnModelUpdated()
+    {
+        ShowGoals();
+        bool isWaiting = Model.HasAnyLockedSlot && Model.Context.Context.Status.State == EventState.Active;
+        View.refill.Active = isWaiting;
+        refill?.Cancel();
+        if (!isWaiting || Model.TimeToNextRefill is not { } next)
+            return;
+        View.refillTimer.Setup(next);
+        refill?.Schedule(next.TimeToEnd);
+    }
+
+    void ShowGoals()
+    {
+        var next = Model.GetCurrentGoals(isReorder: true).ToList();
+        if (slots is null)
+        {
+            slots = EventGoalRows.List(Context.Game, next);
+            View.goals.Setup(slots);
+        }
+        else if (!slots.Models.SequenceEqual(next))
+            slots.Reorder(next);
+        foreach (var goal in next)
+            Model.TryNotifySeen(goal.Id);
+        Events.SendEventGoalsDiffSeenNotification(Model);
+    }
+
+    void OnAutoRefill() => MainThread.Forget(Context.Game.EventManager.Refresh());
+
+    void OnRefillClicked()
+    {
+        if (Model.TimeToNextRefill is { TimeToEnd: < SAFE_TIME_OFFSET })
+            return;
+        Context.Game.ShopManager.CheckResources(
+            Model.RefillPrice,
+            _ => MainThread.Forget(Events.RequestSlotRefill(Model, slots: 1)),
+            ShopEnterModel.FromFlashEvent()
+        );
+    }
+
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        refill?.Dispose();
+        refill = null;
+    }
+}
+
+/// <inheritdoc cref="FlashEventGoalsController"/>
+public sealed class FlashEventGoalsView : BaseView<RefillableEventGoalsModel>
+{
+    public required ViewContainer goals;
+
+    /// <summary>There while a goal waits for a slot.</summary>
+    public required Node refill;
+    public required TimerTextCanvas refillTimer;
+    public required TkButton refillButton;
+    public required PriceView refillPrice;
+
+    public static readonly Template<FlashEventGoalsView> Page = new(
+        "events/flash-goals",
+        ui =>
+        {
+            ui.Place(Centre(1350, 830));
+            var list = ui.List(Top(470), Flow.Down(12));
+            (list.Animations.Show, list.Animations.Reorder) = (
+                ViewContainerPerElementAnimation.Grow(),
+                new ConstantTimeReorderAnimation()
+            );
+            var refill = ui.Panel(Top(110).Inset(6, 0, 30, 0).Up(-480), Skin.Well);
+            refill.Phrase(Left(420).Along(30), Skin.Text.Value.Sized(32).ToLeft, "flash.next");
+            refill.Phrase(Right(300).Along(-330), Skin.Text.Label.ToRight, "flash.now");
+            var button = refill.Button(Right(280).High(80).Along(-24), Skin.Green);
+            return new()
+            {
+                goals = list,
+                refill = refill.Node,
+                refillTimer = refill.Put(Countdowns.Text, Left(200).High(40).Along(470)),
+                refillButton = button,
+                refillPrice = button.Put(Prices.OnButton, Fill.Inset(14, 0, 14, 0)),
+            };
+        }
+    );
+}

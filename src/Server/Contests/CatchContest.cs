@@ -1,0 +1,146 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Rules.Catches;
+using Tarnhook.Rules.Time;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Duels;
+using Tarnhook.Server.People;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Contests;
+
+/// <summary>A species that counts, and the player's best one.</summary>
+public sealed class CountedFish
+{
+    public string Id { get; set; } = "";
+
+    /// <summary>How good the player's lure for it was when he joined. The others have one as good.</summary>
+    public int Lure { get; set; }
+    public int Points { get; set; }
+
+    /// <summary>The place of its size among the size classes.</summary>
+    public int Size { get; set; }
+}
+
+/// <summary>
+/// A contest in which only the best catches count: who has caught little can still win with one great fish. The others fish
+/// by the rules that hold for the player, with lures as good as his, so whoever stands above him is luckier, steadier, or
+/// has fished longer.
+/// </summary>
+public abstract class CatchContest : RunPart<CatchContest.State>
+{
+    public sealed class State : RunState
+    {
+        public List<CountedFish> Fish { get; set; } = [];
+        public List<int> Rivals { get; set; } = [];
+        public bool IsSeen { get; set; }
+
+        /// <summary>As the player was last told; 0 before his first catch.</summary>
+        public int Place { get; set; }
+    }
+
+    /// <summary>That a keen angler lands of each species. More hardly ever bring a better one.</summary>
+    const int ManyFish = 70;
+
+    /// <summary>What the calendar calls it.</summary>
+    protected abstract string Name { get; }
+
+    /// <summary>How many take part, with the player.</summary>
+    protected abstract int Anglers { get; }
+
+    /// <summary>What counts of the best catches of all species.</summary>
+    protected abstract int Score(IEnumerable<int> best);
+
+    protected abstract IEnumerable<FishProto> Draw(SeededDice dice);
+
+    /// <summary>The player's points or his place are others now.</summary>
+    protected abstract void Tell(State state, bool hasRisen);
+
+    protected sealed override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
+
+    /// <summary>What is on; none for another one, or when there is none.</summary>
+    protected State? Now(string? id = null) =>
+        Runs.Keys.Select(Current).FirstOrDefault(state => state != null && (id == null || state.Run.Id == id));
+
+    protected override void Open(State state)
+    {
+        state.Fish =
+        [
+            .. Draw(new(Seeds.Of(state.Run.Id + Player.Profile.Number)))
+                .Select(fish => new CountedFish { Id = fish.id!, Lure = LevelOfLure(fish) }),
+        ];
+        state.Rivals = World.Crowd.Near(Player.Profile.Level, Anglers - 1, state.Run.Id);
+    }
+
+    int LevelOfLure(FishProto fish) => Player.LureBox.Find(World.Content.LureOf(fish).id!)?.Level ?? 0;
+
+    public override void Hear(Deed deed)
+    {
+        if (
+            deed.Kind != DeedKind.FishCaught
+            || Now() is not { } state
+            || state.Fish.Find(each => each.Id == deed.Id) is not { } fish
+            || fish.Points >= deed.Points
+        )
+            return;
+        int before = PointsOf(state);
+        (fish.Points, fish.Size) = (deed.Points, deed.Stars - 1);
+        if (PointsOf(state) == before)
+            return;
+        int place = PlaceOf(state);
+        bool hasRisen = state.Place == 0 || place < state.Place;
+        state.Place = place;
+        Tell(state, hasRisen);
+    }
+
+    protected int PointsOf(State state) => Score(state.Fish.Select(fish => fish.Points));
+
+    protected IReadOnlyList<Standing> Rank(State state) =>
+        World.Crowd.Rank(Player, PointsOf(state), state.Rivals, rival => PointsOf(rival, state));
+
+    /// <summary>0 for whoever has caught nothing.</summary>
+    protected int PlaceOf(State state) => PointsOf(state) == 0 ? 0 : Rank(state).First(each => each.IsPlayer).Place;
+
+    int PointsOf(Angler rival, State state)
+    {
+        int caught = rival.PointsIn(state.Run, ManyFish);
+        return Score(state.Fish.Select(fish => BestOf(rival, fish, caught, state.Run)));
+    }
+
+    /// <summary>The best of so many; with more of them it never falls.</summary>
+    int BestOf(Angler rival, CountedFish fish, int caught, Run run)
+    {
+        var content = World.Content;
+        if (content.Fish.Find(fish.Id) is not { } species)
+            return 0;
+        var dice = rival.Dice($"{run.Id}/{fish.Id}");
+        var lure = content.LureOf(species);
+        var step = content.StepOf(lure, Math.Min(fish.Lure, lure.listOfUpgrades.Count - 1))!;
+        int best = 0;
+        for (int i = 0; i < caught; i++)
+        {
+            float share = FishWeight.Draw(
+                step.meanWeight,
+                step.weightStandardDeviation,
+                content.Settings.minFishWeight,
+                content.Settings.fishWeightAdded,
+                dice.Normal()
+            );
+            if (dice.Chance(1.0 / Balance.Bite.Giants))
+                share = MathF.Min(1, share * Balance.Bite.GiantSize);
+            best = Math.Max(best, CatchScore.Of(content, species, share, dice.Between(0, 2 * rival.Combo)).Total);
+        }
+        return best;
+    }
+
+    protected ExtendedGearSimpleInfo GearOf(State state, Standing each)
+    {
+        var water = World.Content.FisheryOf(World.Content.Fish[state.Fish[0].Id]);
+        return each.IsPlayer
+            ? new() { gearId = water.eqId }
+            : Rival.DescribeGear(World, World.Crowd.Find(each.Who.playerId)!, water);
+    }
+
+    protected string SizeOf(CountedFish fish) => World.Content.Root.fishSizeCategoriesTable[fish.Size].id!;
+}

@@ -1,0 +1,203 @@
+using System.Text.Json.Serialization;
+using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Rules.Time;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Events;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Contests;
+
+/// <summary>The greatest single fish wins: one of a species, or any of a water.</summary>
+public sealed class Challenge : CatchContest
+{
+    internal const string Rewards = "challenge";
+
+    protected override string Name => "challenge";
+    protected override int Anglers => 24;
+
+    protected override int Score(IEnumerable<int> best) => best.DefaultIfEmpty().Max();
+
+    /// <summary>They take turns.</summary>
+    protected override IEnumerable<FishProto> Draw(SeededDice dice)
+    {
+        var known = GoalDraw.FishInReach(Player).ToList();
+        var one = World.Content.Fish[known[dice.Below(known.Count)]];
+        return dice.Chance(0.5) ? [one] : World.Content.FishIn(World.Content.FisheryOf(one));
+    }
+
+    protected override void Tell(State state, bool hasRisen) => Greet();
+
+    protected override void Close(State state)
+    {
+        state.Place = PlaceOf(state);
+        if (state.Place == 0)
+            return;
+        Player.Did(new(DeedKind.ChallengeEnded, Rewards) { Place = state.Place, Won = state.Place == 1 });
+        if (Player.Part<ChallengePrizes>().Add(state.Run, state.Place))
+            Ended.Add(state);
+    }
+
+    /// <summary>Those whose prize waits: their result can be read until then.</summary>
+    public List<State> Ended { get; set; } = [];
+
+    public override void Greet()
+    {
+        var prizes = Player.Part<ChallengePrizes>();
+        Ended.RemoveAll(state => !prizes.Has(state.Run.Id));
+        var all = Ended.Append(Now()).OfType<State>().ToList();
+        foreach (var state in all)
+            Player.Send(DescribeContent(state));
+        var status = new ChallengeStatusMessage();
+        status.challengeStatuses.AddRange(all.Select(Describe));
+        var next = Schedules
+            .Select(each => World.Days.Next(each, World.Now))
+            .Where(run => run.Start < World.Now.AddDays(30))
+            .OrderBy(run => run.Start)
+            .Take(1)
+            .ToList();
+        if (next.Count > 0)
+            (
+                status.timeToNextAvailableChallenge,
+                status.nextAvailableChallengeLength,
+                status.nextAvailableChallengeStart,
+                status.nextAvailableChallengeEnd
+            ) = (
+                Run.Seconds(next[0].Start - World.Now),
+                Run.Seconds(next[0].End - next[0].Start),
+                (int)next[0].Start.ToUnixTimeSeconds(),
+                (int)next[0].End.ToUnixTimeSeconds()
+            );
+        Player.Send(status);
+    }
+
+    ChallengeContentNotification DescribeContent(State state)
+    {
+        var content = new ChallengeContentNotification
+        {
+            id = state.Run.Id,
+            rewardsId = Rewards,
+            fish = "",
+            header = "challenge.water",
+            description = "challenge.about",
+        };
+        if (state.Fish.Count == 1)
+            (content.fish, content.header) = (state.Fish[0].Id, "challenge.fish");
+        else
+            content.fishery = World.Content.FisheryOf(World.Content.Fish[state.Fish[0].Id]).id;
+        return content;
+    }
+
+    ChallengeStatusMessagePart Describe(State state)
+    {
+        bool isOn = state.Run.End > World.Now;
+        var part = new ChallengeStatusMessagePart
+        {
+            challengeId = state.Run.Id,
+            sourceId = state.Run.Id,
+            state = isOn ? ChallengeStatusMessagePart.State.PARTICIPATION : ChallengeStatusMessagePart.State.REWARD,
+            place = PlaceOf(state),
+            score = PointsOf(state),
+            seen = state.IsSeen,
+        };
+        // In thousandths, unlike all other times.
+        if (isOn)
+            part.timeToEnd = Run.Seconds(state.Run.End - World.Now) * 1000;
+        else
+            part.timeToAutoClaim = Run.Seconds(state.Run.End + ChallengePrizes.Waits - World.Now);
+        return part;
+    }
+
+    State Asked(string? id) =>
+        Now(id)
+        ?? Ended.Find(state => state.Run.Id == id)
+        ?? throw new RefusedException($"no challenge \"{id}\" is on");
+
+    public void See(string? id)
+    {
+        var state = Asked(id);
+        if (state.IsSeen)
+            return;
+        state.IsSeen = true;
+        Greet();
+    }
+
+    public ChallengeRanking Ranking(string? id)
+    {
+        var state = Asked(id);
+        var ranking = new ChallengeRanking
+        {
+            challengeId = state.Run.Id,
+            score = PointsOf(state),
+            myPlace = PlaceOf(state),
+        };
+        if (state.Fish.MaxBy(fish => fish.Points) is { Points: > 0 } best)
+            ranking.myFish = new()
+            {
+                id = best.Id,
+                score = best.Points,
+                fishSizeId = SizeOf(best),
+            };
+        ranking.ranking.AddRange(
+            Rank(state)
+                .Where(each => each.Points > 0)
+                .Select(each => new ChallengeRankingEntry
+                {
+                    place = each.Place,
+                    points = each.Points,
+                    playerInfo = each.Who,
+                    gearInfo = GearOf(state, each),
+                })
+        );
+        return ranking;
+    }
+}
+
+/// <summary>What was won in challenges. It waits for the player for two days, and then comes by itself.</summary>
+public sealed class ChallengePrizes : PlayerPart
+{
+    public sealed record Prize(string Id, int Place, string Pack, DateTimeOffset Until);
+
+    internal static readonly TimeSpan Waits = TimeSpan.FromHours(48);
+
+    const string Source = "Challenge";
+
+    public List<Prize> Waiting { get; set; } = [];
+
+    internal bool Has(string id) => Waiting.Exists(prize => prize.Id == id);
+
+    /// <summary>False for a place that wins nothing.</summary>
+    internal bool Add(Run run, int place)
+    {
+        var pack = World
+            .Content.Root.challengeRewardsTable.Find(each => each.id == Challenge.Rewards)
+            ?.rewards.Find(row => place >= row.minPlace && place <= row.maxPlace)
+            ?.rewardId;
+        if (pack != null)
+            Waiting.Add(new(run.Id, place, pack, run.End + Waits));
+        return pack != null;
+    }
+
+    [JsonIgnore]
+    public override DateTimeOffset? Due => Waiting.Count == 0 ? null : Waiting.Min(prize => prize.Until);
+
+    public override void Beat() => Give(Waiting.MinBy(prize => prize.Until)!);
+
+    public void Claim(string? id) =>
+        Give(Waiting.Find(prize => prize.Id == id) ?? throw new RefusedException($"nothing was won in \"{id}\""));
+
+    void Give(Prize prize)
+    {
+        Waiting.Remove(prize);
+        Player.Send(
+            new ChallengeGivenRewardMessage
+            {
+                challengeId = prize.Id,
+                place = prize.Place,
+                reward =
+                    Player.RewardBook.Make(prize.Pack, Source)
+                    ?? throw new RefusedException($"no pack \"{prize.Pack}\""),
+            }
+        );
+    }
+}

@@ -1,0 +1,161 @@
+using System.Text.Json.Serialization;
+using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Rules.Time;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
+using Tarnhook.Server.Events;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Contests;
+
+/// <summary>Some days in which the best catches of a few species add up.</summary>
+public sealed class Championship : CatchContest
+{
+    const string Source = "Championship",
+        Rewards = "championship",
+        Title = "championship.title";
+    const int Species = 4;
+
+    /// <summary>The last one, with its result to look at for a while.</summary>
+    static readonly TimeSpan shownAfterwards = TimeSpan.FromDays(2);
+
+    public State? Last { get; set; }
+
+    protected override string Name => "championship";
+    protected override int Anglers => 50;
+
+    protected override int Score(IEnumerable<int> best) => best.Sum();
+
+    protected override IEnumerable<FishProto> Draw(SeededDice dice)
+    {
+        var known = GoalDraw.FishInReach(Player).ToList();
+        for (int i = 0; i < Species && known.Count > 0; i++)
+        {
+            var next = known[dice.Below(known.Count)];
+            known.Remove(next);
+            yield return World.Content.Fish[next];
+        }
+    }
+
+    protected override void Tell(State state, bool hasRisen)
+    {
+        Player.Send(
+            new ChampionshipScoreUpdatedMessage
+            {
+                championshipId = state.Run.Id,
+                score = PointsOf(state),
+                place = state.Place,
+            }
+        );
+        if (hasRisen && PrizeFor(state.Place) != null)
+            Player.Send(new ChampionshipPromotionMessage { currentPlace = state.Place });
+    }
+
+    string? PrizeFor(int place) =>
+        World
+            .Content.Root.championshipRewardsTable.Find(each => each.id == Rewards)
+            ?.rewards.Find(row => place >= row.minPlace && place <= row.maxPlace)
+            ?.rewardId;
+
+    protected override void Close(State state)
+    {
+        Last = state;
+        state.Place = PlaceOf(state);
+        if (state.Place == 0)
+            return;
+        Player.Did(new(DeedKind.ChampionshipEnded, Rewards) { Place = state.Place, Won = state.Place == 1 });
+        if (Player.RewardBook.Make(PrizeFor(state.Place), Source) is { } reward)
+            Player.Send(
+                new ChampionshipRewardMessage
+                {
+                    place = state.Place,
+                    reward = reward,
+                    phraselId = Title,
+                }
+            );
+    }
+
+    [JsonIgnore]
+    public override bool IsAlwaysTold => true;
+
+    public override void Tell(PlayerInfo info) => info.currentChampionshipInfo = DescribeCurrent();
+
+    CurrentChampionshipInfo DescribeCurrent()
+    {
+        var info = new CurrentChampionshipInfo();
+        var next = Schedules
+            .Select(each => World.Days.Next(each, World.Now).Start)
+            .Where(start => start < World.Now.AddDays(30))
+            .ToList();
+        if (next.Count > 0)
+            info.timeToNext = Run.Seconds(next.Min() - World.Now);
+        if (Now() is not { } state)
+            return info;
+        (info.visibleChampionshipCount, info.timeToEnd) = (1, Run.Seconds(state.Run.End - World.Now));
+        info.showNotification = !state.IsSeen;
+        info.fishes.AddRange(state.Fish.Select(fish => fish.Id));
+        return info;
+    }
+
+    /// <summary>What is on, and the result of the last one.</summary>
+    public ChampionshipRankingReply Describe()
+    {
+        var reply = new ChampionshipRankingReply { info = DescribeCurrent() };
+        if (Now() is { } state)
+        {
+            state.IsSeen = true;
+            reply.rankings.Add(Describe(state));
+        }
+        if (Last is { } last && World.Now - last.Run.End < shownAfterwards)
+            reply.rankings.Add(Describe(last));
+        return reply;
+    }
+
+    ChampionshipRanking Describe(State state)
+    {
+        var all = Rank(state);
+        var ranking = new ChampionshipRanking
+        {
+            id = state.Run.Id,
+            name = Title,
+            icon = new() { bundleName = "icons", assetName = "medal" },
+            rewardsId = Rewards,
+            score = PointsOf(state),
+            myPlace = PlaceOf(state),
+            timeToStart = 0,
+            timeToEnd = Math.Max(0, (int)Math.Ceiling((state.Run.End - World.Now).TotalSeconds)),
+        };
+        ranking.fish.AddRange(state.Fish.Select(fish => fish.Id));
+        ranking.myFish.AddRange(
+            state
+                .Fish.Where(fish => fish.Points > 0)
+                .Select(fish => new ChampionshipFish
+                {
+                    id = fish.Id,
+                    score = fish.Points,
+                    fishSizeId = SizeOf(fish),
+                })
+        );
+        ranking.ranking.AddRange(
+            all.Where(each => each.Points > 0)
+                .Select(each => new ChampionshipRankingEntry
+                {
+                    place = each.Place,
+                    points = each.Points,
+                    playerInfo = each.Who,
+                    extendedGearInfo = GearOf(state, each),
+                })
+        );
+        return ranking;
+    }
+
+    [Command("Lands a fish that nobody beats of each species of the championship")]
+    public void Shine()
+    {
+        foreach (var fish in Now()?.Fish.ToList() ?? [])
+            Hear(
+                new(DeedKind.FishCaught, fish.Id) { Points = 2 * (int)World.Content.Fish[fish.Id].maxPoints, Stars = 5 }
+            );
+    }
+}

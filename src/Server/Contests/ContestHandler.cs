@@ -1,0 +1,30 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Contests;
+
+/// <summary>Championships and challenges: who takes part, who leads, and what has been won.</summary>
+public sealed class ContestHandler : Handler
+{
+    public ChampionshipRankingReply Championships(Player player, ChampionshipRankingRequest request) =>
+        player.Part<Championship>().Describe();
+
+    public ChallengeRankingReply Rank(Player player, ChallengeRankingRequest request) =>
+        new() { ranking = player.Part<Challenge>().Ranking(request.challengeId) };
+
+    public ChallengeRewardClaimReply Claim(Player player, ChallengeRewardClaimRequest request)
+    {
+        player.Part<ChallengePrizes>().Claim(request.challengeId);
+        return new();
+    }
+
+    /// <summary>How things stand comes as a message of its own.</summary>
+    public ChallengeRefreshReply Refresh(Player player, ChallengeRefreshRequest request)
+    {
+        player.Part<Challenge>().Greet();
+        return new();
+    }
+
+    public void See(Player player, ChallengeWindowEnterRequest request) =>
+        player.Part<Challenge>().See(request.challengeId);
+}

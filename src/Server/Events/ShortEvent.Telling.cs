@@ -1,0 +1,260 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Time;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Events;
+
+// What clients hear of it.
+public abstract partial class ShortEvent
+{
+    /// <summary>Further ahead nobody plans.</summary>
+    static readonly TimeSpan ahead = TimeSpan.FromDays(14);
+
+    public override void Greet() => Player.Send(Describe(Player, [this]));
+
+    /// <summary>What is on, and what comes next.</summary>
+    public static EventsInfo Describe(Player player) => Describe(player, player.ShortEvents);
+
+    static EventsInfo Describe(Player player, IEnumerable<ShortEvent> events)
+    {
+        var now = player.World.Now;
+        var next = player.ShortEvents.SelectMany(each => each.Changes).Where(moment => moment > now);
+        var info = new EventsInfo
+        {
+            nextRefreshTime = Run.Seconds(next.DefaultIfEmpty(now.AddDays(1)).Min() - now) + 1,
+        };
+        foreach (var each in events)
+            if (each.Now() is { } state)
+                info.infos.Add(each.Describe(state));
+            else if (each.Announced is { } run)
+                info.infos.Add(each.Announce(run));
+        return info;
+    }
+
+    IEnumerable<DateTimeOffset> Changes =>
+        (
+            Now() is { } state
+                ? BasketOf(state).targetGroups.Select((_, group) => OpensAt(state, group)).Append(state.Run.End)
+                : []
+        ).Concat(Schedules.Select(each => World.Days.Next(each, World.Now).Start));
+
+    /// <summary>The next run, when none is on.</summary>
+    Run? Announced =>
+        Baskets.Count == 0
+            ? null
+            : Schedules
+                .Select(each => World.Days.Next(each, World.Now))
+                .Where(run => run.Start - World.Now < ahead)
+                .OrderBy(run => run.Start)
+                .Cast<Run?>()
+                .FirstOrDefault();
+
+    SingleEventInfo Announce(Run run) =>
+        new()
+        {
+            id = run.Id,
+            status = SingleEventInfo.Status.APPROACHING,
+            basketId = BasketOn(run.Start).id!,
+            timeToStart = Run.Seconds(run.Start - World.Now),
+            timeToEnd = Run.Seconds(run.End - World.Now),
+            hasBeenSeen = true,
+        };
+
+    protected virtual SingleEventInfo.Status StatusOf(State state) => SingleEventInfo.Status.ACTIVE;
+
+    /// <summary>Adds what is special about a group of goals.</summary>
+    protected virtual void Describe(State state, EventTargetsGroupProgress group) { }
+
+    SingleEventInfo Describe(State state)
+    {
+        var info = new SingleEventInfo
+        {
+            id = state.Run.Id,
+            status = StatusOf(state),
+            basketId = state.Basket,
+            timeToEnd = Run.Seconds(state.Run.End - World.Now),
+            progress = state.Points,
+            myPlace = PlaceOf(state),
+            hasBeenSeen = state.IsSeen,
+        };
+        if (state.Reached > 0)
+            info.achievedThreshold = BasketOf(state).thresholds[state.Reached - 1].id;
+        foreach (var day in state.Goals.GroupBy(goal => goal.Day))
+        {
+            var start = OpensAt(state, day.Key);
+            bool isOpen = start <= World.Now;
+            var group = new EventTargetsGroupProgress
+            {
+                groupId = day.First().GroupId,
+                active = isOpen,
+                completed = DrawnGoal.AreDone(day),
+                timeToEnd = info.timeToEnd,
+            };
+            // An open tab says nothing of its start: it would count as one that is still to come.
+            if (!isOpen)
+                group.timeToStart = Run.Seconds(start - World.Now);
+            foreach (var goal in day)
+            {
+                var target = new EventTargetProgress { targetId = goal.Id };
+                target.goalProgress.Add(
+                    new()
+                    {
+                        goalId = goal.Id,
+                        progress = goal.Done * goal.Points,
+                        achievedNumber = goal.Done,
+                        rewardClaimed = goal.IsPaid,
+                    }
+                );
+                group.targetProgress.Add(target);
+            }
+            Describe(state, group);
+            info.targetsGroupProgress.Add(group);
+        }
+        return info;
+    }
+
+    /// <summary>The event as this player has it, or without its goals before it begins; none when it is over.</summary>
+    public EventDynamicModel? Design(string id)
+    {
+        var state = Now(id);
+        if (state == null && Announced?.Id != id)
+            return null;
+        var basket = state == null ? BasketOn(Announced!.Value.Start) : BasketOf(state);
+        var design = new EventDynamicModel
+        {
+            id = id,
+            isFlashEvent = Plan!.isFlashEvent,
+            priority = Plan.showPriority,
+            phrasels = new()
+            {
+                titleId = basket.eventPhrasels!.eventTitleId,
+                descriptionId = basket.eventPhrasels.eventDescriptionId,
+            },
+            assetBundles = new()
+            {
+                icon = Tell(basket.eventAssetBundles?.icon),
+                thumbnail = Tell(basket.eventAssetBundles?.thumbnail),
+            },
+            ranking = new() { topSize = basket.basketRanking!.topSize, showRanking = basket.basketRanking.showRanking },
+        };
+        foreach (var threshold in basket.thresholds)
+        {
+            var told = new EventThresholdDynamicModel { id = threshold.id, goal = threshold.goal };
+            told.rewards.AddRange(Fill(threshold.reward, state?.Rod ?? "").Select(Tell));
+            design.thresholds.Add(told);
+        }
+        foreach (var prize in basket.basketRanking.rewards)
+        {
+            var told = new EventRankingRewardDynamicModel { rangeMax = prize.rangeMax };
+            told.rewards.AddRange(prize.reward.Select(Tell));
+            design.ranking.rewards.Add(told);
+        }
+        foreach (var day in state?.Goals.GroupBy(goal => goal.GroupId) ?? [])
+            Describe(design, state!, basket.targetGroups.Find(each => each.id == day.Key), day);
+        return design;
+    }
+
+    void Describe(
+        EventDynamicModel design,
+        State state,
+        EventTargetsGroupProto? plan,
+        IGrouping<string, DrawnGoal> goals
+    )
+    {
+        var group = new EventTargetGroupDynamicModel
+        {
+            id = goals.Key,
+            previewEnabled = true,
+            isFlashEventEntranceRequirement = plan?.isFlashEventEntranceRequirement == true,
+        };
+        if (plan?.activeTaskSlotsSettings is { } slots)
+            group.activeTaskSlotsSettings = new()
+            {
+                slotsAmount = slots.slotsAmount,
+                singleSlotRefillPrice = Tell(slots.singleSlotRefillPrice!),
+            };
+        group.targets.AddRange(goals.Select(goal => Tell(goal, PriceOf(state, goal))));
+        design.targetGroups.Add(group);
+        design.phrasels!.targetGroups.Add(
+            new()
+            {
+                id = group.id,
+                value = new() { isSet = true, translationId = "events." + group.id },
+            }
+        );
+    }
+
+    static AssetBundle? Tell(AssetBundleEntryProto? asset) =>
+        asset == null ? null : new() { bundleName = asset.bundleName, assetName = asset.assetName };
+
+    static SinglePrice Tell(SinglePriceModelProto price) =>
+        new()
+        {
+            id = price.id,
+            price = price.price,
+            resource = new() { id = price.resource },
+        };
+
+    static PackElementModel Tell(PackElementProto element) =>
+        new()
+        {
+            id = element.id,
+            packElementType = element.packElementType.ToString(),
+            amount = element.amount,
+        };
+
+    static EventTargetGroupGoalDynamicModel Tell(DrawnGoal goal, PriceModelProto? skip)
+    {
+        var told = new EventTargetGroupGoalDynamicModel
+        {
+            id = goal.Id,
+            titleId = goal.Title,
+            goalType = goal.Kind,
+            goalRewardId = goal.Pays,
+            points = goal.Points,
+            limit = goal.Limit,
+            showShortcut = true,
+            shortcut = new() { type = GoalDraw.WayTo(goal) },
+        };
+        if (goal.Group != null)
+            (told.groupId, told.groupType) = (
+                goal.Group,
+                goal.Joint == Joint.Either
+                    ? EventTargetGroupGoalDynamicModel.EventTargetGroupGoalGroupTypeEnum.ALTERNATIVE
+                    : EventTargetGroupGoalDynamicModel.EventTargetGroupGoalGroupTypeEnum.CONJUNCTIVE
+            );
+        if (skip is { prices.Count: > 0 })
+        {
+            told.skipPrice = new();
+            told.skipPrice.prices.AddRange(skip.prices.Select(Tell));
+        }
+        told.conditions.AddRange(
+            goal.Conditions.Select(each => new EventTargetGroupGoalConditionDynamicModel
+            {
+                type = each.Key,
+                value = each.Value,
+            })
+        );
+        return told;
+    }
+
+    public GetEventRankingReply Ranking(string? id)
+    {
+        var state = Asked(id);
+        var all = Rank(state);
+        var reply = new GetEventRankingReply
+        {
+            myScore = state.Points,
+            myPlace = all.First(each => each.IsPlayer).Place,
+        };
+        reply.ranking.AddRange(
+            all.Select(each => new EventRankingEntry
+            {
+                place = each.Place,
+                points = each.Points,
+                playerInfo = each.Who,
+            })
+        );
+        return reply;
+    }
+}

@@ -1,0 +1,249 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Rules.Time;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
+using Tarnhook.Server.People;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Events
+{
+    /// <summary>Goals that bring points, points that bring rewards along a bar, and a place among anglers.</summary>
+    public abstract partial class ShortEvent : RunPart<ShortEvent.State>
+    {
+        public sealed class State : RunState
+        {
+            public string Basket { get; set; } = "";
+            public List<DrawnGoal> Goals { get; set; } = [];
+            public int Points { get; set; }
+
+            /// <summary>How many rewards of the bar have been paid.</summary>
+            public int Reached { get; set; }
+            public List<int> Rivals { get; set; } = [];
+            public bool IsSeen { get; set; }
+
+            /// <summary>For the rod among the rewards: one that was shown must not become another.</summary>
+            public string Rod { get; set; } = "";
+
+            /// <summary>When the player opened it himself; none for what opens by the calendar.</summary>
+            public DateTimeOffset? Opened { get; set; }
+
+            /// <summary>The goals that stand in slots now, where there are slots.</summary>
+            public List<string> Active { get; set; } = [];
+
+            /// <summary>Those that the player has seen there.</summary>
+            public List<string> Known { get; set; } = [];
+
+            /// <summary>When the next goal comes into an empty slot.</summary>
+            public DateTimeOffset? Refill { get; set; }
+        }
+
+        const string Source = "ShortEvent";
+        const int Step = 5;
+
+        /// <summary>What the calendar and the design call it.</summary>
+        protected abstract string Name { get; }
+
+        protected sealed override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
+
+        EventProto? Plan => World.Content.Root.reventTable.Find(each => each.id == Name)?.@event;
+        List<EventBasketProto> Baskets => Plan?.baskets ?? [];
+
+        /// <summary>They take turns.</summary>
+        EventBasketProto BasketOn(DateTimeOffset start) => Baskets[World.Days.Day(start) % Baskets.Count];
+
+        protected EventBasketProto BasketOf(State state) => Baskets.Find(each => each.id == state.Basket) ?? Baskets[0];
+
+        /// <summary>What is on; none for another event, or when there is none.</summary>
+        protected State? Now(string? id = null) =>
+            Runs.Keys.Select(Current).FirstOrDefault(state => state != null && (id == null || state.Run.Id == id));
+
+        internal bool Has(string? id) => Now(id) != null;
+
+        protected State Asked(string? id) => Now(id) ?? throw new RefusedException($"no event \"{id}\" is on");
+
+        protected override void Open(State state)
+        {
+            var basket = BasketOn(state.Run.Start);
+            state.Basket = basket.id!;
+            state.Goals = new GoalDraw(Player, new SeededDice(Seeds.Of(state.Run.Id + Player.Profile.Number))).Draw(
+                basket
+            );
+            state.Rivals = World.Crowd.Near(Player.Profile.Level, (int)basket.basketRanking!.topSize - 1, state.Run.Id);
+            state.Rod = World.Content.Root.rodTable.FindLast(rod => rod.fishery == Player.Travels.LastOpened)?.id ?? "";
+        }
+
+        /// <summary>Also what was won and not taken: nobody loses anything by being away.</summary>
+        protected override void Close(State state)
+        {
+            foreach (var goal in state.Goals.Where(goal => goal.CanClaim))
+                Player.RewardBook.Grant(goal.Pays, Source);
+            if (state.Points == 0)
+                return;
+            int place = PlaceOf(state);
+            if (BasketOf(state).basketRanking!.rewards.Find(prize => place <= prize.rangeMax) is { } won)
+                Player.RewardBook.Grant(won.reward, Source);
+        }
+
+        /// <summary>When the goals of a group can be done.</summary>
+        protected virtual DateTimeOffset OpensAt(State state, int group) => state.Run.Start;
+
+        /// <summary>It counts now.</summary>
+        protected virtual bool IsOpen(State state, DrawnGoal goal) => OpensAt(state, goal.Day) <= World.Now;
+
+        /// <summary>Does what time has brought since the player last did something.</summary>
+        protected internal virtual void CatchUp() { }
+
+        /// <summary>Goals are nearer than before.</summary>
+        protected virtual void Advanced(State state) { }
+
+        public override void Hear(Deed deed)
+        {
+            if (Now() is not { } state)
+                return;
+            CatchUp();
+            bool isNearer = false;
+            foreach (var goal in state.Goals.Where(goal => !goal.IsDone && IsOpen(state, goal)))
+            {
+                int more = (int)Math.Min(GoalDraw.Judge(goal, World.Content)?.Count(deed) ?? 0, goal.Limit - goal.Done);
+                goal.Done += more;
+                isNearer |= more > 0;
+            }
+            if (isNearer)
+                Advance(state);
+        }
+
+        void Advance(State state)
+        {
+            Advanced(state);
+            int points = Math.Max(state.Points, DrawnGoal.PointsOf(state.Goals));
+            if (points == state.Points)
+            {
+                Greet();
+                return;
+            }
+            state.Points = points;
+            Pay(state);
+        }
+
+        void Pay(State state)
+        {
+            var message = new EventProgressMessage();
+            message.progressEventIds.Add(
+                new()
+                {
+                    eventId = state.Run.Id,
+                    totalProgress = state.Points,
+                    myPlace = PlaceOf(state),
+                }
+            );
+            var bar = BasketOf(state).thresholds;
+            for (; state.Reached < bar.Count && bar[state.Reached].goal <= state.Points; state.Reached++)
+            {
+                var reached = bar[state.Reached];
+                message.thresholdAchievedEventIds.Add(
+                    new() { eventId = state.Run.Id, achievedThreshold = reached.id! }
+                );
+                Player.RewardBook.Grant(Fill(reached.reward, state.Rod), Source);
+                Player.Did(new(DeedKind.EventReached, reached.id!));
+            }
+            Player.Send(message);
+            Greet();
+        }
+
+        static IEnumerable<PackElementProto> Fill(IEnumerable<PackElementProto> reward, string rod) =>
+            reward.Select(element =>
+                element.packElementType == PackElementTypeEnumProto.ROD_PE && rod != ""
+                    ? new()
+                    {
+                        packElementType = element.packElementType,
+                        id = rod,
+                        amount = element.amount,
+                    }
+                    : element
+            );
+
+        public ClaimableReward Claim(string? eventId, string? goalId)
+        {
+            var goal = Asked(eventId).Goals.Find(each => each.Id == goalId);
+            RefusedException.Unless(goal is { CanClaim: true }, $"nothing to claim for \"{goalId}\"");
+            return Claim(goal!);
+        }
+
+        public IEnumerable<ClaimableReward> ClaimAll(string? eventId) =>
+            [.. Asked(eventId).Goals.Where(goal => goal.CanClaim).Select(Claim)];
+
+        ClaimableReward Claim(DrawnGoal goal)
+        {
+            goal.IsPaid = true;
+            var reward =
+                Player.RewardBook.Make(goal.Pays, Source) ?? throw new RefusedException($"no pack \"{goal.Pays}\"");
+            Greet();
+            return reward;
+        }
+
+        /// <summary>Does the rest of a goal for a price.</summary>
+        public void Skip(SkipEventTargetRequest request)
+        {
+            var state = Asked(request.eventId);
+            var id = $"{request.targetGroupId}.{request.targetIndex}";
+            var goal = state.Goals.Find(each => each.Id == id);
+            RefusedException.Unless(
+                goal is { IsDone: false } && IsOpen(state, goal),
+                $"there is nothing to skip at \"{id}\""
+            );
+            var price = PriceOf(state, goal!);
+            RefusedException.Unless(price is { prices.Count: > 0 }, $"\"{id}\" can't be skipped");
+            Player.Wallet.Pay(price, request.priceId);
+            goal!.Done = goal.Limit;
+            Advance(state);
+        }
+
+        PriceModelProto? PriceOf(State state, DrawnGoal goal) =>
+            BasketOf(state)
+                .targetGroups.Find(group => group.id == goal.GroupId)
+                ?.targets.Find(target => goal.Id == $"{goal.GroupId}.{target.index}")
+                ?.skipPrice;
+
+        public void See(string? eventId) => Asked(eventId).IsSeen = true;
+
+        /// <summary>The time in which others fish for the same places.</summary>
+        protected virtual Run Contest(State state) => state.Run;
+
+        IReadOnlyList<Standing> Rank(State state)
+        {
+            int keen = DrawnGoal.AllPointsOf(state.Goals);
+            var run = Contest(state);
+            return World.Crowd.Rank(Player, state.Points, state.Rivals, rival => rival.PointsIn(run, keen, Step));
+        }
+
+        int PlaceOf(State state) => Rank(state).First(each => each.IsPlayer).Place;
+
+        [Command("Fills the first goal that is open and not done")]
+        public void FillGoal()
+        {
+            if (Now() is not { } state)
+                return;
+            CatchUp();
+            var next =
+                state.Goals.Find(goal => !goal.IsDone && IsOpen(state, goal)) ?? state.Goals.Find(goal => !goal.IsDone);
+            if (next == null)
+                return;
+            next.Done = next.Limit;
+            Advance(state);
+        }
+    }
+}
+
+namespace Tarnhook.Server.State
+{
+    public partial class Player
+    {
+        public IEnumerable<Events.ShortEvent> ShortEvents => [Part<Events.Derby>(), Part<Events.FlashEvent>()];
+
+        /// <summary>The one with this id that is on.</summary>
+        public Events.ShortEvent ShortEvent(string? id) =>
+            ShortEvents.FirstOrDefault(each => each.Has(id)) ?? throw new RefusedException($"no event \"{id}\" is on");
+    }
+}

@@ -1,0 +1,114 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Contests;
+using Tarnhook.Server.Deeds;
+
+namespace Tarnhook.Server.Tests.Contests;
+
+/// <summary>Championships and challenges: the best catches count, and the others fish by the same rules.</summary>
+public sealed class ContestTest : IDisposable
+{
+    readonly PlayedServer played = new(typeof(ContestTest).Assembly);
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void Who_joins_on_the_last_evening_and_wins_is_paid_once_when_he_comes_back()
+    {
+        using (var client = Enter(30))
+        {
+            // Tuesday, ten in the evening: the championship has begun on Monday.
+            played.Clock.Advance(Until(DayOfWeek.Tuesday, hour: 22));
+            client.Send(new ChampionshipRankingRequest());
+            var before = client.Heard.OfType<ChampionshipRankingReply>().Last().rankings[0];
+            Assert.Equal(0, before.myPlace);
+            Assert.Equal(4, before.fish.Count);
+            Assert.InRange(before.ranking.Count, 30, 49);
+            client.Send(new SendDebugCommandRequest { id = "Championship.Shine" });
+            client.Send(new ChampionshipRankingRequest());
+            var after = client.Heard.OfType<ChampionshipRankingReply>().Last().rankings[0];
+            Assert.Equal(1, after.myPlace);
+            Assert.Equal(after.myFish.Sum(fish => fish.score), after.score);
+            Assert.Equal(after.score, after.ranking[0].points);
+        }
+        played.Restart();
+        played.Clock.Advance(3 * 24 * 3600);
+        int paid = 0;
+        for (int login = 0; login < 2; login++)
+        {
+            using var client = played.Connect();
+            client.LogIn("anna");
+            var won = client.Heard.OfType<ChampionshipRewardMessage>().ToList();
+            Assert.All(won, each => Assert.Equal(1, each.place));
+            paid += won.Count;
+        }
+        Assert.Equal(1, paid);
+    }
+
+    double Until(DayOfWeek day, int hour)
+    {
+        var now = played.Clock.GetUtcNow();
+        var then = now.Date.AddDays(((int)day - (int)now.DayOfWeek + 7) % 7).AddHours(hour);
+        return (then - now.DateTime).TotalSeconds is var left && left > 0 ? left : left + 7 * 24 * 3600;
+    }
+
+    BareClient Enter(int level)
+    {
+        var client = played.Connect();
+        client.LogIn("anna");
+        var become = new SendDebugCommandRequest { id = "Maker.Become" };
+        become.parameterValues.Add(new() { id = "level", value = $"{level}" });
+        client.Send(become);
+        played.Clock.Advance(1);
+        return client;
+    }
+
+    /// <summary>An hour a day, half of it for the species that count.</summary>
+    [Theory]
+    [InlineData(12)]
+    [InlineData(30)]
+    [InlineData(60)]
+    public void An_hour_a_day_leads_to_the_upper_half_but_seldom_to_the_top(int level)
+    {
+        var places = new List<int>();
+        for (int seed = 0; seed < 12; seed++)
+        {
+            var folder = Directory.CreateTempSubdirectory("tarnhook-contest-").FullName;
+            // A Monday.
+            var clock = new HandClock(new(2030, 6, 3, 12, 0, 0, TimeSpan.Zero));
+            using (
+                var world = new World(PlayedServer.Content, folder, clock, new SeededDice((ulong)seed), _ => { }, [])
+            )
+            {
+                var player = world.PlayerOf("anna");
+                player.Profile.CaughtFish = 100;
+                player.Part<Developers.Maker>().Become(level);
+                player.Commit();
+                player.Beat();
+                for (int day = 0; day < 2; day++, clock.Advance(12 * 3600))
+                {
+                    var fish = player.Part<Championship>().Describe().rankings[0].fish;
+                    for (int i = 0; i < 50; i++)
+                    {
+                        var species = PlayedServer.Content.Fish[fish[i % fish.Count]];
+                        var bite = Balance.Bite.Of(player, species, PlayedServer.Content.LureOf(species));
+                        var score = CatchScore.Of(
+                            PlayedServer.Content,
+                            species,
+                            bite.Share,
+                            world.Dice.Between(.2f, .9f)
+                        );
+                        player
+                            .Part<Championship>()
+                            .Hear(new(DeedKind.FishCaught, species.id!) { Points = score.Total, Stars = 1 });
+                    }
+                }
+                places.Add(player.Part<Championship>().Describe().rankings[0].myPlace);
+            }
+            Directory.Delete(folder, recursive: true);
+        }
+        places.Sort();
+        Assert.True(places[1] >= 2 && places[6] is >= 3 and <= 20 && places[10] <= 25, string.Join(' ', places));
+    }
+}

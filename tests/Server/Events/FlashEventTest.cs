@@ -1,0 +1,84 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests.Events;
+
+/// <summary>An hour that the player opens himself, with goals that come into slots.</summary>
+public sealed class FlashEventTest : IDisposable
+{
+    readonly PlayedServer played = new(typeof(FlashEventTest).Assembly);
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void The_last_fish_opens_an_hour_in_which_slots_refill_with_time_or_for_pearls()
+    {
+        using var client = played.Connect();
+        client.LogIn("anna");
+        Command(client, "Maker.Become", ("level", "30"));
+        played.Clock.Advance(1);
+        var locked = State(client);
+        Assert.Equal(SingleEventInfo.Status.LOCKED, locked.status);
+
+        Command(client, "FlashEvent.FillGoal");
+        var open = State(client);
+        Assert.Equal(SingleEventInfo.Status.ACTIVE, open.status);
+        Assert.InRange(open.timeToEnd, 3590, 3600);
+        Assert.Equal(3, Slots(open).Count);
+
+        // A goal is done: its slot is empty until the time has come.
+        Command(client, "FlashEvent.FillGoal");
+        Assert.Equal(2, Slots(State(client)).Count);
+        Assert.InRange(Group(State(client)).timeToNextActiveTaskSlotsFreeRefill, 170, 180);
+        played.Clock.Advance(181);
+        var refilled = State(client);
+        Assert.Equal(3, Slots(refilled).Count);
+        Assert.Equal(0, Group(refilled).timeToNextActiveTaskSlotsFreeRefill);
+
+        Command(client, "FlashEvent.FillGoal");
+        var refill = new EventTargetSlotRefillRequest
+        {
+            eventId = open.id,
+            targetGroupId = "slots",
+            slotAmount = 1,
+        };
+        uint pearls = Pearls(client);
+        client.Send(refill);
+        Assert.Equal(3, Slots(State(client)).Count);
+        Assert.Equal(pearls - 2, Pearls(client));
+        // Nothing is empty: nothing is paid.
+        client.Send(refill);
+        Assert.Equal(pearls - 2, Pearls(client));
+
+        played.Clock.Advance(3600);
+        Assert.Equal(SingleEventInfo.Status.APPROACHING, State(client).status);
+        played.Clock.Advance(24 * 3600);
+        Assert.Equal(SingleEventInfo.Status.LOCKED, State(client).status);
+    }
+
+    static void Command(BareClient client, string id, params (string Id, string Value)[] values)
+    {
+        var command = new SendDebugCommandRequest { id = id };
+        command.parameterValues.AddRange(
+            values.Select(each => new DebugCommandParameterValue { id = each.Id, value = each.Value })
+        );
+        client.Send(command);
+    }
+
+    static uint Pearls(BareClient client) =>
+        client
+            .Heard.OfType<PlayerInfo>()
+            .SelectMany(info => info.resources)
+            .Last(each => each.type!.id == "HARD_CURRENCY")
+            .value;
+
+    static SingleEventInfo State(BareClient client)
+    {
+        client.Send(new GetEventsRequest());
+        return client.Heard.OfType<GetEventReply>().Last().info!.infos.Single(info => info.id!.StartsWith("flash"));
+    }
+
+    static EventTargetsGroupProgress Group(SingleEventInfo info) =>
+        info.targetsGroupProgress.Single(group => group.groupId == "slots");
+
+    static List<string> Slots(SingleEventInfo info) => Group(info).activeTargetsDiff!.currentActiveTargetIds;
+}
