@@ -1,3 +1,4 @@
+using Tarnhook.Engine;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
 
@@ -31,7 +32,8 @@ public sealed class EventsTest
         Assert.True(first.IsAchieved, $"{derby.Progress} points after 16 fish");
         Assert.InRange(derby.MyPlace, 1, 50);
 
-        played.Engine.Tap(played.Find<EventsMsPanelView>().button);
+        // After ten fish the hour of the swarms has the panel on the main screen.
+        played.Game.EventManager.OpenEventWindow(derby);
         played.UntilOpen<EventsWindowState>();
         played.Shoot("derby-window");
         played.Engine.Tap(played.Find<EventsWindowMainView>().closeButton);
@@ -39,7 +41,9 @@ public sealed class EventsTest
 
         Assert.True(played.Game.EventManager.OpenHub());
         played.UntilOpen<ShortEventHubState>();
-        played.Engine.Tap(played.Find<EventElement>().button);
+        List<EventElement> cards = [];
+        SceneTree.Top.All(cards);
+        played.Engine.Tap(cards.Single(card => card.Model == derby).button);
         played.UntilOpen<EventsWindowState>();
     }
 }
