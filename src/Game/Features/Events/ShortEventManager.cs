@@ -66,7 +66,7 @@ namespace Tarnhook.Features.Events
                 {
                     AllEvents[each.id!] = content.IsFlashEvent
                         ? new FlashEventModel(content, each)
-                        : new(content, each);
+                        : new ShortEventModel(content, each);
                     isNew = true;
                 }
             if (isNew)
