@@ -8,6 +8,7 @@ namespace Tarnhook.Tools.Art.Fish;
 static class FishPictures
 {
     const int SkinLength = 1200;
+    static readonly string[] BossCode = ["Fish/Boss"];
 
     public static readonly FishSpec[] All =
     [
@@ -17,13 +18,14 @@ static class FishPictures
         .. RiverFish.All,
         .. JungleFish.All,
         .. OceanFish.All,
+        .. Bosses.All,
     ];
 
     public static IEnumerable<Recipe> Recipes =>
         All.SelectMany(fish =>
         {
-            string data = JsonSerializer.Serialize(fish);
-            string[] code = ["Fish/FishPainter", "Fish/skin.sksl"];
+            string data = JsonSerializer.Serialize(fish, fish.GetType());
+            string[] code = ["Fish/FishPainter", "Fish/skin.sksl", .. fish is BossSpec ? BossCode : []];
             return new Recipe[]
             {
                 new($"fish/{fish.Id}", data, code, () => Skin(fish)) { Quality = 93 },
@@ -60,7 +62,7 @@ static class FishPictures
 
     static SKRect SkinBox(FishPainter painter)
     {
-        var box = painter.Bounds();
+        var box = painter.BossBounds();
         box.Inflate(.01f, .01f); // room for the outline
         return box;
     }
@@ -73,7 +75,7 @@ static class FishPictures
         using var surface = SKSurface.Create(new SKImageInfo(SkinLength, (int)MathF.Ceiling(box.Height * scale)));
         surface.Canvas.Scale(scale);
         surface.Canvas.Translate(-box.Left, -box.Top);
-        painter.Draw(surface.Canvas);
+        painter.DrawBoss(surface.Canvas);
         return surface.Snapshot();
     }
 
@@ -82,7 +84,10 @@ static class FishPictures
         // Painted large: the finest lines would vanish at the small size.
         const int Large = 384;
         using var surface = SKSurface.Create(new SKImageInfo(Large, Large));
-        FishPainter.Icon(surface.Canvas, SKRect.Create(Large, Large), fish);
+        if (fish is BossSpec boss)
+            FishPainter.Portrait(surface.Canvas, SKRect.Create(Large, Large), boss);
+        else
+            FishPainter.Icon(surface.Canvas, SKRect.Create(Large, Large), fish);
         using var large = surface.Snapshot();
         using var final = SKSurface.Create(new SKImageInfo(size, size));
         final.Canvas.DrawImage(
