@@ -80,12 +80,7 @@ static class ColdBosses
             Glow = "#8FF2FF",
             Mouth = .0f,
             MouthV = .9f,
-            Barbels =
-            [
-                new(.050f, .95f, .03f, .07f),
-                new(.065f, .95f, .03f, .075f),
-                new(.080f, .95f, .03f, .065f),
-            ],
+            Barbels = [new(.050f, .95f, .03f, .07f), new(.065f, .95f, .03f, .075f), new(.080f, .95f, .03f, .065f)],
             Horns =
             [
                 new(true, .13f, .060f, .05f, .9f, "#9FB2B8"),
@@ -168,18 +163,7 @@ static class ColdBosses
             ],
             Fins =
             [
-                new(
-                    true,
-                    .22f,
-                    .97f,
-                    .12f,
-                    [.6f, .9f, 1, .9f, 1, .9f, .85f, .6f],
-                    .55f,
-                    "#3E7CA8",
-                    "#C9F0FF",
-                    .9f,
-                    20
-                ),
+                new(true, .22f, .97f, .12f, [.6f, .9f, 1, .9f, 1, .9f, .85f, .6f], .55f, "#3E7CA8", "#C9F0FF", .9f, 20),
                 new(false, .48f, .97f, .075f, [.6f, .95f, 1, .95f, .7f], .5f, "#5A96BC", "#D8F6FF", .8f, 14),
             ],
             Paired = [new(.28f, .5f, .20f, .16f, 26, "#4684AE", "#D0F2FF")],

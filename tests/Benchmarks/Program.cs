@@ -26,6 +26,11 @@ if (args is ["fights", .. var bites])
     FightTable.Print(bites is [var casts, ..] ? int.Parse(casts) : 600, eachSpecies: bites.Length > 1);
     return 0;
 }
+if (args is ["bosses", .. var tries])
+{
+    BossTable.Print(tries is [var fights] ? int.Parse(fights) : 60);
+    return 0;
+}
 if (args is ["guests", .. var tokens])
 {
     GuestTable.Print(tokens is [var plays] ? int.Parse(plays) : 100_000);

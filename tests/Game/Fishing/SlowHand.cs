@@ -34,6 +34,25 @@ internal sealed class SlowHand(double reaction, Func<FightFrame, bool> wantsToPu
                 }
         );
 
+    /// <summary>Keeps the tension in the good zone, wherever that goes.</summary>
+    public static SlowHand Following(double reaction) => new(reaction, frame => frame.LineTension < frame.ComboCenter);
+
+    /// <summary>The same, and lets go a little before the tension is there: the line is slow.</summary>
+    public static SlowHand Foreseeing(double reaction)
+    {
+        var (before, centre) = (.5f, .5f);
+        return new(
+            reaction,
+            frame =>
+            {
+                // Where both will be in a third of a second if they go on like this.
+                var (way, drift) = ((frame.LineTension - before) * 20, (frame.ComboCenter - centre) * 20);
+                (before, centre) = (frame.LineTension, frame.ComboCenter);
+                return frame.LineTension + way < frame.ComboCenter + drift;
+            }
+        );
+    }
+
     /// <summary>Looks at nothing: holds and lets go, again and again.</summary>
     public static SlowHand Beating(SeededDice dice)
     {

@@ -196,12 +196,7 @@ public sealed partial class FishPainter
             var throat = new SKPaint
             {
                 IsAntialias = true,
-                Shader = SKShader.CreateLinearGradient(
-                    new(0, middle),
-                    corner,
-                    [Flesh, Gullet],
-                    SKShaderTileMode.Clamp
-                ),
+                Shader = SKShader.CreateLinearGradient(new(0, middle), corner, [Flesh, Gullet], SKShaderTileMode.Clamp),
             }
         )
             c.DrawPath(maw, throat);
@@ -231,7 +226,12 @@ public sealed partial class FishPainter
                 using var tooth = Canvas.Line(line =>
                 {
                     line.MoveTo(root.X - half, root.Y - way * .003f);
-                    line.QuadTo(root.X - half * .6f, root.Y + way * size * .6f, root.X + half * .9f, root.Y + way * size);
+                    line.QuadTo(
+                        root.X - half * .6f,
+                        root.Y + way * size * .6f,
+                        root.X + half * .9f,
+                        root.Y + way * size
+                    );
                     line.QuadTo(root.X + half, root.Y + way * size * .4f, root.X + half, root.Y - way * .003f);
                     line.Close();
                 });

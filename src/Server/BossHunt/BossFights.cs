@@ -1,0 +1,194 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Rules.Fight;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.State;
+using Result = Tarnhook.Protocol.BossHuntFinishFishingRequest.BossHuntFishingResult;
+
+namespace Tarnhook.Server.BossHunt;
+
+/// <summary>A fight that was paid for.</summary>
+public sealed class PaidFight
+{
+    public long Id { get; set; }
+    public string Hunt { get; set; } = "";
+    public string Section { get; set; } = "";
+    public string Boss { get; set; } = "";
+    public float Weight { get; set; }
+    public string Resource { get; set; } = "";
+    public int Tickets { get; set; }
+    public float Times { get; set; }
+    public float Damage { get; set; }
+    public float Strike { get; set; }
+
+    /// <summary>The line is in the water: from now on it is won or lost.</summary>
+    public bool HasBegun { get; set; }
+    public DateTimeOffset Since { get; set; }
+}
+
+/// <summary>Draws the bosses, and judges the fights with them.</summary>
+public sealed class BossFights : PlayerPart
+{
+    const string By = "boss";
+
+    /// <summary>A client that has not cast by then never will.</summary>
+    static readonly TimeSpan patience = TimeSpan.FromMinutes(2);
+
+    /// <summary>Heavy ones are rarer.</summary>
+    const double LeanTowardsLight = 1.4;
+
+    public long LastId { get; set; }
+    public PaidFight? Open { get; set; }
+
+    public override void Mend()
+    {
+        if (Open is { } fight && BossOf(fight.Boss) == null)
+            Open = null;
+    }
+
+    BossHuntBossProto? BossOf(string? id) => World.Content.Root.bossHuntBossTable.Find(boss => boss.id == id);
+
+    public override DateTimeOffset? Due => Open is { HasBegun: false } fight ? fight.Since + patience : null;
+
+    /// <summary>The tickets come back: the player has seen no fight for them.</summary>
+    public override void Beat() => GiveBack();
+
+    void GiveBack()
+    {
+        if (Open is { HasBegun: false } fight)
+            Player.Wallet.Add(fight.Resource, fight.Tickets);
+        Open = null;
+    }
+
+    public BossHuntStartFightReply Start(string? hunt, string? betId)
+    {
+        GiveBack();
+        var (state, section, bet) = Player.BossHunts.Choose(hunt, betId);
+        Player.Wallet.Take(bet.resourceId!, bet.resourceCost);
+        Player.Did(new(DeedKind.BossTicketsBet, state.Design, bet.resourceCost));
+        var draw = Draw(section, bet);
+        var boss = BossOf(draw.id) ?? throw new RefusedException($"no boss \"{draw.id}\"");
+        var lure = Player.Travels.Lure;
+        double share = Math.Pow(World.Dice.Fraction(), LeanTowardsLight);
+        Open = new()
+        {
+            Id = ++LastId,
+            Hunt = state.Run.Id,
+            Section = section.id!,
+            Boss = boss.id!,
+            Weight = (float)(boss.minWeight + (boss.maxWeight - boss.minWeight) * share),
+            Resource = bet.resourceId!,
+            Tickets = (int)bet.resourceCost,
+            Times = bet.scoreMultiplier,
+            Damage = boss.regularDamage * (1 + Player.Bonus(Balance.Bonus.Damage, lure)),
+            Strike = boss.strikeDamage * (1 + Player.Bonus(Balance.Bonus.Strike, lure)),
+            Since = World.Now,
+        };
+        var minigame = World.Content.Minigames.Find(boss.minigameId) ?? World.Content.Minigames[0];
+        return new()
+        {
+            fightId = Open.Id,
+            bossId = Open.Boss,
+            weight = Open.Weight,
+            hp = boss.hp,
+            regularDamage = Open.Damage,
+            strikeDamage = Open.Strike,
+            entranceTextId = draw.entranceTextId,
+            minigameId = boss.minigameId,
+            movementSetId = Pick(boss.movementSets, set => set.weight).id,
+            comboMeterConfigurationId = boss.comboMeterConfigurationId,
+            maxLine = minigame.minigameLineMax * (1 + Player.Bonus(Balance.Bonus.Line, lure)),
+            maxComboFraction = boss.maxComboFraction,
+            maxComboBonus = boss.maxComboBonus,
+        };
+    }
+
+    BossHuntBossDrawProto Draw(BossHuntSectionProto section, BossHuntBetProto bet) =>
+        Pick(
+            section.bosses,
+            boss => boss.weight + (bet.bosses.Find(each => each.id == boss.id)?.additionalWeight ?? 0)
+        );
+
+    T Pick<T>(IReadOnlyList<T> from, Func<T, uint> weight)
+    {
+        double at = World.Dice.Fraction() * from.Sum(each => (double)weight(each));
+        return from.FirstOrDefault(each => (at -= weight(each)) < 0) ?? from[^1];
+    }
+
+    PaidFight Asked(string? hunt, long id) =>
+        Open is { } fight && (fight.Hunt, fight.Id) == (hunt, id)
+            ? fight
+            : throw new RefusedException($"no fight {id} in \"{hunt}\"");
+
+    public void Cast(string? hunt, long id)
+    {
+        var fight = Asked(hunt, id);
+        RefusedException.Unless(!fight.HasBegun, "it has begun before");
+        fight.HasBegun = true;
+        Player.Fight.Begin(By, fight.Boss, FightLength.Seconds(BossOf(fight.Boss)!.hp, fight.Strike, fight.Damage));
+    }
+
+    public BossHuntFinishFishingReply Finish(BossHuntFinishFishingRequest request)
+    {
+        var fight = Asked(request.bossHuntId, request.fightId);
+        RefusedException.Unless(fight.HasBegun, "it has not begun");
+        Open = null;
+        bool isCaught = Player.Fight.End(By, fight.Boss, request.result == Result.SUCCESS);
+        // Who claims to have won too soon has taken nothing from it either.
+        bool isHonest = isCaught || request.result != Result.SUCCESS;
+        return Judge(fight, isCaught, request.comboBonusFraction, isHonest ? request.remainingHp : uint.MaxValue);
+    }
+
+    /// <summary>The end of any fight, as if this one had been fought.</summary>
+    internal BossHuntFinishFishingReply Imagine(string? hunt, string? bossId, bool isCaught)
+    {
+        var boss = BossOf(bossId) ?? throw new RefusedException($"no boss \"{bossId}\"");
+        var fight = Open ?? new() { Times = 1, Weight = boss.maxWeight };
+        (fight.Hunt, fight.Boss, Open) = (hunt ?? "", boss.id!, null);
+        return Judge(fight, isCaught, 1, 0);
+    }
+
+    BossHuntFinishFishingReply Judge(PaidFight fight, bool isCaught, float combo, uint left)
+    {
+        var boss = BossOf(fight.Boss)!;
+        combo = float.IsFinite(combo) ? Math.Clamp(combo, 0, Math.Max(1, boss.maxComboFraction)) : 0;
+        int score = BossScore.Of(World.Content.Root.bossHuntScoringTable[0], boss, fight.Weight, combo, isCaught, left);
+        float speed = Player.BossHunts.SpeedOf(fight.Hunt);
+        long points = (long)Math.Round(score * (double)fight.Times * speed);
+        var reply = new BossHuntFinishFishingReply
+        {
+            bossHuntId = fight.Hunt,
+            betMultiplier = fight.Times,
+            bossPassMultiplier = speed,
+            totalScore = (uint)score,
+            progressionScore = (uint)points,
+        };
+        reply.medals.AddRange(
+            BossScore
+                .Medals(World.Content.Root.bossHuntBossMedalTable, boss, combo, isCaught)
+                .Select(id => new BossHuntFinishFishingMedal { medalId = id })
+        );
+        if (isCaught)
+        {
+            reply.isNewBoss = Player.BossAlbum.Add(boss.id!, fight.Weight, score);
+            if (Player.BossAlbum.CollectionOf(boss.id!) is { } collection)
+                reply.collections = new()
+                {
+                    collectionId = collection.id,
+                    entryId = boss.id,
+                    isNew = reply.isNewBoss,
+                };
+            Player.Did(
+                new(DeedKind.BossCaught, boss.id!)
+                {
+                    Points = (int)points,
+                    Weight = fight.Weight,
+                    With = [fight.Section],
+                }
+            );
+        }
+        Player.BossHunts.Add(fight.Hunt, points);
+        return reply;
+    }
+}

@@ -1,0 +1,166 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Time;
+
+namespace Tarnhook.Server.BossHunt;
+
+// What clients hear of it.
+public sealed partial class BossHunts
+{
+    /// <summary>So long ahead the next hunt is announced.</summary>
+    static readonly TimeSpan ahead = TimeSpan.FromDays(1);
+
+    public override void Greet()
+    {
+        var told = new BossHuntInfoNotification();
+        if (Now is { } hunt)
+            told.infos.Add(Describe(hunt));
+        else if (Next is { } next)
+            told.infos.Add(Describe(next));
+        else if (Over is { } over && World.Now - over.Run.End < ahead)
+            told.infos.Add(Describe(over));
+        if (told.infos.Count == 0)
+            return;
+        Player.Send(told);
+        var offers = new BossHuntTicketOffersStatusNotification();
+        offers.offers.AddRange(
+            World
+                .Content.Root.bossHuntOfferTable.Where(offer => offer.enabled)
+                .Select(offer => new BossHuntTicketOfferStatus { id = offer.id })
+        );
+        Player.Send(offers);
+    }
+
+    /// <summary>None before it is announced.</summary>
+    Hunt? Next =>
+        Schedules
+            .Select(each => World.Days.Next(each, World.Now))
+            .Where(run => run.Start - World.Now < ahead)
+            .Select(run => new Hunt { Run = run, Design = Designs[Begun % Designs.Count].id! })
+            .FirstOrDefault();
+
+    public BossHuntInfo Describe(string? id) => Describe(Known(id) ?? Asked(id));
+
+    Hunt? Known(string? id) => new[] { Now, Next, Over }.FirstOrDefault(hunt => hunt != null && hunt.Run.Id == id);
+
+    BossHuntInfo Describe(Hunt hunt)
+    {
+        var path = PathOf(hunt);
+        var info = new BossHuntInfo
+        {
+            bossHuntId = hunt.Run.Id,
+            segmentId = path.Segment.id,
+            currentSectionId = path.At(hunt.Points).id,
+            status =
+                hunt == Now ? BossHuntInfo.BossHuntStatus.ACTIVE
+                : hunt == Over ? BossHuntInfo.BossHuntStatus.FINISHED
+                : BossHuntInfo.BossHuntStatus.APPROACHING,
+            timeToStart = hunt.Run.Start > World.Now ? Run.Seconds(hunt.Run.Start - World.Now) : 0,
+            timeToEnd = hunt.Run.End > World.Now ? Run.Seconds(hunt.Run.End - World.Now) : 0,
+            points = hunt.Points,
+            bossPassBought = hunt.HasPass,
+            seen = hunt.IsSeen,
+            showIntroduction = !hunt.IsIntroduced,
+        };
+        info.rankingIds.AddRange(path.Segment.rankings);
+        info.sections.AddRange(
+            path.Sections.Select(section => new BossHuntSectionInfo
+            {
+                sectionId = section.id,
+                currentBetId = section.bets.FirstOrDefault()?.id,
+                repetitionNo = HuntPath.Repetition(section, hunt.Points),
+            })
+        );
+        return info;
+    }
+
+    /// <summary>What a hunt is about: asked for once by each client, so nothing in it may change.</summary>
+    public void Design(string id, BossHuntDynamicModelReply reply)
+    {
+        if (Known(id) is not { } hunt)
+            return;
+        var design = DesignOf(hunt);
+        var path = PathOf(hunt);
+        var introduction = path.Segment.introduction!;
+        var told = new BossHuntDynamicModel
+        {
+            id = id,
+            titleId = design.titleId,
+            descriptionId = design.descriptionId,
+            ticketResourceId = design.resourceId,
+            icon = Asset(design.assets?.icon),
+            thumbnail = Asset(design.assets?.thumbnail),
+            priority = (int)design.showPriority,
+            segment = new()
+            {
+                id = path.Segment.id,
+                bossPassId = path.Segment.bossPassId,
+                introduction = new()
+                {
+                    titleId = introduction.titleId,
+                    descriptionId = introduction.descriptionId,
+                    featuredBossId = introduction.featuredBossId,
+                    rewardId = introduction.rewardId,
+                    featuredRewardsId = introduction.featuredRewardsId,
+                },
+            },
+        };
+        told.rareBossIds.AddRange(design.rareBosses);
+        told.segment.sectionIds.AddRange(path.Sections.Select(section => section.id!));
+        reply.bossHuntModels.Add(told);
+        reply.bossHuntSectionModels.AddRange(path.Sections.Select(Tell));
+    }
+
+    static BossHuntSectionDynamicModel Tell(BossHuntSectionProto section)
+    {
+        var told = new BossHuntSectionDynamicModel
+        {
+            id = section.id,
+            repeatable = section.repeatable,
+            featuredBossId = section.featuredBossId,
+            featuredBossMaterialId = section.fishMaterialId,
+            background = Asset(section.background),
+        };
+        told.bosses.AddRange(section.bosses.Select(boss => boss.id!));
+        told.milestones.AddRange(
+            section.milestones.Select(milestone => new BossHuntSectionMilestoneDynamicModel
+            {
+                id = milestone.id,
+                points = (int)milestone.points,
+                freeRewardId = milestone.freeRewardId,
+                bossPassRewardId = milestone.bossPassRewardId,
+                displayPositionX = milestone.displayPositionX,
+            })
+        );
+        told.bets.AddRange(
+            section.bets.Select(bet => new BossHuntSectionBetDynamicModel
+            {
+                id = bet.id,
+                resourceId = bet.resourceId,
+                resourceCost = (int)bet.resourceCost,
+                scoreMultiplier = bet.scoreMultiplier,
+            })
+        );
+        return told;
+    }
+
+    static AssetBundle? Asset(AssetBundleEntryProto? entry) =>
+        entry == null ? null : new() { bundleName = entry.bundleName, assetName = entry.assetName };
+
+    public BossHuntRankingReply Ranking(string? id, string? rankingId)
+    {
+        var hunt = Asked(id);
+        int seen = (int)RankingOf(rankingId).rankingVisibleTopSize;
+        var all = Rank(hunt);
+        var reply = new BossHuntRankingReply { me = Entry(all.First(each => each.IsPlayer)) };
+        reply.entries.AddRange(all.Take(seen).Select(Entry));
+        return reply;
+
+        static EventRankingEntry Entry(People.Standing each) =>
+            new()
+            {
+                place = each.Place,
+                points = each.Points,
+                playerInfo = each.Who,
+            };
+    }
+}

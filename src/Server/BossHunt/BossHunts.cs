@@ -1,0 +1,284 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Time;
+using Tarnhook.Server.Account;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
+using Tarnhook.Server.People;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.BossHunt
+{
+    /// <summary>A hunt of some days: a path of points, a boss at the end of each stretch.</summary>
+    public sealed partial class BossHunts : RunPart<BossHunts.Hunt>
+    {
+        public sealed class Hunt : RunState
+        {
+            /// <summary>What the design calls it.</summary>
+            public string Design { get; set; } = "";
+            public long Points { get; set; }
+            public bool IsIntroduced { get; set; }
+            public bool IsSeen { get; set; }
+            public bool HasPass { get; set; }
+
+            /// <summary>Milestones whose own rewards were paid.</summary>
+            public List<string> Paid { get; set; } = [];
+
+            /// <summary>Those whose rewards of the pass were.</summary>
+            public List<string> PaidByPass { get; set; } = [];
+            public List<int> Rivals { get; set; } = [];
+        }
+
+        const string Name = "hunt";
+        const string Source = "BossHunt";
+        const int Anglers = 100;
+        const int Step = 10;
+
+        /// <summary>So many tickets the first fish of a day leaves in the player's pocket, if he has fewer.</summary>
+        const int TicketsOfADay = 5;
+
+        /// <summary>How many hunts the player has been in: they take turns.</summary>
+        public int Begun { get; set; }
+
+        /// <summary>The day on which the tickets were filled up last.</summary>
+        public int Filled { get; set; } = -1;
+
+        public int SparePasses { get; set; }
+
+        /// <summary>The one that has ended last: a fight that had begun still counts for it.</summary>
+        public Hunt? Over { get; set; }
+
+        protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
+
+        List<BossHuntProto> Designs => World.Content.Root.bossHuntTable;
+
+        BossHuntProto DesignOf(Hunt hunt) => Designs.Find(each => each.id == hunt.Design) ?? Designs[0];
+
+        HuntPath PathOf(Hunt hunt) => new(World.Content, DesignOf(hunt));
+
+        public Hunt? Now => Current(Name);
+
+        Hunt Asked(string? id) =>
+            Now is { } hunt && hunt.Run.Id == id ? hunt : throw new RefusedException($"no hunt \"{id}\" is on");
+
+        /// <summary>The one that is on, or that was on when a fight began.</summary>
+        Hunt? Find(string id)
+        {
+            var late = TimeSpan.FromMilliseconds(
+                World.Content.Root.bossHuntSettings!.bossHuntMinigameDurationToleranceMillis
+            );
+            return Now is { } hunt && hunt.Run.Id == id ? hunt
+                : Over is { } over && over.Run.Id == id && World.Now < over.Run.End + late ? over
+                : null;
+        }
+
+        protected override void Open(Hunt hunt)
+        {
+            hunt.Design = Designs[Begun++ % Designs.Count].id!;
+            hunt.Rivals = World.Crowd.Near(Player.Profile.Level, Anglers - 1, hunt.Run.Id);
+            if (SparePasses == 0)
+                return;
+            SparePasses--;
+            GivePass();
+        }
+
+        protected override void Close(Hunt hunt)
+        {
+            Over = hunt;
+            if (Unpaid(hunt) is { Count: > 0 } things)
+                Player.RewardBook.Grant(things, Source);
+            if (hunt.Points == 0 || PathOf(hunt).Segment.rankings is not [var id, ..])
+                return;
+            int place = Rank(hunt).First(each => each.IsPlayer).Place;
+            var prize = RankingOf(id)
+                .ranking.OrderBy(each => each.rangeMax)
+                .FirstOrDefault(each => place <= each.rangeMax);
+            if (Player.RewardBook.Make(prize?.rewardId, "BossHuntRanking") is { } reward)
+                Player.Send(
+                    new BossHuntRankingRewardNotification
+                    {
+                        place = place,
+                        score = (int)hunt.Points,
+                        reward = reward,
+                    }
+                );
+        }
+
+        public override void Hear(Deed deed)
+        {
+            int today = World.Days.Day(World.Now);
+            if (deed.Kind != DeedKind.FishCaught || Filled == today || Now is not { IsIntroduced: true })
+                return;
+            Filled = today;
+            int lacking = TicketsOfADay - (int)Player.Wallet[Wallet.Tickets];
+            if (lacking > 0)
+                Player.RewardBook.Grant(
+                    [
+                        new()
+                        {
+                            packElementType = PackElementTypeEnumProto.RESOURCE_PE,
+                            id = Wallet.Tickets,
+                            amount = lacking,
+                        },
+                    ],
+                    Source
+                );
+        }
+
+        public ClaimableReward? Introduce(string? id)
+        {
+            var hunt = Asked(id);
+            RefusedException.Unless(!hunt.IsIntroduced, "he knows it already");
+            hunt.IsIntroduced = true;
+            // What it brings is meant for the first day.
+            Filled = World.Days.Day(World.Now);
+            var reward = Player.RewardBook.Make(PathOf(hunt).Segment.introduction?.rewardId, Source);
+            Greet();
+            return reward;
+        }
+
+        public void See(string? id)
+        {
+            Asked(id).IsSeen = true;
+            Greet();
+        }
+
+        /// <summary>Sells the pass of the hunt that is on. What it adds at milestones that were reached before comes with the next ones.</summary>
+        public void BuyPass(string? passId, string? priceId)
+        {
+            var hunt = Now ?? throw new RefusedException("no hunt is on");
+            var pass = PassOf(hunt);
+            RefusedException.Unless(
+                pass != null && pass.id == passId && !hunt.HasPass,
+                $"no pass \"{passId}\" for sale"
+            );
+            RefusedException.Unless(pass!.inGamePrice is { prices.Count: > 0 }, "that is not for sale");
+            Player.Wallet.Pay(pass.inGamePrice, priceId);
+            GivePass();
+        }
+
+        BossHuntBossPassProto? PassOf(Hunt hunt) =>
+            World.Content.Root.bossHuntBossPassTable.Find(each => each.id == PathOf(hunt).Segment.bossPassId);
+
+        /// <summary>Also for who has won it. One too many waits for the next hunt.</summary>
+        [Command("Gives the pass of the hunt that is on")]
+        public void GivePass()
+        {
+            if (Now is not { HasPass: false } hunt)
+            {
+                SparePasses++;
+                return;
+            }
+            hunt.HasPass = true;
+            if (PassOf(hunt) is { rewardsId: { } things })
+                Player.RewardBook.Grant(things, Source);
+            Greet();
+        }
+
+        /// <summary>All that was reached and not paid yet, in one reward: nobody wants a window for each.</summary>
+        public void ClaimMilestones(string? id)
+        {
+            var hunt = Asked(id);
+            if (Unpaid(hunt) is not { Count: > 0 } things)
+                return;
+            Player.Send(
+                new BossHuntMilestoneRewardsNotification
+                {
+                    claimableRewards = { Player.RewardBook.Make(things, Source) },
+                }
+            );
+        }
+
+        /// <summary>Marks them as paid.</summary>
+        List<PackElementProto> Unpaid(Hunt hunt)
+        {
+            var things = new List<PackElementProto>();
+            foreach (var reached in PathOf(hunt).Behind(hunt.Points))
+            {
+                Pay(hunt.Paid, reached.Milestone.freeRewardId);
+                if (hunt.HasPass)
+                    Pay(hunt.PaidByPass, reached.Milestone.bossPassRewardId);
+
+                void Pay(List<string> paid, string? pack)
+                {
+                    if (World.Content.Packs.Find(pack) is not { } found || paid.Contains(reached.Key))
+                        return;
+                    paid.Add(reached.Key);
+                    things.AddRange(found.packElements);
+                }
+            }
+            return things;
+        }
+
+        /// <summary>The stretch in which the player fights now, and his bet there.</summary>
+        internal (Hunt Hunt, BossHuntSectionProto Section, BossHuntBetProto Bet) Choose(string? id, string? betId)
+        {
+            var hunt = Asked(id);
+            var section = PathOf(hunt).At(hunt.Points);
+            return (
+                hunt,
+                section,
+                section.bets.Find(each => each.id == betId) ?? throw new RefusedException($"no bet \"{betId}\"")
+            );
+        }
+
+        /// <returns>By how much the pass multiplies points of this hunt.</returns>
+        internal float SpeedOf(string id) =>
+            Find(id) is { HasPass: true } hunt && PassOf(hunt) is { progressionSpeedModifier: > 0 } pass
+                ? pass.progressionSpeedModifier
+                : 1;
+
+        /// <summary>Points of a fight. Those of a hunt that has ended meanwhile are settled at once.</summary>
+        internal void Add(string id, long points)
+        {
+            if (points <= 0 || Find(id) is not { } hunt)
+                return;
+            var path = PathOf(hunt);
+            var before = path.Behind(hunt.Points).Select(each => each.Key).ToHashSet();
+            hunt.Points += points;
+            Player.Did(new(DeedKind.BossPointsWon, hunt.Design, points));
+            foreach (var section in path.Sections)
+                if (
+                    path.Behind(hunt.Points)
+                        .Any(each => each.Milestone == section.milestones[^1] && !before.Contains(each.Key))
+                )
+                    Player.Did(new(DeedKind.BossSectionEnded, section.id!) { With = [hunt.Design] });
+            if (hunt == Over && Unpaid(hunt) is { Count: > 0 } things)
+                Player.RewardBook.Grant(things, Source);
+            Greet();
+        }
+
+        IReadOnlyList<Standing> Rank(Hunt hunt)
+        {
+            // A keen hunter sees the end of the path.
+            int keen = (int)PathOf(hunt).Sections[^1].milestones[^1].points;
+            return World.Crowd.Rank(
+                Player,
+                (int)hunt.Points,
+                hunt.Rivals,
+                rival => rival.PointsIn(hunt.Run, keen, Step)
+            );
+        }
+
+        BossHuntRankingProto RankingOf(string? id) =>
+            World.Content.Root.bossHuntRankingTable.Find(each => each.id == id)
+            ?? throw new RefusedException($"no ranking \"{id}\"");
+
+        [Command("Gives points in the hunt that is on")]
+        public void GivePoints(int points)
+        {
+            if (Now is { } hunt)
+                Add(hunt.Run.Id, points);
+        }
+    }
+}
+
+namespace Tarnhook.Server.State
+{
+    public partial class Player
+    {
+        public BossHunt.BossHunts BossHunts => Part<BossHunt.BossHunts>();
+        public BossHunt.BossFights BossFights => Part<BossHunt.BossFights>();
+        public BossHunt.BossAlbum BossAlbum => Part<BossHunt.BossAlbum>();
+    }
+}

@@ -1,0 +1,259 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests.BossHunt;
+
+/// <summary>A hunt as clients see it, from the first ticket to a page of the album.</summary>
+public sealed class BossHuntTest : IDisposable
+{
+    const string Tickets = "TICKET";
+    readonly PlayedServer played = new(typeof(BossHuntTest).Assembly);
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void A_fight_costs_its_tickets_once_and_a_caught_boss_stands_in_the_album()
+    {
+        using var client = Enter();
+        var hunt = Hunt(client);
+        Join(client, hunt);
+        Assert.Equal(5, Own(client, Tickets));
+
+        var fight = Start(client, hunt, "bet.3")!;
+        Assert.Equal(2, Own(client, Tickets));
+        var boss = PlayedServer.Content.Root.bossHuntBossTable.Find(each => each.id == fight.bossId)!;
+        Assert.InRange(fight.weight, boss.minWeight, boss.maxWeight);
+        var end = Finish(client, hunt, fight, won: true, after: 60)!;
+        Assert.True(end.isNewBoss);
+        Assert.Equal(3.2f, end.betMultiplier);
+        Assert.Equal((uint)Math.Round(end.totalScore * 3.2), end.progressionScore);
+        Assert.Equal(["caught", "master"], end.medals.Select(medal => medal.medalId));
+        Assert.Equal(end.progressionScore, Hunt(client).points);
+        var page = Album(client).collections.Single(page => page.collectionId == end.collections!.collectionId);
+        Assert.True(page.hasNewEntry);
+        Assert.Equal(1u, page.entries.Single(entry => entry.entryId == fight.bossId).totalCaught);
+
+        // Neither a second time nor without tickets.
+        Assert.Null(Finish(client, hunt, fight, won: true, after: 60));
+        Assert.Null(Start(client, hunt, "bet.3"));
+        Assert.Equal(2, Own(client, Tickets));
+    }
+
+    [Fact]
+    public void Who_has_won_too_soon_has_lost()
+    {
+        using var client = Enter();
+        var hunt = Hunt(client);
+        Join(client, hunt);
+        var end = Finish(client, hunt, Start(client, hunt, "bet.1")!, won: true, after: 3)!;
+        Assert.Equal(0u, end.totalScore);
+        Assert.False(end.isNewBoss);
+        Assert.Empty(end.medals);
+    }
+
+    [Theory]
+    [InlineData(false, 5)]
+    [InlineData(true, 4)]
+    public void Only_a_fight_that_never_began_gives_its_tickets_back(bool hasBegun, int left)
+    {
+        using (var client = Enter())
+        {
+            var hunt = Hunt(client);
+            Join(client, hunt);
+            var fight = Start(client, hunt, "bet.1")!;
+            if (hasBegun)
+                client.Send(new BossHuntStartFishingRequest { bossHuntId = hunt.bossHuntId, fightId = fight.fightId });
+        }
+        played.Restart();
+        played.Clock.Advance(600);
+        using var again = played.Connect();
+        again.LogIn("anna");
+        Assert.Equal(left, Own(again, Tickets));
+    }
+
+    [Fact]
+    public void Milestones_are_paid_once_and_the_pass_pays_those_behind_it_too()
+    {
+        using var client = Enter();
+        var hunt = Hunt(client);
+        Join(client, hunt);
+        client.Send(new DebugBossHuntGivePoints { bossHuntId = hunt.bossHuntId, points = 230 });
+        Assert.Equal("cold.2", Hunt(client).currentSectionId);
+        Assert.Equal(1, Claim(client, hunt));
+        Assert.Equal(0, Claim(client, hunt));
+
+        client.Send(new BossHuntBuyBossPassRequest { bossPassId = "boss-pass", priceId = "pearls" });
+        Assert.True(Hunt(client).bossPassBought);
+        Assert.Equal(1, Claim(client, hunt));
+        Assert.Equal(0, Claim(client, hunt));
+    }
+
+    /// <summary>Points, repetitions of the last stretch.</summary>
+    [Theory]
+    [InlineData(0, "cold.1", 1)]
+    [InlineData(219, "cold.1", 1)]
+    [InlineData(220, "cold.2", 1)]
+    [InlineData(1249, "cold.4", 1)]
+    [InlineData(1250, "cold.4", 2)]
+    [InlineData(1700, "cold.4", 3)]
+    public void The_last_stretch_begins_anew(int points, string section, int repetition)
+    {
+        using var client = Enter();
+        var hunt = Hunt(client);
+        client.Send(new DebugBossHuntGivePoints { bossHuntId = hunt.bossHuntId, points = points });
+        hunt = Hunt(client);
+        Assert.Equal((section, repetition), (hunt.currentSectionId, hunt.sections[^1].repetitionNo));
+    }
+
+    [Fact]
+    public void What_was_not_taken_comes_at_the_end_with_the_prize_for_the_place()
+    {
+        string id;
+        using (var client = Enter())
+        {
+            var hunt = Hunt(client);
+            id = hunt.bossHuntId!;
+            client.Send(new DebugBossHuntGivePoints { bossHuntId = id, points = 1300 });
+            client.Send(new BossHuntRankingRequest { bossHuntId = id, bossHuntRankingId = "hunters" });
+            var ranking = client.Heard.OfType<BossHuntRankingReply>().Last();
+            Assert.Equal(1, ranking.me!.place);
+            Assert.Equal(50, ranking.entries.Count);
+        }
+        played.Restart();
+        played.Clock.Advance(3 * 24 * 3600);
+        for (int login = 0; login < 2; login++)
+        {
+            using var client = played.Connect();
+            client.LogIn("anna");
+            var waiting = client
+                .Heard.OfType<AfterLoginClaimableRewards>()
+                .SelectMany(each => each.rewards)
+                .Concat(client.Heard.OfType<BossHuntRankingRewardNotification>().Select(each => each.reward!))
+                .Select(reward => reward.source);
+            Assert.Equal(["BossHunt", "BossHuntRanking"], waiting.Order());
+        }
+    }
+
+    [Fact]
+    public void The_first_fish_of_another_day_fills_the_tickets_up()
+    {
+        using var client = Enter();
+        var hunt = Hunt(client);
+        Join(client, hunt);
+        Finish(client, hunt, Start(client, hunt, "bet.3")!, won: false, after: 30);
+        for (int day = 0; day < 2; day++, played.Clock.Advance(24 * 3600))
+        {
+            client.Send(new StartFishingRequest());
+            played.Clock.Advance(300);
+            client.Send(new FinishFishingRequest { result = FinishFishingRequest.FishingResult.SUCCESS });
+            foreach (
+                var gift in client
+                    .Heard.OfType<GivenFishRewardMessage>()
+                    .Where(each => each.rewards!.source == "BossHunt")
+                    .ToList()
+            )
+                Claim(client, gift.rewards!);
+            Assert.Equal(day == 0 ? 2 : 5, Own(client, Tickets));
+        }
+    }
+
+    [Fact]
+    public void A_full_page_of_the_album_pays_each_reward_once()
+    {
+        using var client = Enter();
+        var claim = new BossCollectionClaimThresholdRewardRequest { collectionId = "warm", thresholdId = "warm.4" };
+        client.Send(claim);
+        client.Send(new DebugBossCollectionAddAllEntries { collectionId = "warm" });
+        client.Send(claim);
+        client.Send(claim);
+        Assert.Single(client.Heard.OfType<BossCollectionClaimThresholdRewardReply>(), reply => reply.reward != null);
+        client.Send(new BossCollectionMarkSeenRequest { collectionId = "warm" });
+        var page = Album(client).collections.Single(page => page.collectionId == "warm");
+        Assert.True(page is { wasSeen: true, hasNewEntry: false });
+        Assert.Equal(["warm.4"], page.thresholds.Where(each => each.claimed).Select(each => each.thresholdId));
+    }
+
+    /// <summary>On a Monday.</summary>
+    BareClient Enter()
+    {
+        played.Clock.Advance(2 * 24 * 3600);
+        var client = played.Connect();
+        client.LogIn("anna");
+        var become = new SendDebugCommandRequest { id = "Maker.Become" };
+        become.parameterValues.Add(new() { id = "level", value = "14" });
+        client.Send(become);
+        var take = new SendDebugCommandRequest { id = "Wallet.Add" };
+        take.parameterValues.Add(new() { id = "resource", value = Tickets });
+        take.parameterValues.Add(new() { id = "amount", value = "-1000" });
+        client.Send(take);
+        played.Clock.Advance(1);
+        // What the server has said meanwhile comes with the next answer.
+        client.Send(new GetEventsRequest());
+        return client;
+    }
+
+    static BossHuntInfo Hunt(BareClient client)
+    {
+        var known = client.Heard.OfType<BossHuntInfoNotification>().Last().infos.Single();
+        client.Send(new BossHuntInfoRequest { bossHuntId = known.bossHuntId });
+        return client.Heard.OfType<BossHuntInfoReply>().Last().info!;
+    }
+
+    static void Join(BareClient client, BossHuntInfo hunt)
+    {
+        client.Send(new BossHuntIntroductionSeenRequest { bossHuntId = hunt.bossHuntId });
+        Claim(client, client.Heard.OfType<BossHuntIntroductionSeenReply>().Last().reward!);
+    }
+
+    static void Claim(BareClient client, ClaimableReward reward) =>
+        client.Send(new ClaimRewardPartRequest { rewardId = reward.id, partId = reward.mainPart!.id });
+
+    static BossHuntStartFightReply? Start(BareClient client, BossHuntInfo hunt, string bet)
+    {
+        client.Send(new BossHuntStartFightRequest { bossHuntId = hunt.bossHuntId, betId = bet });
+        return client.Heard.OfType<BossHuntStartFightReply>().Last() is { bossId.Length: > 0 } reply ? reply : null;
+    }
+
+    BossHuntFinishFishingReply? Finish(
+        BareClient client,
+        BossHuntInfo hunt,
+        BossHuntStartFightReply fight,
+        bool won,
+        int after
+    )
+    {
+        client.Send(new BossHuntStartFishingRequest { bossHuntId = hunt.bossHuntId, fightId = fight.fightId });
+        played.Clock.Advance(after);
+        client.Send(
+            new BossHuntFinishFishingRequest
+            {
+                bossHuntId = hunt.bossHuntId,
+                fightId = fight.fightId,
+                result = won
+                    ? BossHuntFinishFishingRequest.BossHuntFishingResult.SUCCESS
+                    : BossHuntFinishFishingRequest.BossHuntFishingResult.FAILURE_LINE_TENSION_TOO_HIGH,
+                comboBonusFraction = 1,
+            }
+        );
+        return client.Heard.OfType<BossHuntFinishFishingReply>().Last() is { bossHuntId.Length: > 0 } reply
+            ? reply
+            : null;
+    }
+
+    static int Claim(BareClient client, BossHuntInfo hunt)
+    {
+        int before = client.Heard.OfType<BossHuntMilestoneRewardsNotification>().Count();
+        client.Send(new BossHuntClaimMilestoneRewardsRequest { bossHuntId = hunt.bossHuntId });
+        return client.Heard.OfType<BossHuntMilestoneRewardsNotification>().Count() - before;
+    }
+
+    static int Own(BareClient client, string resource) =>
+        (int)
+            client
+                .Heard.Select(message => (message as MyProfileReply)?.playerInfo ?? message as PlayerInfo)
+                .SelectMany(info => info?.resources ?? [])
+                .Last(each => each.type!.id == resource)
+                .value;
+
+    static BossCollectionsInfo Album(BareClient client) =>
+        client.Heard.OfType<PlayerInfo>().Last(info => info.bossCollectionsInfo != null).bossCollectionsInfo!;
+}
