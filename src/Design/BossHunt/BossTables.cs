@@ -23,7 +23,16 @@ sealed class BossTables : IContentPart
             newBossMainTextId = draft.Text("boss.new.album", "It has its place in the album"),
             bossHuntMinigameDurationToleranceMillis = 10 * 60 * 1000,
         };
-        root.comboMeterConfigurationTable.Add(new() { id = "boss" });
+        root.comboMeterConfigurationTable.Add(
+            new()
+            {
+                id = "boss",
+                ranges =
+                {
+                    new ComboMeterConfigurationRangeProto { id = "boss.1", color = "#FFC23C" },
+                },
+            }
+        );
         root.movementSetTable.AddRange(BossMoves.All);
         foreach (var water in Bosses.All.Select(boss => boss.Water).Distinct())
         {
