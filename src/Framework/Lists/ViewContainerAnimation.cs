@@ -69,6 +69,24 @@ public sealed class ViewContainerPerElementAnimation(
     public static ViewContainerPerElementAnimation Grow(float time = .2f, float delayBetweenElements = .1f) =>
         new(static e => at => e.Scale = new(at, at, 1), time, delayBetweenElements, Curve.OutBack);
 
+    /// <summary>Each is there in half the time, and jumps once with what is left of it.</summary>
+    public static ViewContainerPerElementAnimation GrowAndPunch(
+        float time = .3f,
+        float delayBetweenElements = .1f,
+        float punch = .2f
+    ) =>
+        new(
+            e =>
+                at =>
+                {
+                    var size = at < .5f ? at * 2 : 1 + punch * MathF.Sin((at - .5f) * MathF.Tau) * (2 - 2 * at);
+                    e.Scale = new(size, size, 1);
+                },
+            time,
+            delayBetweenElements,
+            Curve.Line
+        );
+
     public static ViewContainerPerElementAnimation Fade(float time = .2f, float delayBetweenElements = .1f) =>
         new(
             static e =>
@@ -96,6 +114,10 @@ public sealed class ViewContainerPerElementAnimation(
             time,
             delayBetweenElements
         );
+
+    /// <summary>The last element of the list comes first.</summary>
+    public static Comparison<ViewContainerCreatedElement> SwapAnimationOrder =>
+        static (a, b) => b.Position.CompareTo(a.Position);
 
     /// <summary>Elements from the top down, or from left to right.</summary>
     public static Comparison<ViewContainerCreatedElement> WorldPositionOrder(bool across = false, bool reverse = false)

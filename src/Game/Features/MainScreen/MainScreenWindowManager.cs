@@ -38,10 +38,7 @@ namespace Tarnhook.Features.MainScreen
                     SlidingMenuButtonType.Settings,
                     "settings.title",
                     "settings",
-                    context =>
-                        context.ChangeState<PlayerSettingsWindowState, PlayerSettingsModel>(
-                            new(Game.PlayerPreferencesManager.Preferences, Game.PlayerManager.PlayerNumber)
-                        )
+                    _ => Game.PlayerManager.OpenPlayerSettingsWindow()
                 )
             );
             AddMenuRow(

@@ -17,7 +17,8 @@ public sealed class BattleRoyaleMainscreenWindowState
         BattleRoyaleMainscreenWindow,
         BattleRoyaleModel,
         DuelsContext
-    >
+    >,
+        IContestMainscreen
 {
     public override void OnNativeBackButtonClicked()
     {

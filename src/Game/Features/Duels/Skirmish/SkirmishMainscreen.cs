@@ -11,7 +11,8 @@ public sealed class SkirmishMainscreenWindowState
         MatchScreenWindow,
         MatchOfTwo,
         DuelsContext
-    >
+    >,
+        IContestMainscreen
 {
     public override void OnNativeBackButtonClicked()
     {

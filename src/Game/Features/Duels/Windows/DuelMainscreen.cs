@@ -4,7 +4,8 @@ namespace Tarnhook.Features.Duels;
 
 /// <summary>A duel between two casts.</summary>
 public sealed class DuelMainscreenState
-    : BaseWindowState<DuelMainscreenState, DuelMainscreenController, MatchScreenWindow, MatchOfTwo, DuelsContext>
+    : BaseWindowState<DuelMainscreenState, DuelMainscreenController, MatchScreenWindow, MatchOfTwo, DuelsContext>,
+        IContestMainscreen
 {
     public override void OnNativeBackButtonClicked()
     {

@@ -14,7 +14,8 @@ public sealed class BonanzaMainscreenWindowState
         BonanzaMainscreenWindow,
         BonanzaRoundModel,
         TarnhookContext
-    >;
+    >,
+        IContestMainscreen;
 
 /// <inheritdoc cref="BonanzaMainscreenWindowState"/>
 public sealed class BonanzaMainscreenController

@@ -12,6 +12,20 @@ public enum ComboBoxType
 /// <summary>One entry of a stepper; its text is shown as it is.</summary>
 public sealed record ComboBoxItem<T>(string Text, T Data);
 
+/// <summary>Entries for steppers.</summary>
+public static class ComboBoxItems
+{
+    /// <summary>Numbers at even distances: 5, 10, 15 … They read as the player writes them.</summary>
+    public static IReadOnlyList<ComboBoxItem<T>> Numbers<T>(T minValue, T delta, int elementsCount)
+        where T : System.Numerics.INumber<T>
+    {
+        var items = new List<ComboBoxItem<T>>(elementsCount);
+        for (var (i, value) = (0, minValue); i < elementsCount; i++, value += delta)
+            items.Add(new(value.ToString("N0", System.Globalization.CultureInfo.CurrentCulture), value));
+        return items;
+    }
+}
+
 public sealed class ComboBoxViewModel : IModel
 {
     public UpdatableModel<string> SelectedText { get; } = new("");
@@ -80,11 +94,15 @@ public sealed class ComboBoxController<T>
     public void Select(T value) =>
         SetSelectedIndex(Model.ToList().FindIndex(item => EqualityComparer<T>.Default.Equals(item.Data, value)));
 
+    public void SelectNext() => Step(1);
+
+    public void SelectPrevious() => Step(-1);
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.NextClicked, () => Step(1));
-        Dispatcher.RegisterEvent(View.PreviousClicked, () => Step(-1));
+        Dispatcher.RegisterEvent(View.NextClicked, SelectNext);
+        Dispatcher.RegisterEvent(View.PreviousClicked, SelectPrevious);
     }
 
     void Step(int by)

@@ -8,12 +8,19 @@ public sealed record PickerModel<TModel>(IReadOnlyList<TModel> Models, Updatable
 /// <summary>What one entry shows.</summary>
 /// <param name="Tab">Its text as it is shown, and whether it is selected.</param>
 public sealed record PickerElementModel(TabButtonModel Tab, ILoadEntry? Icon = null, TimeCounterModel? Time = null)
-    : IModel;
+    : IModel
+{
+    /// <summary>At the right edge, such as how far the player has come with it.</summary>
+    public string AdditionalText { get; init; } = "";
+}
 
 public sealed class PickerViewModel : IModel
 {
     public Adapter? Elements { get; set; }
     public UpdatableModel<PickerElementModel?> Selected { get; } = new(null);
+
+    /// <summary>What waits behind all entries; it is seen while the list is folded.</summary>
+    public IAmountNotification? NotificationCounter { get; init; }
     public UpdatableModel<string> ExpandedState { get; } = new(TarnhookStateSwitch.Off);
 }
 
@@ -23,6 +30,7 @@ public sealed class PickerElement : BaseElement<PickerElementModel>
     public required NotificationTabButtonElement tabButton;
     public required LoadableImage icon;
     public required TimeCounterView timeCounterView;
+    public required Label additionalText;
 
     public static readonly Template<PickerElement> Entry = new(
         "shared/picker-entry",
@@ -37,6 +45,7 @@ public sealed class PickerElement : BaseElement<PickerElementModel>
                 tabButton = tab,
                 icon = ui.Image(Left(60).High(60).Along(14)),
                 timeCounterView = ui.Put(TimeCounterView.Text, Spot(0, 0, 170, 34).Inset(80, 0, 0, 6)),
+                additionalText = ui.Text(Spot(1, 0, 150, 34).Inset(0, 0, 20, 6), Skin.Text.Small.ToRight),
             };
         }
     );
@@ -49,6 +58,7 @@ public sealed class PickerElement : BaseElement<PickerElementModel>
         timeCounterView.Node.Active = newModel.Time is not null;
         if (newModel.Time is { } time)
             timeCounterView.Setup(time);
+        additionalText.Text = newModel.AdditionalText;
     }
 }
 
@@ -57,6 +67,7 @@ public sealed class PickerView : BaseView<PickerViewModel>
 {
     public required PickerElement selected;
     public required ViewContainer elements;
+    public required NotificationElement notification;
 
     [States("on", "off")]
     public required TarnhookStateSwitch expandedStateSwitch;
@@ -71,12 +82,32 @@ public sealed class PickerView : BaseView<PickerViewModel>
             ui.Panel(Fill, Skin.Tile);
             var selected = ui.Put(PickerElement.Entry, Fill);
             var arrow = selected.Icon(Spot(1, .5f, 36, 36).Along(-18), "down");
-            var list = ui.Panel(Top(420).Up(-94), Skin.Panel);
+            var list = ui.Panel(Top(420).Turn(.5f, 1).Up(-94), Skin.Panel);
+            var badge = ui.Put(TabButtons.Badge, Spot(1, 1, 40, 40).Inset(0, -12, -10, 0));
             return new()
             {
                 selected = selected,
                 elements = list.List(Fill.Inset(10, 10, 10, 10), Flow.Down(8)),
-                expandedStateSwitch = ui.Switch("on", "off").Show(list, "on").Show(arrow, "off"),
+                notification = badge,
+                expandedStateSwitch = ui.Switch("on", "off")
+                    .Show(list, "on")
+                    .Change(
+                        list.Node,
+                        l => l.Scale.Y,
+                        (l, height) => l.Scale = l.Scale with { Y = height },
+                        Blends.Number,
+                        .2f,
+                        ("on", 1f)
+                    )
+                    .Change(
+                        arrow.Node,
+                        a => a.Euler.Z,
+                        (a, turn) => a.Euler = new(0, 0, turn),
+                        Blends.Number,
+                        0f,
+                        ("on", 180f)
+                    )
+                    .Blend(.14f, Curve.EaseOut),
             };
         }
     )
@@ -89,7 +120,10 @@ public sealed class PickerView : BaseView<PickerViewModel>
                     new TabButtonModel<string>(id, selected, text),
                     LoadEntry.CreateFromResource("icons/star"),
                     new(5000)
-                );
+                )
+                {
+                    AdditionalText = "4/7",
+                };
             view.Setup(
                 new()
                 {
@@ -128,6 +162,9 @@ public sealed class PickerView : BaseView<PickerViewModel>
     {
         base.OnModelChanged(oldModel, newModel);
         elements.Setup(newModel.Elements);
+        notification.Node.Active = newModel.NotificationCounter is not null;
+        if (newModel.NotificationCounter is { } waiting)
+            notification.Setup(waiting);
     }
 }
 
@@ -137,9 +174,13 @@ public abstract class BasePickerController<TModel>
 {
     protected abstract PickerElementModel Describe(TModel model, UpdatableModel<TModel> selected);
 
+    /// <summary>What waits behind all entries, for the folded picker.</summary>
+    protected virtual IAmountNotification? NotificationCounter => null;
+
     protected override PickerViewModel CreateViewModel() =>
         new()
         {
+            NotificationCounter = NotificationCounter,
             Elements = Model is null
                 ? null
                 : new TkUniformListAdapter<PickerElementModel>(

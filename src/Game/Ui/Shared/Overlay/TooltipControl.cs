@@ -41,7 +41,10 @@ public sealed class TooltipControl : Component
     Node? prevContentParent;
     Node? goingContent;
     MoveToOverlayLayerComponent? overlayLayerComponent;
+    CanvasChild? sorting;
 
+    public OrderedDelegate onTooltipShow { get; } = new();
+    public OrderedDelegate onTooltipHide { get; } = new();
     public bool IsTooltipVisible => showHideTooltipStateSwitch.CurrentState == TarnhookStateSwitch.On;
 
     /// <summary>Fills and places the bubble; it is not seen yet.</summary>
@@ -60,6 +63,7 @@ public sealed class TooltipControl : Component
             content.Node.Scale = Vector3.One;
             content.Node.Euler = Vector3.Zero;
         }
+        Sort(model.LocalSortingOrderForCanvasTooltip);
         Arrange(model);
         Place(model);
         if (model.MoveTargetToOverlayLayer && model.TargetRect is { } target)
@@ -71,11 +75,16 @@ public sealed class TooltipControl : Component
         return this;
     }
 
-    public void ShowTooltip(bool instant = false) => Switch(TarnhookStateSwitch.On, instant);
+    public void ShowTooltip(bool instant = false)
+    {
+        Switch(TarnhookStateSwitch.On, instant);
+        onTooltipShow.Invoke();
+    }
 
     public void HideTooltip(bool instant = false)
     {
         Switch(TarnhookStateSwitch.Off, instant);
+        onTooltipHide.Invoke();
         LetGo();
     }
 
@@ -111,6 +120,15 @@ public sealed class TooltipControl : Component
         overlayLayerComponent = null;
         mover.DisableMove();
         mover.Node.Remove(mover);
+    }
+
+    void Sort(int? order)
+    {
+        if (order is null && sorting.Live is null)
+            return;
+        sorting = sorting.Live ?? Body.Node.Add(new CanvasChild());
+        sorting.SetSortingOrder(order ?? 0);
+        sorting.OverrideSortingOrder = order is not null;
     }
 
     static void SetText(Label label, string text, bool isKey, Vector2 alignment)

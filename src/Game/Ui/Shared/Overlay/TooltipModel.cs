@@ -56,6 +56,9 @@ public sealed class TooltipModel : ITooltipModel
     /// <summary>The tooltip keeps inside the list that the target scrolls in.</summary>
     public bool CheckForMaskVisibility { get; set; }
 
+    /// <summary>It stands so far above its window in place of the usual order of tooltips.</summary>
+    public int? LocalSortingOrderForCanvasTooltip { get; set; }
+
     public static TooltipModel CreateWithText(
         INode target,
         string text,

@@ -130,6 +130,9 @@ public sealed class RewardListView : BaseView<RewardsViewModel>
     {
         base.OnModelChanged(oldModel, newModel);
         rewardsContainer.Setup(newModel.RewardsAdapter);
+        // A list that scrolls by itself; one among the rows of another list leaves that where it is.
+        if (rewardsContainer.Above<ScrollArea>() is { } scroll && scroll.Above<RewardListView>() == this)
+            rewardsContainer.GoToInitialPosition();
         if (moreRewardsButton.Live is not { } more)
             return;
         more.Node.Active = newModel.ShowMoreRewardsButton;

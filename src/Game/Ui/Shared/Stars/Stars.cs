@@ -115,9 +115,16 @@ public sealed class StarsView : BaseView<StarsModel>
     public int DefaultStarCount = 10;
     public bool AllowNewStar;
 
-    /// <summary>One star for each size that a fish can have.</summary>
+    /// <summary>One star for each size that a fish can have, less those that need the village's baits.</summary>
     static int GetMaxStarsCount(int usual) =>
-        LiveContent.IsInitialized && LiveContent.AllFishSizeCategories.Count is > 0 and var sizes ? sizes : usual;
+        LiveContent.IsInitialized && LiveContent.AllFishSizeCategories.Count is > 0 and var sizes
+            ? sizes
+                - (
+                    LiveContent.VillageSettings is { Enabled: false } village
+                        ? village.StarsToHideIfVillageIsDisabled
+                        : 0
+                )
+            : usual;
 
     public async Task AnimateStars()
     {

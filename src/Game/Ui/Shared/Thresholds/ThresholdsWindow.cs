@@ -26,6 +26,12 @@ public sealed class ThresholdsWindowView : TkMainView<ThresholdsWindowViewModel>
     public required Label pointsText;
     public required TimeCounterView timeCounterView;
 
+    /// <summary>The grand reward of a long line, which is seen however far the line is scrolled.</summary>
+    public required ThresholdView LastThreshold;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch lastThresholdVisibleStateSwitch;
+
     protected override void OnModelChanged(ThresholdsWindowViewModel? oldModel, ThresholdsWindowViewModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
@@ -44,10 +50,27 @@ public abstract class BaseThresholdsWindowController<TModel>
     : BaseMainController<ThresholdsWindowView, TModel, ThresholdsWindowViewModel, TarnhookContext>
     where TModel : IModel
 {
+    readonly ThresholdController lastThreshold = new();
+
     protected abstract int ThresholdsCount { get; }
     protected bool AllThresholdsVisible => ThresholdsCount < 6;
 
     protected abstract ThresholdModel GetThresholdModel(int index);
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        View.lastThresholdVisibleStateSwitch.ChangeStateImmediately(TarnhookStateSwitch.Get(!AllThresholdsVisible));
+        if (!AllThresholdsVisible)
+            SetupChild(
+                lastThreshold,
+                View.LastThreshold,
+                GetThresholdModel(ThresholdsCount - 1) with
+                {
+                    AllThresholdsVisible = true,
+                }
+            );
+    }
 
     /// <summary>For the view model.</summary>
     protected Adapter CreateThresholdAdapter() =>
@@ -59,12 +82,17 @@ public static class ThresholdsWindows
 {
     extension(Node ui)
     {
-        public ThresholdsWindowView ThresholdsWindow(string titleKey)
+        /// <param name="icon">What is counted along the bar.</param>
+        public ThresholdsWindowView ThresholdsWindow(string titleKey, string icon = "star")
         {
+            const float last = 230;
             ui.Place(Fill);
-            var popup = ui.PopupWindow(Centre(1180, 560), titleKey);
+            var popup = ui.PopupWindow(Centre(1180, 560), titleKey, closesOutside: true);
             var bar = popup.Bar(Top(44).Inset(150, 0, 150, 0).Up(-84), Skin.Gold);
-            var list = popup.List(Fill.Inset(36, 150, 36, 60), Flow.Right(14).InMiddle());
+            bar.Icon(Spot(0, .5f, 72, 72).Along(-30), icon);
+            var room = popup.Child(Fill.Inset(36, 150, 36, 60), "Rewards");
+            var list = room.List(Fill, Flow.Right(14).InMiddle());
+            var grand = popup.Panel(Right(last).Inset(0, 142, 30, 66), Skin.Tile);
             return new()
             {
                 closeButton = popup.Close,
@@ -73,6 +101,17 @@ public static class ThresholdsWindows
                 progressBar = bar.Node.Add(new SkinProgressBar(bar)),
                 pointsText = bar.Text(Fill, Skin.Text.Small.Edged()),
                 timeCounterView = popup.Put(TimeCounterView.Text, Bottom(40).Wide(260).Up(14)),
+                LastThreshold = grand.Put(ThresholdView.Element, Centre(170, 236)),
+                lastThresholdVisibleStateSwitch = ui.Switch("on", "off")
+                    .Show(grand, "on")
+                    .Change(
+                        room,
+                        r => r.OffsetMax,
+                        (r, max) => r.OffsetMax = max,
+                        null,
+                        room.OffsetMax,
+                        ("on", room.OffsetMax - new System.Numerics.Vector2(last, 0))
+                    ),
             };
         }
     }

@@ -41,10 +41,13 @@ public static class WindowFrames
         }
 
         /// <summary>A panel with a title over a shade; it pops up.</summary>
-        public PopupPanel PopupWindow(At at, string titleKey = "")
+        /// <param name="closesOutside">A press beside the panel closes it, too: for what is only looked at.</param>
+        public PopupPanel PopupWindow(At at, string titleKey = "", bool closesOutside = false)
         {
-            ui.Box(Fill, Skin.Shade);
+            var shade = ui.Box(Fill, Skin.Shade);
             var popup = ui.Stage().Popup(at, titleKey);
+            if (closesOutside)
+                shade.Node.Add(new TkButton { ClickSound = null }).OnClick.AddListener(popup.Close.Press);
             ui.PopsUp(popup);
             return popup;
         }

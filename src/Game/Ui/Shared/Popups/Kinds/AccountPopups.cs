@@ -162,13 +162,14 @@ public partial class BasePopupModel
 public partial class PopupsManager
 {
     /// <summary>Warns, has the player type a word, deletes, and begins anew.</summary>
-    /// <param name="delete">Asks the server to delete the account.</param>
-    public void OpenDeleteAccountPopup(Action delete) =>
+    /// <param name="delete">In place of the account manager.</param>
+    public void OpenDeleteAccountPopup(Action? delete = null) =>
         OpenPopup(
             BasePopupModel.CreateDeleteAccountPopupModel(() =>
                 OpenPopup(
                     BasePopupModel.CreateDeleteAccountConfirmationPopupModel(
-                        (element, id) => OnDeleteAccountConfirmed(element, id, delete)
+                        (element, id) =>
+                            OnDeleteAccountConfirmed(element, id, delete ?? Game.AccountManager.DeleteAccount)
                     ),
                     ChangeStateFlag.Replace
                 )
@@ -186,18 +187,20 @@ public partial class PopupsManager
         return OpenCritical(BasePopupModel.CreateAccountAlertPopupModel(accountAlertModel), changeStateFlag);
     }
 
-    /// <param name="connect">Told whether the player goes on as the one he is now.</param>
-    public void OpenAccountAlertPopupFromMessages(AccountAlertModel accountAlertModel, Action<bool> connect) =>
+    /// <param name="connect">In place of the account manager: told whether the player goes on as the second one.</param>
+    public void OpenAccountAlertPopupFromMessages(AccountAlertModel accountAlertModel, Action<bool>? connect = null) =>
         SimplePopupStateForAlertAccount(accountAlertModel, ChangeStateFlag.Replace)
-            .WaitForResultAsync(result => connect(result == PopupButtonType.SecondOption));
+            .WaitForResultAsync(result =>
+                (connect ?? Game.AccountManager.DoConnectSocial)(result == PopupButtonType.SecondOption)
+            );
 
-    /// <param name="connect">Only when the player goes on as the one he is now.</param>
-    public void OpenAccountAlertPopupFromManager(AccountAlertModel accountAlertModel, Action connect) =>
+    /// <param name="connect">In place of the account manager: only when the player chooses the second one.</param>
+    public void OpenAccountAlertPopupFromManager(AccountAlertModel accountAlertModel, Action? connect = null) =>
         SimplePopupStateForAlertAccount(accountAlertModel, ChangeStateFlag.Replace)
             .WaitForResultAsync(result =>
             {
                 if (result == PopupButtonType.SecondOption)
-                    connect();
+                    (connect ?? Game.AccountManager.DoConnectSocial)();
             });
 
     /// <param name="choose">Not called when the player chooses none.</param>
@@ -225,10 +228,12 @@ public partial class PopupsManager
             ChangeStateFlag.Replace
         );
 
-    /// <param name="openSettings">Where the player can try again.</param>
-    public void OpenGoogleAccountLoginRefusePopup(Action openSettings) =>
+    /// <param name="openSettings">Where the player can try again; without it that is his settings.</param>
+    public void OpenGoogleAccountLoginRefusePopup(Action? openSettings = null) =>
         OpenPopup(
-            BasePopupModel.CreateGoogleAccountLoginRefuseConfirmPopupModel(openSettings),
+            BasePopupModel.CreateGoogleAccountLoginRefuseConfirmPopupModel(
+                openSettings ?? Game.PlayerManager.OpenPlayerSettingsWindow
+            ),
             ChangeStateFlag.Replace
         );
 

@@ -69,9 +69,9 @@ public partial class BasePopupModel
 
 public partial class PopupsManager
 {
-    /// <param name="leave">Leaves the clan.</param>
-    public void OpenLeaveClanPopup(string clanName, Action leave) =>
-        OpenPopup(BasePopupModel.CreateLeaveClanPopupModel(clanName, leave));
+    /// <param name="leave">In place of the clan manager; without it the player finds himself on the main screen.</param>
+    public void OpenLeaveClanPopup(string clanName, Action? leave = null) =>
+        OpenPopup(BasePopupModel.CreateLeaveClanPopupModel(clanName, leave ?? (() => MainThread.Forget(LeaveClan()))));
 
     public void OpenRemovedFromClanPopup(
         string clanName,
@@ -84,4 +84,10 @@ public partial class PopupsManager
 
     public void OpenClanRequestRejectedPopup(ClanRequestFailedModel model) =>
         OpenPopup(BasePopupModel.CreateClanRequestFailedPopupModel(model));
+
+    async Task LeaveClan()
+    {
+        await Game.ClanManager.LeaveClan();
+        Game.GameStateMachine.BackToMainscreen();
+    }
 }
