@@ -239,7 +239,7 @@ public sealed class VillageHubView : TkMainView<VillageModel>
             stage.Says(Spot(0, 1, 700, 80).Inset(134, 26, 0, 0), Skin.Text.Title.ToLeft.Edged(), "village.title");
             stage.Wallet(
                 Spot(1, 1, 800, 56).Inset(0, 38, 46, 0),
-                game => new(game.VillageManager.Model.Resources, game.VillageManager.Model.DefaultResourceId)
+                game => new VillageDropDownModel(game.VillageManager.Model)
             );
             var flights = ui.ResourceFlights();
             var story = ui.Put(StoryBoardView.Element, Fill);

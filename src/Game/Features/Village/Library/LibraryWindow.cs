@@ -193,7 +193,7 @@ public sealed class LibraryView : TkMainView<LibraryModel>
             var frame = ui.FullWindow(
                 "library",
                 "#B99A7A",
-                game => new(game.VillageManager.Model.Resources, game.VillageManager.Model.DefaultResourceId)
+                game => new VillageDropDownModel(game.VillageManager.Model)
             );
             return new()
             {

@@ -140,10 +140,7 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
         "village/workshop",
         ui =>
         {
-            var frame = ui.FullWindow(
-                "workshop",
-                folded: game => new(game.VillageManager.Model.Resources, game.VillageManager.Model.DefaultResourceId)
-            );
+            var frame = ui.FullWindow("workshop", folded: game => new VillageDropDownModel(game.VillageManager.Model));
             frame.Water.Node.Picture(Fill, "village/bench").Mode = PictureMode.Cover;
             var room = frame.Room;
             var shelf = room.Panel(Fill.Inset(0, 0, 660, 290), Skin.Panel);

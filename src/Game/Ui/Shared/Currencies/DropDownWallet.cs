@@ -4,13 +4,16 @@ using Tarnhook.Player;
 namespace Tarnhook.Ui.Shared;
 
 /// <summary>Resources of which one is seen, and the others when it is pressed.</summary>
-public sealed class DropDownModel(IReadOnlyCollection<ResourceModel> resources, string? defaultResourceId = null)
+public class DropDownModel(IReadOnlyCollection<ResourceModel> resources, string? defaultResourceId = null)
     : UpdatableModel
 {
     public IReadOnlyCollection<ResourceModel> Resources => resources;
     public string? DefaultResourceId => defaultResourceId;
 
     public ResourceModel? GetDefaultResource() => resources.FirstOrDefault(r => r.Id == defaultResourceId);
+
+    /// <summary>For a list that does more than show what is chosen.</summary>
+    public virtual DropDownWalletController MakeController() => new();
 }
 
 public sealed class DropDownWalletViewModel : UpdatableModel

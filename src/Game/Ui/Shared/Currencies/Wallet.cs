@@ -147,8 +147,8 @@ public sealed class Wallet(Func<Game, DropDownModel?> folded) : Component, IWind
 
     public void Setup(IController window)
     {
-        controller = new(folded, new());
         var context = window.ContextOf<TarnhookContext>();
+        controller = new(folded, folded(context.Game)?.MakeController() ?? new());
         window.SetupChild(
             controller,
             this.Get<TopBarWalletView>()!,

@@ -8,12 +8,16 @@ public class TimeCounterModel : UpdatableModel
     bool isStarted;
     float end;
 
-    public TimeCounterModel(float timeFromNow = 0, bool autoStart = true)
+    public TimeCounterModel(float timeFromNow = 0, bool autoStart = true, bool showMilliseconds = false)
     {
+        ShowMilliseconds = showMilliseconds;
         Duration = timeFromNow;
         if (autoStart)
             Start(timeFromNow);
     }
+
+    /// <summary>Its last minute is shown with tenths of a second.</summary>
+    public bool ShowMilliseconds { get; }
 
     /// <summary>In seconds, as it was last started or set.</summary>
     public float Duration { get; private set; }
@@ -61,6 +65,14 @@ public sealed class TimeCounterView : BaseUpdatableView<TimeCounterModel>
     public required TimerTextCanvas timer;
 
     public override void OnModelUpdated() => timer.SetupTimestamp(Model.EndTimestamp);
+
+    protected override void EachFrame()
+    {
+        if (Model is { ShowMilliseconds: true, SecondsLeft: < 60 and var left })
+            timer.Text = TimeSpan
+                .FromSeconds(left)
+                .GetText(1, TimeExtensions.SECOND, includeMilliseconds: true, "{0}", "{0:0.0}");
+    }
 
     /// <summary><c>ui.Put(TimeCounterView.Text, Top(40)).Setup(model)</c></summary>
     public static readonly Template<TimeCounterView> Text = new(
