@@ -6,8 +6,8 @@ using static Tarnhook.Protocol.PackElementTypeEnumProto;
 namespace Tarnhook.Design.Calendar;
 
 /// <summary>
-/// Writes the gifts for days of play. The week comes first; whoever has emptied it once has a month of small things for
-/// the tackle box beside it.
+/// Writes the gifts for days of play. The week comes first; whoever has emptied it has a month after the other. Seven days
+/// bring the same in both.
 /// </summary>
 sealed class CalendarTables : IContentPart
 {
@@ -24,18 +24,9 @@ sealed class CalendarTables : IContentPart
         Reward(BOOSTER_PE, "pack.big", 1),
     ];
 
-    /// <summary>The six days before the last one of each week of the month.</summary>
-    static readonly PackElementProto[] month =
-    [
-        Reward(BAIT_PE, "worm.1", 2),
-        Reward(BUFF_PE, "sonar.buff", 1),
-        Reward(BAIT_PE, "worm.1", 2),
-        Reward(BUFF_PE, "lure.buff", 1),
-        Reward(BAIT_PE, "worm.1", 3),
-        Reward(BUFF_PE, "chance.buff", 1),
-    ];
-
-    static readonly string[] sundays = ["pack.small", "pack.big", "pack.small", "pack.chest"];
+    /// <summary>Four weeks, each with its gifts in another order; the box always comes last.</summary>
+    static IEnumerable<PackElementProto> Month =>
+        Enumerable.Range(0, 4).SelectMany(turn => week[turn..^1].Concat(week[..turn]).Append(week[^1]));
 
     public void Write(ContentDraft draft)
     {
@@ -63,8 +54,8 @@ sealed class CalendarTables : IContentPart
             Calendar(
                 "month",
                 draft.Text("calendar.month", "A month on the shore"),
-                draft.Text("calendar.month.about", "Something for the tackle box each day, and a box each week."),
-                sundays.SelectMany(box => month.Append(Reward(BOOSTER_PE, box, 1)))
+                draft.Text("calendar.month.about", "A gift for each day, and a tackle box at the end of each week."),
+                Month
             )
         );
     }

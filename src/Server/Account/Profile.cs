@@ -19,6 +19,9 @@ public sealed class Profile : PlayerPart
     public int CaughtFish { get; set; }
     public int LureUpgrades { get; set; }
 
+    /// <summary>Two letters, as the machine has them on which he plays; "--" for a place that has no flag here.</summary>
+    public string Country { get; set; } = "";
+
     /// <summary>The day on which the player began.</summary>
     public int FirstDay { get; set; } = Unknown;
 
@@ -32,13 +35,29 @@ public sealed class Profile : PlayerPart
         Number = NumbersBefore + World.NextNumber();
         Name = $"Angler {Number}";
         FirstDay = World.Days.Day(World.Now);
+        Country = Home();
     }
 
     public override void Mend()
     {
+        if (Country.Length == 0)
+            Country = Home();
         // Those who are older than this are counted from now on.
         if (FirstDay == Unknown)
             FirstDay = World.Days.Day(World.Now);
+    }
+
+    string Home()
+    {
+        // Such as "de_AT.UTF-8".
+        var language =
+            Environment.GetEnvironmentVariable("LC_ALL") is { Length: > 0 } all
+                ? all
+                : Environment.GetEnvironmentVariable("LANG") ?? "";
+        var country = language.Split('_', '.').ElementAtOrDefault(1) ?? "";
+        return World.Content.Root.botVisualsTable.Exists(people => people.possibleNationalities.Contains(country))
+            ? country
+            : "--";
     }
 
     /// <summary>The day on which the player has reached this level, or a negative number when that is long ago.</summary>
@@ -103,7 +122,7 @@ public sealed class Profile : PlayerPart
             id = Number.ToString(),
             playerId = Number,
             name = Name,
-            country = "",
+            country = Country,
             leagueId = "",
             level = Level,
         };

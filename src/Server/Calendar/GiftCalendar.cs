@@ -25,7 +25,7 @@ namespace Tarnhook.Server.Gifts
 
     /// <summary>
     /// A gift for each day of play. The next one opens on the morning after the last was taken, so whoever stays away
-    /// finds it when he is back. A second calendar joins the first when that has been emptied once.
+    /// finds it when he is back. When a calendar has been emptied the next one takes its place; the last begins anew.
     /// </summary>
     public sealed class GiftCalendar : PlayerPart
     {
@@ -48,11 +48,14 @@ namespace Tarnhook.Server.Gifts
         IEnumerable<RetentionCalendarProto> Begun =>
             All.Where((_, place) => place == 0 || Rows.GetValueOrDefault(All[place - 1].id!) is { IsKnown: true });
 
+        /// <summary>The only one that opens gifts.</summary>
+        RetentionCalendarProto Present => Begun.Last();
+
         int Today => World.Days.Day(World.Now);
 
         [JsonIgnore]
         public override DateTimeOffset? Due =>
-            Player.Has(LockedFeatureType.RETENTION_CALENDAR) ? Begun.Min(calendar => Next(RowOf(calendar))) : null;
+            Player.Has(LockedFeatureType.RETENTION_CALENDAR) ? Next(RowOf(Present)) : null;
 
         /// <summary>The first gift comes on the day after the calendar has opened; none while one waits.</summary>
         DateTimeOffset? Next(GiftRow row) =>
@@ -89,15 +92,13 @@ namespace Tarnhook.Server.Gifts
 
         public override void Beat()
         {
-            foreach (var calendar in Begun.ToList())
-            {
-                var row = Rows[calendar.id!] = RowOf(calendar);
-                if (Next(row) is not { } morning || morning > World.Now)
-                    continue;
-                (row.IsOpen, row.LastDay) = (true, Today);
-                if (row.Taken == calendar.rewards.Count)
-                    row.Taken = 0;
-            }
+            var calendar = Present;
+            var row = Rows[calendar.id!] = RowOf(calendar);
+            if (Next(row) is not { } morning || morning > World.Now)
+                return;
+            (row.IsOpen, row.LastDay) = (true, Today);
+            if (row.Taken == calendar.rewards.Count)
+                row.Taken = 0;
         }
 
         public ClaimableReward Claim(string? calendar, string? id)
@@ -116,7 +117,7 @@ namespace Tarnhook.Server.Gifts
             return Player.RewardBook.Make([gift], "RetentionCalendar");
         }
 
-        /// <summary>Its first gift comes with the next morning, like that of the other one.</summary>
+        /// <summary>Its first gift comes with the next morning.</summary>
         void BeginNext(RetentionCalendarProto emptied, GiftRow row)
         {
             row.IsKnown = true;
@@ -132,16 +133,20 @@ namespace Tarnhook.Server.Gifts
         RetentionCalendar Describe(RetentionCalendarProto calendar)
         {
             var row = RowOf(calendar);
+            bool isOver = calendar != Present;
             var told = new RetentionCalendar { id = calendar.id! };
             foreach (var (index, gift) in calendar.rewards.Index())
             {
+                // What has opened before the next calendar came is still the player's.
+                bool isOpen = row.IsOpen && index == row.Taken,
+                    isTaken = index < row.Taken || (isOver && !isOpen);
                 var reward = new RetentionCalendarReward
                 {
                     id = gift.id!,
-                    claimed = index < row.Taken,
-                    unlocked = index < row.Taken || (row.IsOpen && index == row.Taken),
+                    claimed = isTaken,
+                    unlocked = isTaken || isOpen,
                 };
-                if (index == row.Taken && Player.Has(LockedFeatureType.RETENTION_CALENDAR) && Next(row) is { } next)
+                if (!isOver && index == row.Taken && Player.Has(LockedFeatureType.RETENTION_CALENDAR) && Next(row) is { } next)
                     reward.timeToUnlock = Run.Seconds(next - World.Now);
                 told.rewards.Add(reward);
             }

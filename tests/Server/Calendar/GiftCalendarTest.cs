@@ -15,7 +15,7 @@ public sealed class GiftCalendarTest : IDisposable
     {
         using var client = Enter();
         List<string> taken = [];
-        foreach (int away in new[] { 1, 1, 4, 1, 40, 1, 1, 1 })
+        foreach (int away in new[] { 1, 1, 4, 1, 40, 1, 1 })
         {
             taken.Add(Open(client)!.id!);
             Assert.NotNull(Claim(client, taken[^1]));
@@ -23,26 +23,21 @@ public sealed class GiftCalendarTest : IDisposable
             Assert.Null(Open(client));
             played.Clock.Advance(away * Day);
         }
-        Assert.Equal(["day1", "day2", "day3", "day4", "day5", "day6", "day7", "day1"], taken);
+        Assert.Equal(["day1", "day2", "day3", "day4", "day5", "day6", "day7"], taken);
     }
 
     [Fact]
-    public void A_month_begins_beside_the_second_week_and_both_go_on_by_themselves()
+    public void A_month_takes_the_place_of_the_week_and_begins_anew()
     {
         using var client = Enter();
         for (int day = 1; day <= 7; day++, played.Clock.Advance(Day))
-        {
-            Assert.Single(client.Ask<RetentionCalendarsReply>(new RetentionCalendarsRequest()).calendars);
             Assert.NotNull(Claim(client, $"day{day}"));
-        }
         for (int day = 1; day <= 28; day++, played.Clock.Advance(Day))
         {
+            Assert.Null(Open(client));
             Assert.Equal($"day{day}", Open(client, "month")?.id);
             Assert.NotNull(Claim(client, $"day{day}", "month"));
             Assert.Null(Claim(client, $"day{day + 1}", "month"));
-            // Who takes only one of the two loses nothing of the other.
-            if (day % 2 == 0)
-                Assert.NotNull(Claim(client, Open(client)!.id!));
         }
         Assert.Equal("day1", Open(client, "month")?.id);
     }

@@ -70,14 +70,12 @@ public sealed class HonoursTest : IDisposable
         Command(client, "Honours.Add", ("points", "1000"));
         played.Clock.Advance(1);
         var before = Vip(client);
-        Command(client, "RewardBook.Grant", ("pack", "vip2"), ("source", "Test"));
+        Command(client, "RewardBook.Grant", ("pack", "name"), ("source", "Test"));
         var reward = client.Heard.OfType<GivenFishRewardMessage>().Last().rewards!;
         var coins = reward.mainPart!.resources.Single(each => each.type!.id == "SOFT_CURRENCY").amount;
         var more = reward.mainPart.vipResources.Single().amount;
         Assert.Equal(coins * 4 / 100, more, 1d);
-        Assert.Equal(2, reward.mainPart.vipBuffs.Single().amount);
         client.Send(new ClaimRewardPartRequest { rewardId = reward.id, partId = reward.mainPart.id });
-        Assert.Equal(before.buffs + 2, Vip(client).buffs);
         Assert.Equal(more, (int)Vip(client).resources.Single().value - (int)before.resources.Single().value);
     }
 

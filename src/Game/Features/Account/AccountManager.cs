@@ -21,9 +21,15 @@ namespace Tarnhook.Features.Account
     public sealed class AccountManager : AbstractRequestGameManager
     {
         LinkedAccountInfoReply? lastAccountInfoReply;
+        AccountController? controller;
 
         /// <summary>The account can be found again from another machine.</summary>
         public OrderedDelegate<bool> accountLinkedChanged { get; } = new();
+
+        public OrderedDelegate<bool> socialLoginChanged { get; } = new();
+
+        /// <summary>Name, level, trophies and number of the player, for services that ask who has a problem.</summary>
+        public OrderedDelegate<IReadOnlyDictionary<string, string>> tagsAvailable { get; } = new();
 
         /// <summary>Two accounts claim the same name.</summary>
         public OrderedDelegate<AccountLinkMessage> LinkAccount { get; } = new();
@@ -40,6 +46,21 @@ namespace Tarnhook.Features.Account
             }
         }
 
+        /// <summary>The other service has told who the player is there.</summary>
+        public bool IsSocialLogged
+        {
+            get;
+            private set
+            {
+                if (field == value)
+                    return;
+                field = value;
+                socialLoginChanged.Invoke(value);
+            }
+        }
+
+        public bool Authenticated => controller is { Authenticated: true };
+
         public override void OnGameStarted()
         {
             base.OnGameStarted();
@@ -48,6 +69,75 @@ namespace Tarnhook.Features.Account
             LinkAccount.Add(Game.MessagesManager.AddMessage);
             Register<LinkedAccountInfoReply>(OnLinkedAccountInfo);
             Register<AccountLinkReply>(_ => IsAccountLinked = true);
+        }
+
+        public override void OnGameModelAvailable()
+        {
+            base.OnGameModelAvailable();
+            if (controller is not null)
+                return;
+            controller = AccountsControllersFactory.Create(Game);
+            controller.Init();
+        }
+
+        public override void OnGameStopped()
+        {
+            base.OnGameStopped();
+            controller?.Destroy();
+        }
+
+        protected override void OnPlayerInfo(PlayerInfo playerInfo)
+        {
+            base.OnPlayerInfo(playerInfo);
+            if (playerInfo.generalInfo is { } general)
+                tagsAvailable.Invoke(
+                    new Dictionary<string, string>
+                    {
+                        ["name"] = general.name ?? "",
+                        ["level"] = $"{general.level}",
+                        ["trophies"] = $"{Game.PlayerManager.Player.Profile.Trophies}",
+                        ["playerId"] = PlayerManager.PlayerId ?? "",
+                    }
+                );
+        }
+
+        /// <inheritdoc cref="AccountController.AuthenticateSocial"/>
+        public void AuthenticateSocial(bool silent, bool force)
+        {
+            if (force || !Authenticated)
+                controller?.AuthenticateSocial(silent, force);
+            else
+                controller?.OnSocialAuthenticated(true);
+        }
+
+        /// <summary>The player leaves the other service; his account here stays as it is.</summary>
+        public void LogOut(Action<bool>? onFinish = null)
+        {
+            lastAccountInfoReply = null;
+            if (Authenticated)
+                controller!.Logout(onFinish);
+            else
+                onFinish?.Invoke(true);
+        }
+
+        public void OnLogoutSuccess()
+        {
+            (IsAccountLinked, IsSocialLogged) = (false, false);
+            lastAccountInfoReply = null;
+        }
+
+        /// <summary>Keeps the progress of this account under the other name, also when that had one before.</summary>
+        public void ConnectSocial()
+        {
+            if (lastAccountInfoReply is not { } known)
+                return;
+            if (known.authIdSpecified && known.authId != NativeManager.GetAuthId())
+                Game.PopupsManager.OpenAccountAlertPopupFromManager(
+                    AccountAlertModel.Create(known.playerLevel, known.playerName, true),
+                    DoConnectSocial
+                );
+            else
+                DoConnectSocial();
         }
 
         /// <summary>Asks the player twice whether he means it.</summary>
@@ -81,7 +171,10 @@ namespace Tarnhook.Features.Account
         public void DoConnectSocial(bool isNewPlayer)
         {
             if (!isNewPlayer)
+            {
                 DoConnectSocial();
+                LogOut();
+            }
             else if (lastAccountInfoReply is { authId.Length: > 0 } known)
             {
                 NativeManager.SetAuthId(known.authId);
@@ -98,6 +191,7 @@ namespace Tarnhook.Features.Account
             )
                 return;
             lastAccountInfoReply = reply;
+            IsSocialLogged = true;
             if (!reply.socialIdSpecified)
                 return;
             IsAccountLinked = reply.authIdSpecified && reply.authId == NativeManager.GetAuthId();

@@ -68,11 +68,27 @@ namespace Tarnhook.Features.Account
     public sealed class PlayerBanPopupController
         : BaseMainController<PlayerBanPopupMainView, PlayerBanPopupModel, TarnhookContext>
     {
+        /// <summary>A text that only a server brings.</summary>
+        const string SupportAddress = "playerBlockedSupportUrl";
+
         protected override void CreateDispatcher()
         {
             base.CreateDispatcher();
             Dispatcher.RegisterEvent(View.durationText.Finished, OnOver);
             Dispatcher.RegisterEvent(View.quitButton.OnClick, Context.Game.NativeManager.Quit);
+            Dispatcher.RegisterEvent(
+                View.goToSupportButton.OnClick,
+                () => Helper.OpenURL(Texts.GetOr(SupportAddress, "")!)
+            );
+        }
+
+        protected override void OnResumeState()
+        {
+            base.OnResumeState();
+            // Only a server that has somebody to ask says where.
+            View.hasSupportStateSwitch.ChangeState(
+                TarnhookStateSwitch.Get(Texts.GetOr(SupportAddress, null) is not null)
+            );
         }
 
         void OnOver()
@@ -88,6 +104,10 @@ namespace Tarnhook.Features.Account
         public required TimerTextCanvas durationText;
         public required Label caseSignatureText;
         public required TkButton quitButton;
+        public required TkButton goToSupportButton;
+
+        [States("on", "off")]
+        public required TarnhookStateSwitch hasSupportStateSwitch;
 
         [Window(typeof(PlayerBanPopupWindowState), Size = WindowSize.POPUP)]
         public static readonly Template<PlayerBanPopupMainView> Window = new(
@@ -101,11 +121,15 @@ namespace Tarnhook.Features.Account
                 ui.PopsUp(popup);
                 popup.Phrase(Top(150).Inset(60, 80, 60, 0), Skin.Text.Body.Sized(34), "account.ban.text");
                 var time = popup.Text(Top(80).Inset(60, 240, 60, 0), Skin.Text.Value.Sized(56));
+                var support = popup.Button(Spot(1, 0, 340, 92).Inset(0, 0, 50, 36), Skin.Blue, "account.ban.support");
+                var quit = popup.Button(Spot(0, 0, 340, 92).Inset(50, 0, 0, 36), Skin.Blue, "account.ban.quit");
                 return new()
                 {
+                    goToSupportButton = support,
+                    hasSupportStateSwitch = ui.Switch("on", "off").Show(support, "on"),
                     durationText = time.Node.Add(new TimerTextCanvas { TextComponent = time }),
                     caseSignatureText = popup.Text(Top(40).Inset(60, 330, 60, 0), Skin.Text.Label),
-                    quitButton = popup.Button(Bottom(92).Inset(240, 0, 240, 0).Up(36), Skin.Blue, "account.ban.quit"),
+                    quitButton = quit,
                 };
             }
         )

@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Inbox;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 
@@ -20,8 +21,13 @@ namespace Tarnhook.Features.Inbox
     {
         const string TAG = "Inbox";
 
+        readonly SortedDictionary<InboxTabs, Func<PlayerProfileModel, TabPage?>> panels = [];
+
         /// <summary>The player has taken something out.</summary>
         public OrderedDelegate Changed { get; } = new();
+
+        /// <summary>Raised by a feature whose panel comes or goes while the player looks.</summary>
+        public OrderedDelegate PanelsChanged { get; } = new();
 
         public override void OnGameStarted()
         {
@@ -35,21 +41,42 @@ namespace Tarnhook.Features.Inbox
             Register<LevelUpMessage>(message =>
                 unread.Value += LiveContent.AllInboxMessages.Count(letter => letter.Levels?.Min == message.currentLevel)
             );
+            AddPanel(
+                InboxTabs.Messages,
+                player =>
+                    TabPage.Of(
+                        nameof(InboxTabs.Messages),
+                        "messages_tab",
+                        InboxMessagesView.Page,
+                        new InboxMessagesController(),
+                        player,
+                        unread
+                    )
+            );
             Game.PlayerManager.AddProfilePage(
                 ProfileTabs.Inbox,
                 model =>
                     model.Profile.IsCurrentPlayer
                         ? TabPage.Of(
                             nameof(ProfileTabs.Inbox),
-                            "messages_tab",
-                            InboxMessagesView.Page,
-                            new InboxMessagesController(),
+                            "inbox_tab",
+                            InboxTabView.Page,
+                            new InboxTabController(),
                             model.Profile,
-                            unread
+                            Game.PlayerManager.InboxNotification
                         )
                         : null
             );
         }
+
+        /// <summary>
+        /// A feature brings its own panel, or none while it has nothing. What it counts it adds to
+        /// <see cref="PlayerManager.InboxNotification"/>.
+        /// </summary>
+        public void AddPanel(InboxTabs tab, Func<PlayerProfileModel, TabPage?> make) => panels[tab] = make;
+
+        internal IEnumerable<TabPage> Panels(PlayerProfileModel player) =>
+            panels.Values.Select(make => make(player)).OfType<TabPage>();
 
         /// <summary>First those that were written for this player alone.</summary>
         public async Task<List<InboxMessageModel>> GetInboxMessages()
@@ -95,7 +122,7 @@ namespace Tarnhook.Features.Inbox
     {
         readonly InboxMessageModel message = new(info);
 
-        public Player.PlayerProfileModel FriendModel => message.Sender;
+        public PlayerProfileModel FriendModel => message.Sender;
         public string Message => message.Text;
         public TimeModel MessageTime { get; } = TimeModel.FromSecondsFromNowPast(info.secondsSinceCreation);
     }

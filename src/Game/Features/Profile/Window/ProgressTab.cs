@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tarnhook.Content;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
@@ -12,27 +13,56 @@ namespace Tarnhook.Features.Profile;
 public sealed class ProgressTabView : BaseView<ProfileModel>
 {
     public required ViewContainer fisheriesContainer;
+    public required TkButton starMeterButton;
+
+    /// <summary>Ways to the player's own albums; on the profile of somebody else there are none.</summary>
+    [States("on", "off")]
+    public required TarnhookStateSwitch showHeaderStateSwitch;
+
+    public OrderedDelegate<RodModel> RodClicked { get; } = new();
 
     public static readonly Template<ProgressTabView> Page = new(
         "profile/progress",
         ui =>
         {
             ui.Place(Centre(1848, 836));
-            return new() { fisheriesContainer = ui.List(Fill, Flow.Grid(924, 282)) };
+            var header = ui.Child(Bottom(84), "Header");
+            return new()
+            {
+                fisheriesContainer = ui.List(Fill.Inset(0, 0, 0, 96), Flow.Grid(924, 282)),
+                starMeterButton = header.Button(Right(420), Skin.Blue, "profile.stars", "star"),
+                showHeaderStateSwitch = ui.Switch("on", "off").Show(header, "on"),
+            };
         }
     );
 
     protected override void OnModelChanged(ProfileModel? oldModel, ProfileModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        showHeaderStateSwitch.ChangeState(
+            TarnhookStateSwitch.Get(newModel.Profile.IsCurrentPlayer && LiveContent.StarMeterSettings.Enabled)
+        );
         fisheriesContainer.Setup(
-            new TkUniformListAdapter<FisheryModel>(FisheryProgressView.Row, newModel.FisheriesModels)
+            new TkUniformListAdapter<FisheryModel>(FisheryProgressView.Row, newModel.FisheriesModels).WithAction(row =>
+                ((FisheryProgressView)row).RodClicked = RodClicked.Invoke
+            )
         );
     }
 }
 
 /// <inheritdoc cref="ProgressTabView"/>
-public sealed class ProgressTabController : BaseController<ProgressTabView, ProfileModel, ProfileContext>;
+public sealed class ProgressTabController : BaseController<ProgressTabView, ProfileModel, ProfileContext>
+{
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.RodClicked, Context.Game.GearManager.OpenRodInfo);
+        Dispatcher.RegisterEvent(
+            View.starMeterButton.OnClick,
+            () => Context.Game.StarMeterManager.OpenStarMeterWindow(StarMeterWindowEnterSource.HAMBURGER_NO_BADGE)
+        );
+    }
+}
 
 /// <summary>One water: what is done there, or what opens it.</summary>
 public sealed class FisheryProgressView : BaseElement<FisheryModel>
@@ -50,6 +80,8 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
 
     [States("on", "off")]
     public required TarnhookStateSwitch lockedStateSwitch;
+
+    public Action<RodModel>? RodClicked { get; set; }
 
     public static readonly Template<FisheryProgressView> Row = new(
         "profile/water",
@@ -80,6 +112,20 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
             };
         }
     );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        rodThumbnail.Clicked.Add(OnRod);
+    }
+
+    protected override void UnregisterEvents()
+    {
+        base.UnregisterEvents();
+        rodThumbnail.Clicked.Remove(OnRod);
+    }
+
+    void OnRod(RodModel rod) => RodClicked?.Invoke(rod);
 
     protected override void OnModelChanged(FisheryModel? oldModel, FisheryModel newModel)
     {

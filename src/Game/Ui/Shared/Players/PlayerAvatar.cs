@@ -84,8 +84,10 @@ public sealed class PlayerAvatarController
             {
                 ViewModel.Frame.Value = Model.HasVanityAvatarFrame ? IconOf(Model.VanityItemAvatarFrame!) : null;
                 ViewModel.IsInteractable.Value = Model.Id.Length > 0;
-                ViewModel.Avatar.Value = Model.HasVanityAvatar
-                    ? IconOf(Model.VanityItemAvatar!)
+                ViewModel.Avatar.Value =
+                    Model.UseFacebookAvatar
+                        ? Context.Game.FacebookManager.GetAvatar(Model.FacebookUserId, Model.IsCurrentPlayer)
+                    : Model.HasVanityAvatar ? IconOf(Model.VanityItemAvatar!)
                     : new IconModelHandler().Convert(Model.Avatar);
             }
         );

@@ -1,0 +1,69 @@
+using Tarnhook.Features.Profile;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Inbox;
+
+/// <summary>What waits for an answer, by kind. Each feature brings the panel of its own.</summary>
+public enum InboxTabs
+{
+    Messages = 0,
+    Invite = 1,
+    LiveChat = 2,
+    Coupons = 4,
+}
+
+/// <summary>The player's post. As long as there are only letters, there is nothing to choose.</summary>
+public sealed class InboxTabView : BaseView<PlayerProfileModel>
+{
+    const float TabsHeight = 92;
+
+    public required TabPages pages;
+
+    public static readonly Template<InboxTabView> Page = new(
+        "inbox/tab",
+        ui =>
+        {
+            ui.Place(Centre(1848, 836));
+            return new() { pages = ui.TabPages(Fill) };
+        }
+    );
+
+    public void MakeRoomForTabs(bool areThere)
+    {
+        pages.Tabs.Node.Active = areThere;
+        pages.Room.Place(areThere ? Fill.Inset(0, TabsHeight, 0, 0) : Fill);
+    }
+}
+
+/// <inheritdoc cref="InboxTabView"/>
+public sealed class InboxTabController : BaseController<InboxTabView, PlayerProfileModel, ProfileContext>
+{
+    string[] shown = [];
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(Context.Game.InboxManager.PanelsChanged, ShowPanels);
+    }
+
+    /// <summary>Meanwhile something may have come, or the last of a kind may be gone.</summary>
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        ShowPanels();
+    }
+
+    void ShowPanels()
+    {
+        var panels = Context.Game.InboxManager.Panels(Model).ToList();
+        string[] ids = [.. panels.Select(panel => panel.Id)];
+        if (shown.SequenceEqual(ids))
+            return;
+        var before = View.pages.Selected.Value;
+        shown = ids;
+        View.MakeRoomForTabs(panels.Count > 1);
+        View.pages.Setup(this, panels, ids.Contains(before) ? before : null);
+    }
+}
