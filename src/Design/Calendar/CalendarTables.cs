@@ -70,6 +70,8 @@ sealed class CalendarTables : IContentPart
             cycleLength = DaysAWeek,
             nameTranslationId = name,
             descriptionTranslationId = about,
+            showInShop = true,
+            iconInShop = Asset("fishery-lake", "card"),
         };
         foreach (var (index, gift) in gifts.Index())
             calendar.rewards.Add(

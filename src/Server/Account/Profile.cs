@@ -50,10 +50,9 @@ public sealed class Profile : PlayerPart
     string Home()
     {
         // Such as "de_AT.UTF-8".
-        var language =
-            Environment.GetEnvironmentVariable("LC_ALL") is { Length: > 0 } all
-                ? all
-                : Environment.GetEnvironmentVariable("LANG") ?? "";
+        var language = Environment.GetEnvironmentVariable("LC_ALL") is { Length: > 0 } all
+            ? all
+            : Environment.GetEnvironmentVariable("LANG") ?? "";
         var country = language.Split('_', '.').ElementAtOrDefault(1) ?? "";
         return World.Content.Root.botVisualsTable.Exists(people => people.possibleNationalities.Contains(country))
             ? country
@@ -135,6 +134,8 @@ public sealed class Profile : PlayerPart
         info.generalInfo = Describe();
         info.caughtFishAmount = CaughtFish;
         info.lureUpgradesAmount = LureUpgrades;
+        // There is nobody here who could write to him.
+        info.emailVerified = true;
         info.nameChangeAvailability = new() { nameChangeAvailable = CanChangeName, showPopup = IsNameWanted };
     }
 

@@ -126,7 +126,7 @@ namespace Tarnhook.Server.Gifts
         }
 
         [Command("Ends the first calendar once, so that the next begins")]
-        public void BeginNext() => (Rows[All[0].id!] = RowOf(All[0])).IsKnown = true;
+        public void BeginNext() => Rows[All[0].id!] = new() { Taken = All[0].rewards.Count, IsKnown = true };
 
         public IEnumerable<RetentionCalendar> Describe() => Begun.Select(Describe);
 
@@ -146,7 +146,12 @@ namespace Tarnhook.Server.Gifts
                     claimed = isTaken,
                     unlocked = isTaken || isOpen,
                 };
-                if (!isOver && index == row.Taken && Player.Has(LockedFeatureType.RETENTION_CALENDAR) && Next(row) is { } next)
+                if (
+                    !isOver
+                    && index == row.Taken
+                    && Player.Has(LockedFeatureType.RETENTION_CALENDAR)
+                    && Next(row) is { } next
+                )
                     reward.timeToUnlock = Run.Seconds(next - World.Now);
                 told.rewards.Add(reward);
             }

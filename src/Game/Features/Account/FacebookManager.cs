@@ -58,6 +58,9 @@ namespace Tarnhook.Features.Account
 
         /// <summary>Once, and then nobody is told again.</summary>
         public OrderedDelegate OnInitialized { get; } = new();
+
+        /// <summary>There is something to connect with.</summary>
+        public bool IsAvailable => Adapter is not FacebookAdapter;
         public string UserId => Adapter.UserId;
         public bool Connected => Adapter.Connected;
 

@@ -27,6 +27,22 @@ public sealed class ProgressiveBadgeLevelsController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.RewardButtonClicked, Manager.OpenProgressiveBadgeLevelRewardsPopup);
+        Dispatcher.RegisterEvent(View.OnDebugIncrementPointsClicked, OnMorePoints);
+        Dispatcher.RegisterEvent(View.OnDebugIncrementLevelClicked, OnNextLevel);
+    }
+
+    /// <summary>What counts downwards grows by falling.</summary>
+    void OnMorePoints()
+    {
+        var badge = Model.ProgressiveBadgeModel;
+        var step = Model.VanityItemStatModel.ContentModel.Descending ? -1 : 1;
+        Manager.SetBadgeProgress(badge.Type, (int)badge.Progress + step);
+    }
+
+    void OnNextLevel()
+    {
+        if (Model.ProgressiveBadgeModel.CurrentLevelModel is { } next)
+            Manager.SetBadgeLevel(next.Id);
     }
 
     protected override void OnFirstResumeState()
@@ -70,6 +86,13 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
     public required Label badgeDescriptionText;
     public required Label percentStatisticText;
 
+    /// <summary>For makers.</summary>
+    public required Node debugContainer;
+    public required TkButton incrementPointsButton;
+    public required TkButton incrementLevelButton;
+
+    public OrderedDelegate OnDebugIncrementPointsClicked { get; } = new();
+    public OrderedDelegate OnDebugIncrementLevelClicked { get; } = new();
     public OrderedDelegate<RewardContentModel> RewardButtonClicked { get; } = new();
     public ProgressiveBadgeLevelElementAndButtonModel? SelectedLevelModel { get; private set; }
 
@@ -117,6 +140,14 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
         base.WhenCreated();
         levelElementSelection.selectionChanged.Add(OnLevelSelected);
         levelButtonSelection.selectionChanged.Add(level => levelElementSelection.SetSelection(level));
+        debugContainer.Active = Config.DebugControlsEnabled;
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(incrementPointsButton.OnClick, OnDebugIncrementPointsClicked.Invoke);
+        Listen(incrementLevelButton.OnClick, OnDebugIncrementLevelClicked.Invoke);
     }
 
     void OnLevelSelected(ProgressiveBadgeLevelElementAndButtonModel level)
@@ -150,10 +181,14 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
             var levels = popup.List(Top(460).Inset(40, 78, 40, 0), Flow.Right(16, new(470, 0, 470, 0)));
             levels.Snap(ScrollSnap.Grow(edge: .72f));
             var buttons = popup.List(Top(84).Wide(640).Inset(0, 548, 0, 0), Flow.Right(20).InMiddle());
+            var debug = popup.Child(Spot(1, 0, 150, 70).Inset(0, 0, 60, 250), "Debug");
             var about = popup.Panel(Bottom(200).Inset(50, 0, 50, 0).Up(42), Skin.Well);
             return new()
             {
                 closeButton = popup.Close,
+                debugContainer = debug,
+                incrementPointsButton = debug.RoundButton(Left(66).High(66), "plus"),
+                incrementLevelButton = debug.RoundButton(Right(66).High(66), "right"),
                 title = popup.Title.Node.Add(new PhraselText()),
                 levelElementSelection = levels.Selection<ProgressiveBadgeLevelElementAndButtonModel>(),
                 levelButtonSelection = buttons.Selection<ProgressiveBadgeLevelElementAndButtonModel>(),

@@ -216,25 +216,39 @@ namespace Tarnhook.Features.BattlePass
             if (!pass.IsAlmostFinished && (pass.InAppPrice?.AltInGamePrice ?? pass.GoldPassPrice) is { } price)
                 Game.ShopManager.CheckResources(
                     price,
-                    paid =>
-                        MainThread.Forget(
-                            SendRequest<BattlePassBuyGoldPassReply>(
-                                new BattlePassBuyGoldPassRequest
-                                {
-                                    battlePassId = pass.Id,
-                                    singlePriceModelId = paid.Id,
-                                    purchaseSource = source.ToString().ToLowerInvariant(),
-                                }
-                            )
-                        ),
+                    paid => MainThread.Forget(BuyGoldPass(pass, paid, source)),
                     ShopEnterModel.FromBattlePassWindow()
                 );
         }
 
+        async Task BuyGoldPass(BattlePassModel pass, SinglePriceContentModel paid, PurchaseSourceType source)
+        {
+            await SendRequest<BattlePassBuyGoldPassReply>(
+                new BattlePassBuyGoldPassRequest
+                {
+                    battlePassId = pass.Id,
+                    singlePriceModelId = paid.Id,
+                    purchaseSource = source.ToString().ToLowerInvariant(),
+                }
+            );
+            Game.VipTiersManager.ShowObtainedVipPoints(null);
+        }
+
         public void ShowBuyGoldPassPopup(string id)
         {
-            if (Live(id) is { } pass)
+            if (Live(id) is { IsFishingPass: true })
+                ShowFishingPassGoldPassWindow(id);
+            else if (Live(id) is { } pass)
                 Game.GameStateMachine.ChangeState<BattlePassBuyPremiumWindowState, BattlePassModel>(
+                    pass,
+                    ChangeStateFlag.Add
+                );
+        }
+
+        public void ShowFishingPassGoldPassWindow(string id)
+        {
+            if (Live(id) is { } pass)
+                Game.GameStateMachine.ChangeState<FishingPassBuyPremiumWindowState, BattlePassModel>(
                     pass,
                     ChangeStateFlag.Add
                 );

@@ -1,3 +1,4 @@
+using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.Calendar;
 using Tarnhook.Protocol;
@@ -22,6 +23,18 @@ namespace Tarnhook.Features.Calendar
         public bool Enabled => proto.enabled;
         public string NameTranslationId => proto.nameTranslationId;
         public string DescriptionTranslationId => proto.descriptionTranslationId;
+
+        /// <summary>Behind the gifts; none for most.</summary>
+        public AssetBundleEntryModel? Background { get; } =
+            proto.background is { } picture ? AssetBundleEntryModel.Create(picture) : null;
+
+        /// <summary>It lies in the shop while a gift waits in it.</summary>
+        public bool ShowInShop => proto.showInShop;
+
+        /// <summary>And there also without one.</summary>
+        public bool ForceShopVisibility => proto.forceShopVisibility;
+        public AssetBundleEntryModel? IconInShop { get; } =
+            proto.iconInShop is { } picture ? AssetBundleEntryModel.Create(picture) : null;
         public List<RetentionCalendarRewardContentModel> RetentionCalendarRewards { get; } =
             proto.rewards.ConvertAll(reward => new RetentionCalendarRewardContentModel(reward));
     }
@@ -33,6 +46,10 @@ namespace Tarnhook.Features.Calendar
 
         /// <summary>A key; "{day_number}" in its text stands for the day.</summary>
         public string RewardSlotName => proto.titleTranslationId;
+
+        /// <summary>In place of the picture of what it holds.</summary>
+        public AssetBundleEntryModel? OverridingPackElementIcon { get; } =
+            proto.overridingPackElementIcon is { } picture ? AssetBundleEntryModel.Create(picture) : null;
         public RewardContentModel RewardContent { get; } = new(proto.packElement is { } element ? [element] : []);
     }
 }

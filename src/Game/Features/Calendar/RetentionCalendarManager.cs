@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Calendar;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Shop;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Time;
 
@@ -36,6 +37,15 @@ namespace Tarnhook.Features.Calendar
             if (Game is null)
                 return;
             Register<RetentionCalendarsNotification>(message => Update(message.calendars));
+            Game.ShopCategoriesManager.Add(
+                ShopItemType.RETENTION_CALENDAR,
+                () =>
+                    IsLocked
+                        ? []
+                        : RetentionCalendarMainModel.CalendarsToShowInShop.Select(
+                            calendar => new RetentionCalendarShopItemSlotModel(calendar)
+                        )
+            );
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.RetentionCalendar, OpenOnceADay);
             Game.MainScreenWindowManager.AddMenuRow(
                 new(SlidingMenuButtonType.RetentionCalendar, "calendar.title", "calendar", _ => SynchCalendarsAndOpen())
@@ -57,6 +67,13 @@ namespace Tarnhook.Features.Calendar
         {
             RetentionCalendarMainModel.UpdateModel(calendars);
             NotificationCounter.Set(RetentionCalendarMainModel.Rewards);
+            Game.ShopCategoriesManager.Refresh(ShopItemType.RETENTION_CALENDAR);
+        }
+
+        public override void OnGameStopped()
+        {
+            base.OnGameStopped();
+            RetentionCalendarMainModel.Dispose();
         }
 
         /// <summary>Whoever has closed it without taking his gift is not asked again before tomorrow.</summary>

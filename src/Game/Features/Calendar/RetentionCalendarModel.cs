@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
@@ -17,6 +18,8 @@ public sealed class RetentionCalendarRewardElementModel(RetentionCalendarRewardC
 
     /// <summary>From 1 on.</summary>
     public int DayNumber => dayNumber;
+    public PackAmountElementContentModel? Gift => content.RewardContent.FirstPackElement;
+    public AssetBundleEntryModel? OverridingPackElementIcon => content.OverridingPackElementIcon;
     public IPackElementModel? PackElement { get; } =
         content.RewardContent.FirstPackElement is { } gift
             ? ModelHandlers.PackModelHandlerInstance.Convert(gift)
@@ -54,8 +57,11 @@ public sealed class RetentionCalendarRewardElementModel(RetentionCalendarRewardC
 /// <summary>A calendar as it stands for the player.</summary>
 public sealed class RetentionCalendarModel : UpdatableModel
 {
+    readonly TimerTask completionTimer;
+
     public RetentionCalendarModel(RetentionCalendarContentModel content)
     {
+        completionTimer = TimerTask.Create(Complete, "ScheduledCompletionTimerTask", this);
         Content = content;
         List<RetentionCalendarRewardElementModel> all =
         [
@@ -97,15 +103,37 @@ public sealed class RetentionCalendarModel : UpdatableModel
         ?? RewardModels.FindLast(reward => reward.IsClaimable)
         ?? RewardModels.Find(reward => !reward.Claimed && !reward.Lost);
 
-    /// <summary>Nothing is left in it, until the server begins it anew.</summary>
-    public bool ForceHideCalendar => AllRewards.All(reward => reward.Claimed || reward.Lost);
+    /// <summary>None for a calendar without an end.</summary>
+    public TimeModel? EndTime { get; private set; }
+
+    /// <summary>Nothing is left in it, or its time is over, until the server begins it anew.</summary>
+    public bool ForceHideCalendar => isCompleted || AllRewards.All(reward => reward.Claimed || reward.Lost);
+    bool isCompleted;
 
     public void Update(RetentionCalendar told)
     {
+        isCompleted = false;
+        EndTime = told.timeToEndSpecified ? TimeModel.FromSecondsFromNow(told.timeToEnd) : null;
+        if (told.timeToScheduledCompletion > 0)
+            completionTimer.Schedule(told.timeToScheduledCompletion);
+        else
+            completionTimer.Cancel();
         foreach (var reward in AllRewards)
             reward.Update(told.rewards.Find(each => each.id == reward.Id));
         if (AllRewards.LastOrDefault(reward => reward.IsClaimable) is { } last)
             LastRewardIndex = last.DayNumber;
+        NotifyChanged();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        completionTimer.Dispose();
+    }
+
+    void Complete()
+    {
+        isCompleted = true;
         NotifyChanged();
     }
 }
@@ -121,20 +149,39 @@ public sealed class RetentionCalendarMainModel : UpdatableModel
     /// <summary>Those with something left in them, the most important first.</summary>
     public List<RetentionCalendarModel> SortedAvailableCalendars =>
         [.. calendars.Values.Where(each => !each.ForceHideCalendar).OrderBy(each => each.Content.Priority)];
+
+    /// <summary>Those that the shop reminds of.</summary>
+    public IEnumerable<RetentionCalendarModel> CalendarsToShowInShop =>
+        SortedAvailableCalendars.Where(calendar =>
+            calendar.Content.ShowInShop
+            && (calendar.Content.ForceShopVisibility || calendar.AllRewards.Any(reward => reward.IsClaimable))
+        );
     public IEnumerable<RetentionCalendarRewardElementModel> Rewards =>
         SortedAvailableCalendars.SelectMany(calendar => calendar.AllRewards);
     public bool HasUnclaimedRewards => Rewards.Any(reward => reward.IsClaimable);
 
     public void UpdateModel(IEnumerable<RetentionCalendar> told)
     {
+        Lock();
         foreach (var record in told)
         {
             if (LiveContent.GetRetentionCalendar(record.id) is not { Enabled: true } content)
                 continue;
             if (!calendars.TryGetValue(content.Id, out var calendar))
+            {
                 calendars[content.Id] = calendar = new(content);
+                calendar.Register(NotifyChanged);
+            }
             calendar.Update(record);
         }
-        NotifyChanged();
+        Unlock();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        foreach (var calendar in calendars.Values)
+            calendar.Dispose();
+        calendars.Clear();
     }
 }

@@ -61,6 +61,7 @@ public sealed class InboxMessagesController
     public async Task RefreshMessages()
     {
         var messages = await Context.Game.InboxManager.GetInboxMessages();
+        var fromFriends = await Context.Game.FriendsManager.GetFriendsMessagesAsync();
         if (Status != Status.Active)
             return;
         // What has been read counts no more; a gift does until it is taken.
@@ -72,7 +73,7 @@ public sealed class InboxMessagesController
             InboxMessageView,
             InboxMessageModel,
             ProfileContext
-        >(this, InboxMessageView.Row, messages.OrderByDescending(letter => letter.IsNewInfoPopup));
+        >(this, InboxMessageView.Row, [.. messages.OrderByDescending(letter => letter.IsNewInfoPopup), .. fromFriends]);
         ViewModel.NotifyChanged();
     }
 }

@@ -100,7 +100,7 @@ public sealed class SetPlayerNameMainController
         Dispatcher.RegisterEvent(View.confirmButton.OnClick, Confirm);
         Dispatcher.RegisterEvent(
             View.rewardElement.RewardClicked,
-            reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
+            _ => Context.ChangeState<SetPlayerNameRewardState, SetPlayerNameRewardModel>(new(Model.Reward!))
         );
     }
 
@@ -132,4 +132,55 @@ public sealed class SetPlayerNameMainController
             () => Result = false
         );
     }
+}
+
+/// <param name="Reward">All that a name brings.</param>
+public sealed record SetPlayerNameRewardModel(RewardContentModel Reward) : IModel;
+
+/// <summary>What a name brings.</summary>
+public sealed class SetPlayerNameRewardState
+    : BaseWindowState<
+        SetPlayerNameRewardState,
+        SetPlayerNameRewardMainController,
+        SetPlayerNameRewardWindowMainView,
+        SetPlayerNameRewardModel,
+        SetPlayerNameContext
+    >;
+
+/// <inheritdoc cref="SetPlayerNameRewardState"/>
+public sealed class SetPlayerNameRewardMainController
+    : BaseMainController<SetPlayerNameRewardWindowMainView, SetPlayerNameRewardModel, SetPlayerNameContext>
+{
+    readonly RewardListController rewards = new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(rewards, View.rewards, RewardListModel.CreateFromRewardContentModel(Model.Reward));
+    }
+}
+
+/// <inheritdoc cref="SetPlayerNameRewardState"/>
+public sealed class SetPlayerNameRewardWindowMainView : TkMainView<SetPlayerNameRewardModel>
+{
+    public required RewardListView rewards;
+
+    [Window(typeof(SetPlayerNameRewardState), Size = WindowSize.POPUP)]
+    static readonly Template<SetPlayerNameRewardWindowMainView> Window = new(
+        "profile/name-reward",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(640, 390), "name.reward");
+            return new()
+            {
+                closeButton = popup.Close,
+                rewards = popup.Put(RewardElements.List, Fill.Inset(30, 92, 30, 60)),
+            };
+        }
+    )
+    {
+        Open = Examples.Window<SetPlayerNameRewardState, SetPlayerNameRewardModel>(_ =>
+            new(new SetPlayerNameModel(NameChangeRequest.Source.POPUP).Reward!)
+        ),
+    };
 }

@@ -1,6 +1,7 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.BattlePass;
+using Tarnhook.Features.Offers;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Protocol;
 
@@ -64,6 +65,9 @@ namespace Tarnhook.Features.BattlePass
         public bool IsFishingPass => proto.progression is not null;
         public bool HasCapacity => proto.progression is { capacitySpecified: true };
         public string? FeaturedThresholdId => proto.featuredThresholdId;
+
+        /// <summary>How much more the gold pass is worth than it costs.</summary>
+        public OfferValueMultiplier GoldPassValuePercent { get; } = new(0, proto.goldPassValuePercent);
 
         /// <summary>The highest comes first.</summary>
         public int Priority => proto.priority;

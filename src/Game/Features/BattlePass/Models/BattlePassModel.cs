@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 
@@ -105,6 +106,9 @@ public sealed class BattlePassModel : UpdatableModel, IBaseUpdatableOfferedModel
     public int Value { get; private set; }
     public int Capacity { get; private set; }
     public TimeModel? NextFillUpIn { get; private set; }
+
+    /// <summary>Stars that still count until then.</summary>
+    public string CapacityText => $"{Phrasel.GetPhrasel("fishing_pass_collect_stars")} {Capacity - Value}/{Capacity}";
 
     public int UnclaimedThresholdsCount { get; private set; }
     public bool HasRewardToClaim => unclaimed.GetAmountNotification() > 0;

@@ -21,25 +21,18 @@ public sealed class BattlePassBuyPremiumWindowState
 public sealed class BattlePassBuyPremiumWindowController
     : BaseMainController<BattlePassBuyPremiumWindowView, BattlePassModel, TarnhookContext>
 {
-    readonly PriceController priceController = new();
-
-    /// <summary>The server tells of the purchase more than once.</summary>
-    bool isClosing;
+    readonly GoldPassPurchase purchase = new();
 
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        if (Model.GetPriceModel() is { } price)
-            SetupChild(priceController, View.priceView, price);
+        purchase.ShowPrice(this, View.priceView, Model);
     }
 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(
-            View.buyButton.OnClick,
-            () => Context.Game.BattlePassManager.BuyGoldPass(Model, PurchaseSourceType.BATTLE_PASS)
-        );
+        Dispatcher.RegisterEvent(View.buyButton.OnClick, () => purchase.Buy(Context, Model));
         Dispatcher.RegisterEvent(
             View.RewardClicked,
             reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
@@ -49,23 +42,13 @@ public sealed class BattlePassBuyPremiumWindowController
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Model, CloseWhenBought);
+        ModelObserver.Observe(Model, () => purchase.CloseWhenBought(this, Context, Model));
     }
 
     protected override void OnResumeState()
     {
         base.OnResumeState();
-        if (Model.AutoShowGoldPassWindow)
-            Context.Game.BattlePassManager.NotifyGoldPassWindowShown(Model);
-        CloseWhenBought();
-    }
-
-    void CloseWhenBought()
-    {
-        if (!Model.IsPremiumUnlocked || isClosing || Status != Status.Active)
-            return;
-        isClosing = true;
-        Context.GoBackToPreviousState();
+        purchase.OnShown(this, Context, Model);
     }
 }
 
@@ -235,7 +218,6 @@ public sealed class BattlePassInfoWindowController
 public sealed class BattlePassInfoWindowView : TkMainView<BattlePassModel>
 {
     public required LoadableImage firstIcon;
-    public required IReadOnlyList<Label> lines;
     public required TkButton okButton;
 
     protected override void OnModelChanged(BattlePassModel? oldModel, BattlePassModel newModel)
@@ -243,16 +225,6 @@ public sealed class BattlePassInfoWindowView : TkMainView<BattlePassModel>
         base.OnModelChanged(oldModel, newModel);
         var pass = newModel.Content;
         firstIcon.Setup(pass.EnergyIcon.ToDefaultEntry());
-        string[] keys = pass.IsFishingPass
-            ?
-            [
-                pass.FishingPassInfoFirstMessagePhrasel,
-                pass.FishingPassInfoSecondMessagePhrasel,
-                pass.FishingPassInfoThirdMessagePhrasel,
-            ]
-            : ["pass.info.first", "pass.info.second", "pass.info.third"];
-        foreach (var (i, line) in lines.Index())
-            line.Text = Phrasel.GetPhrasel(keys[i]);
     }
 
     [Window(typeof(BattlePassInfoWindowState), Size = WindowSize.POPUP)]
@@ -264,24 +236,14 @@ public sealed class BattlePassInfoWindowView : TkMainView<BattlePassModel>
             var popup = ui.PopupWindow(Centre(980, 720), "pass.info");
             popup.Picture(Spot(0, 1, 104, 104).Inset(60, 112 + Row, 0, 0), "packs/pack.big");
             popup.Picture(Spot(0, 1, 104, 104).Inset(60, 112 + 2 * Row, 0, 0), "rewards/gold-pass");
+            var line = Skin.Text.Body.ToLeft with { Wrap = true };
+            popup.Phrase(Top(120).Inset(200, 104, 60, 0), line, "pass.info.first");
+            popup.Phrase(Top(120).Inset(200, 104 + Row, 60, 0), line, "pass.info.second");
+            popup.Phrase(Top(120).Inset(200, 104 + 2 * Row, 60, 0), line, "pass.info.third");
             return new()
             {
                 closeButton = popup.Close,
                 firstIcon = popup.Image(Spot(0, 1, 104, 104).Inset(60, 112, 0, 0)),
-                lines =
-                [
-                    .. Enumerable
-                        .Range(0, 3)
-                        .Select(i =>
-                            popup.Text(
-                                Top(120).Inset(200, 104 + i * Row, 60, 0),
-                                Skin.Text.Body.ToLeft with
-                                {
-                                    Wrap = true,
-                                }
-                            )
-                        ),
-                ],
                 okButton = popup.Button(Bottom(92).Wide(300).Up(36), Skin.Green, "ok").AsMain(),
             };
         }

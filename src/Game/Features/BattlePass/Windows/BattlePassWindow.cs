@@ -44,7 +44,7 @@ public sealed class BattlePassWindowController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.buyGoldPassButton.OnClick, () => Passes.ShowBuyGoldPassPopup(selected.Value.Id));
         Dispatcher.RegisterEvent(View.buyEnergyButton.OnClick, () => Open<BattlePassBuyEnergyWindowState>());
-        Dispatcher.RegisterEvent(View.infoButton.OnClick, () => Open<BattlePassInfoWindowState>());
+        Dispatcher.RegisterEvent(View.infoButton.OnClick, Explain);
         Dispatcher.RegisterEvent(View.missionListView.ShortcutClicked, Go);
         Dispatcher.RegisterEvent(View.missionListView.DebugClicked, Passes.FinishMission);
     }
@@ -72,6 +72,18 @@ public sealed class BattlePassWindowController
         else if (selected.Value.AutoShowGoldPassWindow)
             Passes.ShowBuyGoldPassPopup(selected.Value.Id);
         else if (selected.Value.AutoShowInfoWindow)
+            Explain();
+        if (!selected.Value.ShowBuyEnergyAnimation)
+            return;
+        selected.Value.NotifyBuyEnergyAnimationShow();
+        View.energyBoughtAnimationHelper.PlayAnimation();
+    }
+
+    void Explain()
+    {
+        if (selected.Value.IsFishingPass)
+            Open<FishingPassInfoWindowState>();
+        else
             Open<BattlePassInfoWindowState>();
     }
 
@@ -111,6 +123,7 @@ public sealed class BattlePassWindowView : TkMainView<BattlePassModel>
     public required PriceView goldPassPriceView;
     public required TkButton buyEnergyButton;
     public required Label energyAmountText;
+    public required BuyEnergyAnimationHelper energyBoughtAnimationHelper;
 
     [States("on", "off")]
     public required TarnhookStateSwitch premiumStateSwitch;
@@ -153,6 +166,7 @@ public sealed class BattlePassWindowView : TkMainView<BattlePassModel>
         premiumStateSwitch.ChangeState(TarnhookStateSwitch.Get(pass.IsPremiumUnlocked));
         buyEnergyButton.Node.Active = pass.IsBuyEnergyAvailable;
         energyAmountText.Text = Phrasel.Values.BiggerAmountConverter.Convert(pass.Content.EnergyAmountToBuy);
+        energyBoughtAnimationHelper.Setup(pass.Content.EnergyIcon.ToDefaultEntry(), pass.Content.EnergyAmountToBuy);
     }
 
     [Window(typeof(BattlePassWindowState))]
@@ -198,6 +212,10 @@ public sealed class BattlePassWindowView : TkMainView<BattlePassModel>
                     Skin.Text.Button.Sized(38).ToLeft.Edged(Skin.Blue.Deep)
                 ),
                 premiumStateSwitch = ui.Switch("on", "off").Show(owned, "on"),
+                energyBoughtAnimationHelper = room.Put(
+                    BuyEnergyAnimationHelper.Element,
+                    Centre(360, 150).Along(Left / 2)
+                ),
                 // Above the missions: its list folds out over them.
                 pickerView = room.Put(PickerView.Element, Spot(0, 1, 530, 88)),
             };
@@ -206,4 +224,51 @@ public sealed class BattlePassWindowView : TkMainView<BattlePassModel>
     {
         Open = Examples.In(game => game.BattlePassManager.Open()),
     };
+}
+
+/// <summary>Energy that has just been bought pops up over the bar, and goes into it.</summary>
+public sealed class BuyEnergyAnimationHelper : Component
+{
+    public required LoadableImage energyIcon;
+    public required Label bonusCountText;
+    public required Sequence animation;
+
+    public static readonly Template<BuyEnergyAnimationHelper> Element = new(
+        "battle-pass/energy-bought",
+        ui =>
+        {
+            ui.Place(Centre(360, 150));
+            var plate = ui.Panel(Fill, Skin.Small);
+            var group = plate.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
+            return new()
+            {
+                energyIcon = plate.Image(Left(110).High(110).Along(26)),
+                bonusCountText = plate.Text(Fill.Inset(150, 0, 20, 0), Skin.Text.Title.Sized(72).ToLeft.In(Skin.Sun)),
+                animation = ui.Sequence(
+                    Step.Anchored(plate, default, 0),
+                    Step.Scale(plate, .5f, 0),
+                    Step.Fade(group, 1, .12f),
+                    Step.Join(Step.Scale(plate, 1, .3f, Curve.OutBack)),
+                    Step.Wait(.5f),
+                    Step.Anchored(plate, new(0, 90), .35f, Curve.EaseIn),
+                    Step.Join(Step.Fade(group, 0, .35f))
+                ),
+            };
+        }
+    )
+    {
+        Example = shown =>
+        {
+            shown.Setup(LoadEntry.CreateFromResource("rewards/pass-energy"), 40);
+            shown.energyIcon.Node.Above<CanvasGroup>()!.Alpha = 1;
+        },
+    };
+
+    public void Setup(ILoadEntry icon, int amount)
+    {
+        energyIcon.Setup(icon);
+        bonusCountText.Text = $"+{amount}";
+    }
+
+    public void PlayAnimation() => animation.Play();
 }

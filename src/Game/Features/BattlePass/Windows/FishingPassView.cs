@@ -49,8 +49,7 @@ public sealed class FishingPassView : BaseUpdatableView<BattlePassModel>
         energyIcon.Setup(Model.Content.EnergyIcon.ToDefaultEntry());
         hasCapacityStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.HasCapacity));
         capacityBar.Value = (float)Model.Value / Math.Max(1, Model.Capacity);
-        capacityValue.Text =
-            $"{Phrasel.GetPhrasel("fishing_pass_collect_stars")} {Model.Capacity - Model.Value}/{Model.Capacity}";
+        capacityValue.Text = Model.CapacityText;
         refill.Active = Model.NextFillUpIn is not null;
         if (Model.NextFillUpIn is { } full)
             refillTimer.Setup(full);

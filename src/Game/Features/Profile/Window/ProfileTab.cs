@@ -74,8 +74,8 @@ public sealed class ProfileDetailsView : BaseView<ProfileModel>
                 level = level,
                 levelContainer = level.Node.Parent,
                 name = ui.Text(Top(60).Inset(64, 204, 64, 0), Skin.Text.Heading),
-                flag = ui.Image(Spot(.5f, 1, 54, 38).Inset(0, 272, 0, 0).Along(-180), "Flag"),
-                clan = ui.Put(SimpleClanView.Element, Spot(.5f, 1, 330, 40).Inset(0, 270, 0, 0).Along(24)),
+                flag = ui.Image(Spot(.5f, 1, 62, 44).Inset(0, 8, 0, 0).Along(-200), "Flag"),
+                clan = ui.Put(SimpleClanView.Element, Spot(.5f, 1, 330, 40).Inset(0, 270, 0, 0)),
                 powerScore = ui.Put(PowerScoreView.Element, Spot(.5f, 1, 150, 44).Inset(0, 8, 0, 0).Along(200)),
             };
         }

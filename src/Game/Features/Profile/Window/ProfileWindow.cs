@@ -48,6 +48,7 @@ namespace Tarnhook.Features.Profile
         protected override void SetupControllers()
         {
             base.SetupControllers();
+            Context.Game.EmailAcquisitionManager.SendPlayerProfileEntryNotification();
             View.pages.Setup(
                 this,
                 [.. Context.Game.PlayerManager.ProfilePages(Model)],

@@ -26,10 +26,11 @@ public sealed class ProgressTabView : BaseView<ProfileModel>
         ui =>
         {
             ui.Place(Centre(1848, 836));
-            var header = ui.Child(Bottom(84), "Header");
+            // Beside the tabs there is room.
+            var header = ui.Child(Top(76).Up(92), "Header");
             return new()
             {
-                fisheriesContainer = ui.List(Fill.Inset(0, 0, 0, 96), Flow.Grid(924, 282)),
+                fisheriesContainer = ui.List(Fill, Flow.Grid(924, 282)),
                 starMeterButton = header.Button(Right(420), Skin.Blue, "profile.stars", "star"),
                 showHeaderStateSwitch = ui.Switch("on", "off").Show(header, "on"),
             };
