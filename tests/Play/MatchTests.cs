@@ -21,7 +21,7 @@ public sealed class MatchTests : IDisposable
 
     void Begin(DayOfWeek day)
     {
-        played = new(new Trial(Level: 20, day));
+        played = new(new Trial(Level: 20, day)) { MostMinutes = Film("") is null ? 3 : 15 };
         angler = new(played);
         played.ReachMainScreen();
     }
@@ -31,7 +31,7 @@ public sealed class MatchTests : IDisposable
         where T : class, IState
     {
         const int Rest = 25,
-            EachPicture = 90;
+            EachPicture = 45;
         int frame = 0;
         angler.Until(() =>
         {
@@ -52,6 +52,16 @@ public sealed class MatchTests : IDisposable
     }
 
     static string? Film(string name) => Environment.GetEnvironmentVariable("TARNHOOK_FILM") != null ? name : null;
+
+    [Fact]
+    public void A_duel_is_fought_to_its_end()
+    {
+        Begin(DayOfWeek.Monday);
+        played.Game.DuelsManager.StartMatching();
+        PlayUntil<DuelChooseFishState>(Film("duel-0"));
+        PlayUntil<DuelSummaryWindowState>(Film("duel-1"));
+        PlayUntil<MainScreenWindowState>(Film("duel-2"));
+    }
 
     [Fact]
     public void A_royale_ends_with_a_place_and_its_reward()

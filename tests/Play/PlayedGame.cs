@@ -110,11 +110,14 @@ public sealed class PlayedGame : IDisposable
                 && SceneTree.Top.Below<LoadingScreenView>() is null;
         });
 
-    /// <summary>Server and disk work in real time, so they get some of it now and then; two minutes at most.</summary>
+    /// <summary>Pictures take their time, so whoever films a whole match gives it more.</summary>
+    public int MostMinutes { get; set; } = 2;
+
+    /// <summary>Server and disk work in real time, so they get some of it now and then; some minutes at most.</summary>
     public void Until(Func<bool> test)
     {
         const int FramesBetweenRests = 8;
-        var end = DateTime.UtcNow.AddMinutes(2);
+        var end = DateTime.UtcNow.AddMinutes(MostMinutes);
         for (int frame = 1; !test(); frame++)
         {
             if (frame % FramesBetweenRests == 0)

@@ -156,6 +156,21 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void The_clan_is_shown_a_duel_once()
+    {
+        using var client = Begin();
+        var join = new SendDebugCommandRequest { id = "Membership.Join" };
+        join.parameterValues.Add(new() { id = "clan", value = "3" });
+        client.Send(join);
+        WaitFor<DuelFinishedMessage>(client);
+        var share = new SendDuelResultToClanWallRequest { message = "What a fight!" };
+        Assert.True(client.Ask<SendDuelResultToClanWallReply>(share).result);
+        Assert.False(client.Ask<SendDuelResultToClanWallReply>(share).result);
+        var told = Assert.Single(client.Heard.OfType<ClanWallUpdateMessage>().SelectMany(wall => wall.duels));
+        Assert.Equal(("What a fight!", 2), (told.message, told.opponent!.scores.Count));
+    }
+
+    [Fact]
     public void Duels_are_closed_to_beginners()
     {
         using var client = played.Connect();

@@ -13,6 +13,9 @@ public enum PostKind
     /// <summary>Cards are asked for.</summary>
     Wish,
     News,
+
+    /// <summary>How a duel has ended.</summary>
+    Duel,
 }
 
 /// <summary>Something on the wall of a clan.</summary>
@@ -36,6 +39,9 @@ public sealed class Post
     public ClanAnnouncement.Type News { get; set; }
     public int About { get; set; }
     public ClanRole Role { get; set; }
+
+    /// <summary>Of a duel, as it was told.</summary>
+    public byte[]? Result { get; set; }
 
     internal bool IsOpen => Kind == PostKind.Wish && Given < Wanted;
 }
@@ -72,6 +78,14 @@ public sealed class ClanWall : PlayerPart
     {
         var post = Add(PostKind.News, by, "");
         (post.News, post.About, post.Role) = (news, about, role);
+        Tell(post);
+    }
+
+    /// <summary>The clan sees how the player has fished.</summary>
+    public void Show(ClanDuelResult duel, string message)
+    {
+        var post = Add(PostKind.Duel, by: 0, message);
+        post.Result = duel.ToBytes();
         Tell(post);
     }
 
@@ -166,6 +180,12 @@ public sealed class ClanWall : PlayerPart
                             authorLastActivityInfo = seen,
                         }
                     );
+                    break;
+                case PostKind.Duel when post.Result is { } result:
+                    var duel = ProtoUtils.DecodeMessage<ClanDuelResult>(result);
+                    (duel.orderNo, duel.secondsSinceCreation, duel.message) = (post.Number, ago, post.Text);
+                    duel.authorLastActivityInfo = seen;
+                    told.duels.Add(duel);
                     break;
                 default:
                     told.announcements.Add(

@@ -109,10 +109,46 @@ public sealed partial class DuelBook
         message.fishIds.AddRange(duel.Fish);
         message.playerFishScores.AddRange(Scores(own));
         message.opponentFishScores.AddRange(Scores(others));
-        Result = message.ToBytes();
+        (Result, IsShared) = (message.ToBytes(), false);
         if (Player.KnowsProfile)
             Player.Send(message);
     }
+
+    /// <summary>Shows the clan how the last duel has ended, once.</summary>
+    public void Share(string message)
+    {
+        RefusedException.Unless(
+            Result != null && !IsShared && Player.Membership.Clan != 0 && Account.Manners.IsAcceptable(message),
+            "nothing to tell the clan",
+            new SendDuelResultToClanWallReply { result = false }
+        );
+        IsShared = true;
+        var end = ProtoUtils.DecodeMessage<DuelFinishedMessage>(Result!);
+        ClanDuelResultPlayer Side(PlayerGeneralInfo who, List<DuelFishScore> scores, ExtendedGearSimpleInfo gear)
+        {
+            var side = new ClanDuelResultPlayer
+            {
+                playerProfile = who,
+                trophies = who.throphies,
+                gear = gear,
+            };
+            side.scores.AddRange(scores);
+            return side;
+        }
+        Player.ClanWall.Show(
+            new()
+            {
+                result = end.result,
+                fisheryId = end.fisheryId,
+                player = Side(Player.Profile.Describe(), end.playerFishScores, new() { gearId = WaterOf(end).eqId }),
+                opponent = Side(end.opponentCard!.generalInfo!, end.opponentFishScores, end.opponentExtendedGearInfo!),
+                authorRole = ClanRole.MEMBER,
+            },
+            message.Trim()
+        );
+    }
+
+    FisheryProto WaterOf(DuelFinishedMessage end) => World.Content.Fisheries[end.fisheryId!];
 
     /// <summary>For a client that begins anew in the middle of it, or has missed the end.</summary>
     internal void TellAfterLogin()

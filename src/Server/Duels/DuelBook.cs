@@ -45,6 +45,9 @@ public sealed partial class DuelBook : MatchBook<Duel>
     /// <summary>How the last duel has ended, until the player has seen it.</summary>
     public byte[]? Result { get; set; }
 
+    /// <summary>The clan has seen that one.</summary>
+    public bool IsShared { get; set; }
+
     DuelSettingsProto Design => World.Content.Root.duelSettings!;
 
     public int Played => Wins + Draws + Losses;
@@ -69,7 +72,7 @@ public sealed partial class DuelBook : MatchBook<Duel>
             new EnterToDuelReply { result = false, lockReason = DuelLockReason.OTHER_FEATURE }
         );
         Started++;
-        Result = null;
+        (Result, IsShared) = (null, false);
         Now = new()
         {
             Id = $"duel/{Player.Profile.Number}/{Started}",

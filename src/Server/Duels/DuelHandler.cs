@@ -59,6 +59,12 @@ public sealed class DuelHandler : Handler
         return new() { result = true };
     }
 
+    public SendDuelResultToClanWallReply Share(Player player, SendDuelResultToClanWallRequest request)
+    {
+        player.DuelBook.Share(request.message ?? "");
+        return new() { result = true };
+    }
+
     public GetFishForDuelResponse Fish(Player player, GetFishForDuelRequest request)
     {
         var reply = new GetFishForDuelResponse();

@@ -32,7 +32,16 @@ public abstract class MatchBook<T> : PlayerPart
 
     protected List<RivalMove> Moves => Rival.MovesIn(Now!, World, Length);
 
-    RivalMove? Next => Moves is var moves && Now!.Told < moves.Count ? moves[Now.Told] : null;
+    RivalMove? Next =>
+        Moves is var moves && Now!.Told < moves.Count && (IsInTime(moves[Now.Told]) || IsOpen(moves))
+            ? moves[Now.Told]
+            : null;
+
+    bool IsInTime(RivalMove move) => move.At <= Length;
+
+    /// <summary>When time is up, nobody waits for a fish of the rival's that changes nothing.</summary>
+    bool IsOpen(List<RivalMove> moves) =>
+        Compare(OwnPoints, PointsAfter(moves)) != Compare(OwnPoints, PointsAfter(moves.Take(Now!.Told)));
 
     DateTimeOffset NextMove =>
         Next is { } move ? Now!.Since.AddSeconds(move.At)
@@ -127,18 +136,12 @@ public abstract class MatchBook<T> : PlayerPart
     protected List<int> OwnPoints => [.. Now!.Fish.Select(Now.PointsFor)];
 
     /// <summary>The rival's, as far as the player can know of them.</summary>
-    protected List<int> RivalsPoints
+    protected List<int> RivalsPoints => PointsAfter(Moves.Take(Now!.Told));
+
+    List<int> PointsAfter(IEnumerable<RivalMove> moves)
     {
-        get
-        {
-            var so = Moves.Take(Now!.Told).ToList();
-            return
-            [
-                .. Now.Fish.Select(fish =>
-                    so.Where(move => move.Fish == fish).Select(move => move.Points).DefaultIfEmpty().Max()
-                ),
-            ];
-        }
+        var best = moves.Where(move => move.IsCatch).ToLookup(move => move.Fish, move => move.Points);
+        return [.. Now!.Fish.Select(fish => best[fish].DefaultIfEmpty().Max())];
     }
 
     protected static DuelResult Compare(IEnumerable<int> own, IEnumerable<int> others) =>

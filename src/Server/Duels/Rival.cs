@@ -29,6 +29,9 @@ static class Rival
     static readonly string[] sorry = ["emote-sad", "emote-wow", "emote-angry"],
         answers = ["emote-smile", "emote-wink", "emote-laugh", "emote-cool"];
 
+    /// <summary>Seconds after the end in which he has his last fish in.</summary>
+    const double LastPull = 8;
+
     /// <summary>From the first cast to the last fish, in order. A fish on the hook when time is up still counts.</summary>
     public static List<RivalMove> MovesIn(Match match, World world, double seconds)
     {
@@ -55,12 +58,13 @@ static class Rival
             bool isBetter = points > best[at];
             best[at] = Math.Max(best[at], points);
             moves.Add(new(cast.At, null, 0, null));
-            moves.Add(new(cast.Until, match.Fish[at], points, null));
+            double until = Math.Min(cast.Until, seconds + LastPull);
+            moves.Add(new(until, match.Fish[at], points, null));
             string[] mood = points > 0 ? Glad : sorry;
             if (dice.Chance(Talks) && words < MostWords && (isBetter || points == 0))
             {
                 words++;
-                moves.Add(new(cast.Until + TalksAfter, null, 0, mood[dice.Below(mood.Length)]));
+                moves.Add(new(until + TalksAfter, null, 0, mood[dice.Below(mood.Length)]));
             }
         }
         return [.. moves.OrderBy(move => move.At)];

@@ -212,6 +212,13 @@ namespace Tarnhook.Features.Clans
                 ).nextOneAvailableIn
             );
 
+        /// <summary>Shows the clan how the last duel has ended.</summary>
+        public async Task SendDuelResultToWallMessage(string message)
+        {
+            var request = new SendDuelResultToClanWallRequest { message = message };
+            Game.DuelsManager.Model?.Update(await SendRequest<SendDuelResultToClanWallReply>(request));
+        }
+
         /// <summary>The coins for it are in the wallet already.</summary>
         public async Task Donate(ClanCardRequestWallMessage wish)
         {

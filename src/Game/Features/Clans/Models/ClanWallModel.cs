@@ -106,6 +106,8 @@ public sealed class ClanWallModel : UpdatableModel
         foreach (var info in update.donations)
             if (lures.FirstOrDefault(lure => lure.Id == info.lureId) is { } wished)
                 Add(info.authorId, author => new ClanCardRequestWallMessage(info, author, wished));
+        foreach (var info in update.duels)
+            Add(info.player!.playerProfile!.playerId, author => new ClanDuelResultWallMessage(info, author));
         SetLastSeen(Math.Max(lastSeenMessage, update.lastSeen));
         HasFullHistory |= update.wallDownloaded;
         NotifyChanged();

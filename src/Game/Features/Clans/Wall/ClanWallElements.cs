@@ -22,6 +22,7 @@ sealed class ClanWallAdapter(IEnumerable<ClanWallMessage> messages)
         ClanEmoteElement.Mine,
         ClanCardRequestElement.Post,
         ClanMemberActionElement.Post,
+        ClanDuelResultWallElement.Post,
     ];
 
     public override int GetType(int position) =>
@@ -30,6 +31,7 @@ sealed class ClanWallAdapter(IEnumerable<ClanWallMessage> messages)
             ClanChatWallMessage chat => (chat.IsPlayerTalking ? 2 : 0) + (chat.Message.Length > Short ? 1 : 0),
             ClanEmoteMessage emote => emote.IsPlayerTalking ? 5 : 4,
             ClanCardRequestWallMessage => 6,
+            ClanDuelResultWallMessage => 8,
             _ => 7,
         };
 

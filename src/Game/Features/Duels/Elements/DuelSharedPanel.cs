@@ -17,6 +17,8 @@ public sealed class DuelSharedPanel : BaseUpdatableView<MatchOfTwo>
     public required DuelSideElement opponentElement;
     public required DuelTimerElement timer;
     public required OpponentActionPanel actionPanel;
+    public required TugElement tug;
+    public required MatchCallElement call;
 
     public static readonly Template<DuelSharedPanel> Element = new(
         "duels/shared-panel",
@@ -28,8 +30,10 @@ public sealed class DuelSharedPanel : BaseUpdatableView<MatchOfTwo>
                 group = ui.Add(new CanvasGroup()),
                 playerElement = DuelSideElement.Build(ui, isPlayer: true),
                 opponentElement = DuelSideElement.Build(ui, isPlayer: false),
+                tug = TugElement.Build(ui, Bottom(14).Inset(40, 0, 40, 0).Up(-18)),
                 timer = DuelTimerElement.Build(ui, Centre(146, 96)),
-                actionPanel = OpponentActionPanel.Build(ui, Spot(1, 0, 430, 44).Up(-48).Along(-110)),
+                actionPanel = OpponentActionPanel.Build(ui, Spot(1, 0, 0, 0).Along(-30).Up(-26)),
+                call = MatchCallElement.Build(ui, Spot(.5f, 0, 1100, 110).Up(-240)),
             };
         }
     );
@@ -38,6 +42,7 @@ public sealed class DuelSharedPanel : BaseUpdatableView<MatchOfTwo>
     {
         foreach (var side in (DuelSideElement[])[playerElement, opponentElement])
             side.Begin();
+        tug.Begin();
         base.OnModelChanged(oldModel, newModel);
     }
 
@@ -53,6 +58,8 @@ public sealed class DuelSharedPanel : BaseUpdatableView<MatchOfTwo>
             return;
         group.StepAside();
         timer.Show(match.SecondsLeft, match.Paused);
+        tug.Show(match);
+        call.Show(match.Calls.Now);
         actionPanel.Show(match);
         playerElement.bubble.Show(match.Talk.SaidBy(match.Near.Profile.Id));
         opponentElement.bubble.Show(match.Talk.SaidBy(match.Far.Profile.Id));
@@ -152,7 +159,7 @@ public sealed class DuelSideElement : Component
                 playerName = text.Text(Top(38), isPlayer ? name.ToLeft : name.ToRight),
                 sumOfPointsText = sum,
                 fishThumbnailElements = fish,
-                bubble = ChatBubbleElement.Build(plate, Spot(edge, 0, 116, 116).Up(-120)),
+                bubble = ChatBubbleElement.Build(plate, Spot(edge, .5f, 116, 116).Along(inwards * -130)),
                 winningSwitch = plate
                     .Switch("BASIC", "WIN", "LOSE")
                     .Change(
@@ -296,53 +303,6 @@ public sealed class DuelTimerElement : Component
         text.Tint = warns ? Skin.Hot : Colour.White;
         if (warns && seconds > 0 && !isPaused)
             pulse.Play();
-    }
-}
-
-/// <summary>What the other one is doing just now, or has just caught.</summary>
-public sealed class OpponentActionPanel : Component
-{
-    public required Label text;
-    public required LoadableImage fish;
-
-    object? shown;
-
-    static readonly object fishing = new(),
-        waiting = new();
-
-    public static OpponentActionPanel Build(INode ui, At at)
-    {
-        var root = ui.Child(at, "Opponent's action");
-        var plate = root.Panel(Fill, Skin.Small);
-        return root.Add(
-            new OpponentActionPanel
-            {
-                fish = plate.Image(Left(64).High(64).Along(-4)),
-                text = plate.Text(Fill.Inset(62, 2, 18, 2), Skin.Text.Small.Sized(26)),
-            }
-        );
-    }
-
-    public void Show(MatchOfTwo match)
-    {
-        var now = (object?)match.OpponentResults.Now ?? (match.IsOpponentFishing ? fishing : waiting);
-        if (now == shown)
-            return;
-        shown = now;
-        var caught = now as OpponentFishingAction;
-        fish.Node.Active = caught is { Success: true };
-        text.Text =
-            caught is { Success: true, Fish: { } species }
-                ? Phrasel.GetPhrasel("duel.caught", species.NameText, DuelSideElement.Figures(caught.Points))
-            : caught is not null ? Phrasel.GetPhrasel("duel.lost")
-            : now == fishing ? Phrasel.GetPhrasel("duel.fishing")
-            : Phrasel.GetPhrasel("duel.waiting");
-        text.Tint = caught is { Success: true } ? Skin.Sun : Colour.White;
-        if (caught is not { Success: true })
-            return;
-        fish.Setup(caught.Fish!.SmallIcon?.ToDefaultEntry());
-        Sound.PlaySoundEffect(SoundName.FISH_SPLASH);
-        Sequence.Run(text.Node.Parent!, Step.Punch(text.Node.Parent!, .12f, .4f));
     }
 }
 

@@ -19,6 +19,7 @@ public sealed class DuelSummaryPlayerElement : Component
     RodModel? rod;
 
     public Action<TkButton, RodModel>? RodClicked { get; set; }
+    public Action<TkButton>? HooksClicked { get; set; }
 
     public static DuelSummaryPlayerElement Build(INode panel, bool isPlayer)
     {
@@ -27,7 +28,7 @@ public sealed class DuelSummaryPlayerElement : Component
         var side = panel.Node.Child(Spot(edge, 1, 290, 300).Along(inwards * 24).Up(-50), "Side");
         var gained = side.Child(Bottom(44).Wide(130).Along(-72), "Trophies");
         gained.Icon(Left(44).High(44), "trophy");
-        var brought = side.Child(Bottom(44).Wide(110).Along(82), "Hooks");
+        var brought = side.Button(Bottom(44).Wide(110).Along(82), Colour.White with { A = 0 });
         brought.Picture(Left(44).High(44), "rewards/duel-hook");
         var rod = side.Tile(Spot(edge, 1, 76, 76).Along(-inwards * 6), Skin.Tile with { Radius = 22 });
         var element = side.Add(
@@ -43,6 +44,7 @@ public sealed class DuelSummaryPlayerElement : Component
             }
         );
         rod.OnClick.AddListener(element.OnRodClicked);
+        brought.OnClick.AddListener(() => element.HooksClicked?.Invoke(brought));
         return element;
     }
 

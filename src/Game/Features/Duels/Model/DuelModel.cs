@@ -62,6 +62,19 @@ public sealed class DuelModel : MatchOfTwo
             message.inDuelInfo.instantBuyLureIds
         ) { }
 
+    /// <summary>One that a member of the clan tells of.</summary>
+    public DuelModel(Game game, ClanDuelResult told)
+        : this(game)
+    {
+        DuelPlayerModel Side(bool isPlayer, ClanDuelResultPlayer side) =>
+            new(isPlayer, null, new(side.playerProfile!), side.scores.Select(score => score.fishId!), side.scores);
+        FishLures = LuresFor(game, told.player!.scores.Select(score => score.fishId!));
+        SetSides(Side(true, told.player), Side(false, told.opponent!));
+        FisheryModel = LiveContent.GetFishery(told.fisheryId)!;
+        State = DuelState.FINISHED;
+        DuelFinish.Tell(told.result);
+    }
+
     DuelModel(
         Game game,
         PlayerCardModel opponent,
@@ -166,6 +179,7 @@ public sealed class DuelModel : MatchOfTwo
             Player.Update(message.playerFishScores);
             Opponent.Update(message.opponentFishScores);
             parts.OnUpdate(message);
+            Calls.Judge();
         });
 
     /// <summary>The last word.</summary>

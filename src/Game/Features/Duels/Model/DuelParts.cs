@@ -168,6 +168,9 @@ public sealed class DuelFinishModel : DuelModelPart
             _ => DuelWinningStatus.DRAW,
         };
 
+    /// <summary>All that is known of a duel of somebody else.</summary>
+    internal void Tell(DuelResult result) => Result = Convert(result);
+
     public override void OnUpdate(
         DuelFinishedMessage message,
         ClaimableRewardModel? reward,

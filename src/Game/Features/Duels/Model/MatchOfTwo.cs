@@ -44,6 +44,12 @@ public abstract class MatchOfTwo : UpdatableModel, IFightContest
     /// <summary>Casts of the other one that have ended.</summary>
     public abstract ShownInTurn<OpponentFishingAction> OpponentResults { get; }
 
+    /// <summary>What is called out over the water.</summary>
+    public MatchCalls Calls => field ??= new(this);
+
+    /// <summary>By how much the player is ahead; less than nothing when he is behind.</summary>
+    public int Lead => Near.Total - Far.Total;
+
     public DuelWinningStatus StatusFor(int fish, bool isNear) =>
         isNear
             ? DuelPlayerModel.GetStatus(Near.PointsFor(fish), Far.PointsFor(fish))

@@ -80,8 +80,9 @@ public sealed class SkirmishFishPresentationController
 public sealed class SkirmishFishPresentationWindow : BaseMainView<SkirmishModel>
 {
     const int Most = 3;
-    const float Apart = 380,
-        Height = 20;
+    const float Apart = 450,
+        Height = 0,
+        Size = 1.26f;
 
     public required IReadOnlyList<DuelFishElement> fishElements;
     public required PhraselText fisheryName;
@@ -110,7 +111,7 @@ public sealed class SkirmishFishPresentationWindow : BaseMainView<SkirmishModel>
             steps.AddRange(
                 Step.Wait(.2f),
                 Step.Call(() => Sound.PlaySoundEffect(SoundName.BOOSTER_CARD_REVEAL)),
-                Step.Scale(element, 1, .4f, Curve.OutBack)
+                Step.Scale(element, Size, .4f, Curve.OutBack)
             );
         }
         Sequence.Run(this, [.. steps]);

@@ -91,7 +91,7 @@ public sealed class SkirmishMatchingController
         Sound.StopSoundEffect(SoundName.PVP_SEARCH_LOOP);
         Sound.PlaySoundEffect(SoundName.PVP_OPPONENT_FOUND);
         SetupChild(opponent, View.opponentCardElement, Model.Opponent!.Card);
-        View.ShowOpponentCard(Model.Fishery!.NoNumberTranslationId);
+        View.ShowOpponentCard(Model.Opponent.Card, Model.Fishery!.NoNumberTranslationId);
         next = TimerTask.Create(PresentFish, "SkirmishMatchingWindowStateTimer", this);
         next.Schedule(SecondsForBoth);
     }

@@ -253,6 +253,7 @@ public sealed class SkirmishModel : MatchOfTwo
             WinStatus = SkirmishHelper.GetWinStatus(Player.Points, Opponent.Points);
         Player.Update(WinStatus);
         Opponent.Update(SkirmishHelper.Invert(WinStatus));
+        Calls.Judge();
         NotifyChanged();
         afterStatus.Run();
     }

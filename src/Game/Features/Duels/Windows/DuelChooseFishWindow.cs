@@ -123,46 +123,70 @@ public sealed class DuelFishElement : Component
     public required LoadableImage fishIcon;
     public required PhraselText fishName;
     public required Label recordWeightText;
+    public required StarRow lureStarsPanel;
+
+    /// <summary>Something that is special about this fish today.</summary>
+    public required PhraselText mark;
+    public required LoadableImage perk;
+
+    const int Stars = 10;
 
     public static DuelFishElement Build(INode ui)
     {
         var slot = ui.Child(Centre(260, 372), "Fish");
-        var record = slot.Panel(Bottom(96).Wide(310).Up(-112), Skin.Panel with { Nets = false, Radius = 26 });
+        var record = slot.Panel(Bottom(118).Wide(320).Up(-132), Skin.Panel with { Nets = false, Radius = 26 });
+        var mark = slot.Panel(Top(40).Wide(230).Up(26), Skin.Label);
         return slot.Add(
             new DuelFishElement
             {
                 card = slot.Put(LureCards.Card, Fill),
-                fishIcon = record.Image(Left(84).High(84).Along(6)),
-                fishName = record.Phrase(Top(46).Inset(94, 6, 12, 0), Skin.Text.Value.Sized(28).ToLeft),
-                recordWeightText = record.Text(Bottom(40).Inset(94, 0, 12, 6), Skin.Text.Label.Sized(25).ToLeft),
+                fishIcon = record.Image(Left(96).High(96).Along(6)),
+                fishName = record.Phrase(Top(40).Inset(106, 8, 12, 0), Skin.Text.Value.Sized(29).ToLeft),
+                lureStarsPanel = record.Stars(Top(20).Inset(106, 50, 0, 0), 19, 0, Stars),
+                recordWeightText = record.Text(Bottom(36).Inset(106, 0, 12, 8), Skin.Text.Label.Sized(25).ToLeft),
+                mark = mark.Phrase(Fill.Inset(12, 0, 12, 2), Skin.Text.Small.Sized(25)),
+                perk = slot.Image(Spot(1, 0, 60, 60).Along(16).Up(40)),
             }
         );
     }
 
-    /// <summary>With the player's record.</summary>
-    public void Show(FishContentModel fish, PlayerProfileModel player) =>
-        Show(
-            fish,
-            player.GetFishRecord(fish.Id) is { } record
-                ? Phrasel.GetPhrasel("duel.record", DuelSideElement.Figures(record.Points))
-                : Phrasel.GetPhrasel("duel.noRecord")
-        );
-
-    void Show(FishContentModel fish, string record)
+    /// <summary>One that can be chosen, and what the player's own rod knows about it.</summary>
+    public void Show(DuelFishModel choice, PlayerModel player, FisheryModel? water)
     {
+        Show(choice.Fish, player.Profile);
+        mark.Node.Parent!.Active = choice.IsForced || choice.IsInChampionship;
+        mark.Setup(choice.IsForced ? "duel.forced" : "duel.championship");
+        var own = water?.ExtendedGearModel?.Perks.Find(each => each.PerkModel!.Fish == choice.Fish)?.PerkModel;
+        perk.Node.Active = own is not null;
+        perk.Setup(own?.Icon?.ToDefaultEntry());
+    }
+
+    /// <summary>With the player's record.</summary>
+    public void Show(FishContentModel fish, PlayerProfileModel player)
+    {
+        var record = player.GetFishRecord(fish.Id);
         fishIcon.Setup(fish.SmallIcon?.ToDefaultEntry());
         fishName.Setup(fish.TranslationId);
-        recordWeightText.Text = record;
+        lureStarsPanel.Lit = record?.FishSize?.StarsCount ?? 0;
+        recordWeightText.Text = record is not null
+            ? Phrasel.GetPhrasel("duel.record", DuelSideElement.Figures(record.Points))
+            : Phrasel.GetPhrasel("duel.noRecord");
         recordWeightText.Node.Parent!.Active = true;
+        mark.Node.Parent!.Active = perk.Node.Active = false;
     }
+
+    /// <summary>The card alone, once it is clear which one counts.</summary>
+    public void HideAdditionalIcons() =>
+        recordWeightText.Node.Parent!.Active = mark.Node.Parent!.Active = perk.Node.Active = false;
 }
 
 /// <inheritdoc cref="DuelChooseFishState"/>
 public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
 {
-    const float Apart = 350,
-        Slot = 400,
-        Height = 40;
+    const float Apart = 430,
+        Slot = 430,
+        Height = 44,
+        Size = 1.26f;
 
     public required IReadOnlyList<DuelFishElement> fishElements;
     public required LureCardMainView opponentFishElement;
@@ -179,6 +203,7 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
     {
         base.OnModelChanged(oldModel, newModel);
         var own = Game.Instance.PlayerManager.Player.Profile;
+        var water = Game.Instance.FisheryManager.GetFishery(newModel.FisheryModel.Id);
         heading.Setup("duel.choose");
         timerText.Node.Parent!.Active = true;
         timerText.Timestamp = newModel.TimeToChoose;
@@ -192,7 +217,7 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
             node.AnchoredPosition = new((index - (newModel.Fish.Count - 1) / 2f) * Apart, Height);
             if (!node.Active)
                 continue;
-            element.Show(newModel.Fish[index].Fish, own);
+            element.Show(newModel.Fish[index], Game.Instance.PlayerManager.Player, water);
         }
     }
 
@@ -205,10 +230,11 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
         foreach (var (index, element) in fishElements.Index())
             if (index == chosen)
             {
-                element.recordWeightText.Node.Parent!.Active = false;
+                element.HideAdditionalIcons();
                 Sequence.Run(
                     element,
                     Step.Anchored(element, new(-Slot, Height), .55f, Curve.EaseInOut),
+                    Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_STAMP)),
                     Step.Punch(element, .08f, .3f)
                 );
             }
@@ -223,7 +249,8 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
         var card = opponentFishElement.Node;
         card.Active = true;
         Sound.PlaySoundEffect(SoundName.BOOSTER_CARD_REVEAL);
-        Sequence.Run(card, Step.Scale(card, .2f, 0), Step.Scale(card, 1, .4f, Curve.OutBack));
+        Sequence.Run(card, Step.Scale(card, .2f, 0), Step.Scale(card, Size, .4f, Curve.OutBack));
+        Sequence.Run(versus, Step.Punch(versus, .5f, .6f));
     }
 
     [Window(typeof(DuelChooseFishState))]
@@ -237,10 +264,13 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
             var stage = ui.Stage();
             var fish = new DuelFishElement[Most];
             for (int i = 0; i < Most; i++)
+            {
                 fish[i] = DuelFishElement.Build(stage);
+                fish[i].Node.Scale = new(Size, Size, 1);
+            }
             (PlayerAvatarView, Label) Player(float x)
             {
-                var plate = stage.Panel(Bottom(110).Wide(460).Along(x).Up(70), Skin.Panel with { Nets = false });
+                var plate = stage.Panel(Bottom(104).Wide(500).Along(x).Up(34), Skin.Panel with { Nets = false });
                 return (
                     plate.Put(PlayerAvatarView.Element, Left(88).High(88).Along(14)),
                     plate.Text(Fill.Inset(118, 0, 20, 0), Skin.Text.Value.ToLeft)
@@ -251,12 +281,13 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
             var waiting = stage.Child(Centre(260, 372).Along(Slot).Up(Height), "Waiting");
             waiting.Add(new PanelFace(Skin.Well));
             waiting.Phrase(Fill.Inset(20, 20, 20, 20), Skin.Text.Body, "duel.waitForFish");
-            var time = stage.Panel(Top(64).Wide(180).Up(-220), Skin.Small);
+            waiting.Scale = new(Size, Size, 1);
+            var time = stage.Panel(Top(64).Wide(180).Up(-152), Skin.Small);
             return new()
             {
                 fishElements = fish,
                 opponentFishElement = stage.Put(LureCards.Card, Centre(260, 372).Along(Slot).Up(Height)),
-                heading = stage.Phrase(Top(90).Inset(200, 110, 200, 0), Skin.Text.Title.Edged()),
+                heading = stage.Phrase(Top(90).Inset(200, 50, 200, 0), Skin.Text.Title.Sized(76).Edged()),
                 timerText = time.Text(Fill.Inset(16, 0, 16, 0), Skin.Text.Value).Node.Add(new TimerTextCanvas()),
                 playerAvatar = playerAvatar,
                 opponentAvatar = opponentAvatar,

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Content;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Vanity;
@@ -82,7 +83,7 @@ public sealed class DuelMatchingController : BaseMainController<DuelMatchingWind
         Sound.StopSoundEffect(SoundName.PVP_SEARCH_LOOP);
         Sound.PlaySoundEffect(SoundName.PVP_OPPONENT_FOUND);
         SetupChild(opponent, View.opponentCardElement, init.Opponent);
-        View.ShowOpponentCard(init.FisheryModel.NoNumberTranslationId);
+        View.ShowOpponentCard(init.Opponent, init.FisheryModel.NoNumberTranslationId);
         next = TimerTask.Create(ChooseFish, "DuelMatchingWindowStateTimer", this);
         next.Schedule(SecondsForBoth);
     }
@@ -97,35 +98,68 @@ public sealed class DuelMatchingController : BaseMainController<DuelMatchingWind
 /// <inheritdoc cref="DuelMatchingWindowState"/>
 public sealed class DuelMatchingWindow : TkMainView<PlayerCardModel>
 {
+    const float Apart = 474,
+        Size = .94f,
+        Height = 30;
+
     public required PlayerCardView playerCardElement;
     public required PlayerCardView opponentCardElement;
-    public required Node unknown;
+    public required DuelRankElement playerRank;
+    public required DuelRankElement opponentRank;
+    public required MatchFacesElement unknown;
+    public required Node versus;
     public required Sequence searchOpponentAnimator;
     public required PhraselText heading;
     public required PhraselText tip;
     public required PhraselText locationPhraselText;
 
+    protected override void OnModelChanged(PlayerCardModel? oldModel, PlayerCardModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        playerRank.Show(newModel.Profile);
+    }
+
     public void Search(string tipId)
     {
-        (opponentCardElement.Node.Active, unknown.Active, locationPhraselText.Node.Active) = (false, true, false);
+        (opponentCardElement.Node.Active, unknown.Node.Active, locationPhraselText.Node.Active) = (false, true, false);
+        (opponentRank.Node.Active, versus.Active) = (false, false);
         closeButton.Node.Active = true;
         heading.Setup("duel.search");
         tip.Setup(tipId);
+        unknown.Run();
         searchOpponentAnimator.Play();
     }
 
-    public void ShowOpponentCard(string fisheryNameId)
+    /// <summary>He comes in from the side, and the two meet in the middle.</summary>
+    public void ShowOpponentCard(PlayerCardModel opponent, string fisheryNameId)
     {
+        const float Push = 34,
+            Outside = 1500;
         searchOpponentAnimator.Rewind();
-        closeButton.Node.Active = false;
-        unknown.Active = false;
+        closeButton.Node.Active = unknown.Node.Active = false;
         heading.Setup("duel.found");
         locationPhraselText.Node.Active = true;
         locationPhraselText.Setup(fisheryNameId);
-        var card = opponentCardElement.Node;
-        card.Active = true;
-        var scale = playerCardElement.Node.Scale.X;
-        Sequence.Run(card, Step.Scale(card, .2f, 0), Step.Scale(card, scale, .45f, Curve.OutBack));
+        opponentRank.Show(opponent.Profile);
+        Node own = playerCardElement.Node,
+            card = opponentCardElement.Node;
+        Vector2 home = new(-Apart, Height),
+            place = new(Apart, Height);
+        (card.Active, opponentRank.Node.Active, versus.Active) = (true, true, true);
+        Sequence.Run(
+            card,
+            Step.Anchored(card, new(Outside, Height), 0),
+            Step.Scale(opponentRank, .001f, 0),
+            Step.Scale(versus, .001f, 0),
+            Step.Call(() => Sound.PlaySoundEffect(SoundName.SWOOSH_1)),
+            Step.Anchored(card, place with { X = place.X - Push }, .28f, Curve.EaseIn),
+            Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_STAMP)),
+            Step.Anchored(card, place, .3f, Curve.OutBack),
+            Step.Join(Step.Anchored(own, home with { X = home.X - Push }, .08f, Curve.EaseOut)),
+            Step.Join(Step.Scale(versus, 1, .3f, Curve.OutBack)),
+            Step.Anchored(own, home, .25f, Curve.OutBack),
+            Step.Join(Step.Scale(opponentRank, 1, .25f, Curve.OutBack))
+        );
     }
 
     [Window(typeof(DuelMatchingWindowState))]
@@ -135,45 +169,44 @@ public sealed class DuelMatchingWindow : TkMainView<PlayerCardModel>
         "duels/matching",
         ui =>
         {
-            const float Apart = 474,
-                Size = .94f;
             var picture = ui.Picture(Fill, "ui/underwater");
             (picture.Mode, picture.Keep, picture.Tint) = (PictureMode.Cover, true, Colour.Hex("#7FB4C6"));
             var stage = ui.Stage();
             PlayerCardView Card(float x)
             {
-                var card = stage.Put(PlayerCardView.Card, Centre(940, 392).Along(x).Up(20));
+                var card = stage.Put(PlayerCardView.Card, Centre(940, 392).Along(x).Up(Height));
                 card.Node.Scale = new(Size, Size, 1);
                 card.button.Node.Get<TkButton>()!.Interactable = false;
                 return card;
             }
             var player = Card(-Apart);
-            var unknown = stage.Child(Centre(940 * Size, 392 * Size).Along(Apart).Up(20), "Unknown");
-            unknown.Add(new PanelFace(Skin.Well));
-            var glass = unknown.Icon(Centre(170, 170), "search");
-            var opponent = Card(Apart);
+            var unknown = MatchFacesElement.Build(stage, Centre(940 * Size, 392 * Size).Along(Apart).Up(Height));
+            var glass = unknown.Node.Icon(Centre(190, 190), "search");
             return new()
             {
-                closeButton = stage.Button(Bottom(92).Wide(360).Up(70), Skin.Blue, "cancel"),
+                closeButton = stage.Button(Bottom(92).Wide(360).Up(50), Skin.Blue, "cancel"),
                 playerCardElement = player,
-                opponentCardElement = opponent,
                 unknown = unknown,
+                opponentCardElement = Card(Apart),
+                playerRank = DuelRankElement.Build(stage, Centre(460, 92).Along(-Apart).Up(Height - 256)),
+                opponentRank = DuelRankElement.Build(stage, Centre(460, 92).Along(Apart).Up(Height - 256)),
+                versus = stage.Icon(Centre(220, 220).Up(Height), "duel").Node,
                 searchOpponentAnimator = glass.Node.Add(
                     new Sequence(
-                        Step.By(glass, new(-120, 30), .7f, Curve.EaseInOut),
-                        Step.By(glass, new(240, -60), 1.2f, Curve.EaseInOut),
-                        Step.By(glass, new(-120, 30), .7f, Curve.EaseInOut)
+                        Step.By(glass, new(-150, 40), .7f, Curve.EaseInOut),
+                        Step.By(glass, new(300, -80), 1.2f, Curve.EaseInOut),
+                        Step.By(glass, new(-150, 40), .7f, Curve.EaseInOut)
                     )
                     {
                         Loops = -1,
                     }
                 ),
-                heading = stage.Phrase(Top(90).Inset(200, 120, 200, 0), Skin.Text.Title.Edged()),
+                heading = stage.Phrase(Top(90).Inset(200, 100, 200, 0), Skin.Text.Title.Sized(76).Edged()),
                 locationPhraselText = stage.Phrase(
-                    Top(60).Inset(200, 214, 200, 0),
+                    Top(60).Inset(200, 204, 200, 0),
                     Skin.Text.Heading.Edged().In(Skin.Sun)
                 ),
-                tip = stage.Phrase(Bottom(80).Inset(300, 0, 300, 0).Up(210), Skin.Text.Body.Edged()),
+                tip = stage.Phrase(Bottom(70).Inset(300, 0, 300, 0).Up(164), Skin.Text.Body.Edged()),
             };
         }
     )

@@ -42,6 +42,11 @@ public sealed class DuelSummaryController : BaseMainController<DuelSummaryWindow
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.closeButton.OnClick, Leave);
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), Leave);
+        Dispatcher.RegisterEvent(
+            View.buttonShare.OnClick,
+            () => Context.ChangeState<ShareDuelState, DuelModel>(Model, ChangeStateFlag.Add)
+        );
+        LifeTimeDispatcher.RegisterEvent(Model.Share.shareSend, View.HideShareButton);
     }
 
     protected override void OnFirstResumeState()
@@ -132,6 +137,7 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
     public required RewardListView rewards;
     public required PhraselText result;
     public required PhraselText surrender;
+    public required TkButton buttonShare;
     public required Node panel;
     public required Particles confetti;
 
@@ -162,6 +168,24 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
             }
         );
         surrender.Node.Active = finish.OpponentCanceled;
+        buttonShare.Node.Active = newModel.Share is { ShareAvailable: true, WasShared: false };
+        (player.HooksClicked, opponent.HooksClicked) = (ExplainHooks, ExplainHooks);
+    }
+
+    public void HideShareButton() => buttonShare.Node.Active = false;
+
+    /// <summary>What a duel brings in this league, line by line.</summary>
+    void ExplainHooks(TkButton button)
+    {
+        if (Model.DuelFinish.PreviousLeague is not { } league)
+            return;
+        var lines = league.HookCalculations.Select(row =>
+            $"{Phrasel.GetPhrasel(row.DescriptionPhrasel).Replace("{fishAdv}", $"{row.FishWithAdvantage}")}: ×{row.HooksAmount}"
+        );
+        ControlAccess?.Overlay?.ShowTooltip(
+            TooltipModel.CreateWithTitleAndText(button, string.Join("\n", lines), false, "duel.hooks", true),
+            nonBlocking: true
+        );
     }
 
     void ExplainRod(TkButton button, RodModel rod) =>
@@ -239,6 +263,7 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
                 surrender = panel.Phrase(Top(36).Inset(300, 44, 300, 0), Skin.Text.Label, "duel.surrendered"),
                 confetti = panel.Child(Top(10).Wide(10)).Add(Confetti.Burst()),
                 closeButton = panel.Button(Bottom(92).Wide(400).Up(24), Skin.Gold, "duel.continue"),
+                buttonShare = panel.Button(Spot(1, 0, 290, 76).Inset(0, 0, 30, 32), Skin.Blue, "duel.share.button"),
             };
         }
     )

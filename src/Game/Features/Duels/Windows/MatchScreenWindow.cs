@@ -187,6 +187,9 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
     public required ViewContainer emotes;
     public required CanvasGroup chat;
     public required PhraselText message;
+
+    /// <summary>Whom one waits for when time is up: only for a fish that can turn the match.</summary>
+    public required Label lastFish;
     public required Node lureHand;
     public required Node castButtonHand;
 
@@ -198,7 +201,7 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
     {
         base.OnModelChanged(oldModel, newModel);
         isOver = false;
-        message.Node.Active = false;
+        message.Node.Active = lastFish.Node.Active = false;
         (lureHand.Active, castButtonHand.Active) = (false, false);
         chat.Node.Active = DuelModel.Settings.ChatEnabled;
         emotes.Setup(
@@ -219,8 +222,13 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
             return;
         isOver = match.IsTimeOver;
         castButton.Interactable = !isOver;
-        if (isOver)
-            Say("duel.timeOver", lasts: true);
+        lureHand.Active = castButtonHand.Active = false;
+        if (!isOver)
+            return;
+        Say("duel.timeOver", lasts: true);
+        lastFish.Text = Phrasel.GetPhrasel("duel.lastFish", Label.Escape(match.Far.Profile.Name));
+        Sequence.Run(lastFish, Step.Fade(lastFish.Node, 0, 0), Step.Wait(1.4f), Step.Fade(lastFish.Node, 1, .4f));
+        lastFish.Node.Active = true;
     }
 
     public void Begin() => Say("duel.go", lasts: false);
@@ -298,6 +306,7 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
                 emotes = row.Add(new LayoutGroupViewContainer()),
                 chat = talk.Add(new CanvasGroup()),
                 message = stage.Phrase(Centre(1300, 150).Up(60), Skin.Text.Praise),
+                lastFish = stage.Text(Centre(1300, 70).Up(-40), Skin.Text.Heading.Edged()),
                 lureHand = Hint(Spot(0, 0, 440, 110).Inset(70, 0, 0, 400), "duel.hint.lure"),
                 castButtonHand = Hint(Spot(1, 0, 380, 110).Inset(0, 0, 40, 370), "duel.hint.cast"),
             };

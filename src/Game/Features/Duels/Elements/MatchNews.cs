@@ -1,0 +1,207 @@
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Duels;
+
+/// <summary>Both totals on one line: whoever is ahead pushes the other back.</summary>
+public sealed class TugElement : Component
+{
+    /// <summary>Nobody is pushed out of it.</summary>
+    const float Least = .12f,
+        Follows = .35f;
+
+    public required Box own;
+
+    float share = .5f;
+
+    public static TugElement Build(INode ui, At at)
+    {
+        var all = ui.Box(at, Skin.Red.Body);
+        (all.Radius, all.Border, all.BorderColour, all.CatchesPointer) = (7, 2, Skin.Ink, false);
+        var own = all.Node.Box(Left(0).Turn(0, .5f), Skin.Sun);
+        (own.Radius, own.Border, own.BorderColour, own.CatchesPointer) = (7, 2, Skin.Ink, false);
+        return all.Node.Add(new TugElement { own = own });
+    }
+
+    public void Begin() => share = .5f;
+
+    /// <summary>For each frame.</summary>
+    public void Show(MatchOfTwo match)
+    {
+        int all = match.Near.Total + match.Far.Total;
+        float to = all == 0 ? .5f : Math.Clamp((float)match.Near.Total / all, Least, 1 - Least);
+        share += (to - share) * Math.Min(1, Clock.Delta / Follows);
+        own.Node.SetSize(MathF.Round(Node.Size.X * share), null);
+    }
+}
+
+/// <summary>What turns the match, in large letters over the water.</summary>
+public sealed class MatchCallElement : Component
+{
+    public required Label text;
+
+    MatchCall? shown;
+
+    public static MatchCallElement Build(INode ui, At at)
+    {
+        var text = ui.Text(at, Skin.Text.Praise.Sized(76));
+        text.Node.Active = false;
+        // On a node of its own: who is not there is not asked what to show.
+        return ui.Node.Add(new MatchCallElement { text = text });
+    }
+
+    public void Show(MatchCall? call)
+    {
+        if (call == shown)
+            return;
+        shown = call;
+        var word = text.Node;
+        if (call is null)
+        {
+            Sequence.Run(text, Step.Fade(word, 0, .25f), Step.Call(() => word.Active = false));
+            return;
+        }
+        word.Active = true;
+        text.Text = call.Text;
+        text.Tint = call.IsGood ? Colour.White : Colour.Hex("#FF9A78");
+        Sound.PlaySoundEffect(call.IsGood ? SoundName.FISH_OUT_BONUS : SoundName.MINIGAME_WARRNING);
+        Sequence.Run(text, Step.Fade(word, 1, 0), Step.Scale(word, .4f, 0), Step.Scale(word, 1, .35f, Curve.OutBack));
+    }
+}
+
+/// <summary>What the other one is doing just now; what he lands comes with its picture.</summary>
+public sealed class OpponentActionPanel : Component
+{
+    const float Quiet = 230,
+        Low = 44,
+        Wide = 430,
+        High = 92;
+
+    public required PanelFace face;
+    public required Label text;
+    public required Label points;
+    public required LoadableImage fish;
+
+    object? shown;
+
+    static readonly object fishing = new(),
+        waiting = new();
+
+    static readonly PanelLook bad = Skin.Small with
+    {
+        Radius = 30,
+        Shadow = 5,
+        Top = Colour.Hex("#C7421F"),
+        Bottom = Colour.Hex("#7A1F0C"),
+    };
+
+    static readonly PanelLook news = Skin.Small with { Radius = 30, Shadow = 5 };
+
+    public static OpponentActionPanel Build(INode ui, At at)
+    {
+        var root = ui.Child(at, "Opponent's action");
+        // It grows down and to the left, away from the score.
+        var plate = root.Panel(Spot(1, 1, Quiet, Low).Turn(1, 1), Skin.Small);
+        return root.Add(
+            new OpponentActionPanel
+            {
+                face = plate,
+                fish = plate.Image(Left(126).High(84).Along(12)),
+                text = plate.Text(Top(Low).Inset(16, 0, 16, 0), Skin.Text.Small.Sized(25)),
+                points = plate.Text(Bottom(52).Inset(146, 0, 20, 4), Skin.Text.Heading.Sized(44).ToLeft),
+            }
+        );
+    }
+
+    public void Show(MatchOfTwo match)
+    {
+        var now = (object?)match.OpponentResults.Now ?? (match.IsOpponentFishing ? fishing : waiting);
+        if (now == shown)
+            return;
+        shown = now;
+        var landed = now is OpponentFishingAction { Success: true } caught ? caught : null;
+        fish.Node.Active = points.Node.Active = landed is not null;
+        face.Look =
+            landed is null ? Skin.Small
+            : match.Lead < 0 ? bad
+            : news;
+        face.Node.SetSize(landed is null ? Quiet : Wide, landed is null ? Low : High);
+        text.Node.Place(landed is null ? Top(Low).Inset(16, 0, 16, 0) : Top(Low).Inset(146, 4, 20, 0));
+        text.Style = landed is null ? Skin.Text.Small.Sized(25) : Skin.Text.Small.Sized(25).ToLeft;
+        text.Text =
+            landed?.Fish!.NameText
+            ?? Phrasel.GetPhrasel(
+                now is OpponentFishingAction ? "duel.lost"
+                : now == fishing ? "duel.fishing"
+                : "duel.waiting"
+            );
+        if (landed is null)
+            return;
+        points.Text = DuelSideElement.Figures(landed.Points);
+        fish.Setup(landed.Fish!.SmallIcon?.ToDefaultEntry());
+        Sound.PlaySoundEffect(SoundName.FISH_SPLASH);
+        Sequence.Run(face, Step.Scale(face, .5f, 0), Step.Scale(face, 1, .35f, Curve.OutBack));
+    }
+}
+
+/// <summary>Beside a catch: what it has changed in the match.</summary>
+public sealed class MatchVerdictView : BaseUpdatableView<MatchOfTwo>
+{
+    public required DuelTimerElement timer;
+    public required Label verdict;
+
+    string shown = "";
+
+    public static readonly Template<MatchVerdictView> Element = new(
+        "duels/verdict",
+        ui =>
+        {
+            ui.Place(Centre(820, 72));
+            var plate = ui.Panel(Fill, Skin.Panel with { Nets = false, Radius = 30, Shadow = 4 });
+            return new()
+            {
+                timer = DuelTimerElement.Build(plate, Left(130).High(60).Along(8)),
+                verdict = plate.Text(Fill.Inset(150, 0, 24, 0), Skin.Text.Heading.Sized(38)),
+            };
+        }
+    );
+
+    protected override void EachFrame()
+    {
+        if (Model is not { Far: not null } match)
+            return;
+        timer.Show(match.SecondsLeft, match.Paused);
+        var by = DuelSideElement.Figures(Math.Abs(match.Lead));
+        var text =
+            match.Lead > 0 ? Phrasel.GetPhrasel("duel.ahead", by)
+            : match.Lead < 0 ? Phrasel.GetPhrasel("duel.behind", by)
+            : Phrasel.GetPhrasel("duel.call.even");
+        if (text == shown)
+            return;
+        shown = text;
+        verdict.Text = text;
+        verdict.Tint =
+            match.Lead > 0 ? Skin.Sun
+            : match.Lead < 0 ? Colour.Hex("#FF9A78")
+            : Colour.White;
+        Sequence.Run(verdict, Step.Punch(verdict, .15f, .4f));
+    }
+}
+
+/// <inheritdoc cref="MatchVerdictView"/>
+public sealed class MatchVerdictController : BaseController<MatchVerdictView, MatchOfTwo, MatchOfTwo, DuelsContext>
+{
+    protected override MatchOfTwo CreateViewModel() => Model;
+}
+
+/// <inheritdoc cref="MatchVerdictView"/>
+[FightPanel(FightPlace.Above, FightStage.Outcome)]
+sealed class MatchVerdictPanel
+    : FightPanel<MatchVerdictView, MatchOfTwo, MatchOfTwo, MatchVerdictController, DuelsContext>
+{
+    protected override Template<MatchVerdictView> Template => MatchVerdictView.Element;
+
+    protected override MatchOfTwo? ModelOf(MinigameModel fight) => fight.Contest as MatchOfTwo;
+}
