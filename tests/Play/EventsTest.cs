@@ -1,19 +1,21 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
 
 namespace Tarnhook.Tests.Play;
 
-/// <summary>A derby, from its first goal to its first reward, in the windows that players have.</summary>
+/// <summary>A derby, from its first goal to its first reward and to its place, in the windows that players have.</summary>
 public sealed class EventsTest
 {
     [Fact]
-    public void Fish_bring_points_and_points_a_reward()
+    public void Fish_bring_points_and_points_a_reward_and_in_the_end_the_place_another()
     {
         using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Saturday));
         played.ReachMainScreen();
-        played.Until(() => played.Game.EventManager.EventsOnMainscreen.Count > 0);
-        var derby = (ShortEventModel)played.Game.EventManager.EventsOnMainscreen[0];
+        var events = played.Game.EventManager;
+        played.Until(() => events.EventsOnMainscreen.FirstOrDefault() is ShortEventModel);
+        var derby = (ShortEventModel)events.EventsOnMainscreen[0];
         var first = derby.Thresholds[0];
         var met = new List<string>();
         var angler = new Newcomer(played)
@@ -32,18 +34,31 @@ public sealed class EventsTest
         Assert.True(first.IsAchieved, $"{derby.Progress} points after 16 fish");
         Assert.InRange(derby.MyPlace, 1, 50);
 
-        // After ten fish the hour of the swarms has the panel on the main screen.
-        played.Game.EventManager.OpenEventWindow(derby);
-        played.UntilOpen<EventsWindowState>();
-        played.Shoot("derby-window");
-        played.Engine.Tap(played.Find<EventsWindowMainView>().closeButton);
-        played.UntilOpen<MainScreenWindowState>();
-
-        Assert.True(played.Game.EventManager.OpenHub());
+        Assert.True(events.OpenHub());
         played.UntilOpen<ShortEventHubState>();
         List<EventElement> cards = [];
         SceneTree.Top.All(cards);
         played.Engine.Tap(cards.Single(card => card.Model == derby).button);
         played.UntilOpen<EventsWindowState>();
+        var window = played.Find<EventsWindowMainView>();
+        foreach (var page in new[] { "rewards", "ranking" })
+        {
+            window.panels.Selected.Value = page;
+            played.Engine.Run(60);
+            played.Until(() =>
+                page == "rewards" || SceneTree.Top.Below<RankingPage>()?.Ranking.Lines.ElementsCount > 0
+            );
+            played.Shoot($"derby-{page}");
+        }
+        played.Engine.Tap(window.closeButton);
+        played.UntilOpen<MainScreenWindowState>();
+
+        // All that is left of it, and three days later.
+        for (int goal = 0; goal < 12; goal++)
+            played.Game.Command("Derby.FillGoal");
+        angler.TakeAll();
+        played.Game.Command("Maker.Wait", ("hours", "72"));
+        played.UntilOpen<RewardsWindowState>();
+        played.Shoot("derby-end");
     }
 }

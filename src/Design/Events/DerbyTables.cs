@@ -22,8 +22,9 @@ sealed class DerbyTables : IContentPart
         draft.Text("derby.water", "Land {ec_target_limit} fish here: {ec_fishery}");
         draft.Text("derby.upgrade", "Make lures better {ec_target_limit} times");
         draft.Text("derby.duel", "Fish in a duel");
+        draft.Text("derby.streak", "Win {ec_min_streak} duels in a row");
         var token = draft.Pack("derby.token", Tokens(1));
-        var derby = new EventProto();
+        var derby = new EventProto { showPriority = 1 };
         derby.baskets.Add(
             Derby(
                 draft,
@@ -53,8 +54,9 @@ sealed class DerbyTables : IContentPart
                 [
                     new(Fish, 10, 5),
                     new(Upgrade, 5, 10, null, token),
-                    new(Fish, 5, 10, Species, token),
-                    new(Duel, 1, 25),
+                    new(Fish, 3, 10, Species, null, "pair", GoalGroupTypeProto.CONJUNCTIVE),
+                    new(Fish, 3, 10, Species, null, "pair", GoalGroupTypeProto.CONJUNCTIVE),
+                    new(DuelStreak, 1, 25, EventConditionEnumProto.MIN_STREAK, Value: "2"),
                 ],
                 [
                     new(Fish, 14, 5),
@@ -71,11 +73,21 @@ sealed class DerbyTables : IContentPart
     static EventBasketProto Derby(ContentDraft draft, string id, string title, params EventTask[][] days)
     {
         var basket = Make(id, draft.Text($"derby.{id}", title), "derby.about", "trophy", anglers: 50);
+        var together = draft.Pack($"derby.{id}.pair", Tokens(1));
         for (int day = 0; day < days.Length; day++)
+        {
             basket.Group($"day{day + 1}", days[day], skip: Price(0, pearls: 5));
+            if (days[day].Any(task => task.By == GoalGroupTypeProto.CONJUNCTIVE))
+                basket.Together("pair", together);
+        }
         // Of what stands for each other only one counts.
         int all = days.Sum(day =>
-            day.Where((task, at) => task.Joined == null || at == Array.FindIndex(day, t => t.Joined == task.Joined))
+            day.Where(
+                    (task, at) =>
+                        task.Joined == null
+                        || task.By == GoalGroupTypeProto.CONJUNCTIVE
+                        || at == Array.FindIndex(day, t => t.Joined == task.Joined)
+                )
                 .Sum(task => task.Limit * task.Points)
         );
         basket.Threshold(30, Purse(1));

@@ -9,6 +9,7 @@ namespace Tarnhook.Design.Events;
 /// <param name="Pays">A pack, for who has done it all.</param>
 /// <param name="Joined">Goals with the same name belong together.</param>
 /// <param name="By">How they do.</param>
+/// <param name="Value">For a condition that is the same for everybody.</param>
 sealed record EventTask(
     string Kind,
     int Limit,
@@ -16,12 +17,14 @@ sealed record EventTask(
     EventConditionEnumProto? Of = null,
     string? Pays = null,
     string? Joined = null,
-    GoalGroupTypeProto By = GoalGroupTypeProto.ALTERNATIVE
+    GoalGroupTypeProto By = GoalGroupTypeProto.ALTERNATIVE,
+    string? Value = null
 )
 {
     public const string Fish = "CATCH_FISH_GOAL",
         Upgrade = "UPGRADE_LURE_GOAL",
-        Duel = "PLAY_DUEL_GOAL";
+        Duel = "PLAY_DUEL_GOAL",
+        DuelStreak = "DUEL_WIN_STREAK_GOAL";
 
     /// <summary>The texts of all kinds stand with the derbies.</summary>
     public string Text =>
@@ -29,6 +32,7 @@ sealed record EventTask(
         {
             (Upgrade, _) => "derby.upgrade",
             (Duel, _) => "derby.duel",
+            (DuelStreak, _) => "derby.streak",
             (_, EventConditionEnumProto.FISH_ID) => "derby.species",
             (_, EventConditionEnumProto.FISHERY) => "derby.water",
             _ => "derby.fish",
@@ -48,6 +52,19 @@ static class EventBaskets
             basket.targetGroups.Add(group);
             return group;
         }
+
+        /// <summary>Goals of the last group that belong together bring this as well, once all are done.</summary>
+        public void Together(string joined, string pack) =>
+            basket
+                .targetGroups[^1]
+                .targetGroupRewards.Add(
+                    new()
+                    {
+                        id = $"{basket.targetGroups[^1].id}.{joined}",
+                        groupId = joined,
+                        rewardId = pack,
+                    }
+                );
 
         public void Threshold(int points, params PackElementProto[] reward)
         {
@@ -94,7 +111,7 @@ static class EventBaskets
         if (task.Joined != null)
             (target.goalGroupId, target.type) = (task.Joined, task.By);
         if (task.Of is { } condition)
-            target.conditions.Add(new() { conditionType = condition });
+            target.conditions.Add(new() { conditionType = condition, condition = task.Value });
         return target;
     }
 }

@@ -50,7 +50,7 @@ public static class Calendar
 
     static readonly Place[] places =
     [
-        new("derby", "hunt", "hunt", "derby", "trip", "trip", "derby", "derby"),
+        new("derby", "hunt", "hunt", "flash", "trip", "trip", "derby", "derby"),
         new("championship", "championship", "championship", "monsters", "monsters", "arena", "arena", "arena"),
         new("wheel", "wheel", "slots", "bonanza", "bingo", "wheel", "bonanza", "slots"),
         new("challenge", "royale", "survival", "happy-hours", "little-shop", "challenge", "challenge", "happy-hours"),
@@ -70,8 +70,8 @@ public static class Calendar
     /// </summary>
     /// <param name="feature">
     /// hunt, flash, trip, derby, championship, monsters, arena, cup, wheel, slots, bonanza, bingo, royale, survival,
-    /// happy-hours, little-shop, challenge; pass, match and league have no place and are always on, a flash event comes
-    /// each day, and offer and chain take turns at weekends.
+    /// happy-hours, little-shop, challenge; pass, match and league have no place and are always on, and offer and chain
+    /// take turns at weekends.
     /// </param>
     public static IEnumerable<Schedule> For(Player player, string feature)
     {
@@ -107,7 +107,6 @@ public static class Calendar
         switch (feature)
         {
             case "match":
-            case "flash":
                 return [new(today, today + 1), new(today + 1, today + 2)];
             case "league":
                 return [new(monday, monday + 7), new(monday + 7, monday + 14)];

@@ -1,3 +1,8 @@
+using System.Globalization;
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
+using Tarnhook.Server.Deeds;
+
 namespace Tarnhook.Server.Events;
 
 /// <summary>How goals belong together.</summary>
@@ -26,6 +31,9 @@ public sealed class DrawnGoal
     public string? Pays { get; set; }
     public Dictionary<string, string> Conditions { get; set; } = [];
     public int Done { get; set; }
+
+    /// <summary>How often in a row, where that counts.</summary>
+    public int Streak { get; set; }
     public bool IsPaid { get; set; }
 
     /// <summary>What joins it with others; none for most.</summary>
@@ -33,6 +41,29 @@ public sealed class DrawnGoal
     public Joint Joint { get; set; }
 
     internal bool IsDone => Done >= Limit;
+
+    /// <summary>True when the deed has brought it nearer.</summary>
+    internal bool Count(Deed deed, GameContent content)
+    {
+        if (IsDone || EventGoal.Of(this, content) is not { } goal)
+            return false;
+        long more = goal.Count(deed);
+        if (Conditions.TryGetValue(nameof(EventConditionEnumProto.MIN_STREAK), out var needed))
+        {
+            // Whoever has lost begins anew.
+            if (more == 0)
+                return false;
+            Streak = deed.Won ? Streak + 1 : 0;
+            more = Streak >= int.Parse(needed, CultureInfo.InvariantCulture) ? 1 : 0;
+            if (more > 0)
+                Streak = 0;
+            else
+                return true;
+        }
+        Done += (int)Math.Min(more, Limit - Done);
+        return more > 0;
+    }
+
     internal bool CanClaim => Pays != null && IsDone && !IsPaid;
     internal string GroupId => Id[..Id.LastIndexOf('.')];
 

@@ -30,6 +30,9 @@ public sealed class EventHandler : Handler
     public ClaimEventGoalRewardReply Claim(Player player, ClaimEventGoalRewardRequest request) =>
         new() { reward = player.ShortEvent(request.eventId).Claim(request.eventId, request.goalId) };
 
+    public ClaimGoalsGroupRewardReply ClaimGroup(Player player, ClaimGoalsGroupRewardRequest request) =>
+        new() { reward = player.ShortEvent(request.eventId).ClaimGroup(request.eventId, request.rewardId) };
+
     public ClaimAllEventGoalsRewardsReply ClaimAll(Player player, ClaimAllEventGoalsRewardsRequest request)
     {
         var reply = new ClaimAllEventGoalsRewardsReply();

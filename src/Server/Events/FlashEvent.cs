@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Time;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Events;
@@ -83,6 +84,17 @@ public sealed class FlashEvent : ShortEvent
             state.Refill = null;
         Greet();
         return DescribeSlots(state);
+    }
+
+    [Command("Begins one today")]
+    public void BeginOne()
+    {
+        if (Now() != null)
+            return;
+        int today = World.Days.Day(World.Now);
+        var state = Runs[Name] = new() { Run = World.Days.Latest(World.Days.Once(Name, today, 1), World.Now) };
+        Open(state);
+        Greet();
     }
 
     public void SeeSlots(string? eventId)

@@ -1,7 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules;
 using Tarnhook.Rules.Content;
-using Tarnhook.Server.Deeds;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Events;
@@ -9,9 +8,6 @@ namespace Tarnhook.Server.Events;
 /// <summary>Draws the goals of an event for one player: each of them he can reach with what he has.</summary>
 sealed class GoalDraw(Player player, SeededDice dice)
 {
-    const string Fish = nameof(EventConditionEnumProto.FISH_ID),
-        Water = nameof(EventConditionEnumProto.FISHERY);
-
     readonly HashSet<string> drawn = [];
 
     GameContent Content => player.World.Content;
@@ -80,38 +76,11 @@ sealed class GoalDraw(Player player, SeededDice dice)
         return found;
     }
 
-    /// <summary>None for what nobody here can judge.</summary>
-    public static Goal? Judge(DrawnGoal goal, GameContent content)
-    {
-        TargetProto.TargetTypeEnumProto? type = goal.Kind switch
-        {
-            "CATCH_FISH_GOAL" => TargetProto.TargetTypeEnumProto.FISH_CAUGHT,
-            "UPGRADE_LURE_GOAL" => TargetProto.TargetTypeEnumProto.LURE_UPGRADED,
-            "PLAY_DUEL_GOAL" => TargetProto.TargetTypeEnumProto.DUEL_FINISHED,
-            _ => null,
-        };
-        if (type is not { } known)
-            return null;
-        var target = new TargetProto { type = known };
-        foreach (var (condition, value) in goal.Conditions)
-            target.conditions.Add(
-                new()
-                {
-                    condition = value,
-                    conditionType =
-                        condition == Fish
-                            ? TargetConditionProto.TargetConditionEnumProto.FISH_IDS
-                            : TargetConditionProto.TargetConditionEnumProto.FISHERY_IDS,
-                }
-            );
-        return Goal.Of(target, content);
-    }
-
     /// <summary>Where the player can do something for it.</summary>
     public static string WayTo(DrawnGoal goal) =>
         goal.Kind switch
         {
-            "PLAY_DUEL_GOAL" => "DUEL",
+            "PLAY_DUEL_GOAL" or "DUEL_WIN_STREAK_GOAL" => "DUEL",
             "UPGRADE_LURE_GOAL" => "CARD_ALBUM",
             _ when goal.Conditions.Count > 0 => "CARD_ALBUM",
             _ => "MAINSCREEN",

@@ -102,11 +102,13 @@ public abstract partial class ShortEvent
                         goalId = goal.Id,
                         progress = goal.Done * goal.Points,
                         achievedNumber = goal.Done,
+                        currentStreak = goal.Streak,
                         rewardClaimed = goal.IsPaid,
                     }
                 );
                 group.targetProgress.Add(target);
             }
+            group.claimedGroupRewards.AddRange(state.PaidGroups);
             Describe(state, group);
             info.targetsGroupProgress.Add(group);
         }
@@ -139,7 +141,13 @@ public abstract partial class ShortEvent
         };
         foreach (var threshold in basket.thresholds)
         {
-            var told = new EventThresholdDynamicModel { id = threshold.id, goal = threshold.goal };
+            var told = new EventThresholdDynamicModel
+            {
+                id = threshold.id,
+                goal = threshold.goal,
+                setId = threshold.setId,
+                type = threshold.type,
+            };
             told.rewards.AddRange(Fill(threshold.reward, state?.Rod ?? "").Select(Tell));
             design.thresholds.Add(told);
         }
@@ -174,6 +182,14 @@ public abstract partial class ShortEvent
                 singleSlotRefillPrice = Tell(slots.singleSlotRefillPrice!),
             };
         group.targets.AddRange(goals.Select(goal => Tell(goal, PriceOf(state, goal))));
+        group.targetGroupRewards.AddRange(
+            (plan?.targetGroupRewards ?? []).Select(each => new EventTargetGroupRewardsDynamicModel
+            {
+                id = each.id,
+                groupId = $"{goals.Key}.{each.groupId}",
+                rewardId = each.rewardId,
+            })
+        );
         design.targetGroups.Add(group);
         design.phrasels!.targetGroups.Add(
             new()
@@ -242,11 +258,7 @@ public abstract partial class ShortEvent
     {
         var state = Asked(id);
         var all = Rank(state);
-        var reply = new GetEventRankingReply
-        {
-            myScore = state.Points,
-            myPlace = all.First(each => each.IsPlayer).Place,
-        };
+        var reply = new GetEventRankingReply { myScore = state.Points, myPlace = PlaceOf(state) };
         reply.ranking.AddRange(
             all.Select(each => new EventRankingEntry
             {

@@ -26,6 +26,9 @@ namespace Tarnhook.Server.Events
             /// <summary>For the rod among the rewards: one that was shown must not become another.</summary>
             public string Rod { get; set; } = "";
 
+            /// <summary>The rewards of goals that belong together, as far as they are paid.</summary>
+            public List<string> PaidGroups { get; set; } = [];
+
             /// <summary>When the player opened it himself; none for what opens by the calendar.</summary>
             public DateTimeOffset? Opened { get; set; }
 
@@ -77,13 +80,47 @@ namespace Tarnhook.Server.Events
         /// <summary>Also what was won and not taken: nobody loses anything by being away.</summary>
         protected override void Close(State state)
         {
-            foreach (var goal in state.Goals.Where(goal => goal.CanClaim))
-                Player.RewardBook.Grant(goal.Pays, Source);
-            if (state.Points == 0)
-                return;
+            var basket = BasketOf(state);
+            var told = new GivenShortEventReward
+            {
+                eventId = state.Run.Id,
+                isFlashEvent = Plan!.isFlashEvent,
+                transactionId = basket.eventPhrasels!.eventTitleId,
+                icon = Tell(basket.eventAssetBundles!.icon),
+            };
+            var unclaimed = state
+                .Goals.Where(goal => goal.CanClaim)
+                .Select(goal => goal.Pays)
+                .Concat(GroupRewards(state).Where(each => CanClaim(state, each)).Select(each => each.rewardId))
+                .SelectMany(pack => World.Content.Packs.Find(pack)?.packElements ?? [])
+                .ToList();
+            if (unclaimed.Count > 0)
+                told.goalRewards = Player.RewardBook.Make(unclaimed, Source);
             int place = PlaceOf(state);
-            if (BasketOf(state).basketRanking!.rewards.Find(prize => place <= prize.rangeMax) is { } won)
-                Player.RewardBook.Grant(won.reward, Source);
+            if (place > 0 && basket.basketRanking!.rewards.Find(prize => place <= prize.rangeMax) is { } won)
+                told.rankingReward = new()
+                {
+                    place = place,
+                    score = state.Points,
+                    reward = Player.RewardBook.Make(won.reward, Source),
+                };
+            if (told.goalRewards == null && told.rankingReward == null)
+                return;
+            var message = new ShortEventRewardsMessage();
+            message.rewards.Add(told);
+            Player.Send(message);
+        }
+
+        List<GoalGroupsRewardProto> GroupRewards(State state) =>
+            [.. BasketOf(state).targetGroups.SelectMany(group => group.targetGroupRewards)];
+
+        bool CanClaim(State state, GoalGroupsRewardProto reward) =>
+            !state.PaidGroups.Contains(reward.id!) && JoinedIn(state, reward).All(goal => goal.IsDone);
+
+        IEnumerable<DrawnGoal> JoinedIn(State state, GoalGroupsRewardProto reward)
+        {
+            var group = BasketOf(state).targetGroups.Find(each => each.targetGroupRewards.Contains(reward))!;
+            return state.Goals.Where(goal => goal.Group == $"{group.id}.{reward.groupId}");
         }
 
         /// <summary>When the goals of a group can be done.</summary>
@@ -104,12 +141,8 @@ namespace Tarnhook.Server.Events
                 return;
             CatchUp();
             bool isNearer = false;
-            foreach (var goal in state.Goals.Where(goal => !goal.IsDone && IsOpen(state, goal)))
-            {
-                int more = (int)Math.Min(GoalDraw.Judge(goal, World.Content)?.Count(deed) ?? 0, goal.Limit - goal.Done);
-                goal.Done += more;
-                isNearer |= more > 0;
-            }
+            foreach (var goal in state.Goals.Where(goal => IsOpen(state, goal)))
+                isNearer |= goal.Count(deed, World.Content);
             if (isNearer)
                 Advance(state);
         }
@@ -171,8 +204,35 @@ namespace Tarnhook.Server.Events
             return Claim(goal!);
         }
 
-        public IEnumerable<ClaimableReward> ClaimAll(string? eventId) =>
-            [.. Asked(eventId).Goals.Where(goal => goal.CanClaim).Select(Claim)];
+        /// <summary>What goals bring that belong together.</summary>
+        public ClaimableReward ClaimGroup(string? eventId, string? rewardId)
+        {
+            var state = Asked(eventId);
+            var reward = GroupRewards(state).Find(each => each.id == rewardId);
+            RefusedException.Unless(
+                reward != null && CanClaim(state, reward),
+                $"nothing to claim for \"{rewardId}\" together"
+            );
+            return Claim(state, reward!);
+        }
+
+        ClaimableReward Claim(State state, GoalGroupsRewardProto reward)
+        {
+            state.PaidGroups.Add(reward.id!);
+            Greet();
+            return Player.RewardBook.Make(reward.rewardId, Source)
+                ?? throw new RefusedException($"no pack \"{reward.rewardId}\"");
+        }
+
+        public IEnumerable<ClaimableReward> ClaimAll(string? eventId)
+        {
+            var state = Asked(eventId);
+            return
+            [
+                .. state.Goals.Where(goal => goal.CanClaim).Select(Claim),
+                .. GroupRewards(state).FindAll(each => CanClaim(state, each)).Select(each => Claim(state, each)),
+            ];
+        }
 
         ClaimableReward Claim(DrawnGoal goal)
         {
@@ -218,7 +278,8 @@ namespace Tarnhook.Server.Events
             return World.Crowd.Rank(Player, state.Points, state.Rivals, rival => rival.PointsIn(run, keen, Step));
         }
 
-        int PlaceOf(State state) => Rank(state).First(each => each.IsPlayer).Place;
+        /// <summary>0 for whoever has no points.</summary>
+        int PlaceOf(State state) => state.Points == 0 ? 0 : Rank(state).First(each => each.IsPlayer).Place;
 
         [Command("Fills the first goal that is open and not done")]
         public void FillGoal()

@@ -29,7 +29,9 @@ public sealed class DerbyTest : IDisposable
                 .Where(lure => lure.amount > 0)
                 .Select(lure => PlayedServer.Content.Lures[lure.id!])
                 .ToList();
-            foreach (var condition in goals.SelectMany(goal => goal.conditions))
+            foreach (
+                var condition in goals.SelectMany(goal => goal.conditions).Where(each => each.type != "MIN_STREAK")
+            )
                 if (condition.type == "FISHERY")
                     Assert.Contains(condition.value, waters);
                 else
@@ -77,9 +79,17 @@ public sealed class DerbyTest : IDisposable
         {
             using var client = played.Connect();
             client.LogIn("anna");
+            var end = client.Heard.OfType<ShortEventRewardsMessage>().SelectMany(each => each.rewards).ToList();
             var rewards = client.Heard.OfType<AfterLoginClaimableRewards>().SelectMany(each => each.rewards).ToList();
-            // Five of the bar, one claimed goal, three that were not claimed, and the first place.
-            Assert.Equal(10, rewards.Count(reward => reward.source == "ShortEvent"));
+            if (login == 0)
+            {
+                Assert.InRange(end.Single().rankingReward!.place, 1, 3);
+                Assert.NotNull(end[0].goalRewards);
+            }
+            else
+                Assert.Empty(end);
+            // Five of the bar and one claimed goal; later also what nobody has taken from the message.
+            Assert.Equal(login == 0 ? 6 : 8, rewards.Count(reward => reward.source == "ShortEvent"));
         }
     }
 

@@ -15,7 +15,9 @@ public sealed class FlashEventTest : IDisposable
         using var client = played.Connect();
         client.LogIn("anna");
         Command(client, "Maker.Become", ("level", "30"));
-        played.Clock.Advance(1);
+        // To the next Wednesday.
+        var now = played.Clock.GetUtcNow();
+        played.Clock.Advance((((int)DayOfWeek.Wednesday - (int)now.DayOfWeek + 7) % 7) * 24 * 3600 + 1);
         var locked = State(client);
         Assert.Equal(SingleEventInfo.Status.LOCKED, locked.status);
 
@@ -51,7 +53,7 @@ public sealed class FlashEventTest : IDisposable
 
         played.Clock.Advance(3600);
         Assert.Equal(SingleEventInfo.Status.APPROACHING, State(client).status);
-        played.Clock.Advance(24 * 3600);
+        played.Clock.Advance(7 * 24 * 3600);
         Assert.Equal(SingleEventInfo.Status.LOCKED, State(client).status);
     }
 

@@ -169,13 +169,10 @@ namespace Tarnhook.Features.Contests
 
         void OnGivenRewardReceived(ChallengeGivenRewardMessage message)
         {
-            if (Game.RewardManager.Create(message.reward!) is { } reward)
-                Game.MessagesManager.AddMessage(
-                    new ContestRewardMessage(
-                        AsynchronousMessageType.CHALLENGE_REWARD,
-                        new("contests.challenge", message.place, reward)
-                    )
-                );
+            var name =
+                models.GetValueOrDefault(message.challengeId ?? "")?.Title ?? Phrasel.GetPhrasel("contests.challenge");
+            var reward = EventPrizes.ForPlace(Game, message.reward!, name, ContestModel.IconOf("fish"), message.place);
+            Game.MessagesManager.AddMessage(new ContestRewardMessage(AsynchronousMessageType.CHALLENGE_REWARD, reward));
         }
     }
 }

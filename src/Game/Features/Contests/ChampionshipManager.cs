@@ -190,13 +190,9 @@ namespace Tarnhook.Features.Contests
 
         void OnRewardMessage(ChampionshipRewardMessage message)
         {
-            if (Game.RewardManager.Create(message.reward!) is { } reward)
-                Game.MessagesManager.AddMessage(
-                    new ContestRewardMessage(
-                        AsynchronousMessageType.CHAMPIONSHIP,
-                        new(message.phraselId ?? "", message.place, reward)
-                    )
-                );
+            var name = Phrasel.GetPhrasel(message.phraselId ?? "contests.championship");
+            var reward = EventPrizes.ForPlace(Game, message.reward!, name, ContestModel.IconOf("medal"), message.place);
+            Game.MessagesManager.AddMessage(new ContestRewardMessage(AsynchronousMessageType.CHAMPIONSHIP, reward));
         }
     }
 }

@@ -43,7 +43,7 @@ public abstract class ContestModel : EventModel
     public RankingRewardContentModel? RewardFor(int place) =>
         Rewards.FirstOrDefault(row => place >= row.MinPlace && place <= row.MaxPlace);
 
-    protected static AssetBundleEntryModel? IconOf(string name) =>
+    internal static AssetBundleEntryModel? IconOf(string name) =>
         AssetBundleEntryModel.Create(new AssetBundle { bundleName = "icons", assetName = name });
 
     protected static int StarsOf(string? sizeId) =>

@@ -1,6 +1,5 @@
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
-using Tarnhook.Features.Ranks;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -20,7 +19,6 @@ public sealed class ContestController : EventsTemplateMainController<ContestView
         [
             TabPage.Of("ranking", "contests.ranking", ContestRankingView.Page, new ContestRankingController(), Model),
             TabPage.Of("fish", "contests.fish", ContestFishView.Page, new ContestFishController(), Model),
-            TabPage.Of("rewards", "contests.rewards", ContestRewardsView.Page, new ContestRewardsController(), Model),
         ];
 
     /// <summary>Who has caught nothing yet wants to know what to fish for.</summary>
@@ -129,7 +127,14 @@ public sealed class ContestRankingController : BaseController<ContestRankingView
     void ShowRanking()
     {
         var rows = Model.Ranking.Select(Row).ToList();
-        View.ranking.Show(this, rows, rows.Find(row => row.Player.IsCurrentPlayer));
+        View.page.Show(
+            this,
+            rows,
+            rows.Find(row => row.Player.IsCurrentPlayer),
+            from row in Model.Rewards
+            where row.Reward is not null
+            select new ShortEventRankingRewardModel(row.MinPlace, row.MaxPlace, row.Reward!)
+        );
     }
 
     RankingRowModel Row(ContestEntryModel entry) =>
@@ -144,15 +149,11 @@ public sealed class ContestRankingController : BaseController<ContestRankingView
 /// <inheritdoc cref="ContestRankingController"/>
 public sealed class ContestRankingView : BaseView<ContestModel>
 {
-    public required RankList ranking;
+    public required RankingPage page;
 
     public static readonly Template<ContestRankingView> Page = new(
         "contests/ranking",
-        ui =>
-        {
-            ui.Place(Centre(1350, 830));
-            return new() { ranking = ui.RankList(Left(884)) };
-        }
+        ui => new() { page = ui.RankingPage() }
     );
 }
 
@@ -240,35 +241,4 @@ public sealed class ContestFishElement : BaseElement<ContestFishModel>
         stars.Node.Active = newModel.WasCatch;
         stars.Lit = newModel.Stars;
     }
-}
-
-/// <summary>What each place wins.</summary>
-public sealed class ContestRewardsController : BaseController<ContestRewardsView, ContestModel, TarnhookContext>;
-
-/// <inheritdoc cref="ContestRewardsController"/>
-public sealed class ContestRewardsView : BaseView<ContestModel>
-{
-    public required ViewContainer rewards;
-
-    protected override void OnModelChanged(ContestModel? oldModel, ContestModel newModel)
-    {
-        base.OnModelChanged(oldModel, newModel);
-        rewards.Setup(
-            new TkUniformListAdapter<ShortEventRankingRewardModel>(
-                EventPlaceElement.Row,
-                from row in newModel.Rewards
-                where row.Reward is not null
-                select new ShortEventRankingRewardModel(row.MinPlace, row.MaxPlace, row.Reward!)
-            )
-        );
-    }
-
-    public static readonly Template<ContestRewardsView> Page = new(
-        "contests/rewards",
-        ui =>
-        {
-            ui.Place(Centre(1350, 830));
-            return new() { rewards = ui.List(Fill, Flow.Grid(560, 216)) };
-        }
-    );
 }

@@ -36,7 +36,7 @@ namespace Tarnhook.Features.Events
         public void AddSource(EventSource source)
         {
             sources.Add(source);
-            source.Changed.Add(EventListChanged.Invoke);
+            source.Changed.Add(OnEventListChanged);
         }
 
         public override void OnGameStarted()
@@ -50,6 +50,36 @@ namespace Tarnhook.Features.Events
         }
 
         public IEnumerable<EventModel> AllEvents => sources.SelectMany(source => source.Events());
+
+        /// <summary>Slots for perks that events hold open now.</summary>
+        public IReadOnlyList<string> ActiveExternalSlots { get; private set; } = [];
+
+        /// <summary>Has the gear follow what events open.</summary>
+        void OnEventListChanged()
+        {
+            List<string> slots = [.. EventsWithSlots.SelectMany(each => each.ExternalUpgradePerkSlots)];
+            ActiveExternalSlots = slots;
+            Game?.PlayerManager.Player?.Backpack?.UpdateExtendedGearEventSlotsStatus(slots);
+            EventListChanged.Invoke();
+        }
+
+        IEnumerable<EventModel> EventsWithSlots => AllEvents.Where(each => each.Status.State == EventState.Active);
+
+        /// <summary>The events that hold this slot open.</summary>
+        public IEnumerable<EventModel> GetActiveEventForSlot(string slotId) =>
+            EventsWithSlots.Where(each => each.ExternalUpgradePerkSlots.Contains(slotId));
+
+        /// <summary>Points have been won that the main screen has not shown.</summary>
+        public bool AnyEventChanged =>
+            AllEvents.Any(each =>
+                each.PointsChanged || each is ShortEventModel { ProgressChange: ShortEventProgressChange.ThresholdGain }
+            );
+
+        public void ClearProgressChangedDetails()
+        {
+            foreach (var each in AllEvents)
+                each.ClearProgressChange();
+        }
 
         /// <summary>What is on or soon will be, the most important first.</summary>
         public List<EventModel> EventsOnMainscreen

@@ -18,6 +18,8 @@ public sealed class ShortEventGoalContentModel(EventTargetGroupGoalDynamicModel 
         (ShortcutParameterType.FISHERY_ID, EventConditionEnumProto.FISHERY),
         (ShortcutParameterType.RARITY, EventConditionEnumProto.FISH_RARITY),
         (ShortcutParameterType.PERK_ID, EventConditionEnumProto.PERK_ID),
+        (ShortcutParameterType.BINGO_ID, EventConditionEnumProto.BINGO_ID),
+        (ShortcutParameterType.SLOT_MACHINE_ID, EventConditionEnumProto.SLOT_MACHINE_ID),
         (ShortcutParameterType.SHOP_ITEM_ID, EventConditionEnumProto.BOOSTER_ID),
     ];
 
@@ -47,6 +49,29 @@ public sealed class ShortEventGoalContentModel(EventTargetGroupGoalDynamicModel 
     /// <summary>Of the joined ones the best counts; otherwise they count when all are done.</summary>
     public bool IsAlternative =>
         record.groupType == EventTargetGroupGoalDynamicModel.EventTargetGroupGoalGroupTypeEnum.ALTERNATIVE;
+
+    /// <summary>What it brings together with those that it belongs to, and the number under which that is claimed.</summary>
+    public RewardContentModel? GoalGroupReward { get; private set; }
+
+    /// <inheritdoc cref="GoalGroupReward"/>
+    public string? GoalGroupRewardsId { get; private set; }
+
+    /// <summary>Of the offer that stands beside it; empty for none.</summary>
+    public string OfferSlotId => record.slotId ?? "";
+
+    /// <summary>How often in a row it has to be done; 0 where that does not matter.</summary>
+    public int StreakCondition =>
+        int.TryParse(GetIdFromCondition(EventConditionEnumProto.MIN_STREAK), out int streak) ? streak : 0;
+
+    /// <summary>Once all goals of its group are there.</summary>
+    internal void FindGroupReward(IEnumerable<EventTargetGroupRewardsDynamicModel> rewards)
+    {
+        if (rewards.FirstOrDefault(each => GoalGroupId is not null && each.groupId == GoalGroupId) is not { } joined)
+            return;
+        (GoalGroupRewardsId, GoalGroupReward) = (joined.id, LiveContent.GetReward(joined.rewardId));
+        if (GoalGroupReward is null)
+            Log.Warning($"No reward '{joined.rewardId}' for goals that belong together", "Content");
+    }
 
     /// <summary>Where it can be done: its own way, or that of its kind.</summary>
     public ShortcutContentModel Shortcut => shortcut ??= FindShortcut();

@@ -1,4 +1,9 @@
+using System.IO.Compression;
+using Tarnhook.Content;
 using Tarnhook.Features.Events;
+using Tarnhook.Features.Offers;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -34,6 +39,7 @@ namespace Tarnhook.Features.Events
             Game.EventManager.AddSource(new(() => AllEvents.Values, EventListChanged, Refresh, Open));
             Register<EventsInfo>(info => MainThread.Forget(OnEventsInfo(info)));
             Register<EventProgressMessage>(OnEventProgress);
+            Register<ShortEventRewardsMessage>(OnRewardsArrived);
         }
 
         public async Task Refresh()
@@ -53,8 +59,10 @@ namespace Tarnhook.Features.Events
             {
                 var reply = await SendRequest<EventDynamicModelReply>(request, blockInput: false);
                 // One that can't be read must not keep the others away.
+                foreach (var packed in reply.eventModelsBytes)
+                    Faults.Run(this, packed, static (manager, packed) => manager.Add(Unpack(packed)));
                 foreach (var model in reply.eventModels)
-                    Faults.Run(this, model, static (manager, model) => manager.contentModels[model.id] = new(model));
+                    Faults.Run(this, model, static (manager, model) => manager.Add(model));
             }
             bool isNew = false;
             foreach (var each in info.infos)
@@ -69,8 +77,34 @@ namespace Tarnhook.Features.Events
                         : new ShortEventModel(content, each);
                     isNew = true;
                 }
+            FindOffers();
             if (isNew)
                 EventListChanged.Invoke();
+        }
+
+        /// <summary>One that has been found stays, also when it is sold out.</summary>
+        void FindOffers()
+        {
+            foreach (var model in AllEvents.Values)
+            {
+                model.EmbeddedOffer = Offer(model, "") ?? model.EmbeddedOffer;
+                foreach (var goal in model.TargetGroups.SelectMany(group => group.Goals))
+                    if (goal.Content.OfferSlotId is { Length: > 0 } slot)
+                        goal.EmbeddedOffer = Offer(model, slot) ?? goal.EmbeddedOffer;
+            }
+        }
+
+        IBaseBundleUpdatableOfferedModel? Offer(ShortEventModel model, string slot) =>
+            Game.OfferedBundleManager.TryGetValidOffer(model.OffersIn(slot), out var offer) ? offer : null;
+
+        void Add(EventDynamicModel model) => contentModels[model.id] = new(model);
+
+        static EventDynamicModel Unpack(byte[] packed)
+        {
+            using var unpacked = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);
+            using var whole = new MemoryStream();
+            unpacked.CopyTo(whole);
+            return ProtoMessage.Parse<EventDynamicModel>(whole.ToArray());
         }
 
         /// <summary>What was only announced has its goals once it is on.</summary>
@@ -83,11 +117,28 @@ namespace Tarnhook.Features.Events
             foreach (var progress in message.progressEventIds)
                 if (AllEvents.TryGetValue(progress.eventId!, out var model))
                 {
-                    int won = progress.totalProgress - model.Progress;
+                    if (progress.totalProgress > model.Progress && model.IsEventProgressNotificationEnabled)
+                        Game.ToastManager.ShowToast(
+                            EventProgressToast.Toast,
+                            new EventProgressToastModel(model, progress.totalProgress)
+                        );
                     model.Update(progress);
-                    if (won > 0 && model.IsEventProgressNotificationEnabled)
-                        Game.ToastManager.ShowToast(EventProgressToast.Toast, new EventProgressToastModel(model, won));
                 }
+            foreach (var reached in message.thresholdAchievedEventIds)
+                if (AllEvents.TryGetValue(reached.eventId!, out var model))
+                    model.NotifyThresholdChanged(reached.achievedThreshold);
+        }
+
+        /// <summary>An event is over, and the server says what it has brought.</summary>
+        void OnRewardsArrived(ShortEventRewardsMessage message)
+        {
+            foreach (var given in message.rewards)
+                if (given.eventId is { } id && AllEvents.TryGetValue(id, out var model))
+                    foreach (var group in model.TargetGroups)
+                        group.NotifyGoalRewardsClaimed();
+            List<ClaimableRewardModel?> rewards = [.. message.rewards.SelectMany(given => EventPrizes.Of(Game, given))];
+            if (rewards.Count > 0)
+                Game.MessagesManager.AddMessage(new ShortEventClaimRewardMessage(rewards));
         }
 
         bool Open(EventModel model)
@@ -112,6 +163,19 @@ namespace Tarnhook.Features.Events
 
         public async Task ClaimGoalReward(ShortEventGoalModel goal)
         {
+            if (goal is { NeedClaimReward: false, ClaimGoalGroupRewardStatus: GoalGroupRewardsStatus.READY_TO_CLAIM })
+            {
+                var together = await SendRequest<ClaimGoalsGroupRewardReply>(
+                    new ClaimGoalsGroupRewardRequest
+                    {
+                        eventId = goal.TargetGroupModel.Context.Id,
+                        targetGroupId = goal.TargetGroupModel.Content.Id,
+                        rewardId = goal.Content.GoalGroupRewardsId,
+                    }
+                );
+                Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(together.reward!));
+                return;
+            }
             var reply = await SendRequest<ClaimEventGoalRewardReply>(
                 new ClaimEventGoalRewardRequest
                 {
@@ -156,6 +220,33 @@ namespace Tarnhook.Features.Events
                         priceId = price.Id,
                     }
                 );
+        }
+
+        /// <summary>Opens a group of goals before its time, if the player can pay for it.</summary>
+        public void CompleteTabForPrice(ShortEventTargetGroupModel group)
+        {
+            if (group.PayToUnlockBundleModel?.Price is { } price)
+                Game.ShopManager.CheckResources(
+                    price,
+                    chosen => MainThread.Forget(PurchaseEventTab(group, chosen)),
+                    ShopEnterModel.FromEventGoal()
+                );
+        }
+
+        async Task PurchaseEventTab(ShortEventTargetGroupModel group, SinglePriceContentModel price)
+        {
+            var reply = await SendRequest<EventBuyTabUnlockReply>(
+                new EventBuyTabUnlockRequest
+                {
+                    eventId = group.Context.Id,
+                    tabId = group.Content.Id,
+                    priceId = price.Id,
+                }
+            );
+            if (reply.reward is not { } reward)
+                return;
+            Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reward), autoClaim: true);
+            await Refresh();
         }
 
         /// <summary>Brings goals into empty slots at once.</summary>

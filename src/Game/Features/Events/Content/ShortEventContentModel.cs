@@ -22,9 +22,19 @@ public sealed class ShortEventContentModel
         ];
         TargetsGroups = record.targetGroups.ConvertAll(each => new ShortEventTargetsGroupContentModel(each, record));
         Ranking = record.ranking is { } ranking ? new(ranking) : null;
-        ProgressNotificationEnabled = record.progressNotificationEnabled;
+        ProgressNotificationEnabled = record.progressNotificationEnabledSpecified
+            ? record.progressNotificationEnabled
+            : null;
         IsFlashEvent = record.isFlashEvent;
         HideTimers = record.hideTimers;
+        NewInfoPopupId = record.newInfoPopupId is { Length: > 0 } popup ? popup : null;
+        StandaloneShopId = record.standaloneShopId ?? "";
+        (IsArrowEnabled, ArrowFishingAmount) = (record.arrowFishingAmountSpecified, record.arrowFishingAmount);
+        EventUpgradePerkSlots = record.eventUpgrades?.upgradeIds ?? [];
+        EventUpgradeSlotHeaderPhrasel = record.eventUpgrades?.slotHeaderPhraselId;
+        EventUpgradeSlotTooltipPhrasel = record.eventUpgrades?.slotTooltipPhraselId;
+        CallToActionPhraselId = record.phrasels?.callToActionId;
+        OfferPacks = record.offerpacks.ConvertAll(each => new EventOfferPackContentModel(each));
     }
 
     public string Id { get; }
@@ -43,9 +53,41 @@ public sealed class ShortEventContentModel
     public bool IsAnnouncement => TargetsGroups.Count == 0;
     public bool HasRanking => Ranking is not null;
     public bool ShowRanking => Ranking is { ShowRanking: true };
-    public bool ProgressNotificationEnabled { get; }
+
+    /// <summary>None leaves it to the settings of the game.</summary>
+    public bool? ProgressNotificationEnabled { get; }
     public bool IsFlashEvent { get; }
     public bool HideTimers { get; }
+
+    /// <summary>Explains how it works; none where the window says enough.</summary>
+    public string? NewInfoPopupId { get; }
+
+    /// <summary>Its own shop; empty for none.</summary>
+    public string StandaloneShopId { get; }
+
+    /// <summary>An arrow points at it, until the player has looked into an event, from so many fish on.</summary>
+    public bool IsArrowEnabled { get; }
+    public int ArrowFishingAmount { get; }
+
+    /// <summary>Slots for perks that are open while it is on.</summary>
+    public IReadOnlyList<string> EventUpgradePerkSlots { get; }
+    public string? EventUpgradeSlotHeaderPhrasel { get; }
+    public string? EventUpgradeSlotTooltipPhrasel { get; }
+
+    /// <summary>Stands where a flash event shows no ranking.</summary>
+    public string? CallToActionPhraselId { get; }
+    public IReadOnlyList<EventOfferPackContentModel> OfferPacks { get; }
+}
+
+/// <summary>An offer that an event shows among its goals, or beside them.</summary>
+public sealed class EventOfferPackContentModel(EventOfferpackDynamicModel record)
+{
+    public string OfferId => record.id ?? "";
+
+    /// <summary>The goal beside which it stands; empty for the event as a whole.</summary>
+    public string EventTargetSlotId => record.slotId ?? "";
+    public bool HasEventTargetSlotId => EventTargetSlotId.Length > 0;
+    public bool Embedded => record.embedded;
 }
 
 /// <summary>The pictures of an event.</summary>
@@ -55,6 +97,9 @@ public sealed class ShortEventAssetsContentModel(EventDynamicModel record)
     public AssetBundleEntryModel? Icon { get; } = AssetBundleEntryModel.Create(record.assetBundles?.icon);
     public AssetBundleEntryModel? Thumbnail { get; } = AssetBundleEntryModel.Create(record.assetBundles?.thumbnail);
     public AssetBundleEntryModel? Background { get; } = AssetBundleEntryModel.Create(record.assetBundles?.background);
+    public AssetBundleEntryModel? CallToAction { get; } =
+        AssetBundleEntryModel.Create(record.assetBundles?.callToAction);
+    public string? BackgroundColor => record.assetBundles?.backgroundColor;
 }
 
 /// <summary>What so many points bring.</summary>
@@ -62,6 +107,10 @@ public sealed class EventThresholdRewardContentModel(EventThresholdDynamicModel 
 {
     public string Id => record.id ?? "";
     public int Goal => record.goal;
+
+    /// <summary>How its kind looks along the bar; none leaves that to the reward.</summary>
+    public ThresholdSetThresholdContentModel? SetContentModel { get; } =
+        LiveContent.GetThresholdSet(record.setId)?.Find(record.type);
 
     /// <summary>All that it brings. A <see cref="RewardContentModel"/> would keep quiet about rods.</summary>
     public IReadOnlyList<PackAmountElementContentModel> Reward { get; } =
@@ -79,6 +128,13 @@ public sealed class ShortEventTargetsGroupContentModel
         TextWithParameters = DynamicTextBuilder.CreateFromParametrizedTranslation(title);
         Goals = [.. record.targets.Select((goal, index) => new ShortEventGoalContentModel(goal, (uint)index))];
         PreviewLockedTab = record.previewEnabled;
+        TabIcon = AssetBundleEntryModel.Create(
+            theEvent.assetBundles?.targetGroups.Find(each => each.id == record.id)?.tabIcon
+        );
+        PayToUnlockBundleId = record.payToUnlockBundleId is { Length: > 0 } bundle ? bundle : null;
+        GoalsGroupRewards = record.targetGroupRewards;
+        foreach (var goal in Goals)
+            goal.FindGroupReward(GoalsGroupRewards);
         IsFlashEventEntranceRequirement = record.isFlashEventEntranceRequirement;
         EventTaskSlotsSettings = record.activeTaskSlotsSettings is { } slots ? new(slots) : null;
     }
@@ -87,6 +143,14 @@ public sealed class ShortEventTargetsGroupContentModel
     public string TitleKey { get; }
     public TextWithParameters TextWithParameters { get; }
     public IReadOnlyList<ShortEventGoalContentModel> Goals { get; }
+
+    public AssetBundleEntryModel? TabIcon { get; }
+
+    /// <summary>What opens it at once; none where only time does.</summary>
+    public string? PayToUnlockBundleId { get; }
+
+    /// <summary>What goals that belong together bring, beside their points.</summary>
+    public IReadOnlyList<EventTargetGroupRewardsDynamicModel> GoalsGroupRewards { get; }
 
     /// <summary>Its goals can be read before they can be done.</summary>
     public bool PreviewLockedTab { get; }
@@ -119,5 +183,8 @@ public sealed class ShortEventRankingContentModel(EventRankingDynamicModel recor
 public sealed class ShortEventRankingRewardContentModel(EventRankingRewardDynamicModel record)
 {
     public int Order => record.rangeMax;
+
+    /// <summary>Of its rows in the ranking; empty for the usual.</summary>
+    public string Color => record.color ?? "";
     public RewardContentModel Reward { get; } = new(record.rewards);
 }

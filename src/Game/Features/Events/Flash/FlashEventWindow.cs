@@ -114,6 +114,7 @@ public sealed class FlashEventWindowView : EventsTemplateMainView<FlashEventMode
     {
         Open = Examples.In(game =>
         {
+            game.Command("FlashEvent.BeginOne");
             // Past the fish that open it.
             game.Command("FlashEvent.FillGoal");
             MainThread.Forget(OpenWhenOn(game));

@@ -233,7 +233,9 @@ sealed class EventsButtonController : RoundButtonController
     {
         var others = Context
             .Game.EventManager.AllEvents.Where(each => each.Status.State is EventState.Active or EventState.Locked)
-            .Except(Context.Game.EventManager.EventsOnMainscreen.Take(EventsMsPanelController.EventsToShow))
+            .Except(
+                Context.Game.EventManager.EventsOnMainscreen.Take(MainScreenDataContainer.MaxEventsVisibleOnEventsPanel)
+            )
             .ToList();
         viewModel.Text =
             others.Count > 0 ? Phrasel.GetPhrasel("events.more", others.Count) : Phrasel.GetPhrasel("events.hub");

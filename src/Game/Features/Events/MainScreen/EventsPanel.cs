@@ -5,7 +5,7 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Events;
 
-/// <summary>What is on now, with the next reward in sight.</summary>
+/// <summary>What is on now, with the next reward in sight, and up to three more as icons.</summary>
 [MainScreenElement(ElementType.EventsPanel)]
 sealed class EventsPanelFacadeBehaviour
     : DefaultElementFacadeBehaviour<
@@ -21,31 +21,48 @@ sealed class EventsPanelFacadeBehaviour
 public sealed class EventsMsPanelViewModel : BaseDynamicWindowElementViewModel
 {
     public EventModel? Featured { get; set; }
+    public IReadOnlyList<EventModel> Icons { get; set; } = [];
 }
 
 /// <inheritdoc cref="EventsPanelFacadeBehaviour"/>
 public sealed class EventsMsPanelController
     : BaseDynamicWindowElementController<EventsMsPanelView, MainScreenModel, EventsMsPanelViewModel, MainScreenContext>
 {
-    /// <summary>Further ones are in the hub.</summary>
-    public const int EventsToShow = 1;
+    /// <summary>Seconds that the main screen has to come up before something moves on it.</summary>
+    const float BeforeNews = .1f;
+
+    EventManager Events => Context.Game.EventManager;
 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(Context.Game.EventManager.EventListChanged, Refresh);
-        Dispatcher.RegisterEvent(View.button.OnClick, Open);
+        Dispatcher.RegisterEvent(Events.EventListChanged, Refresh);
+        Dispatcher.RegisterEvent(View.EventClicked, Events.OpenEventWindow);
     }
 
     protected override void OnResumeState()
     {
         base.OnResumeState();
         Refresh();
+        if (Events.AnyEventChanged)
+            MainThread.Forget(ShowProgress());
+    }
+
+    /// <summary>Points that were won meanwhile jump once.</summary>
+    async Task ShowProgress()
+    {
+        await Frames.Seconds(BeforeNews);
+        if (Status == Status.Destroyed)
+            return;
+        if (ViewModel.Featured is ShortEventModel { ProgressChange: not ShortEventProgressChange.None })
+            View.progressAnimation.Play();
+        Events.ClearProgressChangedDetails();
     }
 
     void Refresh()
     {
-        var featured = Context.Game.EventManager.EventsOnMainscreen.FirstOrDefault();
+        var shown = Events.EventsOnMainscreen.Take(MainScreenDataContainer.MaxEventsVisibleOnEventsPanel).ToList();
+        var featured = shown.FirstOrDefault();
         SetActiveState(featured is not null);
         if (featured != ViewModel.Featured)
         {
@@ -54,6 +71,8 @@ public sealed class EventsMsPanelController
             featured?.Register(Refresh);
             ViewModel.Featured = featured;
         }
+        if (!ViewModel.Icons.SequenceEqual(shown.Skip(1)))
+            ViewModel.Icons = [.. shown.Skip(1)];
         ViewModel.NotifyChanged();
     }
 
@@ -61,12 +80,6 @@ public sealed class EventsMsPanelController
     {
         base.OnReleaseState();
         ViewModel?.Featured?.Unregister(Refresh);
-    }
-
-    void Open()
-    {
-        if (ViewModel.Featured is { } featured)
-            Context.Game.EventManager.OpenEventWindow(featured);
     }
 }
 
@@ -81,11 +94,31 @@ public sealed class EventsMsPanelView : BaseDynamicWindowElementView<EventsMsPan
     public required Label points;
     public required Label place;
     public required NotificationElement notificationElement;
+    public required ViewContainer simpleIconEventsContainer;
+    public required Sequence progressAnimation;
+
+    IReadOnlyList<EventModel>? icons;
+
+    public OrderedDelegate<EventModel> EventClicked { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(
+            button.OnClick,
+            () =>
+            {
+                if (Model.Featured is { } featured)
+                    EventClicked.Invoke(featured);
+            }
+        );
+    }
 
     public override void OnModelUpdated()
     {
         if (Model.Featured is not { } featured)
             return;
+        ShowIcons();
         icon.Setup(featured.Icon?.ToDefaultEntry());
         title.Text = featured.Title;
         var isAhead = featured.Status.State == EventState.Approaching;
@@ -100,29 +133,95 @@ public sealed class EventsMsPanelView : BaseDynamicWindowElementView<EventsMsPan
             ? $"{shortEvent.Progress} / {next.GoalPoints}"
             : $"{shortEvent.Progress}";
         bar.Node.Active = !isAhead;
-        place.Text = isAhead
-            ? Phrasel.GetPhrasel("events.soon")
-            : Phrasel.GetPhrasel("events.place", shortEvent.MyPlace);
+        place.Text =
+            isAhead ? Phrasel.GetPhrasel("events.soon")
+            : shortEvent.MyPlace > 0 ? Phrasel.GetPhrasel("events.place", shortEvent.MyPlace)
+            : "";
+    }
+
+    void ShowIcons()
+    {
+        if (icons == Model.Icons)
+            return;
+        icons = Model.Icons;
+        simpleIconEventsContainer.Setup(
+            new TkUniformListAdapter<EventModel>(SimpleIconMsEventElement.Element, icons).WithAction(element =>
+                ((SimpleIconMsEventElement)element).Clicked = EventClicked.Invoke
+            )
+        );
     }
 
     public static readonly Template<EventsMsPanelView> Element = new(
         "events/main-screen",
         ui =>
         {
-            ui.Place(Centre(410, 152));
-            var button = ui.Tile(Fill.Inset(0, 4, 0, 4), Skin.Small);
-            var bar = button.Bar(Bottom(30).Inset(116, 0, 20, 0).Up(16), Skin.Gold);
+            ui.Place(Centre(410, 196));
+            var button = ui.Tile(Top(128).Up(-4), Skin.Small);
+            var bar = button.Bar(Bottom(30).Inset(116, 0, 20, 0).Up(12), Skin.Gold);
             return new()
             {
                 button = button,
                 icon = button.Image(Left(84).High(84).Along(18)),
-                title = button.Text(Top(40).Inset(116, 0, 20, 0).Up(-12), Skin.Text.Value.Sized(30).ToLeft),
-                timer = button.Put(Countdowns.Text, Spot(0, 1, 170, 32).Inset(112, 56, 0, 0)),
-                place = button.Text(Spot(1, 1, 120, 32).Inset(0, 56, 20, 0), Skin.Text.Small.ToRight),
+                title = button.Text(Top(36).Inset(116, 0, 20, 0).Up(-10), Skin.Text.Value.Sized(30).ToLeft),
+                timer = button.Put(Countdowns.Text, Spot(0, 1, 170, 30).Inset(112, 48, 0, 0)),
+                place = button.Text(Spot(1, 1, 120, 30).Inset(0, 48, 20, 0), Skin.Text.Small.ToRight),
                 bar = bar,
                 points = bar.Text(Fill, Skin.Text.Small.Sized(22).Edged()),
                 notificationElement = button.Put(TabButtons.Badge, Spot(1, 1, 40, 40).Up(8).Along(8)),
+                simpleIconEventsContainer = ui.List(Bottom(60), Flow.Right(5)),
+                progressAnimation = ui.Sequence(Step.Punch(bar, 1.12f, .5f)),
             };
         }
     );
+}
+
+/// <summary>One of the events below the large one: its picture, and how long it is on.</summary>
+public sealed class SimpleIconMsEventElement : BaseElement<EventModel>
+{
+    public required TkButton eventButton;
+    public required LoadableImage iconImage;
+    public required TimerTextCanvas timer;
+    public required NotificationElement notificationElement;
+
+    public Action<EventModel>? Clicked { get; set; }
+
+    public static readonly Template<SimpleIconMsEventElement> Element = new(
+        "events/main-screen-icon",
+        ui =>
+        {
+            ui.Place(Centre(133, 60));
+            var button = ui.Tile(Fill.Inset(0, 4, 0, 0), Skin.Small);
+            return new()
+            {
+                eventButton = button,
+                iconImage = button.Image(Left(42).High(42).Along(8)),
+                timer = button.Node.Add(
+                    new TimerTextCanvas
+                    {
+                        TextComponent = button.Text(Fill.Inset(52, 0, 8, 0), Skin.Text.Small.Sized(22).ToLeft),
+                    }
+                ),
+                notificationElement = button.Put(TabButtons.Badge, Spot(1, 1, 28, 28).Up(4).Along(4)),
+            };
+        }
+    );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(eventButton.OnClick, () => Clicked?.Invoke(Model));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, UpdateElement);
+    }
+
+    void UpdateElement()
+    {
+        iconImage.Setup(Model.Icon?.ToDefaultEntry());
+        timer.Setup(Model.Status.State == EventState.Approaching ? Model.Status.StartTime : Model.Status.EndTime);
+        notificationElement.Setup(Model);
+    }
 }

@@ -1,4 +1,5 @@
 using Tarnhook.Assets;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Events;
 
@@ -72,6 +73,9 @@ public abstract class EventModel : UpdatableModel, IAmountNotification
     public string Id { get; protected init; } = "";
     public EventStatusModel Status { get; } = new();
 
+    /// <summary>It can be looked at from a level on at which nobody can take part yet.</summary>
+    public EventSneakPeekModel SneakPeek { get; } = new();
+
     /// <summary>The player has looked into it.</summary>
     public bool HasBeenSeen { get; set; } = true;
     public bool HasBeenSeenInCurrentSession { get; set; }
@@ -85,8 +89,19 @@ public abstract class EventModel : UpdatableModel, IAmountNotification
     /// <summary>What to do next, in a line; none when there is nothing to say.</summary>
     public virtual string? NextAim => null;
 
+    /// <summary>Slots for perks that are open while it is on.</summary>
+    public virtual IReadOnlyList<string> ExternalUpgradePerkSlots => [];
+    public virtual string ExternalUpgradeSlotHeaderPhrasel => "";
+    public virtual string ExternalUpgradeSlotTooltipPhrasel => "";
+
+    /// <summary>An arrow leads the player there.</summary>
+    public virtual bool ShouldShowEventArrow => false;
+
     /// <summary>Points have been won since the main screen last showed them.</summary>
     public abstract bool PointsChanged { get; }
+
+    /// <summary>They have been shown.</summary>
+    public virtual void ClearProgressChange() { }
 
     public virtual int GetAmountNotification() => HasBeenSeen || HasBeenSeenInCurrentSession ? 0 : 1;
 }

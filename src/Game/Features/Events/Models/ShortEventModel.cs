@@ -1,47 +1,16 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
-using Tarnhook.Player;
+using Tarnhook.Features.Offers;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Features.Events;
 
-/// <summary>A reward along the bar of an event.</summary>
-public sealed class EventThresholdModel(EventThresholdRewardContentModel content) : UpdatableModel
+/// <summary>What the main screen has not shown yet.</summary>
+public enum ShortEventProgressChange
 {
-    bool isAchieved;
-
-    public string Id => content.Id;
-    public int GoalPoints => content.Goal;
-    public IReadOnlyList<PackAmountElementContentModel> Reward => content.Reward;
-    public bool IsAchieved => isAchieved;
-
-    public void UpdateAchieved(bool value) => UpdateValue(ref isAchieved, value);
-}
-
-/// <summary>What a range of places wins.</summary>
-public sealed record ShortEventRankingRewardModel(int MinRange, int MaxRange, RewardContentModel Reward) : IModel
-{
-    public bool IsInRange(int place) => place >= MinRange && place <= MaxRange;
-}
-
-/// <param name="Place">0 for nobody's.</param>
-public sealed record ShortEventRankingEntryModel(PlayerProfileModel Profile, int Place, int Points) : IModel;
-
-/// <summary>Everybody in an event, the best first, and the player's own row.</summary>
-public sealed record ShortEventRankingModel(
-    IReadOnlyList<ShortEventRankingEntryModel> Ranking,
-    ShortEventRankingEntryModel Me
-)
-{
-    public ShortEventRankingModel(PlayerProfileModel profile, GetEventRankingReply reply)
-        : this(
-            reply.ranking.ConvertAll(entry => new ShortEventRankingEntryModel(
-                new(entry.playerInfo!),
-                entry.place,
-                entry.points
-            )),
-            new(profile, reply.myPlace, reply.myScore)
-        ) { }
+    None = 0,
+    PointsGain = 1,
+    ThresholdGain = 2,
 }
 
 /// <summary>An event of some days, and how far the player has come in it.</summary>
@@ -49,11 +18,15 @@ public class ShortEventModel : EventModel
 {
     EventState? lastStatus;
 
+    /// <summary>The thresholds that the server wants to be seen, where it does not leave that to the design.</summary>
+    IReadOnlyList<string> thresholdsOrder = [];
+
     public ShortEventModel(ShortEventContentModel content, SingleEventInfo info)
     {
         (Content, Id) = (content, info.id ?? "");
         TargetGroups = [.. content.TargetsGroups.Select(group => new ShortEventTargetGroupModel(this, group))];
         Thresholds = [.. content.Thresholds.Select(each => new EventThresholdModel(each))];
+        Thresholds.LastOrDefault()?.SetAsMainReward();
         RankingRewards = CreateRankingRewards(content.Ranking?.Rewards ?? []);
         Status.Register(OnStatusChanged);
         Update(info);
@@ -68,7 +41,34 @@ public class ShortEventModel : EventModel
     public override string Description => Content.Description;
     public override AssetBundleEntryModel? Icon => Content.Assets.Icon;
     public override int ShowPriority => Content.Priority;
-    public override bool PointsChanged => ProgressChange > 0;
+    public override bool PointsChanged => ProgressChange == ShortEventProgressChange.PointsGain;
+    public override IReadOnlyList<string> ExternalUpgradePerkSlots => Content.EventUpgradePerkSlots;
+    public override string ExternalUpgradeSlotHeaderPhrasel => Content.EventUpgradeSlotHeaderPhrasel ?? "";
+    public override string ExternalUpgradeSlotTooltipPhrasel => Content.EventUpgradeSlotTooltipPhrasel ?? "";
+    public override bool ShouldShowEventArrow =>
+        Content.IsArrowEnabled
+        && Game.Instance.PlayerManager.Player.Profile is { WasEventWindowSeen: false } me
+        && me.CaughtFishAmount >= Content.ArrowFishingAmount;
+
+    /// <summary>VIPs win more here.</summary>
+    public bool IsVip { get; private set; }
+
+    /// <summary>An offer that belongs to the event as a whole; none for most.</summary>
+    public IBaseBundleUpdatableOfferedModel? EmbeddedOffer { get; set; }
+
+    /// <summary>Those to show along the bar: all, or the ones around the player's points.</summary>
+    public IReadOnlyList<EventThresholdModel> VisibleThresholds =>
+        HasDynamicThresholds
+            ?
+            [
+                .. thresholdsOrder
+                    .Select(id => Thresholds.FirstOrDefault(each => each.Id == id))
+                    .OfType<EventThresholdModel>(),
+            ]
+            : Thresholds;
+
+    public bool HasDynamicThresholds =>
+        thresholdsOrder.Count > 0 && LiveContent.GetAbOption("dynamicThresholdsEnabled", defaultValue: false);
 
     /// <summary>In the ranking; 0 for none.</summary>
     public int MyPlace { get; private set; }
@@ -76,15 +76,29 @@ public class ShortEventModel : EventModel
     /// <summary>The player's points.</summary>
     public int Progress { get; private set; }
 
-    /// <summary>Points won since <see cref="ClearProgressChange"/>.</summary>
-    public int ProgressChange { get; private set; }
+    public ShortEventProgressChange ProgressChange { get; private set; }
+
+    /// <summary>The one that was reached last; none before the first.</summary>
+    public EventThresholdModel? LastChangedThreshold { get; private set; }
+
+    /// <summary>The one that the player has chosen to look at; by itself the next one.</summary>
+    public EventThresholdModel? CurrentThreshold { get; set; }
+
+    public EventThresholdModel? GetInitialOrCurrentThreshold() =>
+        FirstSeenRedirectToLastThreshold ? Thresholds.LastOrDefault()
+        : CurrentThreshold is { IsAchieved: false } chosen ? chosen
+        : Thresholds.FirstOrDefault(each => !each.IsAchieved) ?? Thresholds.LastOrDefault();
+
+    /// <summary>At first he sees what there is to win in the end.</summary>
+    bool FirstSeenRedirectToLastThreshold =>
+        LiveContent.Settings.FirstSeenEventRedirectToLastThreshold && !HasBeenSeen && CurrentThreshold is null;
 
     public bool ShowRanking => Content.ShowRanking;
     public bool IsEventProgressNotificationEnabled =>
-        Content.ProgressNotificationEnabled || LiveContent.Settings.EventProgressNotificationEnabled;
+        Content.ProgressNotificationEnabled ?? LiveContent.Settings.EventProgressNotificationEnabled;
 
     /// <summary>How many rewards of goals wait.</summary>
-    public int GoalRewardsToClaim => TargetGroups.Sum(group => group.Goals.Count(goal => goal.NeedClaimReward));
+    public int GoalRewardsToClaim => TargetGroups.Sum(group => group.Goals.Count(goal => goal.CanClaim));
 
     /// <summary>None when all are reached.</summary>
     public EventThresholdModel? NextThreshold => Thresholds.FirstOrDefault(each => each.GoalPoints > Progress);
@@ -122,26 +136,43 @@ public class ShortEventModel : EventModel
     public void Update(SingleEventInfo info)
     {
         Status.Update((EventState)info.status, info.timeToStart, info.timeToEnd);
-        HasBeenSeen = info.hasBeenSeen || Status.State != EventState.Active;
-        (Progress, MyPlace) = (info.progress, info.myPlace);
+        SneakPeek.Update(info.isSneakPeek, info.requiredLevel);
+        HasBeenSeen = info.hasBeenSeen || Status.State != EventState.Active || SneakPeek.IsSneakPeek;
+        (Progress, MyPlace, IsVip) = (info.progress, info.myPlace, info.isVip);
+        thresholdsOrder = info.thresholdDisplayInfo?.thresholds ?? [];
         foreach (var threshold in Thresholds)
             threshold.UpdateAchieved(threshold.GoalPoints <= Progress);
         foreach (var progress in info.targetsGroupProgress)
             TargetGroups.FirstOrDefault(group => group.Content.Id == progress.groupId)?.Update(progress);
+        TargetGroups.FirstOrDefault(group => group.IsClosed)?.MarkAsNext();
         NotifyChanged();
         OnStatusChanged();
     }
 
     public void Update(EventProgressAchieved achieved)
     {
-        ProgressChange += Math.Max(0, achieved.totalProgress - Progress);
+        if (ProgressChange == ShortEventProgressChange.None)
+            ProgressChange = ShortEventProgressChange.PointsGain;
         Progress = achieved.totalProgress;
         if (achieved.myPlace > 0)
             MyPlace = achieved.myPlace;
         NotifyChanged();
     }
 
-    public void ClearProgressChange() => ProgressChange = 0;
+    public void NotifyThresholdChanged(string? thresholdId)
+    {
+        ProgressChange = ShortEventProgressChange.ThresholdGain;
+        LastChangedThreshold = Thresholds.FirstOrDefault(each => each.Id == thresholdId);
+        LastChangedThreshold?.UpdateAchieved(true);
+    }
+
+    public override void ClearProgressChange() => ProgressChange = ShortEventProgressChange.None;
+
+    /// <summary>The offers beside a goal, or those of the event as a whole.</summary>
+    public IEnumerable<string> OffersIn(string slotId) =>
+        Content
+            .OfferPacks.Where(each => each.Embedded && each.EventTargetSlotId == slotId)
+            .Select(each => each.OfferId);
 
     /// <summary>Also when its own clock has ended it.</summary>
     void OnStatusChanged()

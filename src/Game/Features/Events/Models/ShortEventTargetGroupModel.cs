@@ -1,4 +1,6 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Offers;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Features.Events;
@@ -19,6 +21,7 @@ public sealed class ShortEventTargetGroupModel : UpdatableModel
     public ShortEventTargetGroupModel(ShortEventModel context, ShortEventTargetsGroupContentModel content)
     {
         (Context, Content) = (context, content);
+        PayToUnlockBundleModel = FindBundle(content.PayToUnlockBundleId);
         Goals = [.. content.Goals.Select(goal => new ShortEventGoalModel(this, goal))];
         if (content.EventTaskSlotsSettings is { } slots)
             RefillableEventGoals = new(this, slots);
@@ -39,6 +42,15 @@ public sealed class ShortEventTargetGroupModel : UpdatableModel
     public EventTargetGroupStatus Status { get; private set; } = EventTargetGroupStatus.APPROACHING;
     public TimeModel TimeToStart { get; private set; } = TimeModel.FromSecondsFromNow(0);
     public TimeModel TimeToEnd { get; private set; } = TimeModel.FromSecondsFromNow(0);
+
+    /// <summary>What the player has to do before it opens, a line for each; empty where time opens it.</summary>
+    public string BlockReasonTooltip { get; private set; } = "";
+
+    /// <summary>What of <see cref="ShortEventGoalModel.ClaimGoalGroupRewardStatus"/> has been taken.</summary>
+    public IReadOnlyList<string> ClaimedGoalGroupRewards { get; private set; } = [];
+
+    /// <summary>Opens it at once; none where that can't be bought.</summary>
+    public ShopBundleModel? PayToUnlockBundleModel { get; }
     public bool IsClosed =>
         Status
             is EventTargetGroupStatus.APPROACHING
@@ -53,6 +65,9 @@ public sealed class ShortEventTargetGroupModel : UpdatableModel
             : progress.active ? EventTargetGroupStatus.ACTIVE
             : progress.blockReasons.Count > 0 ? EventTargetGroupStatus.BLOCKED
             : EventTargetGroupStatus.PAST;
+        if (Status == EventTargetGroupStatus.BLOCKED)
+            BlockReasonTooltip = string.Join('\n', progress.blockReasons.Select(Explain));
+        ClaimedGoalGroupRewards = progress.claimedGroupRewards;
         TimeToStart = TimeModel.FromSecondsFromNow(progress.timeToStart);
         TimeToEnd = TimeModel.FromSecondsFromNow(progress.timeToEnd);
         foreach (var target in progress.targetProgress)
@@ -60,8 +75,29 @@ public sealed class ShortEventTargetGroupModel : UpdatableModel
             GetGoal(target.targetId)?.Update(goal);
         RefillableEventGoals?.Update(progress);
         Goals = Sorted(Goals);
-        ClaimCounter.Value = Goals.Count(goal => goal.NeedClaimReward);
+        ClaimCounter.Value = Goals.Count(goal => goal.CanClaim);
         NotifyChanged();
+    }
+
+    /// <summary>Until its time comes it is the next one to open.</summary>
+    internal void MarkAsNext() => Status = EventTargetGroupStatus.NEXT_UNLOCKED;
+
+    string Explain(TargetGroupBlockReason reason)
+    {
+        var text = Phrasel.GetPhrasel(reason.tooltip ?? "").Replace("{et_count}", $"{reason.valueMissing}");
+        return Context.TargetGroups.FirstOrDefault(group => group.Content.Id == reason.relatedTargetGroup) is { } other
+            ? text.Replace("{et_group}", other.GroupTitle)
+            : text;
+    }
+
+    static ShopBundleModel? FindBundle(string? id)
+    {
+        if (id is null)
+            return null;
+        if ((LiveContent.GetShopBundle(id) ?? LiveContent.GetOfferPack(id)?.ShopBundle) is { } found)
+            return new(found);
+        Log.Error($"Nothing with the id {id} opens a group of goals", "Content");
+        return null;
     }
 
     public ShortEventGoalModel? GetGoal(string? id) => Goals.FirstOrDefault(goal => goal.Id == id);

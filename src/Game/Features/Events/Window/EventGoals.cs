@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -40,7 +41,24 @@ static class EventGoalRows
 /// <summary>The goals of a day.</summary>
 public sealed class EventGoalsController : BaseController<EventGoalsView, ShortEventTargetGroupModel, TarnhookContext>
 {
+    readonly PriceController unlockPrice = new();
     IReadOnlyList<ShortEventGoalModel> shown = [];
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        if (Model.PayToUnlockBundleModel?.Price?.DefaultPrice is { } price)
+            SetupChild(unlockPrice, View.unlockPrice, new PriceModel(price));
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.unlockButton.OnClick,
+            () => Context.Game.ShortEventManager.CompleteTabForPrice(Model)
+        );
+    }
 
     protected override void SetupObserver()
     {
@@ -51,9 +69,11 @@ public sealed class EventGoalsController : BaseController<EventGoalsView, ShortE
     /// <summary>Rows follow their goals by themselves; only a new order needs a new list.</summary>
     void ShowGoals()
     {
-        if (shown.SequenceEqual(Model.Goals))
+        // Of what stands for each other the best is left once one of them is done.
+        List<ShortEventGoalModel> next = [.. Model.Goals.Where(goal => !goal.IsReplaced || goal.IsBestCombinedGoal)];
+        if (shown.SequenceEqual(next))
             return;
-        shown = [.. Model.Goals];
+        shown = next;
         View.goals.Setup(EventGoalRows.List(Context.Game, shown));
     }
 }
@@ -63,12 +83,21 @@ public sealed class EventGoalsView : BaseUpdatableView<ShortEventTargetGroupMode
 {
     public required ViewContainer goals;
     public required Node locked;
+    public required Label lockReason;
     public required TimerTextCanvas timer;
+
+    /// <summary>Opens the day at once.</summary>
+    public required TkButton unlockButton;
+    public required PriceView unlockPrice;
 
     public override void OnModelUpdated()
     {
         locked.Active = Model.IsClosed;
+        bool isBlocked = Model.BlockReasonTooltip.Length > 0;
+        lockReason.Text = isBlocked ? Model.BlockReasonTooltip : Phrasel.GetPhrasel("events.opensIn");
+        timer.Node.Active = !isBlocked;
         timer.Setup(Model.TimeToStart);
+        unlockButton.Node.Active = Model.PayToUnlockBundleModel is not null;
         goals.Node.Above<ScrollArea>()?.Node.Place(Fill.Inset(0, Model.IsClosed ? 84 : 0, 0, 0));
     }
 
@@ -79,12 +108,15 @@ public sealed class EventGoalsView : BaseUpdatableView<ShortEventTargetGroupMode
             ui.Place(Centre(1350, 830));
             var locked = ui.Panel(Top(72).Inset(0, 0, 30, 0), Skin.Well);
             locked.Icon(Left(44).High(44).Along(22), "lock");
-            locked.Phrase(Left(700).Along(84), Skin.Text.Value.Sized(32).ToLeft, "events.opensIn");
+            var unlock = locked.Button(Right(240).High(64).Along(-6), Skin.Green);
             return new()
             {
                 goals = ui.List(Fill, Flow.Down(12)),
                 locked = locked.Node,
-                timer = locked.Put(Countdowns.Text, Right(260).High(40).Along(-20)),
+                lockReason = locked.Text(Left(640).Along(84), Skin.Text.Value.Sized(32).ToLeft),
+                timer = locked.Put(Countdowns.Text, Right(260).High(40).Along(-270)),
+                unlockButton = unlock,
+                unlockPrice = unlock.Put(Prices.OnButton, Fill.Inset(14, 0, 14, 0)),
             };
         }
     );
@@ -177,9 +209,11 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         icon.Setup(IconOf(content));
         title.Text = Model.Description;
         points.Text = content.Points > 0 ? Phrasel.GetPhrasel("events.perTime", content.Points) : "";
-        progress.Text = $"{Model.Contributions} / {content.ContributionLimit}";
-        bar.Value = (float)Model.Contributions / Math.Max(1, content.ContributionLimit);
-        reward.Show(Model.Reward?.FirstPackElement);
+        (progress.Text, bar.Value) = Progress();
+        // What goals bring together stands at the first of them.
+        reward.Show(
+            (Model.Reward ?? (Model.Joined.First() == Model ? content.GoalGroupReward : null))?.FirstPackElement
+        );
         // Whoever has begun may be tired of it.
         var skip = Model is { IsPreview: false, IsFinished: false, IsReplaced: false, Contributions: > 0 }
             ? content.SkipPrice?.DefaultPrice
@@ -189,11 +223,29 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         joint.Active = Model.Joined.First() != Model;
         jointText.Setup(content.IsAlternative ? "events.or" : "events.and");
         stateSwitch.ChangeState(
-            Model.NeedClaimReward ? "claim"
+            Model.CanClaim ? "claim"
             : Model.IsFinished || Model.IsReplaced ? "done"
-            : Model.IsPreview ? "locked"
+            : Model.IsPreview || Model.IsEventLocked ? "locked"
             : "open"
         );
+    }
+
+    (string Text, float Share) Progress()
+    {
+        var content = Model.Content;
+        if (content is { StreakCondition: > 0 and var streak } && !Model.IsFinished)
+            return (
+                Phrasel.GetPhrasel("events.inARow", Model.CurrentStreak, streak),
+                (float)Model.CurrentStreak / streak
+            );
+        if (content.TargetType == EventGoalType.CURRENT_ELO_GOAL && !Model.IsFinished)
+            return ($"{Model.PlayerCurrentElo}", 0);
+        return content.HasContributionLimit
+            ? (
+                $"{Model.Contributions} / {content.ContributionLimit}",
+                (float)Model.Contributions / Math.Max(1, content.ContributionLimit)
+            )
+            : ($"{Math.Max(0, Model.Contributions)} / ∞", Model.Contributions > 0 ? 1 : 0);
     }
 
     /// <summary>The fish that is asked for, or else something of its kind.</summary>

@@ -1,72 +1,175 @@
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Events;
 
-/// <summary>What points bring, and what the best win at the end.</summary>
-public sealed class EventRewardsController : BaseController<EventRewardsView, ShortEventModel, TarnhookContext>;
+/// <summary>What points bring: the rewards along a bar, and all that the chosen one holds.</summary>
+public sealed class EventRewardsController : BaseController<EventRewardsView, ShortEventModel, TarnhookContext>
+{
+    readonly RewardListController rewards = new();
+    readonly Dictionary<EventThresholdModel, EventThresholdElement> marks = [];
+    IReadOnlyList<EventThresholdModel> shown = [];
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, OnModelUpdated);
+    }
+
+    void OnModelUpdated()
+    {
+        // The marks follow their rewards by themselves.
+        if (!shown.SequenceEqual(Model.VisibleThresholds))
+            ShowBar();
+        View.bar.Model.CurrentValue.Value = Model.Progress;
+        View.progress.Text = Phrasel.GetPhrasel("events.points", Model.Progress);
+        if (Model.GetInitialOrCurrentThreshold() is { } next)
+            Choose(next);
+    }
+
+    void ShowBar()
+    {
+        shown = Model.VisibleThresholds;
+        marks.Clear();
+        View.bar.SetInitializer(
+            (node, index) =>
+            {
+                var mark = marks[shown[index]] = node.Get<EventThresholdElement>()!;
+                mark.Setup(shown[index]);
+                mark.Chosen = Choose;
+            }
+        );
+        float first =
+            shown.Count > 0
+                ? Model.Thresholds.LastOrDefault(each => each.GoalPoints < shown[0].GoalPoints)?.GoalPoints ?? 0
+                : 0;
+        View.bar.Setup(new(Positions(), new(Model.Progress), first));
+    }
+
+    /// <summary>As the design has them, or else evenly.</summary>
+    List<SplitProgressBarParam> Positions()
+    {
+        float from = shown.Count > 0 ? PositionBefore(shown[0]) : 0;
+        float to = shown.Count > 0 ? shown[^1].SetContentModel?.PositionOnBar ?? 0 : 0;
+        return
+        [
+            .. shown.Select(
+                (each, i) =>
+                    new SplitProgressBarParam(
+                        to > from && each.SetContentModel is { } set
+                            ? (set.PositionOnBar - from) / (to - from)
+                            : (i + 1f) / shown.Count,
+                        each.GoalPoints
+                    )
+            ),
+        ];
+    }
+
+    float PositionBefore(EventThresholdModel first) =>
+        Model.Thresholds.TakeWhile(each => each != first).LastOrDefault()?.SetContentModel?.PositionOnBar ?? 0;
+
+    void Choose(EventThresholdModel threshold)
+    {
+        Model.CurrentThreshold = threshold;
+        foreach (var (each, mark) in marks)
+            mark.SetSelectedState(each == threshold);
+        View.needed.Text = threshold.IsAchieved
+            ? Phrasel.GetPhrasel("events.wonFor", threshold.GoalPoints)
+            : Phrasel.GetPhrasel("events.for", threshold.GoalPoints);
+        SetupChild(
+            rewards,
+            View.rewards,
+            new RewardListModel(threshold.Reward.Select(each => ModelHandlers.PackModelHandlerInstance.Convert(each)))
+        );
+    }
+}
 
 /// <inheritdoc cref="EventRewardsController"/>
 public sealed class EventRewardsView : BaseView<ShortEventModel>
 {
-    public required ViewContainer thresholds;
-    public required ViewContainer places;
-
-    protected override void OnModelChanged(ShortEventModel? oldModel, ShortEventModel newModel)
-    {
-        base.OnModelChanged(oldModel, newModel);
-        thresholds.Setup(
-            new TkUniformListAdapter<EventThresholdModel>(EventThresholdElement.Column, newModel.Thresholds)
-        );
-        places.Setup(
-            new TkUniformListAdapter<ShortEventRankingRewardModel>(EventPlaceElement.Row, newModel.RankingRewards)
-        );
-    }
+    public required Label needed;
+    public required RewardListView rewards;
+    public required SplitProgressBarControl bar;
+    public required Label progress;
 
     public static readonly Template<EventRewardsView> Page = new(
         "events/rewards",
         ui =>
         {
             ui.Place(Centre(1350, 830));
-            ui.Phrase(Top(50).Up(-530), Skin.Text.Heading.ToLeft, "events.prizes");
+            var chosen = ui.Panel(Top(380).Inset(0, 0, 20, 0), Skin.Panel with { Nets = false });
+            var line = ui.Child(Bottom(390).Inset(0, 0, 20, 0), "Line");
+            var bar = line.MarkedBar(Top(40).Inset(10, 0, 90, 0).Up(-160), Skin.Gold, EventThresholdElement.Mark);
             return new()
             {
-                thresholds = ui.List(Top(500), Flow.Right(14)),
-                places = ui.List(Fill.Inset(0, 590, 0, 0), Flow.Right(24)),
+                needed = chosen.Text(Top(60).Up(-36), Skin.Text.Heading),
+                rewards = chosen.Put(RewardElements.List, Bottom(200).Wide(1200).Up(50)),
+                bar = bar,
+                progress = line.Text(Bottom(50).Up(30), Skin.Text.Value),
             };
         }
     );
 }
 
-/// <summary>One reward along the bar.</summary>
+/// <summary>One reward along the bar. A press on it shows all that it holds.</summary>
 public sealed class EventThresholdElement : BaseElement<EventThresholdModel>
 {
-    public required CompositeRewardElement first;
-    public required CompositeRewardElement second;
+    public required CompositeRewardElement reward;
+    public required LoadableImage icon;
     public required Label points;
+    public required TkButton selectButton;
 
     [States("on", "off")]
     public required TarnhookStateSwitch achievedStateSwitch;
 
-    public static readonly Template<EventThresholdElement> Column = new(
+    [States("on", "off")]
+    public required TarnhookStateSwitch selectedStateSwitch;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch isMainRewardStateSwitch;
+
+    public Action<EventThresholdModel>? Chosen { get; set; }
+
+    public static readonly Template<EventThresholdElement> Mark = new(
         "events/threshold",
         ui =>
         {
-            ui.Place(Centre(250, 480));
-            var plate = ui.Panel(Fill.Inset(4, 6, 4, 30), Skin.Panel with { Nets = false, Shadow = 4 });
-            var label = ui.Panel(Bottom(56).Inset(50, 0, 50, 0).Up(4), Skin.Small);
-            var tick = plate.Icon(Spot(1, 1, 60, 60).Up(-8).Along(-8), "check");
+            ui.Place(Centre(150, 330));
+            var tile = ui.Child(Top(140).Wide(140), "Tile");
+            var glow = tile.Panel(Centre(150, 150), Skin.Tile);
+            var reward = tile.Put(RewardElements.Element, Centre(180, 200));
+            reward.Node.Scale = new(.66f, .66f, 1);
+            var tick = tile.Icon(Spot(1, 1, 48, 48), "check");
+            var plate = ui.Panel(Bottom(52).Wide(110).Up(58), Skin.Small);
             return new()
             {
-                first = plate.Put(RewardElements.Element, Top(200).Wide(180).Up(-14)),
-                second = plate.Put(RewardElements.Element, Top(200).Wide(180).Up(-216)),
-                points = label.Text(Fill.Inset(8, 0, 8, 0), Skin.Text.Value.Sized(32)),
-                achievedStateSwitch = ui.Switch("on", "off")
-                    .Show(tick, "on")
-                    .Change(plate, p => p.Look, (p, look) => p.Look = look, null, plate.Look, ("on", Skin.Tile)),
+                reward = reward,
+                icon = tile.Image(Centre(110, 110)),
+                points = plate.Text(Fill.Inset(8, 0, 8, 0), Skin.Text.Value.Sized(30)),
+                selectButton = ui.Button(Fill, Colour.White with { A = 0 }),
+                achievedStateSwitch = ui.Switch("on", "off").Show(tick, "on"),
+                selectedStateSwitch = tile.Switch("on", "off").Show(glow, "on"),
+                isMainRewardStateSwitch = plate
+                    .Node.Switch("on", "off")
+                    .Change(
+                        tile,
+                        t => t.Scale,
+                        (t, size) => t.Scale = size,
+                        null,
+                        new(1, 1, 1),
+                        ("on", new(1.15f, 1.15f, 1))
+                    ),
             };
         }
     );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(selectButton.OnClick, () => Chosen?.Invoke(Model));
+    }
 
     protected override void SetupObserver()
     {
@@ -74,49 +177,18 @@ public sealed class EventThresholdElement : BaseElement<EventThresholdModel>
         ModelObserver.Observe(Model, UpdateElement);
     }
 
+    public void SetSelectedState(bool isSelected) =>
+        selectedStateSwitch.ChangeState(TarnhookStateSwitch.Get(isSelected));
+
     void UpdateElement()
     {
-        var brings = Model.Reward;
-        first.Show(brings.ElementAtOrDefault(0));
-        second.Show(brings.ElementAtOrDefault(1));
+        bool hasIcon = Model.SetContentModel is { Icon.IsValid: true };
+        icon.Node.Active = hasIcon;
+        if (hasIcon)
+            icon.Setup(Model.SetContentModel!.Icon.ToDefaultEntry());
+        reward.Show(hasIcon ? null : Model.Reward.FirstOrDefault());
         points.Text = $"{Model.GoalPoints}";
         achievedStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsAchieved));
-    }
-}
-
-/// <summary>What a range of places wins.</summary>
-public sealed class EventPlaceElement : BaseElement<ShortEventRankingRewardModel>
-{
-    public required Label places;
-    public required CompositeRewardElement first;
-    public required CompositeRewardElement second;
-
-    public static readonly Template<EventPlaceElement> Row = new(
-        "events/place",
-        ui =>
-        {
-            ui.Place(Centre(540, 200));
-            var plate = ui.Panel(Fill.Inset(4, 6, 4, 6), Skin.Panel with { Nets = false, Shadow = 4 });
-            var first = plate.Put(RewardElements.Element, Left(180).High(200).Along(170));
-            var second = plate.Put(RewardElements.Element, Left(180).High(200).Along(340));
-            first.Node.Scale = second.Node.Scale = new(.8f, .8f, 1);
-            return new()
-            {
-                places = plate.Text(Left(150).Along(20), Skin.Text.Heading),
-                first = first,
-                second = second,
-            };
-        }
-    );
-
-    protected override void OnModelChanged(
-        ShortEventRankingRewardModel? oldModel,
-        ShortEventRankingRewardModel newModel
-    )
-    {
-        base.OnModelChanged(oldModel, newModel);
-        places.Text = $"{newModel.MinRange}–{newModel.MaxRange}";
-        first.Show(newModel.Reward.FirstPackElement);
-        second.Show(newModel.Reward.PackElementModels.ElementAtOrDefault(1));
+        isMainRewardStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsMainReward));
     }
 }

@@ -112,7 +112,11 @@ public sealed class EventsWindowMainView : EventsTemplateMainView<ShortEventMode
         }
     )
     {
-        Open = Examples.In(game => game.EventManager.OpenEventWindow(game.EventManager.EventsOnMainscreen[0])),
+        Open = Examples.In(game =>
+            game.EventManager.OpenEventWindow(
+                game.EventManager.AllEvents.First(each => each is ShortEventModel and not FlashEventModel)
+            )
+        ),
     };
 }
 
@@ -131,7 +135,7 @@ public sealed class EventStandingView : BaseUpdatableView<ShortEventModel>
     public override void OnModelUpdated()
     {
         points.Text = Phrasel.GetPhrasel("events.points", Model.Progress);
-        place.Node.Active = placeText.Node.Active = Model.MyPlace > 0;
+        place.Node.Active = placeText.Node.Active = Model.ShowRanking;
         place.Setup(new(Model.MyPlace));
         placeText.Text = Phrasel.GetPhrasel("events.among", Model.Content.Ranking?.TopSize ?? 0);
         bar.Value = Model.ShareOfNextThreshold;
