@@ -8,7 +8,7 @@ public sealed class CalendarTest : IDisposable
 {
     static readonly string[] features =
     [
-        .. "hunt trip derby championship monsters arena cup wheel slots bonanza bingo".Split(' '),
+        .. "hunt flash trip derby championship monsters arena cup wheel slots bonanza bingo".Split(' '),
         .. "royale survival happy-hours little-shop challenge".Split(' '),
     ];
 
@@ -78,7 +78,7 @@ public sealed class CalendarTest : IDisposable
     [InlineData(13, 0, "derby championship wheel challenge")]
     [InlineData(30, 0, "hunt championship wheel royale")]
     [InlineData(30, 1, "hunt championship slots survival")]
-    [InlineData(30, 2, "derby monsters bonanza happy-hours")]
+    [InlineData(30, 2, "flash monsters bonanza happy-hours")]
     [InlineData(30, 3, "trip monsters bingo little-shop")]
     [InlineData(30, 4, "trip championship wheel challenge")]
     [InlineData(30, 6, "derby championship slots happy-hours")]

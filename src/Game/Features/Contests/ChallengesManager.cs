@@ -65,7 +65,7 @@ namespace Tarnhook.Features.Contests
             State = part.state;
             bool isOn = State is State.PARTICIPATION or State.VIEWER;
             Status.Update(isOn ? EventState.Active : EventState.Finished, 0, isOn ? part.timeToEnd / 1000 : 0);
-            (Score, MyPlace) = (part.score, State == State.VIEWER ? 0 : part.place);
+            Rise(part.score, State == State.VIEWER ? 0 : part.place);
             HasBeenSeen = part.seen;
             NotifyChanged();
         }
@@ -119,7 +119,10 @@ namespace Tarnhook.Features.Contests
             foreach (var part in message.challengeStatuses)
                 if (models.TryGetValue(part.challengeId!, out var model))
                 {
+                    bool hasRisen = part.score > model.Score;
                     model.Update(part);
+                    if (hasRisen)
+                        MainThread.Forget(GetCurrentRanking(model));
                     if (model.State != State.UNASSIGNED)
                         current.Add(model);
                 }

@@ -66,7 +66,7 @@ namespace Tarnhook.Features.Contests
 
         public void Update(ChampionshipScoreUpdatedMessage message)
         {
-            (Score, MyPlace) = (message.score, message.place);
+            Rise(message.score, message.place);
             NotifyChanged();
         }
     }
@@ -83,6 +83,10 @@ namespace Tarnhook.Features.Contests
 
         public ChampionshipModel? CurrentChampionship =>
             AllChampionships.FirstOrDefault(each => each.Status.State == EventState.Active);
+
+        /// <summary>Its result can be read for some days.</summary>
+        public ChampionshipModel? LastChampionship =>
+            AllChampionships.LastOrDefault(each => each.Status.State == EventState.Finished);
 
         /// <summary>They count for the championship that is on.</summary>
         public IEnumerable<string> CurrentFishes => CurrentChampionship?.Fish.Select(each => each.Fish.Id) ?? [];
@@ -179,6 +183,8 @@ namespace Tarnhook.Features.Contests
         {
             if (AllChampionships.FirstOrDefault(each => each.Id == message.championshipId) is { } model)
                 model.Update(message);
+            // The best catches are others now, and maybe the next one to overtake.
+            MainThread.Forget(GetRanking());
         }
 
         void OnChampionshipPromotion(ChampionshipPromotionMessage message) =>

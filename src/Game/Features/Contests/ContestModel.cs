@@ -1,6 +1,7 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.Events;
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -32,8 +33,22 @@ public abstract class ContestModel : EventModel
     public override bool PointsChanged => false;
     public override bool ShowOnMainscreenEventsPanel => false;
 
-    /// <summary>Somebody above the player who can still be caught; none for the first, and before the first catch.</summary>
-    public ContestEntryModel? Next => MyPlace > 1 ? Ranking.LastOrDefault(each => each.Place < MyPlace) : null;
+    /// <summary>The nearest one above the player; none for the first, and before the first catch.</summary>
+    public ContestEntryModel? Next =>
+        MyPlace > 1 ? Ranking.Where(each => !each.IsMe && each.Score > Score).MinBy(each => each.Score) : null;
+
+    (MinigameModel? Fight, int Points) lastGain;
+
+    /// <summary>Points that this fight has brought.</summary>
+    public int GainIn(MinigameModel fight) => lastGain.Fight == fight ? lastGain.Points : 0;
+
+    /// <summary>What the server says after a catch, or at any other time.</summary>
+    protected void Rise(int score, int place)
+    {
+        if (score > Score && Game.Instance.FishingManager.CurrentMinigame is { IsMinigameActive: true } fight)
+            lastGain = (fight, score - Score);
+        (Score, MyPlace) = (score, place);
+    }
 
     public override string? NextAim =>
         MyPlace == 0 ? Phrasel.GetPhrasel("contests.begin")

@@ -15,11 +15,33 @@ public sealed class ContestWindowState
 /// <inheritdoc cref="ContestWindowState"/>
 public sealed class ContestController : EventsTemplateMainController<ContestView, ContestModel>
 {
-    protected override IEnumerable<TabPage> Panels =>
-        [
-            TabPage.Of("ranking", "contests.ranking", ContestRankingView.Page, new ContestRankingController(), Model),
-            TabPage.Of("fish", "contests.fish", ContestFishView.Page, new ContestFishController(), Model),
-        ];
+    protected override IEnumerable<TabPage> Panels
+    {
+        get
+        {
+            yield return TabPage.Of(
+                "ranking",
+                "contests.ranking",
+                ContestRankingView.Page,
+                new ContestRankingController(),
+                Model
+            );
+            yield return TabPage.Of("fish", "contests.fish", ContestFishView.Page, new ContestFishController(), Model);
+            // Whoever was away when it ended can see here how it went.
+            if (
+                Model is ChampionshipModel
+                && Context.Game.ChampionshipManager.LastChampionship is { } last
+                && last != Model
+            )
+                yield return TabPage.Of(
+                    "last",
+                    "contests.last",
+                    ContestRankingView.Page,
+                    new ContestRankingController(),
+                    last
+                );
+        }
+    }
 
     /// <summary>Who has caught nothing yet wants to know what to fish for.</summary>
     protected override string FirstPanel => Model.MyPlace == 0 ? "fish" : "ranking";
