@@ -176,7 +176,6 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         howToGetBiggerFishButton.Node.Active = !newModel.IsPvP && newModel.WeightToBeat > fish.Weight;
         ShowBadges(fish.FishBadges);
         OfferUpgrade(false);
-        fishNameBox.Revalidate();
         var vipBonus = newModel.FinishedModel?.ScVipBonus ?? 0;
         vipBonusText.Text = vipBonus > 0 ? Phrasel.GetPhrasel("vip_additional_sc_fishing", vipBonus) : "";
         starMeterLine.Node.Active = NewStars > 0 && newModel.Fishery.StarMeter is { Thresholds.Count: > 0 };
@@ -199,6 +198,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         // Without anything to say below the coins the panel is lower.
         var more = bestFishContainer.Active || upgradeButton.Node.Active || hasMedals;
         windowPanel.SetSize(null, more ? FullHeight : FullHeight - 112);
+        fishNameBox.Revalidate();
     }
 
     int NewStars =>
