@@ -1,4 +1,5 @@
 using Tarnhook.Engine;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Framework.Common;
 using Tarnhook.Framework.Root;
 using Tarnhook.Loading;
@@ -13,6 +14,7 @@ static class Program
         args switch
         {
             [] => Play(),
+            [var link] when DeeplinkManager.IsLink(link) => Follow(link),
             ["--level" or "--day", ..] when Trial.Read(args) is { } trial => Try(trial),
             ["gallery", .. var page] => new Host("Tarnhook gallery").Run(() =>
                 Gallery.Gallery.Open(string.Join(' ', page))
@@ -20,6 +22,13 @@ static class Program
             ["shots", var folder, .. var words] => DrawShots(folder, words),
             _ => Explain(),
         };
+
+    /// <summary>The system hands over what was pressed on a page or in a mail.</summary>
+    static int Follow(string link)
+    {
+        DeeplinkManager.Open(link);
+        return Play();
+    }
 
     /// <summary>In a folder of its own, so that nobody's own player is touched.</summary>
     static int Try(Trial trial)

@@ -1,0 +1,115 @@
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Messages;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public DeeplinkManager DeeplinkManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.MainScreen
+{
+    /// <summary>
+    /// Follows a link that was opened outside the game: <c>tarnhook://open?deep_link_shortcut_type=shop</c> leads into
+    /// the shop, and what only the server knows, it is asked for.
+    /// </summary>
+    public sealed class DeeplinkManager : AbstractRequestGameManager
+    {
+        const string LOG_TAG = "Deeplinks";
+        const string Start = "tarnhook:";
+        const string ValueKey = "deep_link_value";
+        const string ShortcutKey = "deep_link_shortcut_type";
+        const string HashKey = "deep_link_hash";
+        const string CodeKey = "deep_link_code";
+
+        /// <summary>The program was started with it. It is followed once, by the first player who comes.</summary>
+        static string? opened;
+
+        /// <summary>For whoever redeems gift codes; who comes later hears of one that has waited.</summary>
+        public OrderedDelegate<string> GiftCodeOpened { get; } =
+            new OrderedDelegate<string>().WithMode(OrderedDelegateMode.SavedState);
+
+        public static bool IsLink(string text) => text.StartsWith(Start, StringComparison.OrdinalIgnoreCase);
+
+        public static void Open(string link) => opened = link;
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Game.MainScreenWindowManager.AddCheck(
+                MainScreenCheck.DeeplinkMessage,
+                () =>
+                {
+                    // Whoever has just begun learns to fish first.
+                    if (Game.PlayerManager.Player.Profile.Level < 2)
+                        return false;
+                    // Its message is shown as soon as it is there.
+                    if (Interlocked.Exchange(ref opened, null) is { } link)
+                        return Follow(Read(link));
+                    var message = Game.MessagesManager.DequeueMessage(static waiting =>
+                        waiting is DeeplinkShortcutMessage
+                    );
+                    message?.ShowMessage(Game);
+                    return message is not null;
+                }
+            );
+        }
+
+        /// <summary>What stands behind the question mark.</summary>
+        public static IReadOnlyDictionary<string, string> Read(string link)
+        {
+            var data = new Dictionary<string, string>();
+            var question = link.IndexOf('?');
+            if (question >= 0)
+                foreach (var pair in link[(question + 1)..].Split('&', StringSplitOptions.RemoveEmptyEntries))
+                {
+                    var parts = pair.Split('=', 2);
+                    data[Uri.UnescapeDataString(parts[0])] = parts.Length > 1 ? Uri.UnescapeDataString(parts[1]) : "";
+                }
+            return data;
+        }
+
+        /// <returns>False when no window opens, or not at once.</returns>
+        public bool Follow(IReadOnlyDictionary<string, string> data)
+        {
+            if (data.GetValueOrDefault(ShortcutKey) is { Length: > 0 } type)
+            {
+                Game.MessagesManager.AddMessage(
+                    new DeeplinkShortcutMessage(new(type.ToUpperInvariant().Named<ShortcutType>()))
+                );
+                return true;
+            }
+            if (data.GetValueOrDefault(CodeKey) is { Length: > 0 } code)
+                GiftCodeOpened.Invoke(code);
+            else if (data.GetValueOrDefault(ValueKey) is { Length: > 0 } value)
+                MainThread.Forget(AskServer(value, data.GetValueOrDefault(HashKey)));
+            else
+                Log.Warning($"Deeplink has no '{ValueKey}'! Skipping...", LOG_TAG);
+            return false;
+        }
+
+        async Task AskServer(string value, string? hash)
+        {
+            var request = new ExternalHandleLinkRequest { linkValue = value };
+            if (hash is not null)
+                request.linkHash = hash;
+            var reply = await SendRequest<ExternalHandleLinkReply>(request);
+            if (Helper.CheckURLValid(reply.redirectUrl))
+                Helper.OpenURL(reply.redirectUrl);
+            if (reply.showConfirmationWindow)
+                Game.PopupsManager.OpenExternalLinkAccountPopup(reload: false);
+        }
+    }
+
+    /// <summary>Leads where a link has pointed to, as soon as the player is on the main screen.</summary>
+    public sealed class DeeplinkShortcutMessage(ShortcutContentModel shortcut) : AsynchronousMessage
+    {
+        public override AsynchronousMessageType Type => AsynchronousMessageType.DEEPLINK_SHORTCUT;
+        public ShortcutContentModel Shortcut => shortcut;
+
+        public override void ShowMessage(Game game) => game.ShortcutManager.Open(shortcut);
+    }
+}
