@@ -86,7 +86,7 @@ public sealed class Fight : PlayerPart
             By = bite.By,
             Mode = bite.Mode,
             MustBeFought = bite.MustBeFought,
-            With = [lure.id!, .. Player.Helpers.EquippedBuffs],
+            With = [lure.id!, .. Player.Helpers.BuffsAlong],
             Share = bite.Share,
             IsGiant = bite.IsGiant,
             Seconds = LeastWait + FightLength.Seconds(fish.fishHP, fish.firstStrikeDamage, fish.damage),

@@ -34,10 +34,14 @@ public sealed class Helpers : PlayerPart
         Player.Did(new(DeedKind.BaitGained, id, amount));
     }
 
+    /// <summary>Those that come along. What was endless for some hours stays at home afterwards.</summary>
+    public IEnumerable<string> BuffsAlong => EquippedBuffs.Where(IsThere);
+
+    bool IsThere(string buff) => Buffs.GetValueOrDefault(buff) > 0 || Player.HappyHours.IsEndless(buff);
+
     /// <summary>The effect of the equipped buff of this type; 0 without one.</summary>
     public float EffectOf(BuffTypeEnumProto type) =>
-        EquippedBuffs.Select(id => World.Content.Buffs.Find(id)).FirstOrDefault(buff => buff?.type == type)?.modifier
-        ?? 0;
+        BuffsAlong.Select(id => World.Content.Buffs.Find(id)).FirstOrDefault(buff => buff?.type == type)?.modifier ?? 0;
 
     public override float Bonus(Bonus what, LureProto lure) =>
         what switch
@@ -52,7 +56,7 @@ public sealed class Helpers : PlayerPart
     public void EquipBuff(string? id)
     {
         var buff = World.Content.Buffs.Find(id);
-        RefusedException.Unless(buff != null && Buffs.GetValueOrDefault(id!) > 0, $"no buff \"{id}\"");
+        RefusedException.Unless(buff != null && IsThere(id!), $"no buff \"{id}\"");
         EquippedBuffs.RemoveAll(each => World.Content.Buffs.Find(each)?.type == buff!.type);
         EquippedBuffs.Add(id!);
     }
@@ -84,9 +88,11 @@ public sealed class Helpers : PlayerPart
     /// <summary>A fight begins: every equipped buff is used once.</summary>
     public void UseBuffs()
     {
+        EquippedBuffs.RemoveAll(id => !IsThere(id));
         foreach (var id in EquippedBuffs.ToList())
         {
-            Use(Buffs, EquippedBuffs, id, 1);
+            if (!Player.HappyHours.IsEndless(id))
+                Use(Buffs, EquippedBuffs, id, 1);
             Player.Did(new(DeedKind.BuffUsed, id));
         }
     }
@@ -126,6 +132,6 @@ public sealed class Helpers : PlayerPart
             info.baits.Add(new() { id = id, amount = (uint)amount });
         info.equippedBaits.AddRange(EquippedBaits);
         info.equipment ??= new();
-        info.equipment.buffs.AddRange(EquippedBuffs);
+        info.equipment.buffs.AddRange(BuffsAlong);
     }
 }

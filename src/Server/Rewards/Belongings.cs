@@ -49,8 +49,6 @@ sealed class BelongingReward : RewardKind
             part.duelHooks += gift.Amount;
         else if (gift.Kind == EVENT_TAB_UNLOCK_PE)
             part.eventTabUnlocks.Add(gift.Id);
-        else if (gift.Kind == FEATURE_PE)
-            part.triggers.Add(gift.Id);
         else
             ListOf(gift.Kind, part)?.Add(new() { id = gift.Id, amount = gift.Amount });
     }

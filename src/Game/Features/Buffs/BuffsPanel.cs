@@ -16,6 +16,11 @@ namespace Tarnhook.Features.Buffs
     public sealed class BuffsPanelViewModel : BaseDynamicWindowElementViewModel
     {
         public IReadOnlyList<BuffModel> Buffs { get; set; } = [];
+
+        /// <summary>Those that are not used up now.</summary>
+        public IReadOnlyList<string> Endless { get; set; } = [];
+
+        public IEnumerable<BuffModel> Ready => Buffs.Where(buff => buff.Amount > 0 || Endless.Contains(buff.Id));
     }
 
     public sealed class BuffsPanelView : BaseDynamicWindowElementView<BuffsPanelViewModel>
@@ -43,18 +48,17 @@ namespace Tarnhook.Features.Buffs
 
         public override void OnModelUpdated()
         {
-            var next = 0;
-            foreach (var buff in Model.Buffs)
+            foreach (var tile in tiles.Values)
+                tile.Button.Node.Active = false;
+            foreach (var (place, buff) in Model.Ready.Index())
             {
                 if (!tiles.TryGetValue(buff, out var tile))
                     tiles.Add(buff, tile = Build(buff));
-                tile.Button.Node.Active = buff.Amount > 0;
-                if (buff.Amount == 0)
-                    continue;
-                var (column, row) = int.DivRem(next++, Rows);
+                tile.Button.Node.Active = true;
+                var (column, row) = int.DivRem(place, Rows);
                 tile.Button.Node.Place(Spot(1, 1, TileSize, TileSize).Inset(0, row * Step, column * Step, 0));
                 tile.Ring.Active = buff.IsEquipped.Value;
-                tile.Amount.Text = buff.Amount.ToString();
+                tile.Amount.Text = Model.Endless.Contains(buff.Id) ? "∞" : $"{buff.Amount}";
             }
         }
 
@@ -96,6 +100,7 @@ namespace Tarnhook.Features.Buffs
                 ModelObserver.Observe(buff, Refresh);
                 ModelObserver.Observe(buff.IsEquipped, _ => Refresh());
             }
+            ModelObserver.Observe(Context.Game.HappyHoursManager.Model, Refresh);
         }
 
         protected override void CreateDispatcher()
@@ -108,8 +113,10 @@ namespace Tarnhook.Features.Buffs
         {
             if (ViewModel is null)
                 return;
-            ViewModel.Buffs = Context.Game.PlayerManager.Player.Backpack.Buffs;
-            SetActiveState(ViewModel.Buffs.Any(buff => buff.Amount > 0));
+            var player = Context.Game.PlayerManager.Player;
+            ViewModel.Buffs = player.Backpack.Buffs;
+            ViewModel.Endless = Context.Game.HappyHoursManager.GetInfiniteBuffs(player.Equipment.LureModel);
+            SetActiveState(ViewModel.Ready.Any());
             ViewModel.NotifyChanged();
         }
 

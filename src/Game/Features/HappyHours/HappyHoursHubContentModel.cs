@@ -1,6 +1,7 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.HappyHours;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Features.HappyHours
@@ -10,10 +11,23 @@ namespace Tarnhook.Features.HappyHours
     {
         public string Id => proto.id;
         public string TitleTextId => proto.titleTextId;
+        public string SubtitleTextId => proto.subtitleTextId;
+        public string MainTextId => proto.mainTextId;
+        public string SecondaryTextId => proto.secondaryTextId;
+        public string TimerTextId => proto.timerTextId;
+        public string GoButtonTextId => proto.goButtonTextId;
         public string ItemDescriptionPhraselId => proto.itemDescriptionPhraselId;
         public string ItemEffectPhraselId => proto.itemEffectPhraselId;
-        public AssetBundleEntryModel? MainscreenButtonImage { get; } =
-            proto.mainscreenButtonImage is { } image ? AssetBundleEntryModel.Create(image) : null;
+        public bool IsTitleHidden => proto.hideTitle;
+        public AssetBundleEntryModel? BackgroundImage { get; } = Picture(proto.backgroundImage);
+        public AssetBundleEntryModel? OrnamentImage { get; } = Picture(proto.ornamentImage);
+        public AssetBundleEntryModel? MainscreenButtonImage { get; } = Picture(proto.mainscreenButtonImage);
+
+        /// <summary>Where its button leads; without one the player goes back to what he was doing.</summary>
+        public ShortcutContentModel? Shortcut { get; } = proto.shortcut is { } to ? new(to) : null;
+
+        static AssetBundleEntryModel? Picture(AssetBundleEntryProto? image) =>
+            image is null ? null : AssetBundleEntryModel.Create(image);
     }
 }
 

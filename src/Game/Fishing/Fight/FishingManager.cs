@@ -362,13 +362,18 @@ namespace Tarnhook.Fishing.Fight
             GC.Collect(1, GCCollectionMode.Forced, blocking: true);
         }
 
-        static SonarMinigamePanelModel CreateSonarPanel(MinigameModel minigame)
+        SonarMinigamePanelModel CreateSonarPanel(MinigameModel minigame)
         {
             var player = minigame.Fishery.Player;
             // A water's own lure brings any fish, so there is no record to beat.
             var record = minigame.EquippedLure is { Fish: { } fish } ? player.Profile.GetFishRecord(fish.Id) : null;
             var sonar = player.Backpack.Buffs.Find(buff => buff.Type == BuffType.SONAR);
-            return new(minigame, record?.Points ?? 0, minigame.ReleaseActive, sonar);
+            var isEndless = Game.HappyHoursManager.IsSonarInfinite(minigame.EquippedLure);
+            foreach (var hooked in minigame.AllFish)
+                hooked.SonarModel.SetupInfiniteSonar(isEndless);
+            var panel = new SonarMinigamePanelModel(minigame, record?.Points ?? 0, minigame.ReleaseActive, sonar);
+            panel.SetInfiniteSonar(isEndless);
+            return panel;
         }
     }
 }

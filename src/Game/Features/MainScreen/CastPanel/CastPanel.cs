@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.MainScreen;
@@ -16,19 +17,30 @@ public sealed class CastPanelMsViewModel : BaseDynamicWindowElementViewModel
 {
     /// <summary>An arrow shows the button to a player who has never caught a fish.</summary>
     public bool CastArrowActive { get; set; }
+
+    /// <summary>How many more coins a happy hour brings, as a share.</summary>
+    public float MoreCoins { get; set; }
 }
 
 public sealed class CastPanelMsView : BaseDynamicWindowElementView<CastPanelMsViewModel>
 {
     public required TkButton castButton;
+    public required Label moreCoinsText;
 
     [States("on", "off")]
     public required TarnhookStateSwitch castArrowStateSwitch;
 
     protected override bool IsFtueView => true;
 
-    public override void OnModelUpdated() =>
+    [States("on", "off")]
+    public required TarnhookStateSwitch happyHourStateSwitch;
+
+    public override void OnModelUpdated()
+    {
         castArrowStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.CastArrowActive));
+        happyHourStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.MoreCoins > 0));
+        moreCoinsText.Text = Phrasel.GetPhrasel("happyHours.more", MathF.Round(Model.MoreCoins * 100));
+    }
 }
 
 /// <summary>Casts at a click, at the space bar, and by itself for a player who does not know yet how to begin.</summary>
@@ -36,6 +48,19 @@ public class CastPanelMsController
     : BaseDynamicWindowElementController<CastPanelMsView, MainScreenModel, CastPanelMsViewModel, MainScreenContext>
 {
     TimerTask? autoCastTimer;
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Context.Game.HappyHoursManager.Model, Refresh);
+        ModelObserver.Observe(Context.Game.PlayerManager.Player.Equipment, Refresh);
+    }
+
+    void Refresh()
+    {
+        FillData(ViewModel);
+        ViewModel.NotifyChanged();
+    }
 
     protected override void CreateDispatcher()
     {
@@ -47,8 +72,7 @@ public class CastPanelMsController
     protected override void OnResumeState()
     {
         base.OnResumeState();
-        FillData(ViewModel);
-        ViewModel.NotifyChanged();
+        Refresh();
         CheckAutoCast();
     }
 
@@ -73,8 +97,13 @@ public class CastPanelMsController
         return viewModel;
     }
 
-    protected virtual void FillData(CastPanelMsViewModel viewModel) =>
+    protected virtual void FillData(CastPanelMsViewModel viewModel)
+    {
         viewModel.CastArrowActive = HasNeverCaught && LiveContent.Settings.MainscreenCastArrowEnabled;
+        viewModel.MoreCoins = Context.Game.HappyHoursManager.GetSoftCurrencyBonus(
+            Context.Game.PlayerManager.Player.Equipment.LureModel
+        );
+    }
 
     protected virtual void OnStartMiniGame()
     {

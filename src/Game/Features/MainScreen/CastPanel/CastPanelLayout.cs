@@ -24,6 +24,14 @@ static class CastPanelLayout
                 Auto = true,
             }
         );
-        return new() { castButton = cast, castArrowStateSwitch = ui.Switch("on", "off").Show(arrow, "on") };
+        var bonus = ui.Panel(Spot(.5f, 1, 156, 50).Up(16), Skin.Label);
+        bonus.Icon(Left(36).High(36).Along(12), "coin");
+        return new()
+        {
+            castButton = cast,
+            moreCoinsText = bonus.Text(Fill.Inset(50, 0, 12, 0), Skin.Text.Value.Sized(30)),
+            castArrowStateSwitch = ui.Switch("on", "off").Show(arrow, "on"),
+            happyHourStateSwitch = ui.Switch("on", "off").Show(bonus, "on"),
+        };
     }
 }

@@ -1,0 +1,85 @@
+using Tarnhook.Design.Content;
+using Tarnhook.Protocol;
+using static Tarnhook.Design.Content.ContentDraft;
+
+namespace Tarnhook.Design.HappyHours;
+
+/// <summary>Writes what the happy hours bring. On their days all of them run together; a reward brings one for an hour.</summary>
+sealed class HappyHourTables : IContentPart
+{
+    const int Hour = 3600;
+
+    public void Write(ContentDraft draft)
+    {
+        Add(
+            draft,
+            "happyHour.coins",
+            "Golden hours",
+            "The village is short of fish, and the traders pay for it.",
+            "Each catch brings a fifth more coins",
+            Asset("icons", "coin"),
+            new() { scFishingBonus = .2f }
+        );
+        Add(
+            draft,
+            "happyHour.sonar",
+            "Clear water",
+            "You can see to the bottom today.",
+            "Your sonar is not used up",
+            Asset("icons", "sonar"),
+            new() { unlimitedBuffEffect = new() { buffId = "sonar.buff" } }
+        );
+        Add(
+            draft,
+            "happyHour.bait",
+            "Hungry shoals",
+            "Something has driven the rare ones close to the shore.",
+            "Your ground bait is not used up",
+            Asset("icons", "star"),
+            new() { unlimitedBuffEffect = new() { buffId = "chance.buff" } }
+        );
+    }
+
+    static void Add(
+        ContentDraft draft,
+        string id,
+        string name,
+        string about,
+        string effect,
+        AssetBundleEntryProto icon,
+        HappyHourEffectProto does
+    )
+    {
+        draft.Root.happyHourTable.Add(
+            new()
+            {
+                id = id,
+                enabled = true,
+                duration = Hour,
+                effect = does,
+                showPopupAfterUnlocking = true,
+            }
+        );
+        draft.Root.happyHourPopupTable.Add(
+            new()
+            {
+                id = id,
+                titleTextId = draft.Text(id, name),
+                mainTextId = draft.Text(id + ".about", about),
+                secondaryTextId = draft.Text(id + ".effect", effect),
+                goButtonTextId = "happyHours.go",
+                mainscreenButtonImage = icon,
+                itemDescriptionPhraselId = id + ".about",
+                itemEffectPhraselId = id + ".effect",
+            }
+        );
+        draft.Root.featurePackElementsTable.Add(
+            new()
+            {
+                id = id,
+                type = FeaturePackElementProto.FeaturePackElementType.HAPPY_HOURS,
+                featureToTriggerId = id,
+            }
+        );
+    }
+}

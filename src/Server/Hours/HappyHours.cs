@@ -1,0 +1,111 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.HappyHours;
+using Tarnhook.Rules.Time;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
+using Tarnhook.Server.Rewards;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Hours
+{
+    /// <summary>
+    /// Hours in which fishing pays more and some helpers never run out: all of them on the days of the calendar, and one
+    /// for a while when a reward has brought it.
+    /// </summary>
+    public sealed class HappyHours : RunPart<HappyHours.Day>
+    {
+        public sealed class Day : RunState
+        {
+            /// <summary>The player has fished in these hours already.</summary>
+            public bool IsKnown { get; set; }
+        }
+
+        /// <summary>What rewards have brought, and until when.</summary>
+        public Dictionary<string, DateTimeOffset> Won { get; set; } = [];
+
+        protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, "happy-hours");
+
+        Day? Now => Runs.Keys.Select(Current).FirstOrDefault(day => day != null);
+
+        IEnumerable<HappyHourProto> Running => World.Content.Root.happyHourTable.Where(each => EndOf(each) > World.Now);
+
+        DateTimeOffset EndOf(HappyHourProto hours)
+        {
+            var won = Won.GetValueOrDefault(hours.id);
+            return Now?.Run.End is { } end && end > won ? end : won;
+        }
+
+        static bool Covers(HappyHourProto hours, LureProto lure) =>
+            hours.effect!.Covers(lure.fishId, lure.fisheryId, lure.rank);
+
+        /// <summary>What ends first counts alone: bonuses of the same kind are never added.</summary>
+        public override float Bonus(Bonus what, LureProto lure) =>
+            what == Balance.Bonus.Coins
+                ? Running
+                    .Where(hours => hours.effect!.scFishingBonusSpecified && Covers(hours, lure))
+                    .MinBy(EndOf)
+                    ?.effect!.scFishingBonus
+                    ?? 0
+                : 0;
+
+        /// <summary>This helper costs nothing now.</summary>
+        public bool IsEndless(string buff) =>
+            Running.Any(hours =>
+                hours.effect!.unlimitedBuffEffect?.buffId == buff && Covers(hours, Player.Travels.Lure)
+            );
+
+        [Command("Begins some hours with a bonus, as a reward does")]
+        public void Begin(string id)
+        {
+            var hours = World.Content.Root.happyHourTable.Find(each => each.id == id);
+            RefusedException.Unless(hours != null, $"no hours \"{id}\"");
+            var from = Won.GetValueOrDefault(id) is var end && end > World.Now ? end : World.Now;
+            Won[id] = from.AddSeconds(hours!.duration);
+            Greet();
+        }
+
+        public override void Hear(Deed deed)
+        {
+            if (deed.Kind == DeedKind.Cast && Now is { IsKnown: false } day)
+                day.IsKnown = true;
+        }
+
+        public override void Greet()
+        {
+            var told = new HappyHoursNotification();
+            told.models.AddRange(
+                Running.Select(hours => new HappyHour
+                {
+                    id = hours.id,
+                    timeToEnd = (uint)Run.Seconds(EndOf(hours) - World.Now),
+                    isNew = Now is { IsKnown: false },
+                })
+            );
+            Player.Send(told);
+        }
+    }
+
+    /// <summary>Begins when it is claimed.</summary>
+    sealed class HappyHourReward : RewardKind
+    {
+        public override IEnumerable<PackElementTypeEnumProto> Types => [PackElementTypeEnumProto.FEATURE_PE];
+
+        public override void Give(Player player, Gift gift)
+        {
+            if (player.World.Content.Root.featurePackElementsTable.Find(each => each.id == gift.Id) is { } item)
+                for (int i = 0; i < gift.Amount; i++)
+                    player.HappyHours.Begin(item.featureToTriggerId);
+        }
+
+        public override void Describe(Gift gift, ClaimableRewardPart part) => part.triggers.Add(gift.Id);
+    }
+}
+
+namespace Tarnhook.Server.State
+{
+    public partial class Player
+    {
+        public Hours.HappyHours HappyHours => Part<Hours.HappyHours>();
+    }
+}

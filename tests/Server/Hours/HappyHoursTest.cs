@@ -1,0 +1,57 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.Tests.Guests;
+
+namespace Tarnhook.Server.Tests.Hours;
+
+public sealed class HappyHoursTest : Visitor
+{
+    static HappyHoursNotification Now(BareClient client, ProtoMessage asked) =>
+        client.Send(asked).OfType<HappyHoursNotification>().Last();
+
+    static PlayerInfo Info(BareClient client) => client.Ask<MyProfileReply>(new MyProfileRequest()).playerInfo!;
+
+    static SendDebugCommandRequest Begin(string id) =>
+        new()
+        {
+            id = "HappyHours.Begin",
+            parameterValues =
+            {
+                new() { id = "id", value = id },
+            },
+        };
+
+    [Fact]
+    public void A_reward_begins_an_hour_in_which_a_helper_costs_nothing()
+    {
+        using var client = LogIn();
+        Command(client, "Maker.Become", ("level", "20"));
+        long had = Info(client).backpack!.buffs.Find(buff => buff.id == "chance.buff")?.amount ?? 0;
+        var hours = Now(client, Begin("happyHour.bait")).models.Single();
+        Assert.Equal(("happyHour.bait", 3600u, false), (hours.id, hours.timeToEnd, hours.isNew));
+
+        Assert.True(client.Ask<EquipBuffReply>(new EquipBuffRequest { buffId = "chance.buff" }).result);
+        client.Ask<StartFishingReply>(new StartFishingRequest());
+        Assert.Equal(had, Info(client).backpack!.buffs.Find(buff => buff.id == "chance.buff")?.amount ?? 0);
+        Assert.Contains("chance.buff", Info(client).equipment!.buffs);
+
+        played.Clock.Advance(3601);
+        Assert.Equal(had > 0, Info(client).equipment!.buffs.Contains("chance.buff"));
+    }
+
+    [Fact]
+    public void On_their_days_all_run_until_the_morning_and_are_new_until_the_first_cast()
+    {
+        using var client = LogIn();
+        Command(client, "Maker.Become", ("level", "40"));
+        Command(client, "Maker.GoTo", ("day", "wed"));
+        played.Clock.Advance(1);
+        using (var again = LogIn())
+        {
+            var all = Now(again, Begin("happyHour.coins")).models;
+            Assert.Equal(3, all.Count);
+            Assert.All(all, hours => Assert.True(hours.isNew));
+            again.Ask<StartFishingReply>(new StartFishingRequest());
+            Assert.All(Now(again, Begin("happyHour.coins")).models, hours => Assert.False(hours.isNew));
+        }
+    }
+}
