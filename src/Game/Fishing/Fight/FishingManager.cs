@@ -106,6 +106,7 @@ namespace Tarnhook.Fishing.Fight
                 if (IsReleased)
                     return;
                 minigame.SonarMinigamePanelModel = CreateSonarPanel(minigame);
+                minigame.EffectPanelModel = MinigameUseEffectPanelModel.Of(Game, minigame);
                 minigame.OnFishingSuccess.Add(() => FishCaught.Invoke(minigame.AllFish));
                 var manager = protocol.CreateMinigameManager(minigame, Scene.Staging);
                 manager.Happened += OnHappened;

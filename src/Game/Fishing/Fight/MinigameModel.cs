@@ -73,6 +73,7 @@ public sealed class MinigameModel : UpdatableModel
     public IReadOnlyList<MinigameFishModel> OtherFish => otherFish;
     public IReadOnlyList<MinigameFishModel> AllFish => [MainFish, .. otherFish];
     public SonarMinigamePanelModel? SonarMinigamePanelModel { get; set; }
+    public MinigameUseEffectPanelModel? EffectPanelModel { get; set; }
 
     /// <summary>Everything that can be seen of it now; the parts above show it under their own names.</summary>
     public FightFrame Moment { get; private set; }
@@ -175,6 +176,7 @@ public sealed class MinigameModel : UpdatableModel
         }
         InstantCatch.Update(reply.instantCatchGained, reply.instantCatchBlocked, DreamFishingTriggered);
         PowerScoreComboBonus = reply.powerScoreComboBonus;
+        EffectPanelModel?.UpdatePowerScoreComboBonus(PowerScoreComboBonus);
         NotifyChanged();
     }
 

@@ -54,7 +54,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     public required Label bonusComboPercent;
     public required Label softCurrencyRewardText;
 
-    /// <summary>How many of the coins a guest of honour has got on top.</summary>
+    /// <summary>What happy hours have brought on top, and how many of the coins a guest of honour has got.</summary>
     public required Label vipBonusText;
 
     /// <summary>On the coins: tells for how many more fish of the day they are paid in full.</summary>
@@ -177,7 +177,15 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         ShowBadges(fish.FishBadges);
         OfferUpgrade(false);
         var vipBonus = newModel.FinishedModel?.ScVipBonus ?? 0;
-        vipBonusText.Text = vipBonus > 0 ? Phrasel.GetPhrasel("vip_additional_sc_fishing", vipBonus) : "";
+        var hours = MoreCoinsFor(newModel);
+        vipBonusText.Text = string.Join(
+            "  ",
+            new[]
+            {
+                hours > 0 ? Phrasel.GetPhrasel("happyHours.more", MathF.Round(hours * 100)) : "",
+                vipBonus > 0 ? Phrasel.GetPhrasel("vip_additional_sc_fishing", vipBonus) : "",
+            }.Where(text => text.Length > 0)
+        );
         starMeterLine.Node.Active = NewStars > 0 && newModel.Fishery.StarMeter is { Thresholds.Count: > 0 };
         if (starMeterLine.Node.Active)
             starMeterLine.Setup(newModel.Fishery.StarMeter!);
@@ -200,6 +208,12 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         windowPanel.SetSize(null, more ? FullHeight : FullHeight - 112);
         fishNameBox.Revalidate();
     }
+
+    /// <summary>What a happy hour has brought, as a share; fish that pay nothing get nothing on top.</summary>
+    static float MoreCoinsFor(MinigameModel model) =>
+        model.FinishedModel is { SoftCurrencyReward: > 0 }
+            ? Game.Instance.HappyHoursManager.GetSoftCurrencyBonus(model.EquippedLure)
+            : 0;
 
     int NewStars =>
         LiveContent.StarMeterSettings is { Enabled: true, LineOnMinigameOutcomeEnabled: true }
