@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Vip;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 
@@ -26,6 +27,8 @@ public sealed class StatusBarView : BaseUpdatableView<PlayerModel>
     public SingleResourceView? HcView { get; init; }
     public SingleResourceView? ScView { get; init; }
     public XpStatusView? XpStatusView { get; init; }
+    public VipStatusView? VipStatusView { get; init; }
+    public RankStatusView? RankStatusView { get; init; }
 
     /// <summary>The currency of an event that prices may be paid in; gone while there is none.</summary>
     public SingleResourceView? PricePointInGamePriceView { get; init; }
@@ -34,6 +37,8 @@ public sealed class StatusBarView : BaseUpdatableView<PlayerModel>
         (HcView is null ? 0 : StatusBarElements.Hc)
         | (ScView is null ? 0 : StatusBarElements.Sc)
         | (XpStatusView is null ? 0 : StatusBarElements.XpStatus)
+        | (VipStatusView is null ? 0 : StatusBarElements.VipStatus)
+        | (RankStatusView is null ? 0 : StatusBarElements.RankStatus)
         | (PricePointInGamePriceView is null ? 0 : StatusBarElements.PricePointInGamePrice);
 }
 
@@ -43,6 +48,8 @@ public sealed class StatusBarController : BaseController<StatusBarView, PlayerMo
     readonly SingleResourceStatusController hcController = new();
     readonly SingleResourceStatusController scController = new();
     readonly XpStatusController xpStatusController = new();
+    readonly VipStatusController vipStatusController = new();
+    readonly RankStatusController rankStatusController = new();
     readonly SingleResourceStatusController pricePointInGameController = new(
         SingleResourceStatusController.ButtonMode.None,
         SingleResourceStatusController.ButtonMode.Tooltip,
@@ -68,5 +75,9 @@ public sealed class StatusBarController : BaseController<StatusBarView, PlayerMo
         }
         if (View.XpStatusView is { } experience)
             SetupChild(xpStatusController, experience, Model);
+        if (View.VipStatusView is { } tier)
+            SetupChild(vipStatusController, tier, Context.Game.VipTiersManager.Model);
+        if (View.RankStatusView is { } rank)
+            SetupChild(rankStatusController, rank, LockFeature.GetLockModel(RankStatusView.LockType));
     }
 }
