@@ -1,8 +1,10 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Events;
+using Tarnhook.Features.HappyHours;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Player;
@@ -45,6 +47,18 @@ namespace Tarnhook
             Add<LureModel>(
                 "Event_LureInfo",
                 lure => Windows.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure))
+            );
+            Add<VanityItemContentModel>(
+                "Event_VanityItemTapped",
+                item => Windows.ChangeState<VanityPopupWindowState, VanityPopupModel>(new(item))
+            );
+            Add<VanityItemBadgeRankContentModel>(
+                "Event_BadgeTapped",
+                badge => Game.VanityItemManager.OpenBadgePopup(badge, hideDuplicateLabel: false)
+            );
+            Add<FeatureItemContentModel>(
+                "Event_FeatureItemTapped",
+                item => Windows.ChangeState<FeatureItemDetailsPopupState, FeatureItemDetailsPopupModel>(new(item))
             );
             Add<CurrencySettingsContentModel>(
                 "Event_EventCurrencyTapped",
