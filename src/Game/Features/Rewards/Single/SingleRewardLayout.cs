@@ -29,8 +29,8 @@ static class SingleRewardLayout
             return new()
             {
                 rewardGroupSourceIcon = ui.Put(RewardSourceIconElement.Element, Left(88).High(88).Along(26).Up(-14)),
-                titleText = ui.Text(Top(50).Inset(34, 10, 620, 0), Skin.Text.Value.ToLeft),
-                subtitleText = ui.Text(Top(50).Inset(900, 10, 34, 0), Skin.Text.Label.ToRight),
+                titleText = ui.Text(Top(50).Inset(420, 10, 420, 0), Skin.Text.Value),
+                subtitleText = ui.Text(Top(50).Inset(1090, 10, 34, 0), Skin.Text.Label.ToRight),
                 rewardListView = large.Add(
                     new RewardListView
                     {
