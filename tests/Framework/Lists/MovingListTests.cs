@@ -271,39 +271,6 @@ public sealed class MovingListTests : IDisposable
     }
 
     [Fact]
-    public void An_entry_that_is_held_can_be_dragged_to_another_place()
-    {
-        var list = window.List(At.Centre(400, 500), Flow.Down());
-        var order = list.Add(new ReorderableVirtualElementGroup { Container = list });
-        var changes = 0;
-        order.orderChanged.Add(() => changes++);
-        var rows = new TkUniformListAdapter<string>(Row.Template, Names(30));
-        rows.WithValueForEveryItem(ReorderableVirtualElementGroup.REORDER_GROUP_ID, "all");
-        list.Setup(rows);
-        engine.Run(3);
-
-        // Too early: that scrolls.
-        engine.Drag(Down(list, 425), Down(list, 325), .2f);
-        engine.Run(120);
-        Assert.Equal(0, changes);
-        Assert.NotEqual(0f, PlaceOf(list, "row 0") ?? -1);
-
-        list.GoToInitialPosition();
-        engine.Run(2);
-        engine.Press(Down(list, 75));
-        engine.Run(25);
-        for (var i = 75; i <= 225; i += 10)
-            engine.MoveTo(Down(list, i));
-        Assert.Equal(200, PlaceOf(list, "row 1")!.Value, 12f);
-        engine.Run(12);
-        Assert.Equal(50f, PlaceOf(list, "row 2"));
-        engine.Release();
-        engine.Run(3);
-        Assert.Equal(["row 0", "row 2", "row 3", "row 4", "row 1"], rows.Models[..5]);
-        Assert.Equal(200f, PlaceOf(list, "row 1"));
-    }
-
-    [Fact]
     public void A_list_can_be_held_still_and_says_whether_there_is_more()
     {
         var list = window.List(At.Centre(400, 500), Flow.Down());

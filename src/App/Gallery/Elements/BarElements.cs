@@ -10,6 +10,8 @@ namespace Tarnhook.App.Gallery;
 
 static class BarElements
 {
+    static readonly PanelLook round = Skin.Tile with { Radius = 999 };
+
     public static void Build(Node sheet)
     {
         float down = 0;
@@ -83,14 +85,17 @@ static class BarElements
         var again = area.Button(Spot(0, 1, 220, 80).Along(520).Up(-60), Skin.Blue, "Run");
         again.OnClick += () => runner.Setup(runner.Value >= 1 ? 0 : runner.Value + .4f);
 
-        var coloured = area.Box(Spot(0, 1, 80, 80).Along(1040).Up(-10), Colour.White);
-        coloured.Radius = 40;
-        coloured.Node.Add(new GradientProgressBar(coloured, new((0, Skin.Cold), (1, Skin.Hot)))).Setup(.7f);
-        var hand = area.Icon(Spot(0, 1, 80, 80).Along(1160).Up(-10), "up");
-        hand.Node.Add(new RotationProgressBar(hand.Node)).Setup(.75f);
-        var uncovered = area.Icon(Spot(0, 1, 80, 80).Along(1280).Up(-10), "star");
+        var lamp = area.Panel(Dial(0), round).Box(Centre(72, 72), Colour.White);
+        lamp.Radius = 36;
+        lamp.Node.Add(new GradientProgressBar(lamp, new((0, Skin.Cold), (1, Skin.Hot)))).Setup(.7f);
+        var hand = area.Panel(Dial(1), round).Icon(Centre(72, 72), "up");
+        hand.Node.Add(new RotationProgressBar(hand.Node)).Setup(.25f);
+        area.Icon(Dial(2), "star").Effect = PaintEffect.Silhouette(Skin.Ink);
+        var uncovered = area.Icon(Dial(2), "star");
         uncovered.Way = FillWay.Clockwise;
         uncovered.Node.Add(new ImageProgressBar(uncovered)).Setup(.7f);
+
+        static At Dial(int i) => Spot(0, 1, 120, 120).Along(1040 + i * 160).Up(-6);
     }
 
     static void Steps(Node row)

@@ -16,6 +16,8 @@ static class ElementsPage
         ("Asking", QuestionElements.Build),
         ("Window", WindowElements.Build),
         ("Parts", PartElements.Build),
+        ("Choices", ChoiceElements.Build),
+        ("Moving", MovingElements.Build),
         ("Pages", PageElements.Build),
         ("Tooltips", TooltipElements.Build),
         ("Cards", CardElements.Build),
@@ -48,7 +50,7 @@ static class ElementsPage
         new PhraselManager().Setup(new WrittenTexts());
         var room = page.Child(Fill.Inset(0, 84, 0, 0), "Elements");
         sections[section].Build(room.Add(new Fitting()).Sheet);
-        Tabs(page, 0, 90, [.. Sections], section, chosen => Show(page, chosen, language));
+        Tabs(page, 0, 80, [.. Sections], section, chosen => Show(page, chosen, language));
         Tabs(page, 1, 90, [.. Languages], language, chosen => Show(page, section, chosen));
     }
 
@@ -60,7 +62,7 @@ static class ElementsPage
             int own = i;
             var tab = bar.Tab(Left(width).Along(5 + i * width), names[i]);
             var label = tab.Node.Below<Label>()!;
-            label.Style = label.Style.Sized(22);
+            label.Style = label.Style.Sized(20);
             label.Node.Place(Fill.Inset(2, 0, 2, 0));
             tab.IsToggled = i == shown;
             tab.OnClick += () => MainThread.Forget(choose(own));
@@ -98,5 +100,14 @@ static class Sheets
         var strip = sheet.Child(Top(height).Up(-down - 32), text);
         down += height + 54;
         return strip;
+    }
+
+    /// <summary>A popup stands in the middle of a whole screen; of that only its surroundings are shown.</summary>
+    public static Node Screen(this Node row, At at, float scale)
+    {
+        var view = row.Clip(at);
+        var screen = view.Child(Centre(view.Node.Size.X / scale, 1080), "Screen");
+        screen.Scale = new(scale);
+        return screen;
     }
 }

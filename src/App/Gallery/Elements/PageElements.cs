@@ -13,8 +13,8 @@ static class PageElements
 {
     public static void Build(Node sheet)
     {
-        Show(sheet.Child(Spot(0, 1, 1540, 900).Turn(0, 1), "First"), 0, Explains());
-        Show(sheet.Child(Spot(0, 1, 1540, 900).Turn(0, 1).Along(770), "Last"), 1, Rewards());
+        Show(sheet.Screen(Spot(0, 1, 760, 570), .53f), 0, Explains());
+        Show(sheet.Screen(Spot(0, 1, 760, 570).Along(772), .53f), 1, Rewards());
         var (plain, ring) = (sheet.Child(Spot(0, 0, 400, 300)), sheet.Child(Spot(0, 0, 900, 300).Along(560)));
         plain.Text(Top(28), Skin.Text.Label.Sized(22).ToLeft, "A seal");
         var seal = plain.Panel(Spot(0, 0, 230, 230), Skin.Tile with { Radius = 999 });
@@ -36,7 +36,6 @@ static class PageElements
 
     static void Show(Node place, int current, params InfoPopupSingleWindowViewModel[] pages)
     {
-        place.Scale = new(.5f);
         var popup = place.Put(InfoPopupView.Window, Fill);
         popup.Setup(
             new()

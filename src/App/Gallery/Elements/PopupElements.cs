@@ -41,7 +41,7 @@ static class PopupElements
             new()
             {
                 Title = title,
-                Description = "",
+                Description = Text("album.inPacks"),
                 ShowCloseButton = true,
             },
         ];

@@ -95,7 +95,7 @@ static class WindowElements
         var rewards = page.Panel(Top(270).Inset(0, 100, 0, 0), Skin.Panel);
         rewards
             .List(Fill.Inset(24, 14, 24, 10), Flow.Right(14))
-            .Setup(new TkUniformListAdapter<ThresholdViewModel>(ThresholdView.Element, Thresholds()));
+            .Setup(new TkUniformListAdapter<ThresholdViewModel>(ThresholdView.Element, Thresholds(6)));
         page.List(Fill.Inset(0, 390, 0, 0), Flow.Down(10))
             .Setup(
                 new TkUniformListAdapter<RankingRowModel>(
@@ -120,10 +120,10 @@ static class WindowElements
             );
     }
 
-    static IEnumerable<ThresholdViewModel> Thresholds()
+    public static IEnumerable<ThresholdViewModel> Thresholds(int count)
     {
         ResourceType[] types = [ResourceType.SOFT_CURRENCY, ResourceType.HARD_CURRENCY];
-        for (int i = 0; i < 6; i++)
+        for (int i = 0; i < count; i++)
             yield return new()
             {
                 Reward = new PackAmountElementWrapper(
@@ -134,7 +134,7 @@ static class WindowElements
                     i < 2 ? "claimed"
                     : i == 2 ? "active"
                     : "locked",
-                Type = i == 5 ? "grand" : "normal",
+                Type = i == count - 1 ? "grand" : "normal",
                 Points = $"{(i + 1) * 40}",
             };
     }
@@ -159,12 +159,12 @@ static class PartElements
         Wallet(
             sheet.Strip(
                 ref down,
-                300,
+                270,
                 "A wallet that folds out; a panel that a button opens; a feature that is not open"
             )
         );
         Choices(sheet.Strip(ref down, 110, "One of several: with pages, with pictures, as buttons of a layout"));
-        Flying(sheet.Strip(ref down, 130, "What is won flies to where it is counted"));
+        Flying(sheet.Strip(ref down, 100, "What is won flies to where it is counted"));
         Places(sheet.Strip(ref down, 70, "Places in a ranking"));
         Toast(sheet.Strip(ref down, 120, "Toasts"));
     }
@@ -190,7 +190,7 @@ static class PartElements
                 VisibleState = { Value = "on" },
             }
         );
-        var cover = area.Panel(Spot(1, 1, 560, 280), Skin.Panel);
+        var cover = area.Panel(Spot(1, 1, 560, 264), Skin.Panel);
         cover.Put(LockFeatureBlende.Cover, Fill).Setup(new NotYet());
     }
 

@@ -1,7 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fisheries;
-using Tarnhook.Options;
 
 namespace Tarnhook
 {

@@ -32,11 +32,13 @@ public sealed class PickerElement : BaseElement<PickerElementModel>
     public required TimeCounterView timeCounterView;
     public required Label additionalText;
 
+    internal const float Height = 84;
+
     public static readonly Template<PickerElement> Entry = new(
         "shared/picker-entry",
         ui =>
         {
-            ui.Place(Centre(440, 84));
+            ui.Place(Centre(440, Height));
             var tab = ui.Put(TabButtons.Tab, Fill);
             tab.text!.Style = Skin.Text.Value.Sized(32).ToLeft;
             tab.text.Node.Place(Fill.Inset(88, 4, 14, 34));
@@ -65,8 +67,15 @@ public sealed class PickerElement : BaseElement<PickerElementModel>
 /// <summary>The selected entry; a press on it unfolds the others below.</summary>
 public sealed class PickerView : BaseView<PickerViewModel>
 {
+    const float Edge = 10,
+        Gap = 8,
+        MostOfList = 420;
+
     public required PickerElement selected;
     public required ViewContainer elements;
+
+    /// <summary>Around the list: as high as its entries, as long as there is room.</summary>
+    public required Node fold;
     public required NotificationElement notification;
 
     [States("on", "off")]
@@ -82,12 +91,13 @@ public sealed class PickerView : BaseView<PickerViewModel>
             ui.Panel(Fill, Skin.Tile);
             var selected = ui.Put(PickerElement.Entry, Fill);
             var arrow = selected.Icon(Spot(1, .5f, 36, 36).Along(-18), "down");
-            var list = ui.Panel(Top(420).Turn(.5f, 1).Up(-94), Skin.Panel);
+            var list = ui.Panel(Top(MostOfList).Turn(.5f, 1).Up(-94), Skin.Panel);
             var badge = ui.Put(TabButtons.Badge, Spot(1, 1, 40, 40).Inset(0, -12, -10, 0));
             return new()
             {
                 selected = selected,
-                elements = list.List(Fill.Inset(10, 10, 10, 10), Flow.Down(8)),
+                elements = list.List(Fill.Inset(Edge, Edge, Edge, Edge), Flow.Down(Gap)),
+                fold = list.Node,
                 notification = badge,
                 expandedStateSwitch = ui.Switch("on", "off")
                     .Show(list, "on")
@@ -162,6 +172,8 @@ public sealed class PickerView : BaseView<PickerViewModel>
     {
         base.OnModelChanged(oldModel, newModel);
         elements.Setup(newModel.Elements);
+        var entries = newModel.Elements?.Count ?? 0;
+        fold.SetSize(null, Math.Min(MostOfList, 2 * Edge + entries * (PickerElement.Height + Gap) - Gap));
         notification.Node.Active = newModel.NotificationCounter is not null;
         if (newModel.NotificationCounter is { } waiting)
             notification.Setup(waiting);

@@ -92,7 +92,7 @@ public static class ThresholdsWindows
             bar.Icon(Spot(0, .5f, 72, 72).Along(-30), icon);
             var room = popup.Child(Fill.Inset(36, 150, 36, 60), "Rewards");
             var list = room.List(Fill, Flow.Right(14).InMiddle());
-            var grand = popup.Panel(Right(last).Inset(0, 142, 30, 66), Skin.Tile);
+            var grand = popup.Panel(Right(last).Inset(0, 186, 30, 96), Skin.Tile);
             return new()
             {
                 closeButton = popup.Close,
