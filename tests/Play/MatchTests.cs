@@ -42,13 +42,30 @@ public sealed class MatchTests : IDisposable
                 return true;
             if (angler.Fight is { MinigameResult: MinigameResult.NONE } && played.Window is DefaultMinigameWindowState)
                 angler.Hold(!angler.Is(MinigameStatus.FIGHTING) || angler.Frame.LineTension < .5f);
-            else if (frame % Rest == 0)
+            else if (frame % Rest == 0 && !ChangeLure())
                 angler.Hold(true);
             else
                 angler.Hold(false);
             return false;
         });
         angler.Hold(false);
+    }
+
+    /// <summary>Between two casts of a match of two: for the fish that he has least of.</summary>
+    bool ChangeLure()
+    {
+        if (
+            played.Window is not (DuelMainscreenState or SkirmishMainscreenWindowState)
+            || !played.Window.IsActive
+            || SceneTree.Top.Below<MatchScreenWindow>() is not { Model: { IsTimeOver: false } match } window
+        )
+            return false;
+        var wanted = match.MatchLures.Index().MinBy(each => match.Near.PointsFor(each.Index)).Item;
+        var card = window.lureCards.FirstOrDefault(card => card.Node.ActiveInTree && card.Model?.LureModel == wanted);
+        if (card is null || wanted == played.Game.PlayerManager.Player.Equipment.LureModel)
+            return false;
+        played.Engine.Tap(card);
+        return true;
     }
 
     static string? Film(string name) => Environment.GetEnvironmentVariable("TARNHOOK_FILM") != null ? name : null;
@@ -91,6 +108,24 @@ public sealed class MatchTests : IDisposable
         played.Shoot("royale-left");
         PlayUntil<MainScreenWindowState>();
         Assert.Null(played.Game.BattleRoyaleManager.RewardToClaimAfterLogin);
+    }
+
+    /// <summary>Match after match, until all are won or no heart is left.</summary>
+    [Fact]
+    public void A_survival_run_is_played_to_its_end()
+    {
+        Begin(DayOfWeek.Tuesday);
+        played.Until(() => played.Game.SurvivalManager.Availability.IsAvailable);
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToSurvivalHub());
+        var run = played.Game.SurvivalManager.Model;
+        for (int match = 1; run is not ({ IsFinished: true } or { LivesLeft: 0, Content: not null }); match++)
+        {
+            PlayUntil<SkirmishSummaryWindowState>(Film($"run-{match}"));
+            PlayUntil<SurvivalWindowState>(Film($"run-{match}-end"));
+            played.Engine.Run(180);
+            played.Shoot($"run-{match}-after");
+        }
+        Assert.True(run.IsFinished || run.Wins + 3 >= 3);
     }
 
     [Fact]

@@ -16,6 +16,9 @@ public enum PostKind
 
     /// <summary>How a duel has ended.</summary>
     Duel,
+
+    /// <summary>Something that a member can be proud of.</summary>
+    Achievement,
 }
 
 /// <summary>Something on the wall of a clan.</summary>
@@ -39,6 +42,8 @@ public sealed class Post
     public ClanAnnouncement.Type News { get; set; }
     public int About { get; set; }
     public ClanRole Role { get; set; }
+
+    public ClanMembersAchievements.Type Achievement { get; set; }
 
     /// <summary>Of a duel, as it was told.</summary>
     public byte[]? Result { get; set; }
@@ -78,6 +83,15 @@ public sealed class ClanWall : PlayerPart
     {
         var post = Add(PostKind.News, by, "");
         (post.News, post.About, post.Role) = (news, about, role);
+        Tell(post);
+    }
+
+    /// <summary>The clan hears what the player has reached.</summary>
+    /// <param name="subject">What it is about, where the kind does not say it.</param>
+    public void Praise(ClanMembersAchievements.Type achievement, string subject = "")
+    {
+        var post = Add(PostKind.Achievement, by: 0, subject);
+        post.Achievement = achievement;
         Tell(post);
     }
 
@@ -186,6 +200,19 @@ public sealed class ClanWall : PlayerPart
                     (duel.orderNo, duel.secondsSinceCreation, duel.message) = (post.Number, ago, post.Text);
                     duel.authorLastActivityInfo = seen;
                     told.duels.Add(duel);
+                    break;
+                case PostKind.Achievement:
+                    told.achievements.Add(
+                        new()
+                        {
+                            orderNo = post.Number,
+                            secondsSinceCreation = ago,
+                            authorId = author.playerId,
+                            type = post.Achievement,
+                            subjectId = post.Text,
+                            authorLastActivityInfo = seen,
+                        }
+                    );
                     break;
                 default:
                     told.announcements.Add(

@@ -222,6 +222,13 @@ public sealed partial class DuelBook : MatchBook<Duel>
         );
         int hooks = givesUp ? 0 : Hooks(result, own.Zip(others).Count(each => each.First > each.Second));
         Player.HookPack.Add(hooks);
+        if (
+            Player.Membership.Clan != 0
+            && LeagueOf(Trophies) is var league
+            && league != LeagueOf(before)
+            && Trophies > before
+        )
+            Player.ClanWall.Praise(ClanMembersAchievements.Type.DUEL_LEAGUE_PROMOTION, league.id!);
         TellResult(result, before, givesUp, hooks);
         Player.Did(Ended(DeedKind.DuelEnded, duel.Water, result, own, others));
         Met.Add(duel.Rival);

@@ -1,6 +1,7 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.People;
 using Tarnhook.Server.State;
 using Tarnhook.Server.Vanity;
@@ -115,6 +116,22 @@ public abstract class MatchBook<T> : PlayerPart
             return;
         match.Count(deed.Id, deed.Points);
         TellCatch();
+    }
+
+    [Command("Lands a fish of so many points for the player: the first of this match, or the second")]
+    public void Score(int points, int fish = 1)
+    {
+        if (Now is not { IsFishing: true } match || fish < 1 || fish > match.Fish.Count)
+            return;
+        match.Count(match.Fish[fish - 1], points);
+        TellCatch();
+    }
+
+    [Command("Lets the rival say something")]
+    public void Chat()
+    {
+        if (Now is { IsFishing: true })
+            TellMove(new(0, null, 0, Rival.AnswerIn(World)));
     }
 
     /// <summary>Who is well brought up answers.</summary>

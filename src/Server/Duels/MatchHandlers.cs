@@ -76,6 +76,12 @@ public sealed class RoyaleHandler : Handler
 
     public void Info(Player player, BattleRoyaleGameInfoRequest request) => player.RoyaleBook.Tell();
 
+    public SendBattleRoyaleResultToClanWallReply Share(Player player, SendBattleRoyaleResultToClanWallRequest request)
+    {
+        player.RoyaleBook.Share();
+        return new();
+    }
+
     public BattleRoyaleRewardReply? Reward(Player player, BattleRoyaleRewardRequest request) =>
         player.RoyaleBook.AskForResult();
 }

@@ -34,6 +34,9 @@ public sealed class RoyaleBook : PlayerPart
     /// <summary>How the last one has ended, for as long as the client may ask for it.</summary>
     public byte[]? Result { get; set; }
 
+    /// <summary>The clan has heard of that one.</summary>
+    public bool IsShared { get; set; }
+
     BattleRoyaleProto? DesignOf(Royale match) =>
         World.Content.Root.battleRoyaleTable.Find(each => each.id == match.Design);
 
@@ -66,7 +69,7 @@ public sealed class RoyaleBook : PlayerPart
         if (!Player.Has(LockedFeatureType.PVP) || Player.IsInMatch || Player.RoyaleDays.Joinable is not { } design)
             return new() { result = BattleRoyaleJoinRoomReply.Result.DUELS_LOCKED };
         Started++;
-        Result = null;
+        (Result, IsShared) = (null, false);
         var match = Now = new()
         {
             Id = $"royale/{Own}/{Started}",
@@ -340,6 +343,17 @@ public sealed class RoyaleBook : PlayerPart
         }
     }
 
+    /// <summary>Whoever has won may tell his clan, once.</summary>
+    public void Share()
+    {
+        RefusedException.Unless(
+            !IsShared && Player.Membership.Clan != 0 && AskForResult() is { place: 1 },
+            "nothing to tell the clan"
+        );
+        IsShared = true;
+        Player.ClanWall.Praise(ClanMembersAchievements.Type.BATTLE_ROYALE_WIN);
+    }
+
     public BattleRoyaleRewardReply? AskForResult() =>
         Result != null ? ProtoUtils.DecodeMessage<BattleRoyaleRewardReply>(Result) : null;
 
@@ -382,6 +396,27 @@ public sealed class RoyaleBook : PlayerPart
             && Player.RewardBook.Pending.Exists(each => each.Id == reward.id)
         )
             Player.Send(reply);
+    }
+
+    [Command("Ends the round of the battle royale as it stands")]
+    public void FinishRound()
+    {
+        if (Now is { IsOn: true })
+            EndRound();
+    }
+
+    [Command("Breaks the battle royale off, as if its service had gone")]
+    public void Interrupt()
+    {
+        Now = null;
+        Player.Send(new BattleRoyaleServiceStatusChanged { isAvailable = false });
+    }
+
+    [Command("Lets somebody in the battle royale say something")]
+    public void Chat()
+    {
+        if (Now is { IsOn: true } && Alive.FirstOrDefault(who => who != Own) is > 0 and var one)
+            Hear(one, Rival.AnswerIn(World));
     }
 
     [Command("Gives the player so many points in the battle royale")]

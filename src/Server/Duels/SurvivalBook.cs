@@ -119,6 +119,7 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>
             "nothing to tell the clan"
         );
         state.IsShared = true;
+        Player.ClanWall.Praise(ClanMembersAchievements.Type.SURVIVAL_FINISHED);
     }
 
     /// <summary>How the run stands; none without one. Rewards are in it once.</summary>

@@ -28,12 +28,15 @@ public sealed class WonPacksController : BaseMainController<WonPacksView, TimedB
             Dispatcher.RegisterEvent(place.buyButton.OnClick, () => Buy(index));
             Dispatcher.RegisterEvent(place.infoButton.OnClick, () => Explain(Model.Boosters[index]));
         }
-        Dispatcher.RegisterEvent(View.freeButton.OnClick, () => FreePackButtonController.ClaimFreePack(Context.Game));
+        Dispatcher.RegisterEvent(
+            View.freeButton.OnClick,
+            () => DuelBoostersMsPanelController.ClaimFreePack(Context.Game)
+        );
         Dispatcher.RegisterEvent(
             View.hooks.claimButton.OnClick,
             () =>
                 Context.Game.DuelBoosterManager.ClaimDuelBooster(reward =>
-                    FreePackButtonController.OpenAtOnce(Context.Game, reward)
+                    DuelBoostersMsPanelController.OpenAtOnce(Context.Game, reward)
                 )
         );
     }
@@ -51,7 +54,7 @@ public sealed class WonPacksController : BaseMainController<WonPacksView, TimedB
     }
 
     void Claim(int index) =>
-        Packs.ClaimTimeBooster(index, reward => FreePackButtonController.OpenAtOnce(Context.Game, reward));
+        Packs.ClaimTimeBooster(index, reward => DuelBoostersMsPanelController.OpenAtOnce(Context.Game, reward));
 }
 
 /// <summary>One place for a pack.</summary>

@@ -57,11 +57,35 @@ public sealed class ClanCardRequestWallMessage(ClanDonationsInfo info, PlayerPro
     }
 }
 
-/// <summary>Somebody has come, gone or risen.</summary>
-public sealed class ClanMemberActionWallMessage(ClanAnnouncement info, PlayerProfileModel author)
-    : ClanWallMessage(info.orderNo, info.secondsSinceCreation, author)
+/// <summary>Somebody has come, gone or risen, or has reached something.</summary>
+public sealed class ClanMemberActionWallMessage(long order, int secondsAgo, PlayerProfileModel author, string text)
+    : ClanWallMessage(order, secondsAgo, author)
 {
-    public string Text { get; } = Phrasel.GetPhrasel(KeyOf(info.type), Label.Escape(info.subject?.name ?? ""));
+    public ClanMemberActionWallMessage(ClanAnnouncement info, PlayerProfileModel author)
+        : this(
+            info.orderNo,
+            info.secondsSinceCreation,
+            author,
+            Phrasel.GetPhrasel(KeyOf(info.type), Label.Escape(info.subject?.name ?? ""))
+        ) { }
+
+    public ClanMemberActionWallMessage(ClanMembersAchievements info, PlayerProfileModel author)
+        : this(info.orderNo, info.secondsSinceCreation, author, Praise(info, Label.Escape(author.Name))) { }
+
+    public string Text => text;
+
+    static string Praise(ClanMembersAchievements info, string name) =>
+        info.type switch
+        {
+            ClanMembersAchievements.Type.SURVIVAL_FINISHED => Phrasel.GetPhrasel("clanWall_SurvivalFinished", name),
+            ClanMembersAchievements.Type.BATTLE_ROYALE_WIN => Phrasel.GetPhrasel("clanWall_BattleRoyaleWin", name),
+            ClanMembersAchievements.Type.DUEL_LEAGUE_PROMOTION => Phrasel.GetPhrasel(
+                "clanWall_playerDuelLeaguePromotion",
+                name,
+                Phrasel.GetPhrasel(LiveContent.FindLeague(info.subjectId)?.TranslationId ?? "")
+            ),
+            _ => "",
+        };
 
     static string KeyOf(ClanAnnouncement.Type type) =>
         type switch
@@ -106,6 +130,8 @@ public sealed class ClanWallModel : UpdatableModel
         foreach (var info in update.donations)
             if (lures.FirstOrDefault(lure => lure.Id == info.lureId) is { } wished)
                 Add(info.authorId, author => new ClanCardRequestWallMessage(info, author, wished));
+        foreach (var info in update.achievements)
+            Add(info.authorId, author => new ClanMemberActionWallMessage(info, author));
         foreach (var info in update.duels)
             Add(info.player!.playerProfile!.playerId, author => new ClanDuelResultWallMessage(info, author));
         SetLastSeen(Math.Max(lastSeenMessage, update.lastSeen));

@@ -218,6 +218,7 @@ public sealed class DuelFishThumbnailElement : Component
 {
     public required LoadableImage fishIcon;
     public required Label pointsText;
+    public required Label lureLevelText;
 
     [States("BASIC", "BIGGER_FISH", "SMALLER_FISH")]
     public required TarnhookStateSwitch comparasionSwitch;
@@ -232,6 +233,8 @@ public sealed class DuelFishThumbnailElement : Component
             {
                 fishIcon = icon,
                 pointsText = points,
+                lureLevelText = well.Panel(Spot(0, 1, 30, 30).Along(-3).Up(3), Skin.Small)
+                    .Text(Fill, Skin.Text.Small.Sized(21)),
                 comparasionSwitch = well
                     .Node.Switch("BASIC", "BIGGER_FISH", "SMALLER_FISH")
                     .Change(
@@ -255,6 +258,9 @@ public sealed class DuelFishThumbnailElement : Component
         // What is still to be caught is pale.
         fishIcon.Color = points > 0 ? Colour.White : Colour.White with { A = .4f };
         pointsText.Text = points > 0 ? DuelSideElement.Figures(points) : "–";
+        int level = match.LureLevel(index, isNear);
+        lureLevelText.Node.Parent!.Active = level > 0;
+        lureLevelText.Text = $"{level}";
         comparasionSwitch.ChangeState(
             match.StatusFor(index, isNear) switch
             {

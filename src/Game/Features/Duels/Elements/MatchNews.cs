@@ -79,10 +79,13 @@ public sealed class OpponentActionPanel : Component
         Wide = 430,
         High = 92;
 
+    const int Bonuses = 3;
+
     public required PanelFace face;
     public required Label text;
     public required Label points;
     public required LoadableImage fish;
+    public required IReadOnlyList<OpponentBonusElement> bonuses;
 
     object? shown;
 
@@ -111,6 +114,12 @@ public sealed class OpponentActionPanel : Component
                 fish = plate.Image(Left(126).High(84).Along(12)),
                 text = plate.Text(Top(Low).Inset(16, 0, 16, 0), Skin.Text.Small.Sized(25)),
                 points = plate.Text(Bottom(52).Inset(146, 0, 20, 4), Skin.Text.Heading.Sized(44).ToLeft),
+                bonuses =
+                [
+                    .. Enumerable
+                        .Range(0, Bonuses)
+                        .Select(i => OpponentBonusElement.Build(plate, Spot(0, 0, 110, 38).Along(i * 116).Up(-44))),
+                ],
             }
         );
     }
@@ -123,6 +132,8 @@ public sealed class OpponentActionPanel : Component
         shown = now;
         var landed = now is OpponentFishingAction { Success: true } caught ? caught : null;
         fish.Node.Active = points.Node.Active = landed is not null;
+        foreach (var (index, element) in bonuses.Index())
+            element.Show(match.ShowsBonuses ? landed?.Bonuses.ElementAtOrDefault(index) : null);
         face.Look =
             landed is null ? Skin.Small
             : match.Lead < 0 ? bad
@@ -143,6 +154,33 @@ public sealed class OpponentActionPanel : Component
         fish.Setup(landed.Fish!.SmallIcon?.ToDefaultEntry());
         Sound.PlaySoundEffect(SoundName.FISH_SPLASH);
         Sequence.Run(face, Step.Scale(face, .5f, 0), Step.Scale(face, 1, .35f, Curve.OutBack));
+    }
+}
+
+/// <summary>Something that has made the other one's catch heavier.</summary>
+public sealed class OpponentBonusElement : Component
+{
+    public required LoadableImage icon;
+    public required Label value;
+
+    public static OpponentBonusElement Build(INode ui, At at)
+    {
+        var plate = ui.Panel(at, Skin.Small);
+        return plate.Node.Add(
+            new OpponentBonusElement
+            {
+                icon = plate.Image(Left(34).High(34).Along(4)),
+                value = plate.Text(Fill.Inset(40, 0, 8, 0), Skin.Text.Small.Sized(21)),
+            }
+        );
+    }
+
+    public void Show(BonusModel? bonus)
+    {
+        Node.Active = bonus is not null;
+        icon.Setup(bonus?.Icon?.ToDefaultEntry());
+        icon.Color = bonus?.Color ?? Colour.White;
+        value.Text = bonus is { ValueExist: true } ? bonus.Value : "";
     }
 }
 
@@ -174,19 +212,24 @@ public sealed class MatchVerdictView : BaseUpdatableView<MatchOfTwo>
             return;
         timer.Show(match.SecondsLeft, match.Paused);
         var by = DuelSideElement.Figures(Math.Abs(match.Lead));
+        // That somebody has just gone ahead comes first, by how much after that.
+        var call = match.Calls.Now;
         var text =
-            match.Lead > 0 ? Phrasel.GetPhrasel("duel.ahead", by)
+            call is not null ? call.Text
+            : match.Lead > 0 ? Phrasel.GetPhrasel("duel.ahead", by)
             : match.Lead < 0 ? Phrasel.GetPhrasel("duel.behind", by)
             : Phrasel.GetPhrasel("duel.call.even");
         if (text == shown)
             return;
         shown = text;
         verdict.Text = text;
+        if (call is { IsGood: true })
+            Sound.PlaySoundEffect(SoundName.PRICE_FANFARE_1);
         verdict.Tint =
             match.Lead > 0 ? Skin.Sun
             : match.Lead < 0 ? Colour.Hex("#FF9A78")
             : Colour.White;
-        Sequence.Run(verdict, Step.Punch(verdict, .15f, .4f));
+        Sequence.Run(verdict, Step.Punch(verdict, call is null ? .15f : .35f, .5f));
     }
 }
 

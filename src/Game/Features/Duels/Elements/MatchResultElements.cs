@@ -18,7 +18,7 @@ public sealed class DuelSummaryPlayerElement : Component
 
     RodModel? rod;
 
-    public Action<TkButton, RodModel>? RodClicked { get; set; }
+    public Action<RodModel>? RodClicked { get; set; }
     public Action<TkButton>? HooksClicked { get; set; }
 
     public static DuelSummaryPlayerElement Build(INode panel, bool isPlayer)
@@ -51,7 +51,7 @@ public sealed class DuelSummaryPlayerElement : Component
     void OnRodClicked()
     {
         if (rod is not null)
-            RodClicked?.Invoke(rodButton, rod);
+            RodClicked?.Invoke(rod);
     }
 
     /// <summary>With what is only won in duels.</summary>

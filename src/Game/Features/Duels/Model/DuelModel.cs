@@ -148,6 +148,11 @@ public sealed class DuelModel : MatchOfTwo
     public override bool IsOpponentFishing => OpponentAction.IsOpponentFishing;
     public override ShownInTurn<OpponentFishingAction> OpponentResults => OpponentAction.Results;
 
+    public override bool ShowsBonuses => AB_ShowBonus.Value;
+
+    public override int LureLevel(int fish, bool isNear) =>
+        AB_ShowLureLevel.Value ? (isNear ? Player : Opponent).GetLureLevelForFish(Fish![fish].Id) : 0;
+
     public DuelLureHandModel LureHandModel => parts.Get<DuelLureHandModel>()!;
     public DuelChatModel Chat => parts.Get<DuelChatModel>()!;
     public DuelOpponentActionModel OpponentAction => parts.Get<DuelOpponentActionModel>()!;

@@ -44,6 +44,12 @@ public abstract class MatchOfTwo : UpdatableModel, IFightContest
     /// <summary>Casts of the other one that have ended.</summary>
     public abstract ShownInTurn<OpponentFishingAction> OpponentResults { get; }
 
+    /// <summary>Of the lure that a side has for a fish; 0 where nobody is told.</summary>
+    public virtual int LureLevel(int fish, bool isNear) => 0;
+
+    /// <summary>Catches of the other one say what has made them heavier.</summary>
+    public virtual bool ShowsBonuses => false;
+
     /// <summary>What is called out over the water.</summary>
     public MatchCalls Calls => field ??= new(this);
 

@@ -248,7 +248,11 @@ namespace Tarnhook.Features.Duels
                 match.Update(
                     reply,
                     Game.VanityItemManager.PlayerCard,
-                    new(reply.place) { ShowResults = () => ShowResults(match) }
+                    new(reply.place)
+                    {
+                        ShowResults = () => ShowResults(match),
+                        Share = Game.PlayerManager.Player.Profile.IsInClan ? () => Share(match) : null,
+                    }
                 );
                 return;
             }
@@ -258,6 +262,13 @@ namespace Tarnhook.Features.Duels
             );
             if (RewardToClaimAfterLogin is { } waiting)
                 Game.RewardManager.DeleteRewardToClaimAfterLogin(waiting);
+        }
+
+        /// <summary>Tells the clan of the win.</summary>
+        async Task Share(BattleRoyaleModel match)
+        {
+            await SendRequest<SendBattleRoyaleResultToClanWallReply>(new SendBattleRoyaleResultToClanWallRequest());
+            match.NotifyResultSendOnClanWall();
         }
 
         void ShowResults(BattleRoyaleModel match) =>

@@ -42,6 +42,7 @@ public sealed class DuelSummaryController : BaseMainController<DuelSummaryWindow
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.closeButton.OnClick, Leave);
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), Leave);
+        Dispatcher.RegisterEvent(View.RodClicked, Context.Game.GearManager.OpenRodInfo);
         Dispatcher.RegisterEvent(
             View.buttonShare.OnClick,
             () => Context.ChangeState<ShareDuelState, DuelModel>(Model, ChangeStateFlag.Add)
@@ -141,6 +142,8 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
     public required Node panel;
     public required Particles confetti;
 
+    public OrderedDelegate<RodModel> RodClicked { get; } = new();
+
     /// <summary>The player has seen how it ended.</summary>
     public bool IsTold { get; private set; }
 
@@ -149,7 +152,7 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
         base.OnModelChanged(oldModel, newModel);
         IsTold = false;
         var finish = newModel.DuelFinish;
-        (player.RodClicked, opponent.RodClicked) = (ExplainRod, ExplainRod);
+        (player.RodClicked, opponent.RodClicked) = (RodClicked.Invoke, RodClicked.Invoke);
         player.Show(newModel.Player, finish.GainTrophies, finish.EarnedAnchors);
         opponent.Show(newModel.Opponent, finish.OpponentGainTrophies, finish.OpponentEarnedAnchors);
         foreach (var (index, element) in fish.Index())
@@ -187,18 +190,6 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
             nonBlocking: true
         );
     }
-
-    void ExplainRod(TkButton button, RodModel rod) =>
-        ControlAccess?.Overlay?.ShowTooltip(
-            TooltipModel.CreateWithTitleAndText(
-                button,
-                Phrasel.GetPhrasel("royale.level", rod.Level),
-                false,
-                rod.TranslationId,
-                true
-            ),
-            nonBlocking: true
-        );
 
     /// <summary>Who has won nothing sees no gap.</summary>
     public void MakeRoomForRewards(bool hasRewards)

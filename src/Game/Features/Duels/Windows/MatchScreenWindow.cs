@@ -66,6 +66,34 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
             SetupChild(cards[index], view, lures[index]);
         }
         View.Select(lures.FindIndex(lure => lure == Player.Equipment.LureModel));
+        OfferUpgrade();
+    }
+
+    /// <summary>A better lure brings heavier fish at once, so it is offered as soon as it can be paid.</summary>
+    void OfferUpgrade() =>
+        View.OfferUpgrade(
+            Player.Equipment.LureModel
+                is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false } lure
+            && lure.NextUpgrade?.UpgradePrice.DefaultPrice is { } price
+            && Context.Game.ShopManager.HasResources(price)
+                ? price.Price
+                : null
+        );
+
+    void OnLureUpgrade()
+    {
+        if (Player.Equipment.LureModel is not { } lure || Context.Game.LureManager.WaitingForUpgradeReply)
+            return;
+        Context.Game.LureManager.UpgradeLure(
+            lure,
+            () =>
+            {
+                Sound.PlaySoundEffect(SoundName.LURE_UPGRADE);
+                View.AnimateUpdate(lures.IndexOf(lure));
+                OfferUpgrade();
+            },
+            OfferUpgrade
+        );
     }
 
     protected override void CreateDispatcher()
@@ -74,6 +102,7 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
         Dispatcher.RegisterEvent(View.castButton.OnClick, OnStartFishing);
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), OnStartFishing);
         Dispatcher.RegisterEvent(View.leaveButton.OnClick, OnLeave);
+        Dispatcher.RegisterEvent(View.fuseButton.OnClick, OnLureUpgrade);
         Dispatcher.RegisterEvent(View.EmotePicked, Say);
         Dispatcher.RegisterEvent(View.moreEmotesButton.OnClick, () => MainThread.Forget(OpenEmotesPopup()));
         Dispatcher.RegisterEvent(Finished, OnFinished);
@@ -125,6 +154,7 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
             () =>
             {
                 View.Select(lures.IndexOf(lure));
+                OfferUpgrade();
                 OnLureChanged(lures.IndexOf(lure));
             }
         );
@@ -184,6 +214,8 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
     public required TkButton castButton;
     public required TkButton leaveButton;
     public required TkButton moreEmotesButton;
+    public required TkButton fuseButton;
+    public required Label fusePrice;
     public required ViewContainer emotes;
     public required CanvasGroup chat;
     public required PhraselText message;
@@ -256,6 +288,20 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
             Sequence.Run(card, Step.Scale(card, index == selected ? .86f : .7f, .18f, Curve.EaseOut));
     }
 
+    /// <param name="price">None when there is nothing to be had.</param>
+    public void OfferUpgrade(int? price)
+    {
+        fuseButton.Node.Active = price is not null && !lureHand.Active;
+        fusePrice.Text = DuelSideElement.Figures(price ?? 0);
+    }
+
+    /// <summary>The lure has just become better.</summary>
+    public void AnimateUpdate(int card)
+    {
+        if (card >= 0)
+            Sequence.Run(lureCards[card], Step.Punch(lureCards[card], .2f, .5f));
+    }
+
     /// <summary>This one would be good now.</summary>
     public void Beckon(int card)
     {
@@ -268,7 +314,11 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
         );
     }
 
-    public void ShowHands(bool atLure, bool atCast) => (lureHand.Active, castButtonHand.Active) = (atLure, atCast);
+    public void ShowHands(bool atLure, bool atCast)
+    {
+        (lureHand.Active, castButtonHand.Active) = (atLure, atCast);
+        fuseButton.Node.Active &= !atLure;
+    }
 
     [Window(typeof(DuelMainscreenState), ShowFishery = true, Toasts = ToastMode.BLOCK)]
     [Window(typeof(SkirmishMainscreenWindowState), ShowFishery = true, Toasts = ToastMode.BLOCK)]
@@ -292,8 +342,13 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
                 var tip = stage.Tooltip(at, key);
                 return tip.Node;
             }
+            var fuse = stage.Button(Spot(0, 0, 262, 76).Along(42).Up(372), Skin.Green);
+            fuse.Icon(Left(46).High(46).Along(20), "up");
+            fuse.Icon(Left(46).High(46).Along(72), "coin");
             return new()
             {
+                fuseButton = fuse,
+                fusePrice = fuse.Text(Fill.Inset(124, 0, 18, 6), Skin.Text.Button.Sized(36).ToLeft),
                 duelSharedPanel = stage.Put(
                     DuelSharedPanel.Element,
                     Top(DuelSharedPanel.Height).Wide(DuelSharedPanel.Width).Up(-24)

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tarnhook.Content;
+using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -23,7 +24,30 @@ public sealed class BoosterDetailsPopupState
 
 /// <inheritdoc cref="BoosterDetailsPopupState"/>
 public sealed class BoosterDetailsPopupController
-    : BaseMainController<BoosterDetailsPopupView, BoosterDetailsPopupModel, TarnhookContext>;
+    : BaseMainController<BoosterDetailsPopupView, BoosterDetailsPopupModel, TarnhookContext>
+{
+    readonly RewardListController rest = new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        // Coins, helpers, coupons, rods: whatever comes besides cards.
+        List<PackAmountElementContentModel> others =
+        [
+            .. Model.Params?.PackElements.UnsortedPackElementModels ?? [],
+            .. Model.Params?.PackElements.CouponElementModels ?? [],
+        ];
+        View.MakeRoomForRest(others.Count > 0);
+        if (others.Count > 0)
+            SetupChild(
+                rest,
+                View.Rest,
+                new RewardListModel(
+                    others.Distinct().Select(each => ModelHandlers.PackModelHandlerInstance.Convert(each))
+                )
+            );
+    }
+}
 
 /// <inheritdoc cref="BoosterDetailsPopupState"/>
 public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupModel>
@@ -34,7 +58,19 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
 
     /// <summary>One for each rarity, from the rarest down.</summary>
     public required IReadOnlyList<(RarityEnumProto Rarity, Node Plate, Label Amount)> Guaranteed { get; init; }
+    public required RewardListView Rest { get; init; }
+    public required Node Panel { get; init; }
     public required TkButton fullscreenCloseButton;
+
+    const float Width = 940,
+        Height = 470,
+        RestHeight = 220;
+
+    public void MakeRoomForRest(bool hasRest)
+    {
+        Rest.Node.Active = hasRest;
+        Panel.SetSize(Width, hasRest ? Height + RestHeight : Height);
+    }
 
     protected override void OnModelChanged(BoosterDetailsPopupModel? oldModel, BoosterDetailsPopupModel newModel)
     {
@@ -71,11 +107,11 @@ static class BoosterDetailsLayout
             shade.ClickSound = null;
             var popup = ui.Stage().Popup(Centre(940, 470));
             popup.Node.Add(new HitBox());
-            var icon = popup.Image(Left(300).High(300).Along(44).Up(-14));
+            var icon = popup.Image(Spot(0, 1, 300, 300).Inset(44, 100, 0, 0));
             var cards = popup.Text(Spot(0, 1, 190, 130).Inset(376, 70, 0, 0), Skin.Text.Hero.Sized(120).ToRight);
             popup.Phrase(Spot(0, 1, 320, 130).Inset(590, 82, 0, 0), Skin.Text.Heading.ToLeft, "packs.cards");
             popup.Phrase(Top(100).Inset(388, 204, 50, 0), Skin.Text.Body.ToLeft, "packs.inside");
-            var list = popup.Child(Fill.Inset(384, 316, 50, 36), "Guaranteed");
+            var list = popup.Child(Top(118).Inset(384, 316, 50, 0), "Guaranteed");
             list.Add(new VerticalGroup { Spacing = 10, Align = new(0, 1) });
             var sure = new List<(RarityEnumProto, Node, Label)>();
             foreach (var rarity in Enum.GetValues<RarityEnumProto>().Reverse())
@@ -90,6 +126,8 @@ static class BoosterDetailsLayout
                 Icon = icon,
                 Cards = cards,
                 Guaranteed = sure,
+                Rest = popup.Put(RewardElements.List, Bottom(200).Wide(840).Up(24)),
+                Panel = popup.Node,
                 closeButton = popup.Close,
                 fullscreenCloseButton = shade,
             };
