@@ -7,13 +7,13 @@ namespace Tarnhook.Features.Duels;
 public sealed record MatchCall(string Text, bool IsGood);
 
 /// <summary>
-/// Notices what is worth being called out: who has taken the lead, and that there is time for one more cast.
+/// Notices what is worth being called out: who has taken the lead, and that the end is near.
 /// </summary>
 public sealed class MatchCalls(MatchOfTwo match)
 {
     const float Shown = 1.8f;
 
-    /// <summary>As long as a cast and a quick fight take.</summary>
+    /// <summary>There is time for one more cast.</summary>
     const float OneMoreCast = 30;
 
     readonly ShownInTurn<MatchCall> calls = new();
