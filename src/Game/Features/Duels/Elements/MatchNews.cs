@@ -196,15 +196,21 @@ public sealed class MatchVerdictView : BaseUpdatableView<MatchOfTwo>
         "duels/verdict",
         ui =>
         {
-            ui.Place(Centre(820, 72));
-            var plate = ui.Panel(Fill, Skin.Panel with { Nets = false, Radius = 30, Shadow = 4 });
-            return new()
-            {
-                timer = DuelTimerElement.Build(plate, Left(130).High(60).Along(8)),
-                verdict = plate.Text(Fill.Inset(150, 0, 24, 0), Skin.Text.Heading.Sized(38)),
-            };
+            var (timer, verdict) = Plate(ui);
+            return new() { timer = timer, verdict = verdict };
         }
     );
+
+    /// <summary>As high as there is room above the panel of a catch.</summary>
+    internal static (DuelTimerElement Timer, Label Verdict) Plate(Node ui)
+    {
+        ui.Place(Centre(820, 72));
+        var plate = ui.Panel(Fill, Skin.Panel with { Nets = false, Radius = 30, Shadow = 4 });
+        return (
+            DuelTimerElement.Build(plate, Left(130).High(60).Along(8)),
+            plate.Text(Fill.Inset(150, 0, 24, 0), Skin.Text.Heading.Sized(38))
+        );
+    }
 
     protected override void EachFrame()
     {

@@ -306,6 +306,12 @@ public sealed class RoyaleTimerElement : Component
                 match.NonDropZonePlayers.Count + match.DropZonePlayers.Count
             );
         round.Tint = match.IsTimeOver ? Skin.Sun : Colour.White;
+        ShowStand(match, me, status, ref shown);
+    }
+
+    /// <summary>How far the player is from the line, or beyond it.</summary>
+    internal static void ShowStand(BattleRoyaleModel match, BattleRoyalePlayerModel me, Label status, ref string shown)
+    {
         int lead = match.Lead;
         bool isSafe = !me.IsInDropZone;
         var text =
@@ -319,6 +325,49 @@ public sealed class RoyaleTimerElement : Component
         status.Text = text;
         Sequence.Run(status, Step.Punch(status, .18f, .4f));
     }
+}
+
+/// <summary>Beside a catch: whether it is enough.</summary>
+public sealed class RoyaleVerdictView : BaseUpdatableView<BattleRoyaleModel>
+{
+    public required DuelTimerElement timer;
+    public required Label verdict;
+
+    string shown = "";
+
+    public static readonly Template<RoyaleVerdictView> Element = new(
+        "duels/royale-verdict",
+        ui =>
+        {
+            var (timer, verdict) = MatchVerdictView.Plate(ui);
+            return new() { timer = timer, verdict = verdict };
+        }
+    );
+
+    protected override void EachFrame()
+    {
+        if (Model is not { CurrentRound: { } round, Me: { } me } match)
+            return;
+        timer.Show(match.IsTimeOver ? 0 : round.SecondsLeft);
+        RoyaleTimerElement.ShowStand(match, me, verdict, ref shown);
+    }
+}
+
+/// <inheritdoc cref="RoyaleVerdictView"/>
+public sealed class RoyaleVerdictController
+    : BaseController<RoyaleVerdictView, BattleRoyaleModel, BattleRoyaleModel, DuelsContext>
+{
+    protected override BattleRoyaleModel CreateViewModel() => Model;
+}
+
+/// <inheritdoc cref="RoyaleVerdictView"/>
+[FightPanel(FightPlace.Above, FightStage.Outcome)]
+sealed class RoyaleVerdictPanel
+    : FightPanel<RoyaleVerdictView, BattleRoyaleModel, BattleRoyaleModel, RoyaleVerdictController, DuelsContext>
+{
+    protected override Template<RoyaleVerdictView> Template => RoyaleVerdictView.Element;
+
+    protected override BattleRoyaleModel? ModelOf(MinigameModel fight) => fight.Contest as BattleRoyaleModel;
 }
 
 /// <summary>The same two things and the list, while a fish is fought.</summary>

@@ -113,6 +113,8 @@ public sealed class SkirmishSummaryWindow : TkMainView<SkirmishModel>
     {
         var hasWon = Model.WinStatus == WinStatus.Win;
         var ribbon = result.Node.Parent!;
+        // Gold is for who has won.
+        ribbon.Get<RibbonFace>()!.Tone = hasWon ? Skin.Gold : Skin.Grey;
         List<Step> steps = [Step.Scale(ribbon, .001f, 0), Step.Scale(run, .001f, 0)];
         foreach (var row in fish.Where(each => each.Node.Active))
             steps.AddRange(

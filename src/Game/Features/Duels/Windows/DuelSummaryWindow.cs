@@ -204,6 +204,8 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
         var finish = Model.DuelFinish;
         var hasWon = finish.Result == DuelWinningStatus.PLAYER_WINNING;
         var ribbon = result.Node.Parent!;
+        // Gold is for who has won.
+        ribbon.Get<RibbonFace>()!.Tone = hasWon ? Skin.Gold : Skin.Grey;
         List<Step> steps = [Step.Scale(ribbon, .001f, 0)];
         foreach (var row in fish.Where(each => each.Node.Active))
             steps.AddRange(

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tarnhook.Ui.Shared;
 
-/// <summary>A golden ribbon with folded ends, 76 high, for what deserves a fanfare.</summary>
+/// <summary>A ribbon with folded ends, 76 high: golden for what deserves a fanfare.</summary>
 public sealed class RibbonFace : Visual
 {
     public RibbonFace()
@@ -12,6 +12,16 @@ public sealed class RibbonFace : Visual
         Spill = 76;
         CatchesPointer = false;
     }
+
+    public Tone Tone
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    } = new("#FFF0A0", "#F5A91E", "#B86A08");
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
@@ -32,13 +42,13 @@ public sealed class RibbonFace : Visual
             paint.Color = Skin.Ink;
             c.DrawPath(tail, paint);
             paint.Style = SKPaintStyle.Fill;
-            paint.Color = Colour.Hex("#B86A08");
+            paint.Color = Tone.Deep;
             c.DrawPath(tail, paint);
         }
         var plate = new SKRect(0, 0, size.X, size.Y);
         c.Shadow(plate, 14, 8, 8, .5f, paint);
         c.Fill(plate.Grown(4), 18, paint, Skin.Ink);
-        c.Fill(plate, 14, paint, Colour.Hex("#FFF0A0"), Colour.Hex("#F5A91E"));
+        c.Fill(plate, 14, paint, Tone.Light, Tone.Body);
         c.Rim(plate, 14, 3, paint, Colour.White with { A = .9f }, Colour.Hex("#FFE08A33"));
     }
 }
