@@ -14,6 +14,11 @@ public partial class LureManager
     public Task SellLures(IEnumerable<LureModel> lures) =>
         Sell(lures.Select(lure => GetLureToSell(lure, lure.RedundantLuresAmount)));
 
+    /// <summary>What some packs have given too much; it is taken from the list at once.</summary>
+    /// <exception cref="Net.UnansweredException">The server does not buy them.</exception>
+    public Task SellLures(IEnumerable<Packs.SellableItem> lures) =>
+        Sell(lures.Select(item => new LureToSell { lureId = item.Id, amount = item.GetAmountAndSell() }));
+
     async Task Sell(IEnumerable<LureToSell> lures)
     {
         var request = new SellLuresRequest { sellType = Game.GameStateMachine.CurrentState?.Name };

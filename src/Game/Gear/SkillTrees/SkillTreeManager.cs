@@ -75,6 +75,10 @@ namespace Tarnhook.Gear
         public Task SellSkillTokens(IEnumerable<SkillTokenModel> tokens) =>
             Sell(tokens.Select(token => GetSkillTokenToSell(token, token.Amount)));
 
+        /// <inheritdoc cref="LureManager.SellLures(IEnumerable{Packs.SellableItem})"/>
+        public Task SellSkillTokens(IEnumerable<Packs.SellableItem> tokens) =>
+            Sell(tokens.Select(item => new SkillTokenToSell { fisheryId = item.Id, amount = item.GetAmountAndSell() }));
+
         protected override void OnPlayerInfo(PlayerInfo info)
         {
             base.OnPlayerInfo(info);

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Gear;
 using Tarnhook.Gear.Packs;
 using Tarnhook.Player;
@@ -24,19 +25,76 @@ public sealed class BoosterSummaryState
 public sealed class BoosterSummaryController
     : BaseMainController<BoosterSummaryMainView, BoosterSummaryModel, BoosterSummaryContext>
 {
+    BoosterSummarySellAllViewModel spare = null!;
+    bool isSelling;
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.summary.upgradeClicked, Upgrade);
         Dispatcher.RegisterEvent(View.summary.sellClicked, new SpareCards(Context.Game.LureManager).Sell);
+        Dispatcher.RegisterEvent(View.IconClicked, Show);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        spare = new(Model.Parts);
+        foreach (var item in spare.Lures.Values)
+            ModelObserver.Observe((LureModel)item.Model, RefreshSellPrices);
+        foreach (var item in spare.SkillTokens.Values)
+            ModelObserver.Observe((SkillTokenModel)item.Model, RefreshSellPrices);
+        RefreshSellPrices();
+    }
+
+    void RefreshSellPrices()
+    {
+        if (!LiveContent.SellSettings.SellInBoostersEnabled)
+            return;
+        View.sellAll.Show(
+            BoosterSummarySellAllViewModel.GetSellAllPrice(spare.Lures.Values),
+            () =>
+                MainThread.Forget(Sell(() => Context.Game.LureManager.SellLures(spare.Lures.Values.Where(IsForSale)))),
+            BoosterSummarySellAllViewModel.GetSellAllPrice(spare.SkillTokens.Values),
+            () =>
+                MainThread.Forget(
+                    Sell(() => Context.Game.SkillTreeManager.SellSkillTokens(spare.SkillTokens.Values.Where(IsForSale)))
+                )
+        );
+    }
+
+    static bool IsForSale(SellableItem item) => item.IsSellable;
+
+    async Task Sell(Func<Task> sale)
+    {
+        if (isSelling)
+            return;
+        isSelling = true;
+        try
+        {
+            await sale();
+            Sound.PlaySoundEffect(SoundName.COLLECT_PRICE);
+        }
+        finally
+        {
+            isSelling = false;
+            RefreshSellPrices();
+        }
     }
 
     protected override void OnFirstResumeState()
     {
         base.OnFirstResumeState();
+        Show(null);
+    }
+
+    /// <param name="pack">None for all of them together.</param>
+    void Show(ClaimableRewardPartModel? pack)
+    {
         Sound.PlaySoundEffect(SoundName.OPEN_BOOSTER_SUMMARY);
+        View.Select(pack);
         View.summary.Show(
-            new(ClaimableRewardPartModel.Together(Model.Parts), Context.Game.PlayerManager.Player.Resources)
+            new(pack ?? ClaimableRewardPartModel.Together(Model.Parts), Context.Game.PlayerManager.Player.Resources)
         );
     }
 
