@@ -34,7 +34,10 @@ public partial class PlayerManager
         Game.GameStateMachine.ChangeState<ProfileWindowState, ProfileModel>(
             new(
                 Player.Profile,
-                Game.FisheryManager.AllFisheries.OrderByDescending(fishery => fishery.IsPartOfSeason)
+                Game.FisheryManager.AllFisheries.Where(fishery =>
+                        fishery.FisheryLock is not ({ HasDateLock: true } or { HasChinaLock: true })
+                    )
+                    .OrderByDescending(fishery => fishery.IsPartOfSeason)
                     .ThenBy(fishery => fishery.Order)
                     .ThenBy(fishery => fishery.MinimalLevel),
                 tab

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Player;
@@ -80,6 +81,11 @@ public sealed class ResourcesModel : UpdatableModel
             return;
         activeEventCurrenciesIds = ids;
         ActiveEventCurrencies = ids.ConvertAll(GetOrCreateResource);
-        TopBarEventCurrencies = [.. ActiveEventCurrencies];
+        TopBarEventCurrencies = ActiveEventCurrencies.FindAll(currency =>
+            LiveContent.GetEventCurrency(currency.Id) is not { HideInTopBar: true }
+        );
+        PricePointInGamePrice ??= ActiveEventCurrencies.Find(currency =>
+            LiveContent.GetEventCurrency(currency.Id) is { UseAsPricePointInGamePrices: true }
+        );
     }
 }

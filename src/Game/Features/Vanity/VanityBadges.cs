@@ -32,10 +32,12 @@ public sealed class VanityBadgesView : BaseView<VanityBadgesViewModel>
         {
             ui.Place(Centre(998, 836));
             var all = ui.Child(Fill, "All");
-            all.Phrase(Top(44).Inset(30, 20, 30, 0), Skin.Text.Value.Sized(32).ToLeft, "badges.onCard");
+            all.Phrase(Top(44).Inset(80, 20, 30, 0), Skin.Text.Value.Sized(32).ToLeft, "badges.onCard");
+            all.Hint(Spot(0, 1, 44, 44).Inset(26, 20, 0, 0), "badges_hint");
             var card = all.Panel(Top(220).Inset(24, 70, 24, 0), Skin.Well);
             var selected = card.PlainList(Fill.Inset(14, 20, 14, 20), Flow.Right(14));
-            all.Phrase(Top(44).Inset(30, 304, 30, 0), Skin.Text.Value.Sized(32).ToLeft, "badges.others");
+            all.Phrase(Top(44).Inset(80, 304, 30, 0), Skin.Text.Value.Sized(32).ToLeft, "badges.others");
+            all.Hint(Spot(0, 1, 44, 44).Inset(26, 304, 0, 0), "regular_badges_tooltip_desc");
             var others = all.List(Fill.Inset(26, 356, 16, 18), Flow.Grid(188, 188));
             var none = ui.Phrase(Fill.Inset(120, 0, 120, 0), Skin.Text.Body.Sized(36), "badges.none");
             var drag = all.Dragging();

@@ -40,9 +40,11 @@ public sealed class ProgressiveBadgesView : BaseView<ProfileTabViewModel>
             ui.Place(Centre(1174, 836));
             var panel = ui.Panel(Fill, Skin.Panel);
             var card = panel.Panel(Top(300).Inset(24, 70, 24, 0), Skin.Well);
-            panel.Phrase(Top(44).Inset(40, 20, 40, 0), Skin.Text.Value.Sized(32).ToLeft, "badges.onCard");
+            panel.Phrase(Top(44).Inset(84, 20, 40, 0), Skin.Text.Value.Sized(32).ToLeft, "badges.onCard");
+            panel.Hint(Spot(0, 1, 44, 44).Inset(30, 20, 0, 0), "medals_tooltip_3_highlighted");
             var hint = panel.Phrase(Top(44).Inset(500, 20, 40, 0), Skin.Text.Label.ToRight, "badges.drag");
-            panel.Phrase(Top(44).Inset(40, 382, 40, 0), Skin.Text.Value.Sized(32).ToLeft, "badges.others");
+            panel.Phrase(Top(44).Inset(84, 382, 40, 0), Skin.Text.Value.Sized(32).ToLeft, "badges.others");
+            panel.Hint(Spot(0, 1, 44, 44).Inset(30, 382, 0, 0), "medals_tooltip");
             var selected = card.PlainList(Fill.Inset(10, 14, 10, 14), Flow.Right(14));
             var others = panel.List(Fill.Inset(24, 432, 24, 20), Flow.Grid(278, 286));
             var drag = ui.Dragging();

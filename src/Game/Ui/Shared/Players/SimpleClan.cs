@@ -1,4 +1,5 @@
 using Tarnhook.Features.Clans;
+using Tarnhook.Features.PowerScore;
 using Tarnhook.Player;
 using static Tarnhook.Engine.At;
 
@@ -156,5 +157,28 @@ public sealed class SimpleClanController : SimpleClanBaseController<PlayerProfil
         base.SetupControllers();
         if (View.powerScoreView.Live is { } powerScore)
             SetupChild(powerScoreController, powerScore, Model.PowerScoreModel);
+    }
+}
+
+/// <summary>A clan itself, where clans stand beside each other.</summary>
+public sealed class SimpleCustomClanController : SimpleClanBaseController<ClanModel>
+{
+    readonly PowerScoreController powerScoreController = new();
+    readonly SimpleClanModel simpleClanModel = new();
+
+    protected override SimpleClanModel ClanModel
+    {
+        get
+        {
+            simpleClanModel.Update(Model.Id, Model.Name, Model.Avatar, simpleClanModel.Frame);
+            return simpleClanModel;
+        }
+    }
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        if (View.powerScoreView.Live is { } powerScore)
+            SetupChild(powerScoreController, powerScore, new PowerScorePointsModel(Model.PowerScore));
     }
 }
