@@ -16,6 +16,7 @@ sealed class CouponTables : IContentPart
             "coupon.helpers",
             "Two for one",
             "For a day each helper in the shop brings a second one",
+            ("stub-green", "energy"),
             100,
             ShopItemTypeEnumProto.SHOP_ITEM_TYPE_BUFF
         );
@@ -24,10 +25,13 @@ sealed class CouponTables : IContentPart
             "coupon.coins",
             "Half as much again",
             "For a day coins in the shop bring half as much again",
+            ("stub-gold", "purse"),
             50,
             ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE,
             "purses"
         );
+        foreach (var platform in draft.Root.settings!.showGiftCodeButtons)
+            platform.visible = true;
         draft.Pack("code.welcome", Purses(3), Reward(BOOSTER_PE, "pack.big", 1));
         draft.Pack("code.helpers", Reward(BUFF_PE, "sonar.buff", 3), Reward(BUFF_PE, "lure.buff", 2));
         draft.Pack("code.coupon", Reward(COUPON_PE, "coupon.helpers", 1));
@@ -46,6 +50,7 @@ sealed class CouponTables : IContentPart
         string id,
         string name,
         string hint,
+        (string Colour, string Icon) stub,
         int percent,
         ShopItemTypeEnumProto kind,
         params IEnumerable<string> goods
@@ -60,7 +65,10 @@ sealed class CouponTables : IContentPart
                 translationId = draft.Text(id, name),
                 iconSmall = Asset("rewards", "coupon"),
                 iconLarge = Asset("rewards", "coupon"),
-                itemAsset = Asset("rewards", "coupon"),
+                backgroundBig = Asset("coupons", "paper"),
+                backgroundSmall = Asset("coupons", "badge"),
+                itemAsset = Asset("icons", stub.Icon),
+                itemAssetBackground = Asset("coupons", stub.Colour),
                 bonusType = CouponProto.BonusTypeProto.QUANTITY_BONUS,
                 bonusValueType = CouponProto.BonusValueTypeProto.PERCENTAGE,
                 bonusValue = percent,
@@ -76,9 +84,10 @@ sealed class CouponTables : IContentPart
                 reminderPopupTitle = "coupon.reminder",
                 reminderPopupActivationText = "coupon.reminder.keeps",
                 reminderPopupActivationTimer = new() { timestamp = "1d" },
+                reminderPopupExpirationText = "coupon.reminder.runs",
+                reminderPopupExpirationTimer = new() { timestamp = "2h" },
                 couponActivationText = "coupon.activated",
                 couponTooltipText = id + ".hint",
-                couponMultiPurchaseDisabledTooltipText = id + ".hint",
                 shopItemsMapping = fits,
                 shortcut = new() { type = "SHOP" },
             }

@@ -34,7 +34,7 @@ sealed class ShopTables : IContentPart
         Tab(draft, "offers", "Offers", "offers");
         Tab(draft, "today", "Today", "cards", "packs");
         Tab(draft, "helpers", "Helpers", "helpers");
-        Tab(draft, "currencies", "Coins & more", "purses", "tokens");
+        Tab(draft, "currencies", "Coins & more", "purses", "tokens", "codes");
         Tab(draft, "looks", "Looks", "looks");
 
         Category(draft, "offers", "Offers", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_OFFER_PACK);
@@ -44,6 +44,7 @@ sealed class ShopTables : IContentPart
         Category(draft, "purses", "Coins", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SOFT_CURRENCY);
         // Tickets are to come with the first feature that takes them.
         Category(draft, "tokens", "Tokens and tickets", null, "tokens", "ticket").shopItems[^1].visible = false;
+        Category(draft, "codes", "Gift codes", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_GIFT_CODE);
         Category(draft, "looks", "Looks", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE);
 
         foreach (var lure in draft.Root.lureTable)

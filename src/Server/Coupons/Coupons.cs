@@ -61,11 +61,12 @@ namespace Tarnhook.Server.Coupons
             Greet();
         }
 
-        /// <summary>One that is active already keeps its time.</summary>
+        /// <summary>One at a time: whichever was active ends. One that is active already keeps its time.</summary>
         public void Activate(ulong number)
         {
             if (Find(number) is { IsActive: false } coupon)
             {
+                All.RemoveAll(other => other.IsActive);
                 (coupon.IsActive, coupon.IsReminded) = (true, false);
                 coupon.Until = World.Now + Design(coupon)!.bonusExpirationTimer.Duration;
             }

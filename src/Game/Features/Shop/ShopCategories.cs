@@ -158,6 +158,14 @@ namespace Tarnhook.Features.Shop
                         .Select(chain => new ChainOfferShopItemModel(chain))
             );
             Game.ChainOfferManager.OffersChanged.Add(() => Refresh(ShopItemType.CHAIN_OFFER));
+            Game.GiftCodeManager.giftCodeChanged.Add(seconds =>
+            {
+                Add(
+                    ShopItemType.GIFT_CODE,
+                    () => seconds > 0 && LiveContent.GiftCodeInShop is { } code ? [new GiftCodeShopItemModel(code, seconds)] : []
+                );
+                Refresh(ShopItemType.GIFT_CODE);
+            });
 
             static bool IsInShop(ShopBundleModel bundle) => !bundle.HideInShop && !bundle.ExpireTime.IsFinished;
 

@@ -33,6 +33,12 @@ namespace Tarnhook.Features.Shop
 
     public static class ShopHelper
     {
+        const string Prefix = "SHOP_ITEM_TYPE_";
+
+        /// <summary>The design data numbers the kinds in its own way.</summary>
+        public static ShopItemType TypeOf(ShopItemTypeEnumProto type) =>
+            Enum.Parse<ShopItemType>(type.ToString()[Prefix.Length..]);
+
         /// <summary>Offers are bought with a request of their own.</summary>
         public static bool IsOffer(ShopItemType type) =>
             type
@@ -55,15 +61,10 @@ namespace Tarnhook.Features.Shop
         : TranslatableItemContentModel(proto.id, proto.translationId),
             IComparable<ShopCategoryContentModel>
     {
-        const string Prefix = "SHOP_ITEM_TYPE_";
-
         List<ShopItemContentModel>? shopItems;
 
-        // The design data numbers the kinds in its own way.
         public ShopItemType ShopItemType { get; } =
-            proto.shopItemTypeSpecified
-                ? Enum.Parse<ShopItemType>(proto.shopItemType.ToString()[Prefix.Length..])
-                : ShopItemType.GENERIC;
+            proto.shopItemTypeSpecified ? ShopHelper.TypeOf(proto.shopItemType) : ShopItemType.GENERIC;
         public int Order => proto.order;
         public bool Visible => proto.visible;
 

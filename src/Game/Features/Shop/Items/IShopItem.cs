@@ -68,6 +68,18 @@ public interface IOpensWindow : IShopItem
     void OpenWindow(Game game);
 }
 
+/// <summary>Nothing to buy, but a way to something else, on a card like the others.</summary>
+public interface ILeadsElsewhere : IShopItem
+{
+    /// <summary>Such as "icons/gift".</summary>
+    string Icon { get; }
+
+    /// <summary>What stands in place of the price.</summary>
+    string ButtonId { get; }
+
+    void Open(Game game);
+}
+
 /// <summary>What kind of goods a payment in money is for.</summary>
 public enum PurchasePackTypeEnum
 {

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Coupons;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -56,6 +57,7 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
                 description = text.Phrase(Top(120).Up(-70), Skin.Text.Body with { Align = new(0, 1) }),
                 left = left,
                 news = card.Chip(Spot(0, 1, 110, 48).Inset(196, -14, 0, 0), Skin.Gold, "card.new").Node.Parent!,
+                couponElement = card.Put(ShopCouponElement.Badge, Spot(0, 1, 132, 62).Inset(24, 46, 0, 0)),
                 less = row.RoundButton(Left(76), "minus"),
                 amount = row.Text(Fill.Inset(90, 0, 90, 0), Skin.Text.Heading),
                 more = row.RoundButton(Right(76), "plus"),
@@ -136,7 +138,9 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
         View.amount.Text = Phrasel.GetPhrasel("shop.amount", Model.MultiplePurchaseAmount);
         var most = Math.Min(Model.PurchaseLeft, LiveContent.Settings.MultiplePurchaseMaxAmount);
         View.less.Interactable = Model.MultiplePurchaseAmount > 1;
-        View.more.Interactable = Model.MultiplePurchaseAmount < most;
+        // Some coupons work for one thing at a time, and say why.
+        var isOneByOne = ViewModel.Coupon is { ContentModel.CouponTooltipMultiPurchaseDisabledText.Length: > 0 };
+        View.more.Interactable = Model.MultiplePurchaseAmount < most && !isOneByOne;
     }
 
     async Task Buy()

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Coupons;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -19,8 +20,20 @@ public sealed class ShopItemSlotViewModel : UpdatableModel
     /// <summary>It was not there when the player last looked round.</summary>
     public bool IsNew { get; set; }
 
+    /// <summary>In place of the price.</summary>
+    public string? ButtonId { get; set; }
+
+    /// <summary>The active one, where it adds something.</summary>
+    public CouponModel? Coupon { get; set; }
+
     /// <summary>Only for goods with a window of their own.</summary>
     public IOpensWindow? Offer { get; set; }
+}
+
+/// <summary>A picture in the slot of a thing.</summary>
+sealed class ShopPicture : BasePackElementModel
+{
+    public ShopPicture(string path) => IconModel = new(LoadEntry.CreateFromResource(path), null, isAnimated: false);
 }
 
 /// <summary>A card of the shop: what it is, how many are left, what it costs.</summary>
@@ -31,7 +44,11 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
     public required PhraselText title;
     public required Label left;
     public required Node news;
+    public required ShopCouponElement couponElement;
     public required PriceView price;
+
+    /// <summary>None where only goods with a price are shown.</summary>
+    public PhraselText? buttonText;
 
     [States("on", "off")]
     public required TarnhookStateSwitch buyable;
@@ -58,7 +75,9 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
                 title = tile.Phrase(Bottom(50).Inset(16, 0, 16, 0).Up(88), Skin.Text.Value.Sized(32)),
                 left = left,
                 news = tile.Chip(Spot(0, 1, 92, 42).Inset(-10, -12, 0, 0), Skin.Gold, "card.new").Node.Parent!,
+                couponElement = tile.Put(ShopCouponElement.Badge, Spot(0, 1, 132, 62).Inset(-12, 36, 0, 0)),
                 price = plate.Put(Prices.OnButton, Fill.Inset(12, 0, 12, 0)),
+                buttonText = plate.Phrase(Fill.Inset(12, 0, 12, 4), Skin.Text.Value.Edged(Skin.Green.Deep)),
                 buyable = ui.Switch("on", "off").Show(plate, "on").Show(sold, "off"),
             };
         }
@@ -72,7 +91,12 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
             picture.Setup(shown);
         left.Node.Parent!.Active = Model is { IsBuyable: true, Left: not null };
         left.Text = Model.Left is { } amount ? Phrasel.GetPhrasel("shop.left", amount) : "";
+        price.Node.Active = Model.ButtonId is null;
+        buttonText?.Setup(Model.ButtonId ?? "");
         news.Active = Model.IsNew;
+        couponElement.Node.Active = Model is { IsBuyable: true, Coupon: not null };
+        if (Model.Coupon is { } coupon)
+            couponElement.Setup(coupon);
         buyable.ChangeState(TarnhookStateSwitch.Get(Model.IsBuyable));
     }
 
@@ -112,6 +136,12 @@ public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, Sh
         ModelObserver.Observe(Model, Show);
     }
 
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(Context.Game.CouponsManager.OnCouponsRefreshed, _ => Show());
+    }
+
     /// <summary>For one of them, however many the player is about to buy.</summary>
     protected virtual int PriceOf(SinglePriceContentModel all) => all.Price / Model.MultiplePurchaseAmount;
 
@@ -119,13 +149,18 @@ public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, Sh
     {
         if (Model.DefaultPrice is { } asked)
             price.Update(PriceOf(asked), asked.ResourceType.Id);
-        ViewModel.Picture = Model.Reward?.FirstPackElement is { } first
-            ? ModelHandlers.PackModelHandlerInstance.Convert(first, skipDuplicate: true)
+        var door = Model as ILeadsElsewhere;
+        ViewModel.ButtonId = door?.ButtonId;
+        ViewModel.Picture =
+            door is not null ? new ShopPicture(door.Icon)
+            : Model.Reward?.FirstPackElement is { } first
+                ? ModelHandlers.PackModelHandlerInstance.Convert(first, skipDuplicate: true)
             : null;
         ViewModel.TitleId = Model.TranslationId;
         ViewModel.Left = Model.PurchaseLeft == int.MaxValue ? null : Model.PurchaseLeft;
         ViewModel.IsBuyable = Model.IsBuyable;
         ViewModel.IsNew = Context.Game.LocalShopOffersManager.IsNew(Model);
+        ViewModel.Coupon = Context.Game.CouponsManager.TryGetCouponForItem(Model);
         ViewModel.NotifyChanged();
     }
 }
@@ -142,7 +177,9 @@ public sealed class ShopItemSlotController : ShopItemSlotController<ShopItemSlot
             View.Tapped,
             () =>
             {
-                if (Model.IsBuyable)
+                if (Model is ILeadsElsewhere door)
+                    door.Open(Context.Game);
+                else if (Model.IsBuyable)
                     Taken?.Invoke(Model, View.Node);
             }
         );
