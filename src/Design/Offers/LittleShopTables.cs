@@ -14,6 +14,7 @@ sealed class LittleShopTables : IContentPart
 
     public void Write(ContentDraft draft)
     {
+        draft.Root.settings!.standaloneShopEnabled = true;
         foreach (var tier in tiers)
             draft.Root.standaloneShopTiersTable.Add(new() { id = tier, icon = Asset("rewards", "card-" + tier) });
         Shop(

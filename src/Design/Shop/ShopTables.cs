@@ -31,13 +31,14 @@ sealed class ShopTables : IContentPart
         var settings = draft.Root.settings!;
         settings.paymentGlobalSetting!.customShopTabsEnabled = true;
 
-        Tab(draft, "offers", "Offers", "offers");
+        Tab(draft, "offers", "Offers", "offers", "little-shops");
         Tab(draft, "today", "Today", "cards", "packs");
         Tab(draft, "helpers", "Helpers", "helpers");
         Tab(draft, "currencies", "Coins & more", "purses", "tokens", "codes");
         Tab(draft, "looks", "Looks", "looks");
 
         Category(draft, "offers", "Offers", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_OFFER_PACK);
+        Category(draft, "little-shops", "Little shops", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_STANDALONE_SHOP);
         Category(draft, "cards", "Cards of the day", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_LURE);
         Category(draft, "packs", "Packs", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_BOOSTER);
         Category(draft, "helpers", "Helpers", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_BUFF, BuffTables.Ids);

@@ -26,7 +26,14 @@ sealed class BuffReward : RewardKind
     }
 
     public override void Describe(Gift gift, ClaimableRewardPart part) =>
-        (gift.From == GiftFrom.Vip ? part.vipBuffs : part.buffs).Add(new() { id = gift.Id, amount = gift.Amount });
+        (
+            gift.From switch
+            {
+                GiftFrom.Vip => part.vipBuffs,
+                GiftFrom.Coupon => part.couponBuffs,
+                _ => part.buffs,
+            }
+        ).Add(new() { id = gift.Id, amount = gift.Amount });
 }
 
 sealed class BaitReward : RewardKind

@@ -121,7 +121,9 @@ public sealed class CouponPopupMainView : TkMainUpdatableView<CouponPopupViewMod
                 "activate"
             ),
             PopupCouponState.OBTAIN => (
-                Texts.GetOr(coupon.ObtainmentPopupTitle, null) is not null ? coupon.ObtainmentPopupTitle : "congratulations_text",
+                Texts.GetOr(coupon.ObtainmentPopupTitle, null) is not null
+                    ? coupon.ObtainmentPopupTitle
+                    : "congratulations_text",
                 coupon.ObtainmentPopupDescription,
                 bonus,
                 "",
@@ -205,8 +207,7 @@ public sealed class CouponPopupMainController
     {
         switch (ViewModel.State)
         {
-            case PopupCouponState.OBTAIN
-            or PopupCouponState.REMIND_ACTIVATE:
+            case PopupCouponState.OBTAIN or PopupCouponState.REMIND_ACTIVATE:
                 Context.GoBackToPreviousState();
                 Context.Game.PlayerManager.OpenMyProfile(ProfileTabs.Inbox);
                 break;
@@ -262,6 +263,7 @@ static class CouponExamples
                     itemNameTextParams = new() { text = "coupon" },
                     bonusInfoTextParams = new() { text = "coupon.more" },
                     couponActivationTimerTextParams = new() { text = "coupon.keeps" },
+                    obtainmentPopupDescription = "coupon.helpers.hint",
                 }
             ),
             new()

@@ -151,8 +151,7 @@ public sealed class InboxCouponController : BaseController<InboxCouponView, Coup
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(
             View.CouponActivatePressed,
-            () =>
-                Context.Game.GameStateMachine.ChangeState<CouponPopupState, CouponModel>(Model, ChangeStateFlag.Add)
+            () => Context.Game.GameStateMachine.ChangeState<CouponPopupState, CouponModel>(Model, ChangeStateFlag.Add)
         );
         Dispatcher.RegisterEvent(View.CouponShopPressed, () => Context.Game.CouponsManager.GoToShop(Model));
     }

@@ -162,7 +162,10 @@ namespace Tarnhook.Features.Shop
             {
                 Add(
                     ShopItemType.GIFT_CODE,
-                    () => seconds > 0 && LiveContent.GiftCodeInShop is { } code ? [new GiftCodeShopItemModel(code, seconds)] : []
+                    () =>
+                        seconds > 0 && LiveContent.GiftCodeInShop is { } code
+                            ? [new GiftCodeShopItemModel(code, seconds)]
+                            : []
                 );
                 Refresh(ShopItemType.GIFT_CODE);
             });

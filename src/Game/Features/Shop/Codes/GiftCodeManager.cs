@@ -53,15 +53,14 @@ namespace Tarnhook.Features.Shop
         static GiftCodesData GetOrCreateGiftCodesData()
         {
             lock (thisLock)
-                return queuedGiftCodes ??=
-                    (
-                        FileUtils.FileExists(QUEUED_GIFT_CODES)
-                            ? FileUtils.LoadFromFile<GiftCodesData>(QUEUED_GIFT_CODES)
-                            : null
-                    )
+                return queuedGiftCodes ??= (
+                    FileUtils.FileExists(QUEUED_GIFT_CODES)
+                        ? FileUtils.LoadFromFile<GiftCodesData>(QUEUED_GIFT_CODES)
+                        : null
+                )
                     is { Data: not null } kept
-                        ? kept
-                        : new([]);
+                    ? kept
+                    : new([]);
         }
 
         static void PersistGiftCodesData() => FileUtils.SaveToFile(GetOrCreateGiftCodesData(), QUEUED_GIFT_CODES);

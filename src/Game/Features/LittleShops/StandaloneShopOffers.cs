@@ -1,0 +1,176 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.LittleShops;
+
+public sealed class StandaloneShopOfferViewModel : UpdatableModel
+{
+    public IPackElementModel? PackElementModel { get; set; }
+    public string PointsText { get; set; } = "";
+    public bool HasPointsForPurchase { get; set; }
+
+    /// <summary>In place of the picture of the thing.</summary>
+    public ILoadEntry? OverridingIcon { get; set; }
+    public ILoadEntry? TierIcon { get; set; }
+
+    /// <summary>active, locked, sold</summary>
+    public string State { get; set; } = "active";
+
+    /// <summary>Empty where there is no limit, or only one.</summary>
+    public string AmountLeftText { get; set; } = "";
+
+    /// <summary>Until when it can be had.</summary>
+    public TimeModel? TimeModel { get; set; }
+
+    /// <summary>Until when it works; none for what lasts.</summary>
+    public TimeModel? RewardTimeModel { get; set; }
+}
+
+/// <summary>A thing in a small shop, with its price.</summary>
+public sealed class StandaloneShopOfferView : BaseUpdatableView<StandaloneShopOfferViewModel>
+{
+    public required LoadableImage background;
+    public required CompositeRewardElement rewardElement;
+    public required LoadableImage overridingIcon;
+    public required PhraselText title;
+    public required Label pointsText;
+    public required Node points;
+    public required Label amountLeftText;
+    public required TimerTextCanvas rewardTimer;
+    public required TkButton buyButton;
+    public required PriceView priceView;
+
+    [States("active", "locked", "sold")]
+    public required TarnhookStateSwitch stateSwitch;
+
+    public OrderedDelegate BuyClicked { get; } = new();
+
+    public static readonly Template<StandaloneShopOfferView> Card = new(
+        "little-shop/card",
+        ui =>
+        {
+            ui.Place(Centre(432, 352));
+            var tile = ui.Panel(Fill, Skin.Tile);
+            var back = tile.Image(Spot(0, 1, 196, 226).Inset(20, 20, 0, 0));
+            back.Node.Get<Picture>()!.Mode = PictureMode.Cover;
+            var reward = tile.Put(RewardElements.Element, Spot(0, 1, 180, 200).Inset(28, 30, 0, 0));
+            reward.actionButton.Node.Scale = default;
+            var text = tile.Child(Fill.Inset(234, 24, 20, 112), "Text");
+            var chip = text.Panel(Spot(0, 0, 118, 46), Skin.Small);
+            chip.Icon(Left(40).High(40).Along(4), "star");
+            var buy = tile.Button(Bottom(78).Inset(20, 0, 20, 0).Up(18), Skin.Green);
+            buy.ClickSound = "collect-price";
+            var sold = tile.Phrase(Bottom(78).Inset(20, 0, 20, 0).Up(18), Skin.Text.Value, "shop.sold");
+            var locked = tile.Phrase(Bottom(78).Inset(20, 0, 20, 0).Up(18), Skin.Text.Label, "littleShop.later");
+            return new()
+            {
+                background = back,
+                rewardElement = reward,
+                overridingIcon = tile.Image(Spot(0, 1, 180, 180).Inset(28, 40, 0, 0)),
+                title = text.Phrase(Top(118), Skin.Text.Value.Sized(32).ToLeft with { Wrap = true }),
+                points = chip.Node,
+                pointsText = chip.Text(Fill.Inset(46, 0, 12, 0), Skin.Text.Small),
+                amountLeftText = text.Text(Bottom(40).Inset(124, 0, 0, 0), Skin.Text.Label.ToRight),
+                rewardTimer = text.Put(Countdowns.Text, Bottom(40).Up(52)),
+                buyButton = buy,
+                priceView = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 0)),
+                stateSwitch = ui.Switch("active", "locked", "sold")
+                    .Show(buy, "active")
+                    .Show(locked, "locked")
+                    .Show(sold, "sold"),
+            };
+        }
+    );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(buyButton.OnClick, BuyClicked.Invoke);
+    }
+
+    public override void OnModelUpdated()
+    {
+        background.Setup(Model.TierIcon);
+        rewardElement.Node.Active = Model.OverridingIcon is null;
+        overridingIcon.Node.Active = Model.OverridingIcon is not null;
+        if (Model.OverridingIcon is { } own)
+            overridingIcon.Setup(own);
+        if (Model.PackElementModel is { } thing)
+        {
+            rewardElement.Setup(thing);
+            title.Setup(thing.TranslationId ?? "");
+        }
+        points.Active = Model.HasPointsForPurchase;
+        pointsText.Text = Model.PointsText;
+        amountLeftText.Text = Model.AmountLeftText;
+        rewardTimer.Node.Active = Model.RewardTimeModel is not null;
+        if (Model.RewardTimeModel is { } end)
+            rewardTimer.Setup(end);
+        stateSwitch.ChangeState(Model.State);
+    }
+}
+
+/// <inheritdoc cref="StandaloneShopOfferView"/>
+public sealed class StandaloneShopOfferController
+    : BaseController<StandaloneShopOfferView, StandaloneShopOfferModel, StandaloneShopOfferViewModel, TarnhookContext>
+{
+    readonly PriceController priceController = new();
+
+    public Action<StandaloneShopOfferModel>? BuyOfferClicked { get; init; }
+
+    protected override StandaloneShopOfferViewModel CreateViewModel() => new();
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.BuyClicked, () => BuyOfferClicked?.Invoke(Model));
+        Dispatcher.RegisterEvent(
+            View.rewardElement.RewardClicked,
+            reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
+        );
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, OnModelUpdated);
+        // What can't be had any more moves to the end of the list.
+        ModelObserver.Observe(Model.Status, () => Context.Game.StandaloneShopManager.RefreshShop(Model.Shop.Id));
+    }
+
+    void OnModelUpdated()
+    {
+        ViewModel.PackElementModel = ModelHandlers.PackModelHandlerInstance.Convert(Model.Reward?.FirstPackElement);
+        ViewModel.OverridingIcon = Model.OverridingIcon.IsValid ? Model.OverridingIcon.ToDefaultEntry() : null;
+        ViewModel.PointsText = $"+{Model.PointsForPurchase}";
+        ViewModel.HasPointsForPurchase = Model.PointsForPurchase > 0;
+        ViewModel.State =
+            Model.CanBeBought ? "active"
+            : Model.Status.IsActive ? "sold"
+            : "locked";
+        ViewModel.TierIcon = Model.CanBeBought
+            ? Model.TierIcon
+            : LiveContent.GetStandaloneShopTier(Model.Shop.Style.LockedOfferTier).Icon.ToDefaultEntry();
+        ViewModel.AmountLeftText =
+            Model.PurchaseLeft > 1
+                ? Phrasel.GetPhrasel("purchase_left").Replace("{X}", $"{Model.PurchaseLeft}", StringComparison.Ordinal)
+                : "";
+        ViewModel.TimeModel = Model.Status.TimeToRefresh;
+        ViewModel.RewardTimeModel = Model.TimeToEnd;
+        ViewModel.NotifyChanged();
+        SetupChild(priceController, View.priceView, GetPriceModel());
+    }
+
+    PriceModel GetPriceModel() =>
+        Model switch
+        {
+            { InAppPrice: { UseAltInGamePrice: true, DefaultAltInGamePrice: { } price } } => new(price),
+            { InAppPrice: { } price } => new(price),
+            { PriceContent.DefaultPrice: { } price } => new(price),
+            _ => new(0, ""),
+        };
+}

@@ -1,0 +1,315 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Guests;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.LittleShops;
+
+public sealed class StandaloneShopMainModel(StandaloneShopModel shop) : UpdatableModel
+{
+    public UpdatableModel<StandaloneShopModel> SelectedShop { get; } = new(shop);
+    public bool HasProgressBar => SelectedShop.Value.ProgressBarModel is not null;
+}
+
+public sealed class StandaloneShopMainViewModel : UpdatableModel
+{
+    public StandaloneShopModel? Shop { get; set; }
+    public bool HasOthers { get; set; }
+}
+
+/// <summary>A small shop that is there for a while; several can be there at once.</summary>
+public sealed class StandaloneShopState
+    : BaseWindowState<
+        StandaloneShopState,
+        StandaloneShopMainController,
+        StandaloneShopMainView,
+        StandaloneShopMainModel,
+        StandaloneShopMainViewModel,
+        TarnhookContext
+    >
+{
+    public void ForceSelectShop(StandaloneShopModel? shop) => Controller.ForceSelectShop(shop);
+}
+
+/// <inheritdoc cref="StandaloneShopState"/>
+public sealed class StandaloneShopMainView : TkMainUpdatableView<StandaloneShopMainViewModel>
+{
+    public required LoadableImage background;
+    public required Label title;
+    public required CurrencyPanelView currencyPanel;
+    public required PickerView pickerView;
+    public required TimerTextCanvas timer;
+    public required StandaloneShopProgressBarView progressBarView;
+    public required ViewContainer offersContainer;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch progressBarVisibleStateSwitch;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch hasOthersStateSwitch;
+
+    [Window(typeof(StandaloneShopState))]
+    public static readonly Template<StandaloneShopMainView> Window = new(
+        "little-shop/window",
+        ui =>
+        {
+            var frame = ui.GuestWindow("#8C9CA0");
+            var list = frame.Room.List(Fill.Inset(0, 150, 0, 0), Flow.Wrap(18, 18, JustifyContent.Center));
+            var bar = frame.Room.Put(StandaloneShopProgressBarView.Element, Spot(1, 1, 1060, 118).Inset(0, 10, 0, 0));
+            var stays = frame.Room.Child(Spot(0, 1, 440, 84).Inset(0, 26, 0, 0), "Stays");
+            stays.Phrase(Left(210), Skin.Text.Label.ToRight, "littleShop.stays");
+            var picker = frame.Room.Put(PickerView.Element, Spot(0, 1, 440, 84).Inset(0, 26, 0, 0));
+            return new()
+            {
+                closeButton = frame.Close,
+                background = frame.Water.Node.Add(new LoadableImage()),
+                title = frame.Title,
+                currencyPanel = frame.Money,
+                pickerView = picker,
+                timer = stays.Put(Countdowns.Text, Right(214)),
+                progressBarView = bar,
+                offersContainer = list,
+                progressBarVisibleStateSwitch = ui.Switch("on", "off").Show(bar, "on"),
+                hasOthersStateSwitch = ui.Child(Fill, "Others")
+                    .Switch("on", "off")
+                    .Show(picker, "on")
+                    .Show(stays, "off"),
+            };
+        }
+    )
+    {
+        Open = Examples.Window<StandaloneShopState, StandaloneShopMainModel>(_ => new(ShopExamples.Shop())),
+    };
+
+    public override void OnModelUpdated()
+    {
+        if (Model.Shop is not { } shop)
+            return;
+        title.Text = Phrasel.GetPhrasel(shop.Style.TranslationId);
+        background.Setup(shop.Style.Background.ToDefaultEntry());
+        timer.Setup(shop.Status.TimeToRefresh!);
+        progressBarVisibleStateSwitch.ChangeState(TarnhookStateSwitch.Get(shop.ProgressBarModel is not null));
+        hasOthersStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.HasOthers));
+    }
+}
+
+/// <inheritdoc cref="StandaloneShopState"/>
+public sealed class StandaloneShopMainController
+    : BaseMainController<StandaloneShopMainView, StandaloneShopMainModel, StandaloneShopMainViewModel, TarnhookContext>
+{
+    readonly CurrencyPanelController currencyPanelController = new();
+    readonly StandaloneShopProgressBarController progressBarController = new();
+    readonly StandaloneShopPickerController pickerController = new();
+    readonly CancellationTokenSource closed = new();
+
+    /// <summary>The best first.</summary>
+    List<StandaloneShopModel> shopModels = [];
+    List<StandaloneShopOfferModel> offers = [];
+    StandaloneShopModel? shown;
+    bool isBuying;
+
+    StandaloneShopManager Shops => Context.Game.StandaloneShopManager;
+    StandaloneShopModel Selected => Model.SelectedShop.Value;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupShopModels();
+    }
+
+    void SetupShopModels()
+    {
+        shopModels = [.. Shops.AvailableStandaloneShops.ActiveShops.OrderByDescending(each => each.Priority)];
+        if (shopModels.Count > 1)
+            SetupChild(
+                pickerController,
+                View.pickerView,
+                new PickerModel<StandaloneShopModel>(shopModels, Model.SelectedShop)
+            );
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.SelectedShop, OnSelectedShopChanged);
+        ModelObserver.Observe(Shops.AvailableStandaloneShops, OnShopsUpdated);
+    }
+
+    protected override void OnReleaseState()
+    {
+        closed.Cancel();
+        shown?.Unregister(ShowOffers);
+        base.OnReleaseState();
+    }
+
+    public void ForceSelectShop(StandaloneShopModel? shop)
+    {
+        if (shop is not null)
+            Model.SelectedShop.Value = shop;
+    }
+
+    void OnSelectedShopChanged(StandaloneShopModel shop)
+    {
+        if (shop.GetAmountNotification() > 0)
+            Shops.MarkOffersAsSeen(shop);
+        (ViewModel.Shop, ViewModel.HasOthers) = (shop, shopModels.Count > 1);
+        ViewModel.NotifyChanged();
+        var wallet = Context.Game.PlayerManager.Player.Resources;
+        SetupChild(
+            currencyPanelController,
+            View.currencyPanel,
+            new CurrencyPanelModel(shop.TopBarResources.Select(wallet.GetOrCreateResource))
+        );
+        if (shop.ProgressBarModel is { } bar)
+            SetupChild(progressBarController, View.progressBarView, bar);
+        shown?.Unregister(ShowOffers);
+        shown = shop;
+        shop.Register(ShowOffers);
+        ShowOffers();
+    }
+
+    /// <summary>What can be had comes first. The cards see to their own changes.</summary>
+    void ShowOffers()
+    {
+        var now = Selected
+            .Offers.Where(each => each.Status.Status != FeatureStatus.Finished)
+            .OrderByDescending(each => each.CanBeBought)
+            .ThenByDescending(each => each.Priority)
+            .ToList();
+        if (now.SequenceEqual(offers))
+            return;
+        offers = now;
+        View.offersContainer.Setup(
+            new TkUniformListAdapter<
+                StandaloneShopOfferController,
+                StandaloneShopOfferView,
+                StandaloneShopOfferModel,
+                StandaloneShopOfferViewModel,
+                TarnhookContext
+            >(this, StandaloneShopOfferView.Card, offers).WithControllerGenerator(() =>
+                new() { BuyOfferClicked = OnBuyOfferClicked }
+            )
+        );
+    }
+
+    /// <summary>A shop that has left is not shown any longer; with the last one the window goes, too.</summary>
+    void OnShopsUpdated()
+    {
+        if (isBuying || shopModels.TrueForAll(each => each.IsActive))
+            return;
+        SetupShopModels();
+        if (shopModels.Count == 0)
+            Context.GoBackToPreviousState();
+        else
+            ForceSelectShop(shopModels[0]);
+    }
+
+    /// <summary>The bar stands still until it runs through what the purchase has brought.</summary>
+    void OnBuyOfferClicked(StandaloneShopOfferModel offer)
+    {
+        if (isBuying)
+            return;
+        isBuying = true;
+        if (Selected.ProgressBarModel is { } bar)
+        {
+            progressBarController.Lock();
+            View.progressBarView.animation.InitBeforeAnimation(
+                bar,
+                new(bar.Points, bar.GroupIndex, bar.ThresholdIndex, offer.PointsForPurchase)
+            );
+        }
+        if (offer.InAppPrice is not null)
+            Shops.PurchaseStandaloneShopItemForAltPrice(offer, OnBuyCompleted, OnBuyFailed);
+        else
+            Shops.PurchaseStandaloneShopItem(offer, OnBuyCompleted, OnBuyFailed);
+    }
+
+    void OnBuyFailed()
+    {
+        isBuying = false;
+        progressBarController.Unlock();
+    }
+
+    void OnBuyCompleted() => MainThread.Forget(OnBuyCompletedAsync());
+
+    async Task OnBuyCompletedAsync()
+    {
+        try
+        {
+            await Shops.ClaimRewards();
+            if (closed.IsCancellationRequested)
+                return;
+            if (Model.HasProgressBar && View.ControlAccess?.Overlay is { } overlay)
+                await overlay.BlockWhile(() => View.progressBarView.animation.Run(closed.Token));
+            if (closed.IsCancellationRequested)
+                return;
+            progressBarController.Unlock();
+            await Shops.ClaimThresholdsRewards();
+        }
+        finally
+        {
+            if (!closed.IsCancellationRequested)
+            {
+                OnBuyFailed();
+                OnShopsUpdated();
+            }
+        }
+    }
+}
+
+/// <summary>The small shops that are there now.</summary>
+public sealed class StandaloneShopPickerController : BasePickerController<StandaloneShopModel>
+{
+    protected override PickerElementModel Describe(
+        StandaloneShopModel model,
+        UpdatableModel<StandaloneShopModel> selected
+    ) =>
+        new(
+            new TabButtonModel<StandaloneShopModel>(
+                model,
+                selected,
+                Phrasel.GetPhrasel(model.Style.TranslationId)
+            ).WithNotification(new AmountNotificationCounter(model)),
+            model.Style.SmallIcon.ToDefaultEntry(),
+            new(model.Status.TimeToRefresh?.TimeToEnd ?? 0)
+        );
+}
+
+/// <summary>For pictures.</summary>
+static class ShopExamples
+{
+    const int HalfADay = 43_200;
+
+    public static StandaloneShopModel Shop()
+    {
+        var content = LiveContent.GetStandaloneShop("barge")!;
+        var shop = new StandaloneShopModel(content, static () => { });
+        var told = new StandaloneShop
+        {
+            shopId = content.Id,
+            status = FeatureCommons.Status.ACTIVE,
+            timeToRefresh = HalfADay,
+            thresholdRewardProgress = new()
+            {
+                groupIndex = 0,
+                thresholdIndex = 1,
+                points = 9,
+            },
+        };
+        foreach (var offer in content.Offers.Keys)
+            told.offers.Add(
+                new()
+                {
+                    offerId = offer,
+                    status = FeatureCommons.Status.ACTIVE,
+                    timeToRefresh = HalfADay,
+                    seen = true,
+                    purchaseCount = told.offers.Count == 1 ? 1 : 0,
+                }
+            );
+        shop.Update(told);
+        return shop;
+    }
+}

@@ -1,0 +1,88 @@
+using Tarnhook.Content;
+using Tarnhook.Engine;
+using Tarnhook.Features.Coupons;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Profile;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
+using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>Coupons and gift codes, from the first sight to what they bring.</summary>
+public sealed class CouponTests : IDisposable
+{
+    readonly PlayedGame played = new(new Trial(Level: 30));
+
+    public CouponTests() => played.ReachMainScreen();
+
+    public void Dispose() => played.Dispose();
+
+    Game Game => played.Game;
+
+    [Fact]
+    public void A_coupon_says_that_it_is_there_and_once_started_doubles_what_is_bought()
+    {
+        Game.Command("CouponBook.Add", ("id", "coupon.helpers"));
+        played.Until(() => Game.CouponsManager.AllCoupons.Count == 1);
+        var coupon = Game.CouponsManager.AllCoupons[0];
+        // The main screen tells of it as soon as it is back.
+        Game.PlayerManager.OpenMyProfile();
+        played.UntilOpen<ProfileWindowState>();
+        Game.GameStateMachine.BackToMainscreen();
+        Assert.Equal(PopupCouponState.OBTAIN, Popup().State);
+        played.Engine.Tap(played.Find<CouponPopupMainView>().mainButton);
+        played.UntilOpen<ProfileWindowState>();
+
+        Game.CouponsManager.Open(coupon.ContentModel);
+        Assert.Equal(PopupCouponState.ACTIVATE, Popup().State);
+        played.Engine.Tap(played.Find<CouponPopupMainView>().mainButton);
+        played.Until(() => coupon.IsActive);
+        played.Engine.Run(30);
+        played.Engine.Tap(played.Find<CouponPopupMainView>().additionalButton);
+        played.UntilOpen<ShopWindowState>();
+
+        var sonar = Game.ShopCategoriesManager.GetCategory("helpers")!.GetShopItem("sonar.buff")!;
+        Assert.Same(coupon, Game.CouponsManager.TryGetCouponForItem(sonar));
+        var bought = Game.ShopManager.Buy(sonar, PurchaseSourceType.SHOP_DIRECT);
+        played.Until(() => bought.IsCompleted);
+        Assert.Equal(
+            [(1, false), (1, true)],
+            bought
+                .Result!.Parts.SelectMany(part => part.AllItems)
+                .Select(each => (each.Amount, each.IsExtraItemFromCoupon))
+        );
+    }
+
+    [Fact]
+    public void A_wrong_word_brings_nothing_and_the_right_one_its_present()
+    {
+        Game.GiftCodeManager.Open();
+        played.UntilOpen<GiftCodeWindowState>();
+        played.Engine.Run(30);
+        var view = played.Find<GiftCodeWindowMainView>();
+        view.inputField.Text = "herring";
+        Game.GiftCodeManager.ClaimGiftCode("herring");
+        played.UntilOpen<SimplePopupState>();
+        Game.GameStateMachine.RemoveLastState();
+        played.UntilOpen<GiftCodeWindowState>();
+        Game.GiftCodeManager.ClaimGiftCode(" tarnhook ");
+        played.UntilOpen<RewardsWindowState>();
+    }
+
+    /// <summary>A link may bring one before anybody is there.</summary>
+    [Fact]
+    public void A_code_that_came_too_early_is_sent_after_the_start()
+    {
+        GiftCodeManager.QueueGiftCode("tarnhook");
+        played.UntilOpen<RewardsWindowState>();
+    }
+
+    CouponPopupViewModel Popup()
+    {
+        played.UntilOpen<CouponPopupState>();
+        played.Engine.Run(40);
+        return played.Find<CouponPopupMainView>().Model;
+    }
+}

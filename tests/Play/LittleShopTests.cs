@@ -1,0 +1,98 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.LittleShops;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>The shop that comes on Thursdays.</summary>
+public sealed class LittleShopTests : IDisposable
+{
+    readonly PlayedGame played = new(new Trial(Level: 30, DayOfWeek.Thursday));
+
+    public LittleShopTests()
+    {
+        played.ReachMainScreen();
+        played.Until(() => Shops.AvailableStandaloneShops.ActiveShopsCount == 1);
+        Have(100);
+        Assert.True(Shops.OpenStandaloneShop());
+        played.UntilOpen<StandaloneShopState>();
+        played.Engine.Run(60);
+    }
+
+    public void Dispose() => played.Dispose();
+
+    Game Game => played.Game;
+    StandaloneShopManager Shops => Game.StandaloneShopManager;
+    StandaloneShopModel Shop => Shops.AvailableStandaloneShops.ActiveShops.Single();
+    int Tokens => Game.PlayerManager.Player.Resources.GetOrCreateResource("default").Amount;
+
+    [Fact]
+    public void What_is_bought_comes_first_then_the_bar_runs_and_brings_its_present()
+    {
+        var dearest = Shop.Offers.MaxBy(each => each.PointsForPurchase)!;
+        var bar = Shop.ProgressBarModel!;
+        Press(dearest);
+        played.UntilOpen<RewardsWindowState>();
+        played.Engine.Run(120);
+        played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
+        // 30 points: one present at 15, and 15 of the 25 for the next.
+        played.UntilOpen<StandaloneShopState>();
+        played.Engine.Run(60);
+        played.UntilOpen<RewardsWindowState>();
+        Assert.Equal((100 - 30, 1, 15), (Tokens, bar.ThresholdIndex, bar.Points));
+        Assert.False(dearest.CanBeBought);
+        Assert.Equal("15/25", played.Find<StandaloneShopProgressBarView>().amountText.Text);
+    }
+
+    [Fact]
+    public void What_is_too_dear_stays_and_so_does_the_bar()
+    {
+        Have(4);
+        Press(Shop.Offers.MinBy(each => each.PointsForPurchase)!);
+        played.UntilOpen<SimplePopupState>();
+        Game.GameStateMachine.RemoveLastState();
+        played.UntilOpen<StandaloneShopState>();
+        Assert.Equal((4, 0), (Tokens, Shop.ProgressBarModel!.Points));
+        Assert.True(Shop.Offers.All(each => each.CanBeBought));
+    }
+
+    [Fact]
+    public void With_the_shop_its_window_goes()
+    {
+        Shops.AvailableStandaloneShops.Update(
+            new()
+            {
+                shops =
+                {
+                    new Protocol.StandaloneShop
+                    {
+                        shopId = Shop.Id,
+                        status = Protocol.FeatureCommons.Status.ACTIVE,
+                        timeToRefresh = 1,
+                    },
+                },
+            }
+        );
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.Equal(0, Shops.AvailableStandaloneShops.ActiveShopsCount);
+    }
+
+    void Press(StandaloneShopOfferModel offer)
+    {
+        var cards = new List<StandaloneShopOfferView>();
+        SceneTree.Top.All(cards);
+        var card = cards.Single(each =>
+            each.Model.PointsText == $"+{offer.PointsForPurchase}" && each.Model.State == "active"
+        );
+        played.Engine.Tap(card.buyButton);
+    }
+
+    void Have(int tokens)
+    {
+        Game.Command("Wallet.Add", ("resource", "default"), ("amount", tokens - Tokens));
+        played.Until(() => Tokens == tokens);
+    }
+}
