@@ -5,6 +5,7 @@ using Tarnhook.Net;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server;
 using Tarnhook.Server.Developers;
+using Tarnhook.Server.Shop;
 
 namespace Tarnhook.App;
 
@@ -49,7 +50,8 @@ static class OwnServer
                 GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes")),
                 log: line => EngineLog.Write(LogKind.Log, "[Server] " + line),
                 obeysDevelopers: Config.DebugControlsEnabled,
-                trial: trial
+                trial: trial,
+                receipts: Config.HasTrialStore ? new TrialReceipts() : null
             );
             return running.Port;
         }

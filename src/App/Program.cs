@@ -1,5 +1,6 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Shop;
 using Tarnhook.Framework.Common;
 using Tarnhook.Framework.Root;
 using Tarnhook.Loading;
@@ -51,6 +52,8 @@ static class Program
         EngineLog.IsQuiet = true;
         Log.Logger.AddLogProcessor(new FileLogProcessor());
         Log.Logger.Initialize(LogLevel.Info);
+        if (Config.HasTrialStore)
+            PaymentManager.Configured = static () => new TrialStore();
         OwnServer.Offer(trial);
         LoadingScreenLayout.ReadAhead();
         try

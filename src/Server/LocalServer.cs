@@ -2,6 +2,7 @@ using System.Reflection;
 using Tarnhook.Rules;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server.Developers;
+using Tarnhook.Server.Shop;
 using Tarnhook.Server.Wire;
 
 namespace Tarnhook.Server;
@@ -35,6 +36,7 @@ public sealed class LocalServer : IDisposable
     /// <param name="obeysDevelopers">Lures and money for whoever asks.</param>
     /// <param name="trial">For a game that begins somewhere else than at its beginning.</param>
     /// <param name="features">Where else there are parts, handlers and the like: in tests.</param>
+    /// <param name="receipts">Of a store for money, where there is one.</param>
     /// <exception cref="IOException">Another server uses this folder.</exception>
     public static LocalServer Start(
         string folder,
@@ -45,7 +47,8 @@ public sealed class LocalServer : IDisposable
         int port = 0,
         bool obeysDevelopers = false,
         Trial? trial = null,
-        IEnumerable<Assembly>? features = null
+        IEnumerable<Assembly>? features = null,
+        IReceipts? receipts = null
     )
     {
         var world = new World(
@@ -59,6 +62,7 @@ public sealed class LocalServer : IDisposable
         {
             ObeysDevelopers = obeysDevelopers,
             Trial = trial,
+            Receipts = receipts,
         };
         if (trial?.Day is { } day)
             world.Clock.GoTo(day, hour: 12);

@@ -7,6 +7,7 @@ using Tarnhook.Server.Account;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.People;
 using Tarnhook.Server.Rewards;
+using Tarnhook.Server.Shop;
 using Tarnhook.Server.State;
 using Tarnhook.Server.Wire;
 
@@ -55,6 +56,9 @@ public sealed class World : IDisposable
     /// <summary>For what happens once. What has to come out the same again needs dice of its own, from a seed.</summary>
     public SeededDice Dice { get; }
     public Action<string> Log { get; }
+
+    /// <summary>Without them nothing is sold for money.</summary>
+    public IReceipts? Receipts { get; internal init; }
 
     /// <summary>Everybody else who plays.</summary>
     public Crowd Crowd { get; }

@@ -7,11 +7,13 @@ using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Vip;
 using Tarnhook.Framework.Root;
+using Tarnhook.Gear.Packs;
 using Tarnhook.Loading;
 using Tarnhook.Net;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server;
 using Tarnhook.Server.Developers;
+using Tarnhook.Server.Shop;
 
 namespace Tarnhook.Tests.Play;
 
@@ -24,6 +26,7 @@ public sealed class PlayedGame : IDisposable
 
     readonly string folder = Directory.CreateTempSubdirectory("tarnhook-play-").FullName;
     readonly Trial? trial;
+    readonly IReceipts? receipts;
     int port;
 
     // Tests that share one game get it from here.
@@ -31,9 +34,10 @@ public sealed class PlayedGame : IDisposable
         : this(null) { }
 
     /// <param name="trial">For a player who has come some way already.</param>
-    internal PlayedGame(Trial? trial)
+    /// <param name="receipts">Of a store for money.</param>
+    internal PlayedGame(Trial? trial, IReceipts? receipts = null)
     {
-        this.trial = trial;
+        (this.trial, this.receipts) = (trial, receipts);
         Begin();
     }
 
@@ -89,7 +93,8 @@ public sealed class PlayedGame : IDisposable
             content,
             new PlayedTime(),
             obeysDevelopers: trial is not null,
-            trial: trial
+            trial: trial,
+            receipts: receipts
         );
         port = server.Port;
         return server;
@@ -103,6 +108,8 @@ public sealed class PlayedGame : IDisposable
                 Engine.Tap(Find<MainSingleRewardsView>().claimButton);
             if (Window is RetentionCalendarState { IsActive: true } && !Game.WindowManager.IsBlocking)
                 Engine.Tap(Find<RetentionCalendarMainView>().closeButton!);
+            if (Window is BoosterCardsState or BoosterSummaryState && Game.WindowManager is { IsBlocking: false })
+                Engine.Tap(KeyCode.Space);
             // Whoever has come far is welcomed as a guest of honour, and led to the page of that.
             if (Window is VipTierAchievedWindowState or ProfileWindowState && !Game.WindowManager.IsBlocking)
                 Game.GameStateMachine.BackToMainscreen();

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Reflection;
 using Tarnhook.Rules;
 using Tarnhook.Rules.Content;
+using Tarnhook.Server.Shop;
 
 namespace Tarnhook.Server.Tests;
 
@@ -15,10 +16,13 @@ public sealed class PlayedServer : IDisposable
     public string Folder { get; } = Directory.CreateTempSubdirectory("tarnhook-server-").FullName;
 
     readonly Assembly[] features;
+    readonly IReceipts? receipts;
 
     /// <param name="features">Where there are more of them than the server has.</param>
-    public PlayedServer(Assembly? features = null, GameContent? content = null)
+    /// <param name="receipts">Of a store for money.</param>
+    public PlayedServer(Assembly? features = null, GameContent? content = null, IReceipts? receipts = null)
     {
+        this.receipts = receipts;
         this.features = features == null ? [] : [features];
         Server = Start(this.content = content ?? Content);
     }
@@ -46,7 +50,8 @@ public sealed class PlayedServer : IDisposable
             new SeededDice(7),
             Log.Enqueue,
             obeysDevelopers: features.Length > 0,
-            features: features
+            features: features,
+            receipts: receipts
         );
 
     public void Dispose()

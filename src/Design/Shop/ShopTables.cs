@@ -34,7 +34,7 @@ sealed class ShopTables : IContentPart
         Tab(draft, "offers", "Offers", "offers", "little-shops");
         Tab(draft, "today", "Today", "cards", "packs");
         Tab(draft, "helpers", "Helpers", "helpers");
-        Tab(draft, "currencies", "Coins & more", "purses", "tokens", "codes");
+        Tab(draft, "currencies", "Coins & more", "pearls", "purses", "tokens", "codes");
         Tab(draft, "looks", "Looks", "looks");
 
         Category(draft, "offers", "Offers", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_OFFER_PACK);
@@ -42,6 +42,7 @@ sealed class ShopTables : IContentPart
         Category(draft, "cards", "Cards of the day", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_LURE);
         Category(draft, "packs", "Packs", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_BOOSTER);
         Category(draft, "helpers", "Helpers", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_BUFF, BuffTables.Ids);
+        Category(draft, "pearls", "Pearls", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_IN_APP_PURCHASE);
         Category(draft, "purses", "Coins", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SOFT_CURRENCY);
         // Tickets are to come with the first feature that takes them.
         Category(draft, "tokens", "Tokens and tickets", null, "tokens", "ticket").shopItems[^1].visible = false;

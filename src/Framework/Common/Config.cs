@@ -40,6 +40,9 @@ public static class Config
         };
     public static string? BundleLogFilter => File.GetString("bundleLogFilter");
     public static bool DebugControlsEnabled => !ProductionEnvironment && File.GetBool("debugControlsEnabled");
+
+    /// <summary>Goods for money are on offer, in a store that takes none: for makers, with "store = trial".</summary>
+    public static bool HasTrialStore => !ProductionEnvironment && File.GetString("store") == "trial";
     public static bool LogResponseRequestBody => File.GetBool("logResponseRequestBody");
     public static string? HelpshiftFeedbackEmailAddress => File.GetString("supportMailHS");
     public static string HelpshiftFaqUrl => File.GetString("faqUrl") ?? "";

@@ -15,6 +15,9 @@ public sealed record Ware(string Pack, PriceModelProto Price, int Left)
     /// <summary>Notes how many have gone, in the same step as the payment.</summary>
     public Action<int>? Sold { get; init; }
 
+    /// <summary>Of a store, which sells it for money; the price in the game is none then.</summary>
+    public string? Product { get; init; }
+
     /// <summary>Which coupons fit.</summary>
     public ShopItemTypeEnumProto? Kind { get; init; }
 }
@@ -35,14 +38,17 @@ public static class Counter
         public ClaimableReward Buy(string? id, string? priceId, int amount)
         {
             RefusedException.Unless(player.Has(LockedFeatureType.SHOP), "the shop is still closed");
-            var ware =
-                player
-                    .World.Features.Of<IShelf>()
-                    .Select(shelf => ((IShelf)player.Part(shelf)).Find(id ?? ""))
-                    .FirstOrDefault(found => found != null)
-                ?? throw new RefusedException($"nobody sells \"{id}\"");
+            var ware = player.OnShelf(id ?? "") ?? throw new RefusedException($"nobody sells \"{id}\"");
+            RefusedException.Unless(ware.Product == null, "only for money");
             return player.Buy(id!, ware, priceId, amount);
         }
+
+        /// <summary>None when it lies nowhere.</summary>
+        public Ware? OnShelf(string id) =>
+            player
+                .World.Features.Of<IShelf>()
+                .Select(shelf => ((IShelf)player.Part(shelf)).Find(id))
+                .FirstOrDefault(found => found != null);
 
         /// <summary>The same for a feature whose goods have messages of their own.</summary>
         public ClaimableReward Buy(string id, Ware ware, string? priceId, int amount)

@@ -158,6 +158,11 @@ namespace Tarnhook.Features.Shop
                         .Select(chain => new ChainOfferShopItemModel(chain))
             );
             Game.ChainOfferManager.OffersChanged.Add(() => Refresh(ShopItemType.CHAIN_OFFER));
+            Add(
+                ShopItemType.IN_APP_PURCHASE,
+                () => LiveContent.AllPearlPacks.Select(pack => new InAppPurchaseShopItemModel(pack, Game.PearlPackManager))
+            );
+            Game.PaymentManager.ProductsChanged.Add(() => Refresh(ShopItemType.IN_APP_PURCHASE));
             Game.GiftCodeManager.giftCodeChanged.Add(seconds =>
             {
                 Add(

@@ -127,6 +127,8 @@ public partial class ShopManager
     /// <returns>What was bought; none when it was too dear, or the server has refused.</returns>
     public Task<ClaimableRewardModel?> Buy(IShopItem item, PurchaseSourceType source, bool inDuel = false)
     {
+        if (item is IInAppShopItem { UseInAppPrice: true, IsBuyable: true, InAppPrice: { } money } forMoney)
+            return Game.PaymentManager.BuyItem(money, item.Id, forMoney.PackType, source);
         var end = new TaskCompletionSource<ClaimableRewardModel?>();
         if (isBuying || item is not { IsBuyable: true, Price: { } price })
             end.SetResult(null);

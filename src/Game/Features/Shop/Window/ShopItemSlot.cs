@@ -127,7 +127,11 @@ public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, Sh
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        SetupChild(priceController, View.price, price);
+        SetupChild(
+            priceController,
+            View.price,
+            Model is IInAppShopItem { UseInAppPrice: true, InAppPrice: { } money } ? new(money) : price
+        );
     }
 
     protected override void SetupObserver()

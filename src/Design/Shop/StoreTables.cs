@@ -1,0 +1,75 @@
+using Tarnhook.Design.Content;
+using Tarnhook.Design.Offers;
+using Tarnhook.Protocol;
+using static Tarnhook.Design.Content.ContentDraft;
+using static Tarnhook.Protocol.PackElementTypeEnumProto;
+
+namespace Tarnhook.Design.Shop;
+
+/// <summary>
+/// Writes what a store would sell for money. The game has none: only makers see these, in a trial store that takes
+/// nothing.
+/// </summary>
+sealed class StoreTables : IContentPart
+{
+    public void Write(ContentDraft draft)
+    {
+        draft.Root.settings!.paymentGlobalSetting!.storeThrobberEnabled = true;
+        draft.Root.settings.storeUnavailableCheckDuration = 30;
+        Pearls(draft, "pearls.small", "A handful of pearls", "0.99", 80);
+        Pearls(draft, "pearls.medium", "A bowl of pearls", "4.99", 500);
+        Pearls(draft, "pearls.large", "A chest of pearls", "9.99", 1200);
+
+        Product(draft, "starter", "2.99", null);
+        var starter = new ShopBundleProto
+        {
+            id = "starter",
+            titleTranslationId = draft.Text("starter", "To begin with"),
+            contentTranslationId = draft.Text("starter.hint", "Once for each angler"),
+            price = Price("starter"),
+            purchaseLimit = 1,
+            shopPriority = 200,
+            shopCategoryId = "offers",
+            rewardId = draft.Pack(
+                "starter",
+                Reward(RESOURCE_PE, "HARD_CURRENCY", 200),
+                OfferTables.Purses(10),
+                Reward(BOOSTER_PE, "pack.chest", 2)
+            ),
+        };
+        draft.Root.shopBundleTable.Add(starter);
+    }
+
+    static void Pearls(ContentDraft draft, string id, string name, string price, int pearls)
+    {
+        var pack = draft.Pack(id, Reward(RESOURCE_PE, "HARD_CURRENCY", pearls));
+        Product(draft, id, price, pack);
+        draft.Root.pearlPackTable.Add(
+            new()
+            {
+                id = id,
+                enabled = true,
+                translationId = draft.Text(id, name),
+                packId = pack,
+                priority = (uint)(100 - draft.Root.pearlPackTable.Count),
+                price = Price(id),
+                modelAssetBundleEntry = Asset("icons", "pearl"),
+            }
+        );
+    }
+
+    static void Product(ContentDraft draft, string id, string price, string? pack) =>
+        draft.Root.inAppPurchasePackTable.Add(
+            new()
+            {
+                id = id,
+                productType = InAppPurchasePackProto.InAppPurchasePackTypeEnum.CONSUMABLE,
+                store = StoreEnumProto.EDITOR,
+                priceValue = price,
+                reward = pack,
+            }
+        );
+
+    static InAppPurchasePriceProto Price(string product) =>
+        new() { prices = { new StorePurchasePriceProto { id = product, store = StoreEnumProto.EDITOR } } };
+}

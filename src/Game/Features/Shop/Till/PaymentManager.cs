@@ -1,0 +1,359 @@
+using System.IO.Compression;
+using System.Text;
+using Tarnhook.Content;
+using Tarnhook.Features.Messages;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
+using Tarnhook.Protocol;
+using Verdict = Tarnhook.Protocol.InAppPurchaseCompletedMessage.Result;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public PaymentManager PaymentManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Shop
+{
+    /// <summary>
+    /// The one place where something is bought for money. The server allows it and gives it a number, the store takes
+    /// the money, the server checks the receipt and hands over the goods; only then the store forgets the payment. The
+    /// manager outlives a new start of the game, as payments do.
+    /// </summary>
+    public sealed class PaymentManager : AbstractRequestGameManager, IStoreFront
+    {
+        const string TAG = "PaymentManager";
+        const float PURCHASES_THROTTLE_IN_SECONDS = 1;
+
+        /// <summary>After so many seconds nobody waits any longer. What comes still comes, later.</summary>
+        const float LongestSilence = 300;
+
+        readonly Queue<Purchase> purchasesQueue = [];
+        readonly Dictionary<string, TaskCompletionSource<ClaimableRewardModel?>> buyProductCallbacks = [];
+        double purchasesLastPop;
+        long nextPaymentSerial;
+        bool isPlayerThere;
+        Func<IStore>? madeBy;
+
+        /// <summary>Makes the store. Without one nothing costs money, and nobody sees that anything could.</summary>
+        public static Func<IStore>? Configured { get; set; }
+
+        /// <summary>None without a store.</summary>
+        public InAppPurchaseManager? InAppPurchaseManager { get; private set; }
+
+        public OrderedDelegate ProductsChanged { get; } = new();
+        public OrderedDelegate<PurchaseDataModel> PurchaseInitialized { get; } = new();
+        public OrderedDelegate<PurchaseDataModel> PurchaseCompleted { get; } = new();
+        public OrderedDelegate<string> PurchaseDeferred { get; } = new();
+
+        /// <summary>Also when the server does not accept what the store has sold.</summary>
+        public OrderedDelegate<string> PurchaseFailed { get; } = new();
+
+        public bool IsInitialized => InAppPurchaseManager is { IsInitialized: true };
+
+        StoreEnumProto IStoreFront.Store =>
+            InAppPurchaseManager is { } store ? Enum.Parse<StoreEnumProto>(store.Store.ToString()) : StoreEnumProto.UNDEFINED;
+
+        /// <summary>Before there is any content, which asks for the store. One store serves until another is configured.</summary>
+        public override void SetupWithGame(Game game)
+        {
+            base.SetupWithGame(game);
+            if (ReferenceEquals(Configured, madeBy))
+                return;
+            madeBy = Configured;
+            InAppPurchaseManager = null;
+            LiveContent.StoreFront = null;
+            if (Configured is null)
+                return;
+            var store = InAppPurchaseManager = new(Configured());
+            store.initialized.Add(ProductsChanged.Invoke);
+            store.initializationFailed.Add(reason => Log.Error($"The store does not open: {reason}", TAG));
+            store.productBought.Add(purchasesQueue.Enqueue);
+            store.productPurchaseDeferred.Add(OnDeferred);
+            store.buyItemFailed.Add(OnStoreFailed);
+            store.transactionsRestored.Add(
+                (success, _) =>
+                    Game.PopupsManager.OpenOkPopup("till.restore", success ? "till.restored" : "till.notRestored")
+            );
+            LiveContent.StoreFront = this;
+        }
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            isPlayerThere = false;
+            ForgetBuyers();
+            if (Game is null || InAppPurchaseManager is null)
+                return;
+            Register<NextPaymentSerialNotification>(message => nextPaymentSerial = message.serial);
+            Register<InAppPurchaseCompletedMessage>(OnCompleted);
+            Register<PurchaseWaitingForClaimReply>(_ => SendNotification(new RefreshRequest()));
+            Register<InAppPurchaseConsumeProductNotification>(message =>
+                InAppPurchaseManager.ConsumeProduct(message.itemId ?? "")
+            );
+            Register<OldPaymentRewards>(message =>
+                Game.MessagesManager.AddMessage(
+                    new OldPaymentRewardsMessage(message.rewards.Select(each => Game.RewardManager.Create(each)))
+                )
+            );
+            Register<Protocol.ExpiredInAppMessage>(message =>
+                Game.MessagesManager.AddMessage(new ExpiredInAppMessage(ClaimableRewardModel.Create(message.reward)))
+            );
+            Game.PlayerManager.initialized.Add(() => MainThread.Forget(Initialize()));
+        }
+
+        public override void OnGameStopped()
+        {
+            ForgetBuyers();
+            base.OnGameStopped();
+        }
+
+        /// <summary>Their windows are gone. What still comes for them comes as news.</summary>
+        void ForgetBuyers()
+        {
+            foreach (var waiting in buyProductCallbacks.Values)
+                waiting.TrySetResult(null);
+            buyProductCallbacks.Clear();
+        }
+
+        async Task Initialize()
+        {
+            isPlayerThere = true;
+            var store = InAppPurchaseManager!;
+            var opening = store.InitializeWithProductIds([.. LiveContent.AllInAppPurchasePacks.Select(each => each.Id)]);
+            var patience = LiveContent.Settings.StoreUnavailableCheckDuration;
+            if (patience > 0 && await Task.WhenAny(opening, Frames.Seconds(patience, real: true)) != opening)
+                SendNotification(
+                    new InAppPurchaseStoreUnavailableRequest { store = store.Store, checkDuration = patience }
+                );
+            await opening;
+        }
+
+        public InAppProductModel? GetPrice(string itemId) =>
+            LiveContent.GetInAppPurchasePack(itemId) is { } pack && InAppPurchaseManager?.GetProduct(itemId) is { } product
+                ? new(pack, product)
+                : null;
+
+        string? IStoreFront.GetLocalizedPrice(string productId) =>
+            GetPrice(productId) is { IsInitialized: true } price ? price.LocalizedPrice : null;
+
+        bool IStoreFront.HasResources(SinglePriceContentModel price) => Game.ShopManager.HasResources(price);
+
+        /// <param name="productId">Of the thing in the game; the price names the product of the store.</param>
+        /// <returns>
+        /// What was paid for; none when it came to nothing, when it is to be paid later, or when the same thing is being
+        /// bought already.
+        /// </returns>
+        public async Task<ClaimableRewardModel?> BuyItem(
+            InAppPriceModel price,
+            string productId,
+            PurchasePackTypeEnum type,
+            PurchaseSourceType? source = null
+        )
+        {
+            var itemId = price.Id;
+            if (
+                InAppPurchaseManager is not { IsInitialized: true } store
+                || store.GetProduct(itemId) is not { IsInitialized: true } product
+                || buyProductCallbacks.ContainsKey(itemId)
+            )
+                return null;
+            var end = buyProductCallbacks[itemId] = new();
+            using var patience = new CancellationTokenSource();
+            try
+            {
+                if (await Begin(store, product, productId, type, source))
+                    await Task.WhenAny(end.Task, Frames.Seconds(LongestSilence, real: true, patience.Token));
+                else
+                    OnStoreFailed(itemId, new("Refused"));
+                return end.Task.IsCompletedSuccessfully ? end.Task.Result : null;
+            }
+            finally
+            {
+                buyProductCallbacks.Remove(itemId);
+                patience.Cancel();
+            }
+        }
+
+        /// <summary>The server gives the payment a number; with that the store begins.</summary>
+        async Task<bool> Begin(
+            InAppPurchaseManager store,
+            IProduct product,
+            string productId,
+            PurchasePackTypeEnum type,
+            PurchaseSourceType? source
+        )
+        {
+            var request = new InAppPurchaseInitRequest
+            {
+                itemId = product.Id,
+                store = store.Store,
+                currency = product.IsoCurrencyCode,
+                price = (uint)(product.LocalizedPrice * 100),
+                productId = productId,
+                type = type.ToString(),
+                paymentSerial = nextPaymentSerial,
+            };
+            if (source is { } from)
+                request.purchaseSource = from.ToString().ToLowerInvariant();
+            nextPaymentSerial = 0;
+            var reply = await SendRequest<InAppPurchaseInitReply>(request);
+            if (!reply.result)
+                return false;
+            var change = reply.subscriptionContext;
+            if (
+                new[] { change?.txId, reply.consumableContext?.envelope, reply.consumableContext?.txId }.FirstOrDefault(
+                    each => each is { Length: > 0 }
+                )
+                is not { } payload
+            )
+                return false;
+            PurchaseInitialized.Invoke(PurchaseDataModel.CreateFromItem(product, payload));
+            if (
+                change?.changeType
+                is InAppPurchaseInitSubscriptionContext.SubscriptionChangeType.UPGRADE
+                    or InAppPurchaseInitSubscriptionContext.SubscriptionChangeType.DOWNGRADE
+            )
+                store.ChangeSubscription(change.currentItemId ?? "", product.Id, payload, change.prorationMode);
+            else
+                store.BuyProduct(product.Id, payload);
+            return true;
+        }
+
+        public void RestoreTransactions() => InAppPurchaseManager?.RestoreTransactions();
+
+        /// <summary>Many receipts at once, as after a week away, are spread out.</summary>
+        public override void UpdateManager()
+        {
+            base.UpdateManager();
+            if (
+                purchasesQueue.Count == 0
+                || !isPlayerThere
+                || !IsInitialized
+                || Clock.Now - purchasesLastPop <= PURCHASES_THROTTLE_IN_SECONDS
+            )
+                return;
+            purchasesLastPop = Clock.Now;
+            SendInAppPurchaseVerifyReceiptRequest(purchasesQueue.Dequeue());
+        }
+
+        void SendInAppPurchaseVerifyReceiptRequest(Purchase purchase)
+        {
+            using var packed = new MemoryStream();
+            using (var gzip = new GZipStream(packed, CompressionLevel.Optimal))
+                gzip.Write(Encoding.UTF8.GetBytes(purchase.Payload));
+            SendGeneralRequest<InAppPurchaseVerifyReceiptRequest, InAppPurchaseVerifyReceiptReply>(
+                new()
+                {
+                    itemId = purchase.ItemId,
+                    store = InAppPurchaseManager!.Store,
+                    transactionId = purchase.TransactionId,
+                    receipt = packed.ToArray(),
+                    currency = InAppPurchaseManager.GetProduct(purchase.ItemId)?.IsoCurrencyCode,
+                    countryCode = Game.PlayerManager.Player.Profile.Country,
+                    huaweiSignature = purchase.Signature,
+                },
+                blockInput: false,
+                static _ => { }
+            );
+        }
+
+        void OnCompleted(InAppPurchaseCompletedMessage message)
+        {
+            var (itemId, store) = (message.itemId!, InAppPurchaseManager!);
+            Log.Info($"[PaymentManager] Purchased '{itemId}': {message.result}", "Store");
+            switch (message.result)
+            {
+                case Verdict.OK
+                or Verdict.OK_ASYNC:
+                    store.ConsumeProduct(itemId);
+                    if (store.GetProduct(itemId) is { } product)
+                        PurchaseCompleted.Invoke(PurchaseDataModel.CreateFromItem(product));
+                    Grant(itemId, message.reward);
+                    break;
+                case Verdict.OK_PURCHASED_IN_EXTERNAL:
+                    Grant(itemId, message.reward);
+                    break;
+                case Verdict.OK_DEFERRED:
+                    store.ConsumeProduct(itemId);
+                    PurchaseDeferred.Invoke(itemId);
+                    End(itemId, null);
+                    break;
+                case Verdict.ERROR_RECEIPT_ALREADY_USED:
+                    store.ConsumeProduct(itemId);
+                    Fail(itemId);
+                    break;
+                default:
+                    // The store keeps it, and the next start tries again.
+                    Log.Error($"InAppPurchaseVerifyReceipt failed, reason: {message.result}", TAG);
+                    if (Fail(itemId))
+                        Game.PopupsManager.OpenOkPopup("till.title", "till.unsure");
+                    break;
+            }
+        }
+
+        /// <summary>To whoever waits for it, or else as soon as the player has time.</summary>
+        void Grant(string itemId, ClaimableReward? reward)
+        {
+            var model = ClaimableRewardModel.Create(reward);
+            if (!End(itemId, model) && model is not null)
+                Game.MessagesManager.AddMessage(new StoreRewardsMessage(model));
+        }
+
+        void OnStoreFailed(string itemId, PurchaseFailureContext context)
+        {
+            Log.Warning(context.GetLogWithPrefix("InAppPurchaseManager.BuyItem failed"), TAG);
+            if (context.Reason == "DuplicateTransaction")
+                InAppPurchaseManager!.ConsumeProduct(itemId);
+            if (Fail(itemId) && context.IsError)
+                Game.PopupsManager.OpenOkPopup("till.title", "till.failed");
+        }
+
+        void OnDeferred(Purchase purchase)
+        {
+            SendNotification(
+                new InAppPurchaseDeferredRequest
+                {
+                    itemId = purchase.ItemId,
+                    store = InAppPurchaseManager!.Store,
+                    currency = InAppPurchaseManager.GetProduct(purchase.ItemId)?.IsoCurrencyCode,
+                    countryCode = Game.PlayerManager.Player.Profile.Country,
+                }
+            );
+            PurchaseDeferred.Invoke(purchase.ItemId);
+            if (End(purchase.ItemId, null))
+                Game.PopupsManager.OpenOkPopup("till.title", "till.later");
+        }
+
+        bool Fail(string itemId)
+        {
+            PurchaseFailed.Invoke(itemId);
+            return End(itemId, null);
+        }
+
+        /// <returns>False when nobody waits.</returns>
+        bool End(string itemId, ClaimableRewardModel? reward) =>
+            buyProductCallbacks.TryGetValue(itemId, out var waiting) && waiting.TrySetResult(reward);
+    }
+
+    /// <summary>Paid before, and only now here.</summary>
+    public sealed class StoreRewardsMessage(ClaimableRewardModel reward) : AsynchronousClaimableMessage(reward)
+    {
+        public override AsynchronousMessageType Type => AsynchronousMessageType.STORE_REWARDS;
+    }
+
+    /// <summary>For payments of long ago.</summary>
+    public sealed class OldPaymentRewardsMessage(IEnumerable<ClaimableRewardModel> rewards)
+        : AsynchronousClaimableMessage(rewards)
+    {
+        public override AsynchronousMessageType Type => AsynchronousMessageType.OLD_PAYMENT_REWARDS;
+    }
+
+    /// <summary>In place of something that is no longer sold.</summary>
+    public sealed class ExpiredInAppMessage(ClaimableRewardModel? reward) : AsynchronousClaimableMessage(reward)
+    {
+        public override AsynchronousMessageType Type => AsynchronousMessageType.EXPIRED_IN_APP;
+    }
+}

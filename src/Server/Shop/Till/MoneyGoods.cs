@@ -1,0 +1,41 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Shop;
+
+/// <summary>Bundles that only a store sells. Without one nobody hears of them.</summary>
+public sealed class MoneyGoods : PlayerPart, IShelf
+{
+    const int AYear = 365 * 24 * 3600;
+
+    public Dictionary<string, int> Bought { get; set; } = [];
+
+    IEnumerable<ShopBundleProto> Bundles =>
+        World.Receipts == null ? [] : World.Content.Root.shopBundleTable.Where(each => each.price?.prices.Count > 0);
+
+    public Ware? Find(string id) =>
+        Bundles.FirstOrDefault(each => each.id == id) is { } bundle
+            ? new(bundle.rewardId!, new(), bundle.purchaseLimit - Bought.GetValueOrDefault(id))
+            {
+                Product = bundle.price!.prices[0].id,
+                Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE,
+                Sold = amount => Bought[id] = Bought.GetValueOrDefault(id) + amount,
+            }
+            : null;
+
+    public override void Tell(PlayerInfo info)
+    {
+        foreach (var bundle in Bundles)
+            info.offeredBundles.Add(
+                new()
+                {
+                    id = bundle.id,
+                    bundleId = bundle.id,
+                    purchaseCount = Bought.GetValueOrDefault(bundle.id!),
+                    purchaseLimit = bundle.purchaseLimit,
+                    timeToExpire = AYear,
+                    type = OfferedBundle.Type.SHOP_BUNDLE,
+                }
+            );
+    }
+}

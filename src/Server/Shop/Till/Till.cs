@@ -1,0 +1,167 @@
+using System.IO.Compression;
+using System.Text;
+using Tarnhook.Protocol;
+using Tarnhook.Server.Developers;
+using Tarnhook.Server.Shop;
+using Tarnhook.Server.State;
+using Result = Tarnhook.Protocol.InAppPurchaseCompletedMessage.Result;
+
+namespace Tarnhook.Server.Shop
+{
+    /// <summary>A payment that a store has confirmed.</summary>
+    /// <param name="Payload">The number that the till has given it.</param>
+    public sealed record Receipt(string Product, string Payload, string Transaction);
+
+    /// <summary>Knows the receipts of a store. A real one asks the store itself.</summary>
+    public interface IReceipts
+    {
+        /// <summary>None when it is forged.</summary>
+        Receipt? Read(Store store, string receipt);
+    }
+
+    /// <summary>What is paid with money: each payment brings its goods once, also when they are sold out meanwhile.</summary>
+    public sealed class Till : PlayerPart
+    {
+        public sealed class Order
+        {
+            public string Number { get; set; } = "";
+
+            /// <summary>Of the store.</summary>
+            public string Product { get; set; } = "";
+
+            /// <summary>What the player gets.</summary>
+            public string Pack { get; set; } = "";
+
+            /// <summary>Under which it lies on a shelf; empty for what does not.</summary>
+            public string Ware { get; set; } = "";
+        }
+
+        /// <summary>More than anybody begins and leaves open; the oldest go.</summary>
+        const int MostOrders = 50;
+        const int LargestReceipt = 10_000;
+
+        /// <summary>Begun and not paid yet, the oldest first.</summary>
+        public List<Order> Orders { get; set; } = [];
+
+        /// <summary>Of the store, so that none is paid out twice.</summary>
+        public HashSet<string> Transactions { get; set; } = [];
+
+        Result? next;
+
+        public InAppPurchaseInitReply Begin(InAppPurchaseInitRequest request)
+        {
+            var pack = World.Receipts == null ? null : PackOf(request.itemId, request.productId);
+            if (pack == null)
+                return new() { result = false, itemId = request.itemId };
+            var number = Guid.NewGuid().ToString("N");
+            Orders.Add(
+                new()
+                {
+                    Number = number,
+                    Product = request.itemId!,
+                    Pack = pack,
+                    Ware = request.productId ?? "",
+                }
+            );
+            if (Orders.Count > MostOrders)
+                Orders.RemoveAt(0);
+            return new()
+            {
+                result = true,
+                type = InAppPurchaseInitReply.InAppPurchaseType.CONSUMABLE,
+                itemId = request.itemId,
+                consumableContext = new() { txId = number },
+            };
+        }
+
+        /// <summary>Heaps of pearls, and goods on a shelf that cost money.</summary>
+        string? PackOf(string? product, string? id) =>
+            World.Content.Root.pearlPackTable.Find(each => each.id == id && Costs(each.price, product))?.packId
+            ?? (Find(id) is { Left: > 0 } ware && ware.Product == product ? ware.Pack : null);
+
+        static bool Costs(InAppPurchasePriceProto? price, string? product) =>
+            price?.prices.Exists(each => each.id == product) == true;
+
+        Ware? Find(string? id) => Player.OnShelf(id ?? "");
+
+        public void Check(InAppPurchaseVerifyReceiptRequest request)
+        {
+            var message = new InAppPurchaseCompletedMessage { itemId = request.itemId, result = Pay(request, out var reward) };
+            message.reward = reward;
+            Player.Send(message);
+        }
+
+        Result Pay(InAppPurchaseVerifyReceiptRequest request, out ClaimableReward? reward)
+        {
+            reward = null;
+            if (next is { } chosen)
+            {
+                next = null;
+                return chosen;
+            }
+            if (
+                Unpack(request.receipt) is not { } text
+                || World.Receipts?.Read(request.store, text) is not { } receipt
+                || receipt.Product != request.itemId
+                || receipt.Transaction != request.transactionId
+            )
+                return Result.ERROR_RECEIPT_INVALID;
+            if (Transactions.Contains(receipt.Transaction))
+                return Result.ERROR_RECEIPT_ALREADY_USED;
+            var order = Orders.Find(each => each.Number == receipt.Payload && each.Product == receipt.Product);
+            if (order == null)
+                return Result.UNKNOWN_ERROR;
+            Orders.Remove(order);
+            Transactions.Add(receipt.Transaction);
+            reward = Player.RewardBook.Make(order.Pack, "Store");
+            Find(order.Ware)?.Sold?.Invoke(1);
+            return Result.OK;
+        }
+
+        /// <summary>None when it is no receipt, or larger than any.</summary>
+        static string? Unpack(byte[]? packed)
+        {
+            try
+            {
+                using var gzip = new GZipStream(new MemoryStream(packed ?? []), CompressionMode.Decompress);
+                var text = new byte[LargestReceipt + 1];
+                int length = gzip.ReadAtLeast(text, text.Length, throwOnEndOfStream: false);
+                return length is 0 or > LargestReceipt ? null : Encoding.UTF8.GetString(text, 0, length);
+            }
+            catch (InvalidDataException)
+            {
+                return null;
+            }
+        }
+
+        [Command("Answers the next receipt with this, such as ERROR_RECEIPT_INVALID")]
+        public void Answer(string result) => next = Enum.Parse<Result>(result);
+    }
+
+    /// <summary>The messages of payments.</summary>
+    public sealed class TillHandler : Handler
+    {
+        public InAppPurchaseInitReply Begin(Player player, InAppPurchaseInitRequest request) =>
+            player.Till.Begin(request);
+
+        public InAppPurchaseVerifyReceiptReply Check(Player player, InAppPurchaseVerifyReceiptRequest request)
+        {
+            player.Till.Check(request);
+            return new() { result = true, itemId = request.itemId };
+        }
+
+        /// <summary>It comes with a receipt as soon as it is paid.</summary>
+        public void Defer(Player player, InAppPurchaseDeferredRequest _) { }
+
+        public void Miss(Player player, InAppPurchaseStoreUnavailableRequest request) =>
+            player.World.Log($"the store {request.store} has not opened within {request.checkDuration} s");
+    }
+}
+
+namespace Tarnhook.Server.State
+{
+    public partial class Player
+    {
+        public Till Till => Part<Till>();
+    }
+}

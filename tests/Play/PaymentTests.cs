@@ -1,0 +1,116 @@
+using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
+using Tarnhook.Framework.Common;
+using Tarnhook.Server.Developers;
+using Tarnhook.Server.Shop;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>Every answer that a store can give, with the trial store in its place.</summary>
+public sealed class PaymentTests : IDisposable
+{
+    const int Pearls = 80;
+
+    readonly PlayedGame played;
+
+    public PaymentTests()
+    {
+        PaymentManager.Configured = () => new TrialStore();
+        played = new(new Trial(Level: 30), new TrialReceipts());
+        Begin();
+    }
+
+    public void Dispose()
+    {
+        (PaymentManager.Configured, TrialStore.Answer) = (null, null);
+        played.Dispose();
+    }
+
+    Game Game => played.Game;
+    int Owned => Game.PlayerManager.Player.Resources.HardCurrency.Amount;
+
+    IShopItem Heap => Game.ShopCategoriesManager.GetCategory("pearls")!.GetShopItem("pearls.small")!;
+
+    void Begin()
+    {
+        played.ReachMainScreen();
+        played.Until(() => Game.PaymentManager.IsInitialized);
+    }
+
+    [Theory]
+    [InlineData(TrialAnswer.Pay, Pearls)]
+    [InlineData(TrialAnswer.PayAndTellTwice, Pearls)]
+    [InlineData(TrialAnswer.Cancel, 0)]
+    [InlineData(TrialAnswer.Decline, 0)]
+    [InlineData(TrialAnswer.Defer, 0)]
+    public void What_is_paid_comes_once_and_what_is_not_costs_nothing(TrialAnswer answer, int brings)
+    {
+        var before = Owned;
+        var bought = Buy(answer);
+        played.Until(() => bought.IsCompleted);
+        Assert.Equal(brings > 0, bought.Result is not null);
+        if (bought.Result is { } reward)
+            Claim(reward);
+        // The store goes on telling what nobody has finished.
+        played.Engine.Run(200);
+        Assert.Equal(before + brings, Owned);
+        Assert.Equal(answer is TrialAnswer.Decline or TrialAnswer.Defer, played.Window is SimplePopupState);
+    }
+
+    [Fact]
+    public void What_the_game_hears_of_only_after_its_next_start_comes_then_and_once()
+    {
+        var before = Owned;
+        Buy(TrialAnswer.PayAndTellLater);
+        played.Until(() => FileUtils.FileExists("trialStore"));
+        Assert.Equal(before, Owned);
+        for (int start = 0; start < 2; start++)
+        {
+            // The program begins anew, and so does its store.
+            PaymentManager.Configured = () => new TrialStore();
+            played.Restart();
+            Begin();
+            played.Until(() => played.Window is MainScreenWindowState or RewardsWindowState);
+            played.Engine.Run(200);
+            if (start == 0)
+            {
+                played.UntilOpen<RewardsWindowState>();
+                played.Engine.Run(120);
+                played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
+                played.UntilOpen<MainScreenWindowState>();
+            }
+            played.Until(() => Owned == before + Pearls);
+            Assert.IsType<MainScreenWindowState>(played.Window);
+        }
+    }
+
+    [Fact]
+    public void The_starter_pack_is_sold_once()
+    {
+        var starter = Game.ShopCategoriesManager.GetCategory("offers")!.GetShopItem("starter")!;
+        Assert.True(starter.IsBuyable);
+        TrialStore.Answer = _ => TrialAnswer.Pay;
+        var bought = Game.ShopManager.Buy(starter, PurchaseSourceType.SHOP_DIRECT);
+        played.Until(() => bought.IsCompleted);
+        Assert.NotNull(bought.Result);
+        played.Until(() => !starter.IsBuyable);
+    }
+
+    Task<ClaimableRewardModel?> Buy(TrialAnswer answer)
+    {
+        TrialStore.Answer = _ => answer;
+        return Game.ShopManager.Buy(Heap, PurchaseSourceType.SHOP_DIRECT);
+    }
+
+    void Claim(ClaimableRewardModel reward)
+    {
+        Game.ClaimableRewardManager.ClaimReward(reward);
+        played.UntilOpen<RewardsWindowState>();
+        played.Engine.Run(120);
+        played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
+        played.UntilOpen<MainScreenWindowState>();
+    }
+}

@@ -1,0 +1,99 @@
+using System.IO.Compression;
+using System.Text;
+using System.Text.Json;
+using Tarnhook.Protocol;
+using Tarnhook.Server.Shop;
+using Result = Tarnhook.Protocol.InAppPurchaseCompletedMessage.Result;
+
+namespace Tarnhook.Server.Tests.Shop;
+
+/// <summary>Only what was begun here, paid in the store and never paid out before brings anything.</summary>
+public sealed class TillTest : IDisposable
+{
+    readonly PlayedServer played = new(typeof(TillTest).Assembly, receipts: new TrialReceipts());
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void A_receipt_pays_once_and_for_what_it_names()
+    {
+        using var client = played.Visit(30);
+        var number = Begin(client, "pearls.small")!;
+        Assert.Equal(Result.ERROR_RECEIPT_INVALID, Check(client, "pearls.large", Receipt("pearls.small", number, "1")));
+        Assert.Equal(Result.ERROR_RECEIPT_INVALID, Check(client, "pearls.small", "nonsense"));
+        Assert.Equal(Result.ERROR_RECEIPT_INVALID, Check(client, "pearls.small", new string('x', 1_000_000)));
+        Assert.Equal(Result.UNKNOWN_ERROR, Check(client, "pearls.small", Receipt("pearls.small", "another", "1")));
+        Assert.Equal(Result.OK, Check(client, "pearls.small", Receipt("pearls.small", number, "1")));
+        Assert.Equal(
+            Result.ERROR_RECEIPT_ALREADY_USED,
+            Check(client, "pearls.small", Receipt("pearls.small", number, "1"))
+        );
+        Assert.Equal(Result.UNKNOWN_ERROR, Check(client, "pearls.small", Receipt("pearls.small", number, "2")));
+    }
+
+    [Fact]
+    public void What_was_begun_before_a_restart_can_be_paid_after_it()
+    {
+        string number;
+        using (var client = played.Visit(30))
+            number = Begin(client, "starter")!;
+        played.Restart();
+        using var back = played.Visit();
+        Assert.Equal(Result.OK, Check(back, "starter", Receipt("starter", number, "1")));
+        Assert.Null(Begin(back, "starter"));
+    }
+
+    [Fact]
+    public void Without_a_store_nothing_is_sold_for_money()
+    {
+        using var without = new PlayedServer(typeof(TillTest).Assembly);
+        using var client = without.Visit(30);
+        Assert.Null(Begin(client, "pearls.small"));
+        Assert.DoesNotContain(client.Told().SelectMany(info => info.offeredBundles), each => each.id == "starter");
+    }
+
+    [Fact]
+    public void What_is_for_money_is_not_for_pearls()
+    {
+        using var client = played.Visit(30);
+        Assert.Null(client.BuyOffer("starter")?.reward);
+        Assert.NotNull(Begin(client, "starter"));
+    }
+
+    /// <returns>The number of the payment; none when it is refused.</returns>
+    static string? Begin(BareClient client, string id) =>
+        client
+            .Send(
+                new InAppPurchaseInitRequest
+                {
+                    itemId = id,
+                    productId = id,
+                    store = Store.EDITOR,
+                    price = 99,
+                    type = "PEARL_PACK",
+                }
+            )
+            .OfType<InAppPurchaseInitReply>()
+            .Single()
+            .consumableContext?.txId;
+
+    static string Receipt(string product, string number, string transaction) =>
+        JsonSerializer.Serialize(new Receipt(product, number, transaction));
+
+    static Result Check(BareClient client, string product, string receipt)
+    {
+        using var packed = new MemoryStream();
+        using (var gzip = new GZipStream(packed, CompressionLevel.Fastest))
+            gzip.Write(Encoding.UTF8.GetBytes(receipt));
+        client.Send(
+            new InAppPurchaseVerifyReceiptRequest
+            {
+                itemId = product,
+                store = Store.EDITOR,
+                transactionId = receipt.Contains("\"2\"") ? "2" : "1",
+                receipt = packed.ToArray(),
+            }
+        );
+        return client.Heard.OfType<InAppPurchaseCompletedMessage>().Last().result;
+    }
+}
