@@ -72,18 +72,11 @@ public sealed class PaymentTests : IDisposable
             // The program begins anew, and so does its store.
             PaymentManager.Configured = () => new TrialStore();
             played.Restart();
+            // On the way to the main screen lies all that was won and not taken.
             Begin();
-            played.Until(() => played.Window is MainScreenWindowState or RewardsWindowState);
-            played.Engine.Run(200);
-            if (start == 0)
-            {
-                played.UntilOpen<RewardsWindowState>();
-                played.Engine.Run(120);
-                played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
-                played.UntilOpen<MainScreenWindowState>();
-            }
             played.Until(() => Owned == before + Pearls);
-            Assert.IsType<MainScreenWindowState>(played.Window);
+            played.Engine.Run(200);
+            Assert.Equal(before + Pearls, Owned);
         }
     }
 
