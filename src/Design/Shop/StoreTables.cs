@@ -71,5 +71,11 @@ sealed class StoreTables : IContentPart
         );
 
     static InAppPurchasePriceProto Price(string product) =>
-        new() { prices = { new StorePurchasePriceProto { id = product, store = StoreEnumProto.EDITOR } } };
+        new()
+        {
+            prices =
+            {
+                new StorePurchasePriceProto { id = product, store = StoreEnumProto.EDITOR },
+            },
+        };
 }

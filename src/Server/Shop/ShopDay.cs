@@ -57,7 +57,9 @@ namespace Tarnhook.Server.Shop
             day.Lures = [.. LackingCards(day.Run.Id).Take(LuresADay)];
             bool isRich = Player.Profile.Level >= RichLevel;
             // Those of chains have their own counter.
-            var bundles = World.Content.Root.shopBundleTable.FindAll(bundle => bundle is { hideInShop: false, inGamePrice: not null });
+            var bundles = World.Content.Root.shopBundleTable.FindAll(bundle =>
+                bundle is { hideInShop: false, inGamePrice: not null }
+            );
             day.Bundles =
             [
                 .. bundles

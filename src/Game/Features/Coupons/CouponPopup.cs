@@ -127,9 +127,9 @@ public sealed class CouponPopupMainView : TkMainUpdatableView<CouponPopupViewMod
                 coupon.ObtainmentPopupDescription,
                 bonus,
                 "",
-                "GREAT"
+                "great"
             ),
-            PopupCouponState.PREVIEW => ("coupon", coupon.ObtainmentPopupDescription, bonus, "", "GREAT"),
+            PopupCouponState.PREVIEW => ("coupon", coupon.ObtainmentPopupDescription, bonus, "", "great"),
             PopupCouponState.ACTIVATE => ("coupon", coupon.ObtainmentPopupDescription, bonus, "", "activate"),
             PopupCouponState.ACTIVATE_OVERRIDE => (
                 "attention_text",

@@ -1,8 +1,10 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Coupons;
+using Tarnhook.Features.Inbox;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Shop;
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook
 {
@@ -46,6 +48,22 @@ namespace Tarnhook.Features.Coupons
             screen.AddCheck(MainScreenCheck.CouponExpiration, () => Open(TryGetCouponExpirationReminderPopup()));
             screen.AddCheck(MainScreenCheck.CouponActivation, () => Open(TryGetCouponActivationReminderPopup()));
             Game.TapAnswers.Add<CouponContentModel>("Event_CouponItemTapped", Open);
+            Game.PlayerManager.InboxNotification.Add(Notifications);
+            Game.InboxManager.AddPanel(
+                InboxTabs.Coupons,
+                player =>
+                    allCoupons.Count > 0
+                        ? TabPage.Of(
+                            nameof(InboxTabs.Coupons),
+                            "coupon.all",
+                            InboxCouponsView.Page,
+                            new InboxCouponsController(),
+                            player,
+                            Notifications
+                        )
+                        : null
+            );
+            OnCouponsRefreshed.Add(_ => Game.InboxManager.PanelsChanged.Invoke());
         }
 
         /// <summary>The first active one that adds something to it.</summary>

@@ -160,7 +160,11 @@ namespace Tarnhook.Features.Shop
             Game.ChainOfferManager.OffersChanged.Add(() => Refresh(ShopItemType.CHAIN_OFFER));
             Add(
                 ShopItemType.IN_APP_PURCHASE,
-                () => LiveContent.AllPearlPacks.Select(pack => new InAppPurchaseShopItemModel(pack, Game.PearlPackManager))
+                () =>
+                    LiveContent.AllPearlPacks.Select(pack => new InAppPurchaseShopItemModel(
+                        pack,
+                        Game.PearlPackManager
+                    ))
             );
             Game.PaymentManager.ProductsChanged.Add(() => Refresh(ShopItemType.IN_APP_PURCHASE));
             Game.GiftCodeManager.giftCodeChanged.Add(seconds =>

@@ -86,7 +86,11 @@ namespace Tarnhook.Server.Shop
 
         public void Check(InAppPurchaseVerifyReceiptRequest request)
         {
-            var message = new InAppPurchaseCompletedMessage { itemId = request.itemId, result = Pay(request, out var reward) };
+            var message = new InAppPurchaseCompletedMessage
+            {
+                itemId = request.itemId,
+                result = Pay(request, out var reward),
+            };
             message.reward = reward;
             Player.Send(message);
         }

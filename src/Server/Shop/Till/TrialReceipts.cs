@@ -10,8 +10,10 @@ public sealed class TrialReceipts : IReceipts
     {
         try
         {
-            return store == Store.EDITOR
-                && JsonSerializer.Deserialize<Receipt>(receipt) is { Product: not null, Payload: not null, Transaction: not null } read
+            return
+                store == Store.EDITOR
+                && JsonSerializer.Deserialize<Receipt>(receipt)
+                    is { Product: not null, Payload: not null, Transaction: not null } read
                 ? read
                 : null;
         }

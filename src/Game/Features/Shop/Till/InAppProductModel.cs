@@ -11,7 +11,8 @@ public sealed class InAppProductModel(InAppPurchaseShopItemContentModel contentI
     public string OverridePrice => contentItem.GetPriceOverride();
 
     /// <summary>With the letters of the currency, as fonts may lack its sign: "4,99 EUR".</summary>
-    public string LocalizedPrice => $"{GetCurrencyNumberFromString(product.LocalizedPriceString)} {product.IsoCurrencyCode}";
+    public string LocalizedPrice =>
+        $"{GetCurrencyNumberFromString(product.LocalizedPriceString)} {product.IsoCurrencyCode}";
 
     /// <summary>The number alone, in the manner of the store.</summary>
     public static string GetCurrencyNumberFromString(string price) =>

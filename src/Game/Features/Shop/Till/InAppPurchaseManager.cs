@@ -66,8 +66,7 @@ public sealed class InAppPurchaseManager(IStore store) : IStoreListener
             productBought.Invoke(purchase);
         });
 
-    void IStoreListener.Deferred(Purchase purchase) =>
-        MainThread.Now(() => productPurchaseDeferred.Invoke(purchase));
+    void IStoreListener.Deferred(Purchase purchase) => MainThread.Now(() => productPurchaseDeferred.Invoke(purchase));
 
     void IStoreListener.Failed(string product, string reason) =>
         MainThread.Now(() => buyItemFailed.Invoke(product, new(reason)));

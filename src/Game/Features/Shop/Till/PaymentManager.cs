@@ -54,7 +54,9 @@ namespace Tarnhook.Features.Shop
         public bool IsInitialized => InAppPurchaseManager is { IsInitialized: true };
 
         StoreEnumProto IStoreFront.Store =>
-            InAppPurchaseManager is { } store ? Enum.Parse<StoreEnumProto>(store.Store.ToString()) : StoreEnumProto.UNDEFINED;
+            InAppPurchaseManager is { } store
+                ? Enum.Parse<StoreEnumProto>(store.Store.ToString())
+                : StoreEnumProto.UNDEFINED;
 
         /// <summary>Before there is any content, which asks for the store. One store serves until another is configured.</summary>
         public override void SetupWithGame(Game game)
@@ -122,7 +124,9 @@ namespace Tarnhook.Features.Shop
         {
             isPlayerThere = true;
             var store = InAppPurchaseManager!;
-            var opening = store.InitializeWithProductIds([.. LiveContent.AllInAppPurchasePacks.Select(each => each.Id)]);
+            var opening = store.InitializeWithProductIds([
+                .. LiveContent.AllInAppPurchasePacks.Select(each => each.Id),
+            ]);
             var patience = LiveContent.Settings.StoreUnavailableCheckDuration;
             if (patience > 0 && await Task.WhenAny(opening, Frames.Seconds(patience, real: true)) != opening)
                 SendNotification(
@@ -132,7 +136,8 @@ namespace Tarnhook.Features.Shop
         }
 
         public InAppProductModel? GetPrice(string itemId) =>
-            LiveContent.GetInAppPurchasePack(itemId) is { } pack && InAppPurchaseManager?.GetProduct(itemId) is { } product
+            LiveContent.GetInAppPurchasePack(itemId) is { } pack
+            && InAppPurchaseManager?.GetProduct(itemId) is { } product
                 ? new(pack, product)
                 : null;
 
@@ -266,8 +271,7 @@ namespace Tarnhook.Features.Shop
             Log.Info($"[PaymentManager] Purchased '{itemId}': {message.result}", "Store");
             switch (message.result)
             {
-                case Verdict.OK
-                or Verdict.OK_ASYNC:
+                case Verdict.OK or Verdict.OK_ASYNC:
                     store.ConsumeProduct(itemId);
                     if (store.GetProduct(itemId) is { } product)
                         PurchaseCompleted.Invoke(PurchaseDataModel.CreateFromItem(product));

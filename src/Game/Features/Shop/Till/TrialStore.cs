@@ -77,8 +77,7 @@ public sealed class TrialStore : IStore
         if (Answer is { } answer)
             Play(answer(product), product, payload);
         else
-            Game
-                .Instance.GameStateMachine.ChangeState<TrialStoreState, TrialStoreModel>(new(product))
+            Game.Instance.GameStateMachine.ChangeState<TrialStoreState, TrialStoreModel>(new(product))
                 .RegisterForResult<TrialAnswer>(chosen => Play(chosen, product, payload));
     }
 
@@ -88,9 +87,7 @@ public sealed class TrialStore : IStore
         var payment = new Payment(product, payload, Guid.NewGuid().ToString("N"));
         switch (answer)
         {
-            case TrialAnswer.Pay
-            or TrialAnswer.PayAndTellTwice
-            or TrialAnswer.PayAndTellLater:
+            case TrialAnswer.Pay or TrialAnswer.PayAndTellTwice or TrialAnswer.PayAndTellLater:
                 open.Add(payment);
                 Save();
                 if (answer != TrialAnswer.PayAndTellLater)
