@@ -63,6 +63,9 @@ public sealed class PaymentTests : IDisposable
     [Fact]
     public void What_the_game_hears_of_only_after_its_next_start_comes_then_and_once()
     {
+        // What was won on the way to this level is out of the way then.
+        played.Restart();
+        Begin();
         var before = Owned;
         Buy(TrialAnswer.PayAndTellLater);
         played.Until(() => FileUtils.FileExists("trialStore"));
@@ -72,7 +75,7 @@ public sealed class PaymentTests : IDisposable
             // The program begins anew, and so does its store.
             PaymentManager.Configured = () => new TrialStore();
             played.Restart();
-            // On the way to the main screen lies all that was won and not taken.
+            // On the way to the main screen lies whatever waits.
             Begin();
             played.Until(() => Owned == before + Pearls);
             played.Engine.Run(200);

@@ -108,6 +108,8 @@ public sealed class PlayedGame : IDisposable
                 Engine.Tap(Find<MainSingleRewardsView>().claimButton);
             if (Window is RetentionCalendarState { IsActive: true } && !Game.WindowManager.IsBlocking)
                 Engine.Tap(Find<RetentionCalendarMainView>().closeButton!);
+            if (Window is RewardsWindowState { IsActive: true } && !Game.WindowManager.IsBlocking)
+                Engine.Tap(Find<RewardsInfoView>().claimButton);
             if (Window is BoosterCardsState or BoosterSummaryState && Game.WindowManager is { IsBlocking: false })
                 Engine.Tap(KeyCode.Space);
             // Whoever has come far is welcomed as a guest of honour, and led to the page of that.

@@ -84,15 +84,19 @@ namespace Tarnhook.Server.Shop
 
         Ware? Find(string? id) => Player.OnShelf(id ?? "");
 
-        public void Check(InAppPurchaseVerifyReceiptRequest request)
+        /// <returns>The player has got something for it.</returns>
+        public bool Check(InAppPurchaseVerifyReceiptRequest request)
         {
-            var message = new InAppPurchaseCompletedMessage
-            {
-                itemId = request.itemId,
-                result = Pay(request, out var reward),
-            };
-            message.reward = reward;
-            Player.Send(message);
+            var result = Pay(request, out var reward);
+            Player.Send(
+                new InAppPurchaseCompletedMessage
+                {
+                    itemId = request.itemId,
+                    result = result,
+                    reward = reward,
+                }
+            );
+            return result == Result.OK;
         }
 
         Result Pay(InAppPurchaseVerifyReceiptRequest request, out ClaimableReward? reward)
@@ -148,11 +152,8 @@ namespace Tarnhook.Server.Shop
         public InAppPurchaseInitReply Begin(Player player, InAppPurchaseInitRequest request) =>
             player.Till.Begin(request);
 
-        public InAppPurchaseVerifyReceiptReply Check(Player player, InAppPurchaseVerifyReceiptRequest request)
-        {
-            player.Till.Check(request);
-            return new() { result = true, itemId = request.itemId };
-        }
+        public InAppPurchaseVerifyReceiptReply Check(Player player, InAppPurchaseVerifyReceiptRequest request) =>
+            new() { result = player.Till.Check(request), itemId = request.itemId };
 
         /// <summary>It comes with a receipt as soon as it is paid.</summary>
         public void Defer(Player player, InAppPurchaseDeferredRequest _) { }

@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using System.Text;
 using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
@@ -34,7 +35,6 @@ namespace Tarnhook.Features.Shop
         readonly Dictionary<string, TaskCompletionSource<ClaimableRewardModel?>> buyProductCallbacks = [];
         double purchasesLastPop;
         long nextPaymentSerial;
-        bool isPlayerThere;
         Func<IStore>? madeBy;
 
         /// <summary>Makes the store. Without one nothing costs money, and nobody sees that anything could.</summary>
@@ -62,6 +62,12 @@ namespace Tarnhook.Features.Shop
         public override void SetupWithGame(Game game)
         {
             base.SetupWithGame(game);
+            // Whoever listened belongs to the game that has ended.
+            ProductsChanged.Clear();
+            PurchaseInitialized.Clear();
+            PurchaseCompleted.Clear();
+            PurchaseDeferred.Clear();
+            PurchaseFailed.Clear();
             if (ReferenceEquals(Configured, madeBy))
                 return;
             madeBy = Configured;
@@ -85,7 +91,6 @@ namespace Tarnhook.Features.Shop
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            isPlayerThere = false;
             ForgetBuyers();
             if (Game is null || InAppPurchaseManager is null)
                 return;
@@ -122,7 +127,6 @@ namespace Tarnhook.Features.Shop
 
         async Task Initialize()
         {
-            isPlayerThere = true;
             var store = InAppPurchaseManager!;
             var opening = store.InitializeWithProductIds([
                 .. LiveContent.AllInAppPurchasePacks.Select(each => each.Id),
@@ -229,13 +233,13 @@ namespace Tarnhook.Features.Shop
 
         public void RestoreTransactions() => InAppPurchaseManager?.RestoreTransactions();
 
-        /// <summary>Many receipts at once, as after a week away, are spread out.</summary>
+        /// <summary>Many receipts at once, as after a week away, are spread out. They wait until the game has begun.</summary>
         public override void UpdateManager()
         {
             base.UpdateManager();
             if (
                 purchasesQueue.Count == 0
-                || !isPlayerThere
+                || !Game.GameStateMachine.HasState<MainScreenWindowState>()
                 || !IsInitialized
                 || Clock.Now - purchasesLastPop <= PURCHASES_THROTTLE_IN_SECONDS
             )
