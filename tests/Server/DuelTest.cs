@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Tests.Shop;
 
 namespace Tarnhook.Server.Tests;
 
@@ -46,13 +47,18 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
     }
 
     /// <summary>Into a duel, up to its first second.</summary>
-    BareClient Begin(string name = "anna")
+    BareClient Begin(string name = "anna", int level = 5)
     {
         var client = played.Connect();
         client.LogIn(name);
         var command = new SendDebugCommandRequest { id = "Maker.Become" };
-        command.parameterValues.Add(new() { id = "level", value = "5" });
+        command.parameterValues.Add(new() { id = "level", value = $"{level}" });
         client.Send(command);
+        // To the newest of his waters.
+        var newest = PlayedServer
+            .Content.Root.fisheryTable.Where(water => water.minimalLevel?.level <= level)
+            .MaxBy(water => water.minimalLevel!.level);
+        client.Send(new ChangeFisheryRequest { fisheryId = newest?.id });
         Assert.True(client.Ask<EnterToDuelReply>(new EnterToDuelRequest()).result);
         WaitFor<OpponentFoundMessage>(client);
         client.Send(new ConfirmDuelRequest());
@@ -94,6 +100,18 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
         Assert.True(client.Ask<EnterToDuelReply>(new EnterToDuelRequest()).result);
 
         static int Sum(DuelStatusMessage status) => status.opponentFishScores.Sum(each => each.score);
+    }
+
+    [Fact]
+    public void A_lure_that_a_duel_asks_for_is_sold_there_and_once()
+    {
+        using var client = Begin(level: 4);
+        var missing = WaitFor<DuelStartMessage>(client).instantBuyLureIds;
+        Assert.NotEmpty(missing);
+        var reward = client.Ask<LureInstantBuyReply>(new LureInstantBuyRequest { lureId = missing[0] }).reward!;
+        client.Claim(reward);
+        Assert.Null(client.Ask<LureInstantBuyReply>(new LureInstantBuyRequest { lureId = missing[0] }).reward);
+        Assert.Null(client.Ask<LureInstantBuyReply>(new LureInstantBuyRequest { lureId = "nothing" }).reward);
     }
 
     [Fact]

@@ -42,10 +42,19 @@ public sealed partial class DuelBook
         Player.Send(message);
     }
 
+    /// <summary>Those that the fish of this duel take and the player has not; he can have them on the spot.</summary>
+    internal IEnumerable<string> LuresToBuy =>
+        Now is { IsFishing: true } duel
+            ? duel
+                .Fish.Where(fish => LureFor(fish) is not { Amount: > 0 })
+                .Select(fish => World.Content.LureOf(World.Content.Fish[fish]).id!)
+            : [];
+
     void TellStart()
     {
         var message = new DuelStartMessage { lifeTime = SecondsLeft };
         message.fishIds.AddRange(Now!.Fish);
+        message.instantBuyLureIds.AddRange(LuresToBuy);
         message.opponentLureLevels.AddRange(Now.Levels);
         Player.Send(message);
     }

@@ -39,8 +39,8 @@ namespace Tarnhook.Server.Shop
         /// <summary>From here on fishing brings more coins than lures can take.</summary>
         const int RichLevel = 54;
 
-        /// <summary>Minutes of fishing that the cards of a lure cost.</summary>
-        const int CardMinutes = 3;
+        /// <summary>Minutes of fishing that the cards of a lure cost, by the rarity of its fish.</summary>
+        static readonly int[] cardMinutes = [3, 5, 8, 12, 20];
 
         static readonly PriceModelProto chestPrice = Price(Wallet.Pearls, 12);
 
@@ -140,8 +140,12 @@ namespace Tarnhook.Server.Shop
 
         PriceModelProto PriceOfCards(string lure)
         {
-            var water = World.Content.Fisheries.Find(World.Content.Lures[lure].fisheryId);
-            return Price(Wallet.Coins, CardMinutes * Stage.Purse(water?.minimalLevel?.level ?? 1));
+            var design = World.Content.Lures[lure];
+            var water = World.Content.Fisheries.Find(design.fisheryId);
+            int rarity = Enum.TryParse<RarityEnumProto>(World.Content.Fish.Find(design.fishId)?.rank, out var rank)
+                ? Math.Min((int)rank, cardMinutes.Length - 1)
+                : 0;
+            return Price(Wallet.Coins, cardMinutes[rarity] * Stage.Purse(water?.minimalLevel?.level ?? 1));
         }
 
         static PriceModelProto Price(string resource, int amount) =>

@@ -1,4 +1,5 @@
 using Tarnhook.Features.Buffs;
+using Tarnhook.Features.Shop;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 
@@ -12,14 +13,78 @@ namespace Tarnhook
 
 namespace Tarnhook.Features.Buffs
 {
-    /// <summary>Takes helpers along, and leaves them at home. The server tells what came of it.</summary>
+    /// <summary>
+    /// Knows which helpers the player can take along, takes them, and leaves them at home. The server tells what came of
+    /// it.
+    /// </summary>
     public sealed class BuffManager : AbstractRequestGameManager
     {
+        public OrderedDelegate OnEquipBuff { get; } = new();
+        public OrderedDelegate OnUnequipBuff { get; } = new();
+
+        /// <summary>The one of its kind that is taken along, or else the first.</summary>
+        public BuffModel? GetBuff(BuffType type)
+        {
+            var ofType = Game.PlayerManager.Player.Backpack.Buffs.Where(each => each.Type == type);
+            return ofType.FirstOrDefault(each => each.IsEquipped.Value) ?? ofType.FirstOrDefault();
+        }
+
+        /// <summary>One of each kind, in their order.</summary>
+        public IReadOnlyList<BuffModel> GetBuffs(Func<BuffModel, bool> isWanted) =>
+            [
+                .. Enum.GetValues<BuffType>()
+                    .Select(GetBuff)
+                    .OfType<BuffModel>()
+                    .Where(isWanted)
+                    .OrderBy(each => each.Order),
+            ];
+
+        public IReadOnlyList<BuffModel> GetAvailableBuffs() => GetBuffs(each => !IsLocked(each));
+
+        public IReadOnlyList<BuffModel> GetBuffsForDuel() => GetBuffs(each => !IsLocked(each) && each.AvailableInDuel);
+
+        public IReadOnlyList<BuffModel> GetBuffsForMainscreen() =>
+            GetBuffs(each => !IsLocked(each) || ShowWhenLocked(each));
+
+        public IReadOnlyList<BuffModel> GetActiveBuff() => GetBuffs(each => each.IsEquipped.Value);
+
+        public static bool IsLocked(BuffModel buff) => LockOf(buff) is { Locked: true };
+
+        public static bool ShowWhenLocked(BuffModel buff) => LockOf(buff) is { Locked: true, HideWhenLocked: false };
+
+        static ILockFeatureModel? LockOf(BuffModel buff) =>
+            buff.LockId is { Length: > 0 } id ? LockFeature.GetLockModel(LockFeatureManager.GetLockType(id)) : null;
+
+        /// <summary>None when the shop doesn't sell it to this player.</summary>
+        public IShopItem? GetShopItem(BuffModel buff) =>
+            Game.ShopManager.IsOpen && !IsLocked(buff)
+                ? Game
+                    .ShopCategoriesManager.GetCategory(ShopItemType.BUFF)
+                    ?.GetShopItem(buff.ShopItemId is { Length: > 0 } id ? id : buff.Id)
+                : null;
+
+        /// <summary>A press on a helper: it comes along or stays at home; one that is used up can be bought.</summary>
+        /// <param name="isEndless">It works though there is none.</param>
+        /// <param name="onTaken">It comes along now.</param>
+        public void Press(BuffModel buff, bool isEndless = false, bool inDuel = false, Action? onTaken = null)
+        {
+            if (buff.IsEquipped.Value)
+                UnequipBuff(buff);
+            else if (buff.Amount > 0 || isEndless)
+                EquipBuff(buff, onTaken);
+            else if (GetShopItem(buff) is { IsBuyable: true } item)
+                Game.ShopManager.OpenItem(item, ShopEnterModel.FromBuffIcon(buff, inDuel));
+        }
+
         /// <summary>One of the same kind that is taken along already makes room.</summary>
         public void EquipBuff(BuffModel buff, Action? onOk = null, Action? onFail = null) =>
             SendGeneralRequest<EquipBuffRequest, EquipBuffReply>(
                 new() { buffId = buff.Id },
-                reply => OnGeneralReply<EquipBuffReply>(reply.result),
+                reply =>
+                {
+                    OnGeneralReply<EquipBuffReply>(reply.result);
+                    OnEquipBuff.Invoke();
+                },
                 onOk,
                 onFail
             );
@@ -27,9 +92,19 @@ namespace Tarnhook.Features.Buffs
         public void UnequipBuff(BuffModel buff, Action? onOk = null, Action? onFail = null) =>
             SendGeneralRequest<UnequipBuffRequest, UnequipBuffReply>(
                 new() { buffId = buff.Id },
-                reply => OnGeneralReply<UnequipBuffReply>(reply.result),
+                reply =>
+                {
+                    OnGeneralReply<UnequipBuffReply>(reply.result);
+                    OnUnequipBuff.Invoke();
+                },
                 onOk,
                 onFail
             );
+
+        public void UnequipSonar()
+        {
+            if (GetBuff(BuffType.SONAR) is { IsEquipped.Value: true } sonar)
+                UnequipBuff(sonar);
+        }
     }
 }

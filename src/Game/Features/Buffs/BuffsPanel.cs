@@ -20,6 +20,12 @@ namespace Tarnhook.Features.Buffs
         /// <summary>Those that are not used up now.</summary>
         public IReadOnlyList<string> Endless { get; set; } = [];
 
+        /// <summary>Those that can be bought when there are none.</summary>
+        public IReadOnlyList<BuffModel> Sold { get; set; } = [];
+
+        /// <summary>What can be bought only fills up the first row: the shop has them all.</summary>
+        public IEnumerable<BuffModel> Shown =>
+            Ready.Concat(Sold.Except(Ready).Take(Math.Max(0, BuffsPanelView.Rows - Ready.Count())));
         public IEnumerable<BuffModel> Ready => Buffs.Where(buff => buff.Amount > 0 || Endless.Contains(buff.Id));
     }
 
@@ -27,7 +33,7 @@ namespace Tarnhook.Features.Buffs
     {
         const float TileSize = 84;
         const float Step = 100;
-        const int Rows = 4;
+        public const int Rows = 4;
 
         readonly Dictionary<BuffModel, Tile> tiles = [];
 
@@ -40,7 +46,7 @@ namespace Tarnhook.Features.Buffs
             }
         );
 
-        sealed record Tile(TkButton Button, Node Ring, Label Amount);
+        sealed record Tile(TkButton Button, CanvasGroup Picture, Node Ring, Label Amount, Node More);
 
         public OrderedDelegate<BuffModel> BuffClicked { get; } = new();
 
@@ -50,7 +56,8 @@ namespace Tarnhook.Features.Buffs
         {
             foreach (var tile in tiles.Values)
                 tile.Button.Node.Active = false;
-            foreach (var (place, buff) in Model.Ready.Index())
+            var ready = Model.Ready.ToHashSet();
+            foreach (var (place, buff) in Model.Shown.Index())
             {
                 if (!tiles.TryGetValue(buff, out var tile))
                     tiles.Add(buff, tile = Build(buff));
@@ -58,14 +65,20 @@ namespace Tarnhook.Features.Buffs
                 var (column, row) = int.DivRem(place, Rows);
                 tile.Button.Node.Place(Spot(1, 1, TileSize, TileSize).Inset(0, row * Step, column * Step, 0));
                 tile.Ring.Active = buff.IsEquipped.Value;
-                tile.Amount.Text = Model.Endless.Contains(buff.Id) ? "∞" : $"{buff.Amount}";
+                tile.Amount.Text =
+                    Model.Endless.Contains(buff.Id) ? "∞"
+                    : ready.Contains(buff) ? $"{buff.Amount}"
+                    : "";
+                tile.Picture.Alpha = ready.Contains(buff) ? 1 : .6f;
+                tile.More.Active = !ready.Contains(buff);
             }
         }
 
         Tile Build(BuffModel buff)
         {
             var button = this.Tile(Centre(TileSize, TileSize), Skin.Tile with { Radius = 999 });
-            button.Image(Fill.Inset(16, 16, 16, 16)).Setup(buff.SmallIcon?.ToDefaultEntry());
+            var picture = button.Image(Fill.Inset(16, 16, 16, 16));
+            picture.Setup(buff.SmallIcon?.ToDefaultEntry());
             var ring = button
                 .Child(Fill, "Taken along")
                 .Add(
@@ -85,7 +98,13 @@ namespace Tarnhook.Features.Buffs
                 button,
                 TooltipPosition.BelowMiddle
             );
-            return new(button, ring.Node, button.Text(Spot(1, 0, 54, 30), Skin.Text.Small.Edged()));
+            return new(
+                button,
+                picture.Node.Add(new CanvasGroup()),
+                ring.Node,
+                button.Text(Spot(1, 0, 54, 30), Skin.Text.Small.Edged()),
+                button.Icon(Spot(1, 0, 34, 34), "plus").Node
+            );
         }
     }
 
@@ -107,6 +126,7 @@ namespace Tarnhook.Features.Buffs
         {
             base.CreateDispatcher();
             Dispatcher.RegisterEvent<BuffModel>(View.BuffClicked, OnBuffClicked);
+            Dispatcher.RegisterEvent(Context.Game.ShopManager.ShopTabsUpdated, _ => Refresh());
         }
 
         void Refresh()
@@ -116,17 +136,18 @@ namespace Tarnhook.Features.Buffs
             var player = Context.Game.PlayerManager.Player;
             ViewModel.Buffs = player.Backpack.Buffs;
             ViewModel.Endless = Context.Game.HappyHoursManager.GetInfiniteBuffs(player.Equipment.LureModel);
-            SetActiveState(ViewModel.Ready.Any());
+            ViewModel.Sold =
+            [
+                .. Context
+                    .Game.BuffManager.GetAvailableBuffs()
+                    .Where(each => Context.Game.BuffManager.GetShopItem(each) is { IsBuyable: true }),
+            ];
+            SetActiveState(ViewModel.Shown.Any());
             ViewModel.NotifyChanged();
         }
 
-        void OnBuffClicked(BuffModel buff)
-        {
-            if (buff.IsEquipped.Value)
-                Context.Game.BuffManager.UnequipBuff(buff);
-            else
-                Context.Game.BuffManager.EquipBuff(buff, () => Explain(buff));
-        }
+        void OnBuffClicked(BuffModel buff) =>
+            Context.Game.BuffManager.Press(buff, ViewModel.Endless.Contains(buff.Id), onTaken: () => Explain(buff));
 
         /// <summary>What it will do, now that it comes along.</summary>
         void Explain(BuffModel buff)

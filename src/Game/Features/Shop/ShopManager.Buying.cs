@@ -51,6 +51,13 @@ public partial class ShopManager
         );
     }
 
+    /// <summary>Lets the player buy one thing where he is.</summary>
+    public void OpenItem(IShopItem item, ShopEnterModel enterModel)
+    {
+        NotifyShopEnter(enterModel);
+        Game.GameStateMachine.ChangeState<ShopItemPopupState, ShopItemPopupModel>(new(item), ChangeStateFlag.Add);
+    }
+
     public void NotifyShopEnter(ShopEnterModel model) => SendNotification(model.ToProto());
 
     /// <summary>Tells where more of a resource can be had: in the shop, if that has any.</summary>

@@ -8,9 +8,13 @@ namespace Tarnhook.Features.Duels;
 public sealed class MatchBuffsController(Func<BuffModel, bool>? isOffered = null)
     : BaseController<BuffsPanelView, BackpackModel, BuffsPanelViewModel, DuelsContext>
 {
-    protected override BuffsPanelViewModel CreateViewModel() => new() { Buffs = Buffs };
+    protected override BuffsPanelViewModel CreateViewModel() => new() { Buffs = Buffs, Sold = Sold };
 
     IReadOnlyList<BuffModel> Buffs => [.. Model.Buffs.Where(isOffered ?? (buff => buff.ContentItem.AvailableInDuel))];
+
+    /// <summary>What is used up can be bought before it begins.</summary>
+    IReadOnlyList<BuffModel> Sold =>
+        [.. Buffs.Where(buff => Context.Game.BuffManager.GetShopItem(buff) is { IsBuyable: true })];
 
     protected override void SetupObserver()
     {
@@ -30,11 +34,5 @@ public sealed class MatchBuffsController(Func<BuffModel, bool>? isOffered = null
 
     void Refresh() => ViewModel?.NotifyChanged();
 
-    void OnBuffClicked(BuffModel buff)
-    {
-        if (buff.IsEquipped.Value)
-            Context.Game.BuffManager.UnequipBuff(buff);
-        else
-            Context.Game.BuffManager.EquipBuff(buff);
-    }
+    void OnBuffClicked(BuffModel buff) => Context.Game.BuffManager.Press(buff, inDuel: true);
 }

@@ -1,3 +1,4 @@
+using Tarnhook.Features.Shop;
 using Tarnhook.Features.Vanity;
 
 namespace Tarnhook.Features.Duels;
@@ -21,6 +22,14 @@ public sealed class DuelMainscreenController : MatchScreenController
 {
     DuelsManager Duels => Context.Game.DuelsManager;
     DuelModel Duel => (DuelModel)Model;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        var missing = new LureInstantBuyPanelController();
+        missing.LurePurchased.Add(_ => Duels.RefreshDuelLures());
+        SetupChild(missing, View.missingLure, Duel);
+    }
 
     protected override OrderedDelegate Finished => Duels.DuelFinished;
     protected override string WarningId => "contest_leave_description";

@@ -1,5 +1,6 @@
 using Tarnhook.Features.Buffs;
 using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.Shop;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Localization;
@@ -209,6 +210,9 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
     const int Emotes = 5;
 
     public required DuelSharedPanel duelSharedPanel;
+
+    /// <summary>Only duels offer it.</summary>
+    public required LureInstantBuyPanel missingLure;
     public required BuffsPanelView buffsPanel;
     public required IReadOnlyList<LureCardMainView> lureCards;
     public required TkButton castButton;
@@ -344,9 +348,12 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
             }
             var fuse = stage.Button(Spot(0, 0, 262, 76).Along(42).Up(372), Skin.Green);
             fuse.Icon(Left(46).High(46).Along(20), "up");
+            var missing = stage.Put(LureInstantBuyPanel.Element, Spot(0, 0, 520, 132).Along(36).Up(466));
+            missing.Node.Active = false;
             fuse.Icon(Left(46).High(46).Along(72), "coin");
             return new()
             {
+                missingLure = missing,
                 fuseButton = fuse,
                 fusePrice = fuse.Text(Fill.Inset(124, 0, 18, 6), Skin.Text.Button.Sized(36).ToLeft),
                 duelSharedPanel = stage.Put(

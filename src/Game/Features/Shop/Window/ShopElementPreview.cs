@@ -107,6 +107,9 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
     /// <summary>It was bought, and its reward is in the player's hands.</summary>
     public Action? Bought { get; init; }
 
+    /// <summary>It is back where it lay, paid or not.</summary>
+    public Action? Closed { get; init; }
+
     public IShopItem? Held => View is { Node.Active: true } ? Model : null;
 
     protected override void CreateDispatcher()
@@ -125,6 +128,7 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
     {
         View.Node.Active = false;
         Model.ResetMultiplePurchaseAmount();
+        Closed?.Invoke();
     }
 
     protected override int PriceOf(SinglePriceContentModel all) => all.Price;
