@@ -128,6 +128,22 @@ public sealed class FtueObservableTkButton(string id) : BaseFtueObservable
             .OnClick.AddListener(() => Tell(new FtueTriggerInput<string>(FtueTriggerType.ButtonPressed, id)));
 }
 
+/// <summary>Tells that an animation beside it has left this state, as if a button had been pressed.</summary>
+public sealed class FtueObservableAnimation(string id, string stateName) : BaseFtueObservable
+{
+    protected override void WhenCreated()
+    {
+        if (this.Get<Animator>() is { } animator)
+            animator.Left += OnLeft;
+    }
+
+    void OnLeft(string state)
+    {
+        if (state == stateName && Node.ActiveInTree)
+            Tell(new FtueTriggerInput<string>(FtueTriggerType.ButtonPressed, id));
+    }
+}
+
 /// <summary>What tutorials point at and wait for, in layouts.</summary>
 public static class ClickMes
 {
