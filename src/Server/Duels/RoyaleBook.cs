@@ -101,6 +101,7 @@ public sealed class RoyaleBook : PlayerPart
                 BattleRoyaleRoomStateReply.State.LOBBY,
                 1 + (int)(full * match.Rivals.Count)
             );
+            reply.playersCards.AddRange(match.Rivals.Take(reply.playersNumber - 1).Select(CardOf));
             return reply;
         }
         (reply.state, reply.playersNumber) = (BattleRoyaleRoomStateReply.State.GAME, 1 + match.Rivals.Count);

@@ -68,15 +68,21 @@ public sealed class DuelSharedPanel : BaseUpdatableView<MatchOfTwo>
 
 static class CatchMoment
 {
-    const float FadeSeconds = .2f;
+    const float FadeSeconds = .2f,
+        SeenThrough = .3f;
 
     extension(CanvasGroup panel)
     {
         /// <summary>For each frame: the moment in which a fish is lifted belongs to the fish.</summary>
-        public void StepAside()
+        /// <param name="isInTheWay">Something is behind it that the player has to see.</param>
+        public void StepAside(bool isInTheWay = false)
         {
-            var isLifting = Game.Instance.FishingManager.CurrentMinigame is { Status: MinigameStatus.PULL_OUT };
-            panel.Alpha = Math.Clamp(panel.Alpha + (isLifting ? -1 : 1) * Clock.Delta / FadeSeconds, 0, 1);
+            float to =
+                Game.Instance.FishingManager.CurrentMinigame is { Status: MinigameStatus.PULL_OUT } ? 0
+                : isInTheWay ? SeenThrough
+                : 1;
+            float step = Clock.Delta / FadeSeconds;
+            panel.Alpha += Math.Clamp(to - panel.Alpha, -step, step);
         }
     }
 }

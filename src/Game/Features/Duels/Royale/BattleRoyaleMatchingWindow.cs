@@ -122,6 +122,7 @@ public sealed class BattleRoyaleMatchingSlotElement : Component
     [States("awaiting", "matched", "player")]
     public required TarnhookStateSwitch iconStateSwitch;
     public required Node figure;
+    public required LoadableImage face;
 
     string? shown;
 
@@ -133,6 +134,7 @@ public sealed class BattleRoyaleMatchingSlotElement : Component
             new BattleRoyaleMatchingSlotElement
             {
                 figure = figure.Node,
+                face = seat.Image(Fill.Inset(6, 6, 6, 6)),
                 iconStateSwitch = seat
                     .Node.Switch("awaiting", "matched", "player")
                     .Change(
@@ -151,8 +153,12 @@ public sealed class BattleRoyaleMatchingSlotElement : Component
         );
     }
 
-    public void Show(bool isTaken, bool isPlayer)
+    /// <param name="who">None for somebody who is not known yet.</param>
+    public void Show(bool isTaken, bool isPlayer, ILoadEntry? who)
     {
+        face.Node.Active = isTaken && who is not null;
+        figure.Active = !face.Node.Active;
+        face.Setup(who);
         var state =
             isPlayer ? "player"
             : isTaken ? "matched"
@@ -161,7 +167,10 @@ public sealed class BattleRoyaleMatchingSlotElement : Component
             return;
         iconStateSwitch.ChangeState(state);
         if (shown is not null)
-            Sequence.Run(figure, Step.Punch(figure, .4f, .4f));
+        {
+            Sound.PlaySoundEffect(SoundName.FISH_OUT_COUNTER);
+            Sequence.Run(this, Step.Punch(this, .3f, .4f));
+        }
         shown = state;
     }
 }
@@ -221,7 +230,7 @@ public sealed class BattleRoyaleMatchingWindowMainView : TkMainUpdatableView<Bat
             if (!seat.Node.Active)
                 continue;
             seat.Node.AnchoredPosition = new((index - (seats.Length - 1) / 2f) * Apart, 280);
-            seat.Show(seats[index], isPlayer: index == 0);
+            seat.Show(seats[index], isPlayer: index == 0, Model.SeatFaces.ElementAtOrDefault(index));
         }
         foreach (var (index, row) in rows.Index())
         {

@@ -96,6 +96,9 @@ public sealed class BattleRoyaleModel : UpdatableModel, IFightContest
     public bool WasFisheryChanged { get; private set; }
 
     public int FullPlayersCount => GetPlayersInRound(0);
+
+    /// <summary>Of those who have come, as far as the server shows them; the player's own first.</summary>
+    public IReadOnlyList<ILoadEntry?> SeatFaces { get; private set; } = [];
     public IEnumerable<bool> MatchingSlotsStatus =>
         Enumerable
             .Range(0, Math.Max(FullPlayersCount, CurrentPlayersCountInMatching))
@@ -160,6 +163,11 @@ public sealed class BattleRoyaleModel : UpdatableModel, IFightContest
         if (CurrentState == State.Interrupted)
             return;
         (CurrentPlayersCountInMatching, AverageMatchingTime) = (reply.playersNumber, reply.avgMatchmakingTime);
+        SeatFaces =
+        [
+            myPlayerCard.Profile!.Avatar,
+            .. reply.playersCards.Select(card => new PlayerCardModel(card).Profile!.Avatar),
+        ];
         averageTimeCalculated.Invoke();
         if (reply.state != BattleRoyaleRoomStateReply.State.GAME || CurrentState == State.Game)
         {

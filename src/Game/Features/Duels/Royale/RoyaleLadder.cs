@@ -22,7 +22,11 @@ public sealed class BattleRoyalePlayerListElement : BaseUpdatableView<BattleRoya
     public required BattleRoyaleDropZoneElement dropZone;
     public required CanvasGroup group;
 
+    /// <summary>Half of what is written above a fish.</summary>
+    const float RoomForFish = 140;
+
     readonly Dictionary<int, BattleRoyalePlayerElement> byPlayer = [];
+    FishEnergyProgressElement? fish;
 
     public static readonly Template<BattleRoyalePlayerListElement> Element = new(
         "duels/royale-ladder",
@@ -70,6 +74,22 @@ public sealed class BattleRoyalePlayerListElement : BaseUpdatableView<BattleRoya
             Put(player, ref down);
     }
 
+    /// <summary>What the fish does, and how much strength it has left, can be read wherever it swims.</summary>
+    bool IsFishBehind
+    {
+        get
+        {
+            if (Game.Instance.FishingManager.CurrentMinigame is not { Status: MinigameStatus.FIGHTING })
+            {
+                fish = null;
+                return false;
+            }
+            fish ??= SceneTree.Top.Below<FishEnergyProgressElement>();
+            return fish is { Node.ActiveInTree: true }
+                && Node.FromWorld(fish.Node.WorldPosition).X < Width / 2 + RoomForFish;
+        }
+    }
+
     void Put(BattleRoyalePlayerModel player, ref float down)
     {
         if (ElementOf(player) is { } element)
@@ -81,7 +101,7 @@ public sealed class BattleRoyalePlayerListElement : BaseUpdatableView<BattleRoya
     {
         if (Model is not { CurrentRound: { } round })
             return;
-        group.StepAside();
+        group.StepAside(IsFishBehind);
         bool isClose = !Model.IsTimeOver && round.SecondsLeft <= RoyaleTimerElement.Warning;
         dropZone.Glow(isClose);
         foreach (var player in Model.Players)

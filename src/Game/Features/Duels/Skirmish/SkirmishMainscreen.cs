@@ -35,6 +35,8 @@ public sealed class SkirmishMainscreenController : MatchScreenController
 
     protected override void GiveUp() => Skirmishes.SurrenderSkirmish();
 
+    protected override void EndNow() => Skirmishes.EndSkirmishInstantly();
+
     protected override void Say(VanityItemModel emote)
     {
         if (!Model.Talk.CanSend)

@@ -42,6 +42,8 @@ public sealed class DuelMainscreenController : MatchScreenController
 
     protected override void GiveUp() => Duels.GiveUp();
 
+    protected override void EndNow() => Duels.EndDuel();
+
     protected override void Say(VanityItemModel emote) => Duels.SendChat(emote.Id);
 
     protected override void OnBack(bool hasFished)

@@ -29,6 +29,9 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
 
     protected abstract void GiveUp();
 
+    /// <summary>For makers: ends it as it stands.</summary>
+    protected abstract void EndNow();
+
     protected abstract void Say(VanityItemModel emote);
 
     protected abstract void OpenSummary();
@@ -104,6 +107,15 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), OnStartFishing);
         Dispatcher.RegisterEvent(View.leaveButton.OnClick, OnLeave);
         Dispatcher.RegisterEvent(View.fuseButton.OnClick, OnLureUpgrade);
+        Dispatcher.RegisterEvent(
+            View.endDuelButton.OnClick,
+            () =>
+                Context.Game.PopupsManager.OpenOkCancelPopup(
+                    "contest_end_duel_id",
+                    "contest_end_duel_description",
+                    EndNow
+                )
+        );
         Dispatcher.RegisterEvent(View.EmotePicked, Say);
         Dispatcher.RegisterEvent(View.moreEmotesButton.OnClick, () => MainThread.Forget(OpenEmotesPopup()));
         Dispatcher.RegisterEvent(Finished, OnFinished);
@@ -217,6 +229,7 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
     public required IReadOnlyList<LureCardMainView> lureCards;
     public required TkButton castButton;
     public required TkButton leaveButton;
+    public required TkButton endDuelButton;
     public required TkButton moreEmotesButton;
     public required TkButton fuseButton;
     public required Label fusePrice;
@@ -253,6 +266,7 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
         if (Model is not { Far: not null } match)
             return;
         leaveButton.Node.Active = match.CanGiveUp;
+        endDuelButton.Node.Active = Config.DebugControlsEnabled && !match.IsOver;
         chat.Alpha = match.Talk.CanSend ? 1 : .4f;
         if (match.IsTimeOver == isOver)
             return;
@@ -364,6 +378,7 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
                 lureCards = cards,
                 castButton = stage.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 88, 58), "mainScreen.cast"),
                 leaveButton = stage.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "exit"),
+                endDuelButton = stage.RoundButton(Spot(0, 1, 76, 76).Inset(30, 130, 0, 0), "timer"),
                 moreEmotesButton = talk.RoundButton(Right(120).High(120), "chat"),
                 emotes = row.Add(new LayoutGroupViewContainer()),
                 chat = talk.Add(new CanvasGroup()),
