@@ -125,7 +125,24 @@ public sealed class MatchTests : IDisposable
             played.Engine.Run(180);
             played.Shoot($"run-{match}-after");
         }
-        Assert.True(run.IsFinished || run.Wins + 3 >= 3);
+        Assert.True(run.IsFinished || run.LivesLeft == 0);
+    }
+
+    [Fact]
+    public void A_character_of_the_design_can_be_met_on_any_day()
+    {
+        Begin(DayOfWeek.Monday);
+        played.Game.ShortcutManager.Open(
+            new ShortcutContentModel(ShortcutType.SURVIVAL_HUB).SetParameter(
+                ShortcutParameterType.SKIRMISH_ENCOUNTER_ID,
+                "ferryman"
+            )
+        );
+        played.UntilOpen<SkirmishEncounterMatchingWindowState>();
+        PlayUntil<SkirmishEncounterSummaryWindowState>(Film("ferryman"));
+        played.Engine.Run(120);
+        played.Shoot("ferryman-end");
+        PlayUntil<MainScreenWindowState>();
     }
 
     [Fact]

@@ -50,6 +50,7 @@ static class MissionDesign
         ["cards"] = "Find {amount} cards for lures",
         ["packs"] = "Open {amount} packs",
         ["duel"] = "Fish in {amount} × duel",
+        ["ferryman"] = "Fish against the Old Ferryman",
         ["events"] = "Win {amount} rewards in events",
     };
 
@@ -76,6 +77,7 @@ static class MissionDesign
             "other",
             [
                 new("duel", TargetTypeEnumProto.DUEL_FINISHED, 1, "duel"),
+                new("ferryman", TargetTypeEnumProto.SKIRMISH_ENCOUNTER_FINISHED, 1, "ferryman"),
                 .. World.Fisheries.Select(water => new Mission(
                     "water." + water.Id,
                     TargetTypeEnumProto.FISH_CAUGHT,

@@ -100,7 +100,7 @@ public sealed partial class SeasonPasses
                         slotId = mission.Slot,
                         missionId = mission.Key,
                         translation = Sentence(design, mission.Limit),
-                        shortcut = new() { type = WayTo(design.target!) },
+                        shortcut = WayTo(design.target!),
                         currentProgress = mission.Done,
                         requiredProgress = mission.Limit,
                     }
@@ -127,9 +127,20 @@ public sealed partial class SeasonPasses
     }
 
     /// <summary>Where the player can do something for it.</summary>
-    static string WayTo(TargetProto target) =>
+    ShortcutModel WayTo(TargetProto target)
+    {
+        var way = new ShortcutModel { type = PlaceOf(target) };
+        if (target.type == TargetProto.TargetTypeEnumProto.SKIRMISH_ENCOUNTER_FINISHED)
+            way.parameters.Add(
+                new() { type = "SKIRMISH_ENCOUNTER_ID", value = World.Content.Root.skirmishEncounterTable[0].id }
+            );
+        return way;
+    }
+
+    static string PlaceOf(TargetProto target) =>
         target.type switch
         {
+            TargetProto.TargetTypeEnumProto.SKIRMISH_ENCOUNTER_FINISHED => "SURVIVAL_HUB",
             TargetProto.TargetTypeEnumProto.DUEL_FINISHED => "DUEL",
             TargetProto.TargetTypeEnumProto.LURE_UPGRADED or TargetProto.TargetTypeEnumProto.LURE_GAINED =>
                 "CARD_ALBUM",

@@ -92,8 +92,13 @@ public sealed class BattleRoyalButtonController : RoundButtonController
 
     protected override void Fill(RoundButtonViewModel viewModel)
     {
-        SetActiveState(Royales.Availability.IsAvailable);
+        var royale = Royales.Availability;
+        SetActiveState(royale.IsAvailable);
+        if (!royale.IsAvailable)
+            return;
         viewModel.Text = Phrasel.GetPhrasel("royale.button");
+        viewModel.Until = royale.EndTime?.Timestamp;
+        viewModel.Icon = royale.AvailableBattleRoyale.MainscreenButtonIcon.ToDefaultEntry();
         viewModel.IsReady = true;
     }
 

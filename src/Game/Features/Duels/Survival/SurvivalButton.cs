@@ -25,6 +25,8 @@ public sealed class SurvivalButtonController : RoundButtonController
         if (!run.Availability.IsAvailable)
             return;
         viewModel.Text = Phrasel.GetPhrasel("survival.title");
+        viewModel.Until = run.TimeToEnd.Timestamp;
+        viewModel.Icon = run.Availability.Content.Icon.ToDefaultEntry();
         // Whoever has hearts left has something to do there.
         viewModel.IsReady = run is { IsFinished: false, LivesLeft: > 0 };
         viewModel.Notification = new MockAmountNotification(run.IsFinished ? 0 : run.LivesLeft);
