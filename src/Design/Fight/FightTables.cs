@@ -43,6 +43,13 @@ sealed class FightTables : IContentPart
         }
 
         draft.Root.sonarSettings = Sonar();
+        draft.Root.autoSonarSettings = new()
+        {
+            enabled = true,
+            autosonarFrequency = 40,
+            minSonarCount = 1,
+            enabledInNonCompetitiveFishing = true,
+        };
         draft.Root.multiFishingSettings = new()
         {
             multiFishingEnabled = new()

@@ -263,17 +263,20 @@ namespace Tarnhook.Fishing.Fight
 
         internal void SendNextFishing(NextFishingRequest request) => SendNotification(request);
 
+        /// <summary>Not before the fish is there, nor once it is being fought.</summary>
+        public bool CanChangeFish =>
+            !changingFish
+            && CurrentManager
+                is { CanCancel: true, Frame.Status: MinigameStatus.WAIT_FOR_CATCH or MinigameStatus.WAIT_FOR_ACTION };
+
         void ChangeFish(Func<IMinigameProtocol, Task<FightTerms>> change)
         {
-            // Not before the fish is there, nor once it is being fought.
             if (
-                changingFish
+                !CanChangeFish
                 || CurrentMinigame is not { } minigame
-                || CurrentManager is not { CanCancel: true } manager
+                || CurrentManager is not { } manager
                 || CurrentProtocol is not { } protocol
             )
-                return;
-            if (manager.Frame.Status is not (MinigameStatus.WAIT_FOR_CATCH or MinigameStatus.WAIT_FOR_ACTION))
                 return;
             changingFish = true;
             OnNextFishingClicked.Invoke();
@@ -363,18 +366,13 @@ namespace Tarnhook.Fishing.Fight
             GC.Collect(1, GCCollectionMode.Forced, blocking: true);
         }
 
-        SonarMinigamePanelModel CreateSonarPanel(MinigameModel minigame)
+        static SonarMinigamePanelModel CreateSonarPanel(MinigameModel minigame)
         {
             var player = minigame.Fishery.Player;
             // A water's own lure brings any fish, so there is no record to beat.
             var record = minigame.EquippedLure is { Fish: { } fish } ? player.Profile.GetFishRecord(fish.Id) : null;
             var sonar = player.Backpack.Buffs.Find(buff => buff.Type == BuffType.SONAR);
-            var isEndless = Game.HappyHoursManager.IsSonarInfinite(minigame.EquippedLure);
-            foreach (var hooked in minigame.AllFish)
-                hooked.SonarModel.SetupInfiniteSonar(isEndless);
-            var panel = new SonarMinigamePanelModel(minigame, record?.Points ?? 0, minigame.ReleaseActive, sonar);
-            panel.SetInfiniteSonar(isEndless);
-            return panel;
+            return new(minigame, record?.Points ?? 0, minigame.ReleaseActive, sonar);
         }
     }
 }

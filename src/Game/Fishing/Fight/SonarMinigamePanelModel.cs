@@ -31,6 +31,12 @@ public sealed class SonarMinigamePanelModel(
     public bool BacktrackButtonEnabled { get; private set; }
     public bool AutoSonarButtonPressed { get; private set; }
     public bool BacktrackClicked { get; private set; }
+
+    /// <summary>There is a fish to go back to.</summary>
+    public bool HasSeenAnother { get; private set; }
+
+    /// <summary>The sonar can look for a record by itself.</summary>
+    public bool CanSearch => autoSonarAvailable;
     public bool IsSonarInfinite { get; private set; }
 
     /// <summary>Points of the player's best fish of the kind that his lure brings.</summary>
@@ -107,7 +113,7 @@ public sealed class SonarMinigamePanelModel(
 
     public void UpdateAutoSonarAvailability(bool available)
     {
-        if (available == AutoSonarAvailable)
+        if (available == autoSonarAvailable)
             return;
         autoSonarAvailable = available;
         OnAutoSonarStateUpdated.Invoke();
@@ -128,9 +134,9 @@ public sealed class SonarMinigamePanelModel(
 
     public void SetInfiniteSonar(bool infinite) => IsSonarInfinite = infinite;
 
-    public void NotifyBacktrackClicked() => BacktrackClicked = true;
+    public void NotifyBacktrackClicked() => (BacktrackClicked, HasSeenAnother) = (true, false);
 
-    public void NotifyNextButtonClicked() => BacktrackClicked = false;
+    public void NotifyNextButtonClicked() => (BacktrackClicked, HasSeenAnother) = (false, true);
 
     public void OnFishingStarted() => NotifyChanged();
 }

@@ -8,7 +8,7 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
 {
     const int Most = 8;
     const float Row = 52;
-    const float Width = 400;
+    const float Width = 360;
     const float SlideTime = .35f;
 
     readonly List<EffectRow> rows = [];
@@ -49,7 +49,7 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
 
     EffectRow Build(int place)
     {
-        var row = content.Panel(Top(Row - 6).Up(-place * Row), Skin.Label).Node;
+        var row = content.Panel(Top(Row - 6).Up(-place * Row), Skin.Small).Node;
         return new(
             row,
             row.Image(Left(34).High(34).Along(14)),

@@ -101,7 +101,7 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
         if (fish is null)
             return;
         var size = (newModel.FinishedModel as DefaultFishingMinigameFinishedModel)?.FailureFishInfo?.MainFishSize ?? 0;
-        var known = newModel.Fishery.CaughtFish.Contains(fish.Id);
+        var known = newModel.Fishery.CaughtFish.Contains(fish.Id) || newModel.MainFish.SonarModel.WasActive;
         ShowIcon(fish.LargeIcon?.ToDefaultEntry().Path);
         fishIcon.Effect = known ? null : Unseen;
         fishName.Text = known ? fish.NameText : "?";

@@ -1,0 +1,185 @@
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>What the sonar has found, and whether the player wants it.</summary>
+public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelModel>
+{
+    const int NUMBER_OF_VISIBLE_FISH_IN_SONAR = 3;
+
+    public required Node content;
+    public required IReadOnlyList<SonarFishElement> sonarFishElements;
+    public required Label infinityMark;
+
+    /// <summary>While it looks for others by itself.</summary>
+    public required Node searching;
+    public required TkButton nextButton;
+    public required TkButton backtrackButton;
+    public required TkButton autoSonarButton;
+    public required Box autoSonarRing;
+
+    bool wasShown;
+
+    public static readonly Template<SonarMinigamePanel> Element = new(
+        "fight/sonar",
+        ui =>
+        {
+            ui.Place(Centre(420, 330));
+            var plate = ui.Panel(Fill, Skin.Panel);
+            var fish = new SonarFishElement[NUMBER_OF_VISIBLE_FISH_IN_SONAR];
+            for (var i = 0; i < fish.Length; i++)
+                fish[i] = plate.Put(SonarFishElement.Row, Top(150).Inset(16, 60 + i * 150, 16, 0));
+            plate.Icon(Spot(0, 1, 40, 40).Inset(20, 14, 0, 0), "sonar");
+            var auto = plate.RoundButton(Spot(1, 0, 68, 68).Inset(0, 0, 18, 24), "refresh");
+            return new()
+            {
+                content = plate.Node,
+                sonarFishElements = fish,
+                infinityMark = plate.Text(Spot(1, 1, 60, 44).Inset(0, 12, 20, 0), Skin.Text.Value.ToRight),
+                searching = plate.Phrase(Top(44).Inset(72, 12, 80, 0), Skin.Text.Label.ToLeft, "sonar.auto").Node,
+                nextButton = plate.Button(Spot(0, 0, 220, 74).Inset(18, 0, 0, 22), Skin.Blue, "sonar.next"),
+                backtrackButton = plate.RoundButton(Spot(1, 0, 68, 68).Inset(0, 0, 94, 24), "back"),
+                autoSonarButton = auto,
+                autoSonarRing = auto.Child(Fill, "Searches")
+                    .Add(
+                        new Box
+                        {
+                            Tint = Colour.White with { A = 0 },
+                            Radius = 999,
+                            Border = 6,
+                            BorderColour = Skin.Sun,
+                            CatchesPointer = false,
+                        }
+                    ),
+            };
+        }
+    );
+
+    public override void OnModelUpdated()
+    {
+        var isShown = Model.IsSonarActive;
+        content.Active = isShown;
+        if (isShown && !wasShown)
+            Sequence.Run(content, Step.Punch(content, .12f, .3f));
+        wasShown = isShown;
+        if (!isShown)
+            return;
+        foreach (var (place, row) in sonarFishElements.Index())
+        {
+            row.Node.Active = place < Model.AllFish.Count;
+            if (row.Node.Active)
+                row.Setup(Model.AllFish[place]);
+        }
+        infinityMark.Text = Model.IsSonarInfinite ? "∞" : "";
+        nextButton.Node.Active = Model.ShowNextButton;
+        nextButton.Interactable = Model.NextButtonEnabled || Model.AutoSonarActive;
+        backtrackButton.Node.Active = Model is { ShowBacktrackButton: true, BacktrackButtonEnabled: true };
+        autoSonarButton.Node.Active = Model.AutoSonarActive || Model.CanSearch;
+        autoSonarRing.Node.Active = searching.Active = Model.AutoSonarActive;
+    }
+}
+
+/// <summary>One fish: what it is, what it could bring, and whether that would be a record.</summary>
+public sealed class SonarFishElement : BaseElement<MinigameFishModel>
+{
+    public required LoadableImage icon;
+    public required Label fishName;
+    public required Label rangeText;
+    public required Label resultText;
+
+    public static readonly Template<SonarFishElement> Row = new(
+        "fight/sonar-fish",
+        ui =>
+        {
+            ui.Place(Centre(388, 150));
+            return new()
+            {
+                icon = ui.Image(Left(120).High(110)),
+                fishName = ui.Text(Top(44).Inset(134, 8, 0, 0), Skin.Text.Value.Sized(32).ToLeft),
+                rangeText = ui.Text(Top(36).Inset(134, 54, 0, 0), Skin.Text.Label.Sized(26).ToLeft),
+                resultText = ui.Text(Top(40).Inset(134, 92, 0, 0), Skin.Text.Value.Sized(28).ToLeft),
+            };
+        }
+    );
+
+    protected override void OnModelChanged(MinigameFishModel? oldModel, MinigameFishModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        Refresh();
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.SonarModel, Refresh);
+    }
+
+    void Refresh()
+    {
+        var sonar = Model.SonarModel;
+        icon.Setup(Model.Fish?.LargeIcon?.ToDefaultEntry());
+        fishName.Text = Model.Fish?.GetName(Model.FishVariantId) ?? "";
+        rangeText.Text = Phrasel.GetPhrasel("sonar.points", sonar.MinPoints, sonar.MaxPoints);
+        var (text, colour) = sonar.Result switch
+        {
+            SonarResultType.BETTER => ("sonar.better", sonar.BetterColor),
+            SonarResultType.PARTIALLY_BETTER => ("sonar.maybe", sonar.BetterColor),
+            SonarResultType.WORSE => ("sonar.worse", sonar.WorseColor),
+            _ => ("", sonar.WrongFishColor),
+        };
+        resultText.Text = text.Length == 0 ? "" : Phrasel.GetPhrasel(text);
+        resultText.Tint = Colour.Hex(colour);
+    }
+}
+
+/// <summary>The same beside the water, while the player waits.</summary>
+[FightPanel(FightPlace.Right, FightStage.Waiting)]
+sealed class SonarFightPanel
+    : FightPanel<
+        SonarMinigamePanel,
+        SonarMinigamePanelModel,
+        SonarMinigamePanelModel,
+        SonarMinigamePanelController,
+        TarnhookContext
+    >
+{
+    protected override Template<SonarMinigamePanel> Template => SonarMinigamePanel.Element;
+
+    protected override SonarMinigamePanelModel? ModelOf(MinigameModel fight) => fight.SonarMinigamePanelModel;
+}
+
+/// <inheritdoc cref="SonarMinigamePanel"/>
+public sealed class SonarMinigamePanelController
+    : BaseController<SonarMinigamePanel, SonarMinigamePanelModel, TarnhookContext>
+{
+    SonarManager Sonar => Context.Game.SonarManager;
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.nextButton.OnClick, Sonar.OnNextButtonClicked);
+        Dispatcher.RegisterEvent(View.backtrackButton.OnClick, Sonar.OnBacktrackButtonClicked);
+        Dispatcher.RegisterEvent(
+            View.autoSonarButton.OnClick,
+            () =>
+            {
+                if (Model.AutoSonarActive)
+                    Sonar.OnAutoSonarDeactivated();
+                else
+                    Sonar.OnAutoSonarActivated();
+            }
+        );
+    }
+
+    protected override void CreateModelDispatcher()
+    {
+        base.CreateModelDispatcher();
+        ModelDispatcher.RegisterEvent(Model.OnSonarButtonsVisibilityUpdated, View.OnModelUpdated);
+        ModelDispatcher.RegisterEvent(Model.OnNextButtonEnabledStateUpdated, View.OnModelUpdated);
+        ModelDispatcher.RegisterEvent(Model.OnBacktrackButtonEnabledStateUpdated, View.OnModelUpdated);
+        ModelDispatcher.RegisterEvent(Model.OnAutoSonarStateUpdated, View.OnModelUpdated);
+    }
+}

@@ -1,0 +1,194 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Buffs;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public SonarManager SonarManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Fishing.Fight
+{
+    /// <summary>
+    /// Lets the player send away what the sonar has shown him, and come back to it; or sends it away for him, until a fish
+    /// comes that is worth the fight.
+    /// </summary>
+    public sealed class SonarManager : AbstractGameManager
+    {
+        const float Soon = .1f;
+
+        MinigameModel? fight;
+        TimerTask? nextButtonEnableTimerTask;
+        TimerTask? updateAutoSonarTimerTask;
+
+        public SonarMinigamePanelModel? CurrentSonarMinigamePanelModel => fight?.SonarMinigamePanelModel;
+
+        static bool IsBeforeTheFight(MinigameStatus status) =>
+            status
+                is MinigameStatus.ROD_THROWING
+                    or MinigameStatus.WAIT_FOR_CATCH
+                    or MinigameStatus.WAIT_FOR_ACTION
+                    or MinigameStatus.SHOWING_ANIMATION;
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Game.FishingManager.MinigameStarted.Add(StartMinigame);
+            Game.FishingManager.MinigameDisposed.Add(Stop);
+            Game.HappyHoursManager.Model.ClearHappyHours.Add(_ => UpdateInfiniteSonar());
+        }
+
+        void StartMinigame(MinigameModel started)
+        {
+            Stop();
+            fight = started;
+            nextButtonEnableTimerTask = TimerTask.Create(EnableButtons, "NextButtonEnableAutoSonarTimer", this);
+            updateAutoSonarTimerTask = TimerTask.Create(OnNextAutoSonar, "AutoSonarUpdateTimer", this);
+            started.OnFishingStarted.Add(OnStartFishing);
+            started.StatusChanged.Add(OnMinigameStatusChanged);
+        }
+
+        void Stop()
+        {
+            nextButtonEnableTimerTask?.Dispose();
+            updateAutoSonarTimerTask?.Dispose();
+            fight = null;
+        }
+
+        /// <summary>There is a fish, the first one or another.</summary>
+        void OnStartFishing()
+        {
+            if (CurrentSonarMinigamePanelModel is not { } panel)
+                return;
+            UpdateInfiniteSonar();
+            panel.UpdateSonarButtonsVisibility(true);
+            panel.OnFishingStarted();
+            // The fish comes near once the player can send it away.
+            if (panel.IsSonarActive)
+                HoldBite(true);
+            nextButtonEnableTimerTask?.Schedule(LiveContent.SonarSettings.NextButtonDelay);
+            if (panel.AutoSonarActive && !CheckAutoSonarAvailability())
+                OnAutoSonarDeactivated();
+        }
+
+        void EnableButtons()
+        {
+            if (CurrentSonarMinigamePanelModel is not { } panel)
+                return;
+            if (!Game.FishingManager.CanChangeFish)
+            {
+                // The line is still in the air.
+                nextButtonEnableTimerTask?.Schedule(Soon);
+                return;
+            }
+            HoldBite(panel.AutoSonarActive);
+            panel.UpdateNextButtonEnabledState(true);
+            panel.UpdateBacktrackButtonEnabledState(panel.HasSeenAnother);
+            panel.UpdateAutoSonarAvailability(CheckAutoSonarAvailability());
+        }
+
+        void OnMinigameStatusChanged(MinigameStatus status)
+        {
+            if (IsBeforeTheFight(status) || CurrentSonarMinigamePanelModel is not { } panel)
+                return;
+            nextButtonEnableTimerTask?.Cancel();
+            updateAutoSonarTimerTask?.Cancel();
+            panel.HideAndDeactivate();
+        }
+
+        /// <summary>While it searches by itself, the button stops that.</summary>
+        public void OnNextButtonClicked()
+        {
+            if (CurrentSonarMinigamePanelModel is not { } panel)
+                return;
+            if (panel.AutoSonarActive)
+                OnAutoSonarDeactivated();
+            else
+                GoOn(panel);
+        }
+
+        void GoOn(SonarMinigamePanelModel panel)
+        {
+            panel.UpdateNextButtonEnabledState(false);
+            panel.UpdateBacktrackButtonEnabledState(false);
+            panel.NotifyNextButtonClicked();
+            Game.FishingManager.OnNextFishing();
+        }
+
+        /// <summary>Once, to the fish before this one.</summary>
+        public void OnBacktrackButtonClicked()
+        {
+            if (CurrentSonarMinigamePanelModel is not { BacktrackButtonEnabled: true } panel)
+                return;
+            panel.UpdateBacktrackButtonEnabledState(false);
+            panel.NotifyBacktrackClicked();
+            Game.FishingManager.OnPreviousFishing();
+        }
+
+        public void OnAutoSonarActivated()
+        {
+            if (CurrentSonarMinigamePanelModel is not { } panel || !CheckAutoSonarAvailability())
+                return;
+            panel.UpdateAutoSonarActiveState(true);
+            // What nobody wants must not bite meanwhile.
+            HoldBite(true);
+            updateAutoSonarTimerTask?.Schedule(LiveContent.AutoSonarSettings.AutoSonarFrequency);
+        }
+
+        public void OnAutoSonarDeactivated()
+        {
+            updateAutoSonarTimerTask?.Cancel();
+            HoldBite(false);
+            CurrentSonarMinigamePanelModel?.UpdateAutoSonarActiveState(false);
+        }
+
+        void OnNextAutoSonar()
+        {
+            if (CurrentSonarMinigamePanelModel is not { AutoSonarActive: true } panel)
+                return;
+            if (!CheckAutoSonarAvailability())
+            {
+                OnAutoSonarDeactivated();
+                return;
+            }
+            updateAutoSonarTimerTask?.Schedule(LiveContent.AutoSonarSettings.AutoSonarFrequency);
+            GoOn(panel);
+        }
+
+        void HoldBite(bool isHeld) => Game.FishingManager.CurrentManager?.Give(new FightOrder.HoldBite(isHeld));
+
+        /// <summary>There is a fish that no record can come from, and a sonar left to look for others.</summary>
+        bool CheckAutoSonarAvailability()
+        {
+            var settings = LiveContent.AutoSonarSettings;
+            return settings.Enabled
+                && fight is { IsBossFish: false, SonarMinigamePanelModel: { IsSonarActive: true } panel } now
+                && IsBeforeTheFight(now.Status)
+                && (settings.EnabledInNonCompetitiveFishing || now.IsCompetition)
+                && !now.AllFish.Any(fish =>
+                    fish.SonarModel.Result is SonarResultType.BETTER or SonarResultType.PARTIALLY_BETTER
+                )
+                && (
+                    panel.IsSonarInfinite
+                    || now.Fishery.Player.Backpack.Buffs.Exists(buff =>
+                        buff.Type == BuffType.SONAR && buff.Amount >= settings.MinSonarCount
+                    )
+                );
+        }
+
+        void UpdateInfiniteSonar()
+        {
+            if (fight is not { SonarMinigamePanelModel: { } panel } now)
+                return;
+            var isEndless = Game.HappyHoursManager.IsSonarInfinite(now.EquippedLure);
+            panel.SetInfiniteSonar(isEndless);
+            foreach (var fish in now.AllFish)
+                fish.SonarModel.SetupInfiniteSonar(isEndless);
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using Tarnhook.Features.Buffs;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Loading;
+using Tarnhook.Server.Developers;
+
+namespace Tarnhook.Tests.Play.Fishing;
+
+public sealed class SonarTest : IDisposable
+{
+    readonly PlayedGame played = new(new Trial(Level: 10));
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void The_sonar_tells_the_fish_and_sends_it_away_and_calls_it_back()
+    {
+        played.ReachMainScreen();
+        var game = played.Game;
+        game.Command("HappyHours.Begin", ("id", "happyHour.sonar"));
+        played.Until(() => game.HappyHoursManager.HasInfiniteSonar);
+        var sonar = game.PlayerManager.Player.Backpack.Buffs.Find(buff => buff.Type == BuffType.SONAR)!;
+        game.BuffManager.EquipBuff(sonar);
+        played.Until(() => sonar.IsEquipped.Value);
+
+        game.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(game.FisheryManager.CurrentFisheryModel!));
+        var first = SeeFish();
+        game.SonarManager.OnNextButtonClicked();
+        played.Until(() => game.FishingManager.CurrentMinigame!.MainFish.SonarModel.MinPoints != first);
+        SeeFish();
+        Assert.True(game.SonarManager.CurrentSonarMinigamePanelModel!.BacktrackButtonEnabled);
+        game.SonarManager.OnBacktrackButtonClicked();
+        played.Until(() => game.FishingManager.CurrentMinigame!.MainFish.SonarModel.MinPoints == first);
+    }
+
+    /// <summary>Its points, once the buttons have woken.</summary>
+    int SeeFish()
+    {
+        played.Until(() =>
+            played.Game.SonarManager.CurrentSonarMinigamePanelModel is { IsSonarActive: true, NextButtonEnabled: true }
+        );
+        return played.Game.FishingManager.CurrentMinigame!.MainFish.SonarModel.MinPoints;
+    }
+}
