@@ -264,6 +264,15 @@ namespace Tarnhook.Server.BossHunt
             World.Content.Root.bossHuntRankingTable.Find(each => each.id == id)
             ?? throw new RefusedException($"no ranking \"{id}\"");
 
+        [Command("Begins a hunt of two days, unless one is on")]
+        public void Call()
+        {
+            if (Now is not null)
+                return;
+            Open(Runs[Name] = new() { Run = new(Name, World.Now, World.Now.AddDays(2)) });
+            Greet();
+        }
+
         [Command("Gives points in the hunt that is on")]
         public void GivePoints(int points)
         {

@@ -9,6 +9,9 @@ namespace Tarnhook.Features.BossHunt
     /// <summary>Adds rewards to the milestones of a hunt.</summary>
     public sealed class BossHuntBossPassContentModel(BossHuntBossPassProto proto)
     {
+        PriceContentModel? inGamePrice;
+        InAppPriceModel? inAppPrice;
+
         public string Id => proto.id;
         public string TitleId => proto.titleId;
         public string DescriptionId => proto.descriptionId;
@@ -19,6 +22,11 @@ namespace Tarnhook.Features.BossHunt
         public string FeaturedDescription => proto.featuredDescription;
         public AssetBundleEntryModel Icon { get; } = AssetBundleEntryModel.Create(proto.icon);
         public float ProgressionSpeedModifier => proto.progressionSpeedModifier;
+
+        /// <summary>None where it is sold for money alone.</summary>
+        public PriceContentModel? InGamePrice =>
+            proto.inGamePrice is { } price ? inGamePrice ??= new(price, sortPricesViaType: true) : null;
+        public InAppPriceModel? InAppPrice => proto.inAppPrice is { } price ? inAppPrice ??= new(price) : null;
     }
 }
 

@@ -25,6 +25,9 @@ public sealed record FishInitModel(string Id, float Weight, string FishVariant =
 
     /// <summary>How large it hangs there, from 0 to 1; by default its weight among its species says so.</summary>
     public float? SizeOnScreen { get; init; }
+
+    /// <summary>A giant whatever its energy: that of a boss can't be told by its species.</summary>
+    public bool IsGiant { get; init; }
 }
 
 /// <summary>A fish on the hook; once it is caught, also what it counts.</summary>

@@ -136,6 +136,7 @@ public sealed class MinigameModel : UpdatableModel
     {
         MainFish.Update(fish);
         Take(terms);
+        IsGiant |= fish.IsGiant;
         if (fish.SizeOnScreen is { } size)
             FishSizeOnScreen = size;
         StartFishing();

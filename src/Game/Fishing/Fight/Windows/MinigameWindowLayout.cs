@@ -56,7 +56,7 @@ static class MinigameWindowLayout
         };
     }
 
-    static MinigameAnimatorElement Warnings(Node ui, ComboGratificationMessage praise)
+    internal static MinigameAnimatorElement Warnings(Node ui, ComboGratificationMessage praise)
     {
         var part = ui.Child("Warnings");
         return part.Add(
@@ -95,14 +95,14 @@ static class MinigameWindowLayout
         return text;
     }
 
-    static MinigameCriticalStrikeElement CriticalStrike(Node ui)
+    internal static MinigameCriticalStrikeElement CriticalStrike(Node ui)
     {
         var part = ui.Child("Critical strike");
         var word = part.Says(Centre(1100, 130).Up(60), Skin.Text.Praise.Sized(96), "fight.critical");
         return part.Add(new MinigameCriticalStrikeElement { word = word });
     }
 
-    static BiteElement Bite(Node ui)
+    internal static BiteElement Bite(Node ui)
     {
         var part = ui.Child("Bite");
         var sign = part.Child(Centre(120, 170), "Sign");
@@ -111,7 +111,7 @@ static class MinigameWindowLayout
         return part.Add(new BiteElement { sign = sign, hooked = hooked });
     }
 
-    static FishTakenDamageElement Damage(Node ui)
+    internal static FishTakenDamageElement Damage(Node ui)
     {
         var part = ui.Child("Damage");
         return part.Add(
@@ -125,7 +125,7 @@ static class MinigameWindowLayout
         );
     }
 
-    static FishEnergyProgressElement Energy(Node ui)
+    internal static FishEnergyProgressElement Energy(Node ui)
     {
         var part = ui.Child("Energy");
         var panel = part.Panel(Centre(330, 72), Skin.Small);
@@ -142,7 +142,7 @@ static class MinigameWindowLayout
     }
 
     /// <summary>Right above its strength, and so beside the fish.</summary>
-    static FishMoveElement Move(Node energy)
+    internal static FishMoveElement Move(Node energy)
     {
         var sign = energy.Child(Centre(440, 100).Up(92), "Move");
         var words = sign.Child(Fill.Inset(112, 0, 0, 0));
@@ -157,7 +157,7 @@ static class MinigameWindowLayout
         );
     }
 
-    static ComboElement Combo(Node ui)
+    internal static ComboElement Combo(Node ui)
     {
         var part = ui.Child("Tension");
         var tension = part.Child(Spot(0, 0, 880, 62).Inset(322, 0, 0, 70), "Bar").Add(new TensionBar());
@@ -202,12 +202,12 @@ static class MinigameWindowLayout
     /// <summary>What it means that the pointer is there.</summary>
     static void End(INode bar, At at, TextStyle style, string key) => bar.Phrase(at, style.Sized(28).Edged(), key);
 
-    static ComboGratificationMessage Praise(Node part) =>
+    internal static ComboGratificationMessage Praise(Node part) =>
         part.Add(
             new ComboGratificationMessage { textContent = part.Text(Top(120).Wide(1400).Up(-60), Skin.Text.Praise) }
         );
 
-    static MinigameTensionElement Reel(Node ui, TkButton water)
+    internal static MinigameTensionElement Reel(Node ui, TkButton water)
     {
         var part = ui.Child("Reel");
         part.Add(new PauseMinigameFtueElement { StepId = "strike" });

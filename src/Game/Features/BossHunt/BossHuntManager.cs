@@ -1,0 +1,192 @@
+using Tarnhook.Content;
+using Tarnhook.Features.BossHunt;
+using Tarnhook.Features.Events;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Net;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public BossHuntManager BossHuntManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.BossHunt
+{
+    /// <summary>The hunts that the server has told of. What each is about is asked for once.</summary>
+    public sealed partial class BossHuntManager : AbstractRequestGameManager
+    {
+        readonly Dictionary<string, BossHuntEventModel> models = [];
+        readonly List<BossHuntTicketOfferContentModel> cachedTicketOffers = [];
+        readonly List<BossHuntClanPackOfferContentModel> cachedClanPackOffers = [];
+
+        /// <summary>None for a hunt of which the server has nothing to tell.</summary>
+        readonly Dictionary<string, BossHuntContentModel?> contentModels = [];
+        readonly Dictionary<string, BossHuntSectionContentModel> sectionContentModels = [];
+        Task updating = Task.CompletedTask;
+
+        public OrderedDelegate EventListChanged { get; } = new();
+
+        /// <summary>In the order in which they were first seen; one that is over stays.</summary>
+        public IReadOnlyCollection<BossHuntEventModel> AllEvents => models.Values;
+
+        PlayerProfileModel Profile => Game.PlayerManager.Player.Profile;
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            models.Clear();
+            if (Game is null)
+                return;
+            Register<BossHuntInfoNotification>(OnBossHuntInfoNotification);
+            Register<BossHuntTicketOffersStatusNotification>(OnBossHuntTicketOffersStatusNotification);
+            Register<BossHuntMilestoneRewardsNotification>(OnBossHuntMilestoneRewardsNotification);
+            Game.BossCollectionManager.OnCollectionProfileUpdated.Add(OnCollectionProfileUpdated);
+            Game.EventManager.AddSource(new(() => AllEvents, EventListChanged, RefreshAll, OpenEvent));
+            Game.ShortcutManager.AddOpener(ShortcutType.BOSS_HUNT, _ => OpenFirst());
+        }
+
+        public Task RefreshAll() => Refresh(AllEvents.Where(hunt => hunt.Status.State != EventState.Finished));
+
+        /// <summary>Asks how these hunts stand. One that gets no answer keeps nobody waiting.</summary>
+        public Task Refresh(IEnumerable<BossHuntEventModel> hunts) => Task.WhenAll([.. hunts.Select(Refresh)]);
+
+        async Task Refresh(BossHuntEventModel hunt)
+        {
+            try
+            {
+                var reply = await SendRequest<BossHuntInfoReply>(
+                    new BossHuntInfoRequest { bossHuntId = hunt.Id },
+                    blockInput: false
+                );
+                if (reply.info is { } info)
+                    UpdateSingleBossHunt(info, Profile);
+            }
+            catch (UnansweredException) { }
+        }
+
+        public void UpdateSingleBossHunt(BossHuntInfo info, PlayerProfileModel profile)
+        {
+            if (info.bossHuntId is { } id && models.TryGetValue(id, out var hunt))
+                hunt.Update(info, profile);
+        }
+
+        void OnBossHuntInfoNotification(BossHuntInfoNotification notification) =>
+            MainThread.Forget(updating = UpdateEvents(updating, notification.infos));
+
+        /// <summary>One after the other: two that bring the same new hunt would make it twice.</summary>
+        async Task UpdateEvents(Task before, List<BossHuntInfo> infos)
+        {
+            await before;
+            foreach (var info in infos)
+                try
+                {
+                    if (models.ContainsKey(info.bossHuntId!))
+                        UpdateSingleBossHunt(info, Profile);
+                    else if (await CreateModel(info, Profile) is { } hunt)
+                        models[hunt.Id] = hunt;
+                }
+                catch (Exception e)
+                {
+                    // The others are still worth hunting.
+                    Log.Exception($"The hunt {info.bossHuntId} cannot be shown", e, LogTags.BOSS_HUNT_TAG);
+                }
+            EventListChanged.Invoke();
+        }
+
+        async Task<BossHuntEventModel?> CreateModel(BossHuntInfo info, PlayerProfileModel profile)
+        {
+            if (await GetBossHuntContent(info.bossHuntId!) is not { } content)
+                return null;
+            var segment = content.Segment;
+            var sections = segment.SectionIds.Select(GetSectionContent).OfType<BossHuntSectionContentModel>().ToList();
+            BossHuntBossPassContentModel? pass = null;
+            RewardContentModel? passReward = null;
+            if (!string.IsNullOrWhiteSpace(segment.BossPassId))
+            {
+                pass = LiveContent.GetBossHuntBossPass(segment.BossPassId);
+                passReward = LiveContent.GetReward(pass?.RewardsId);
+                if (passReward is null)
+                {
+                    Log.Error(
+                        $"The boss hunt boss pass reward {pass?.RewardsId} is not in the content for boss hunt: {content.Id}",
+                        LogTags.BOSS_HUNT_TAG
+                    );
+                    return null;
+                }
+            }
+            var hunt = new BossHuntModel(
+                content,
+                segment,
+                LiveContent.GetBossHuntBoss(segment.Introduction.FeaturedBossId),
+                sections,
+                [
+                    .. sections.Select(section =>
+                        string.IsNullOrEmpty(section.FeaturedBossId)
+                            ? null
+                            : LiveContent.GetBossHuntBoss(section.FeaturedBossId)
+                    ),
+                ],
+                content.RareBossesIds.Select(LiveContent.GetBossHuntBoss),
+                Game.PlayerManager.Player.Resources.GetOrCreateResource(content.TicketResourceId),
+                pass,
+                passReward,
+                info
+            );
+            if (Game.BossCollectionManager.BossCollectionProfileModel is { } album)
+                MarkNewBosses(hunt, album);
+            Game.BossHuntRankingsManager.UpdateRankings(hunt.Rankings, info);
+            return new(hunt, info, profile);
+        }
+
+        async Task<BossHuntContentModel?> GetBossHuntContent(string id)
+        {
+            if (contentModels.TryGetValue(id, out var known))
+                return known;
+            var reply = await SendRequest<BossHuntDynamicModelReply>(
+                new BossHuntDynamicModelRequest { bossHuntIds = { id } },
+                blockInput: false
+            );
+            foreach (var hunt in reply.bossHuntModels)
+                contentModels.TryAdd(hunt.id!, new(hunt));
+            foreach (var section in reply.bossHuntSectionModels)
+                sectionContentModels.TryAdd(section.id!, new(section));
+            contentModels.TryAdd(id, null);
+            return contentModels[id];
+        }
+
+        public BossHuntSectionContentModel? GetSectionContent(string id) => sectionContentModels.GetValueOrDefault(id);
+
+        void OnBossHuntTicketOffersStatusNotification(BossHuntTicketOffersStatusNotification status)
+        {
+            cachedTicketOffers.Clear();
+            cachedTicketOffers.AddRange(status.offers.Select(offer => LiveContent.GetBossHuntTicketOffer(offer.id)));
+            cachedClanPackOffers.Clear();
+            foreach (var each in status.iapOffers)
+            {
+                var offer = LiveContent.GetBossHuntClanPackOfferContentModel(each.id);
+                offer.UpdatePurchaseCount(each.purchaseCount);
+                cachedClanPackOffers.Add(offer);
+            }
+        }
+
+        /// <param name="resourceId">Empty for all.</param>
+        public IEnumerable<BossHuntTicketOfferContentModel> GetTicketOffers(string? resourceId) =>
+            cachedTicketOffers.Where(offer => string.IsNullOrEmpty(resourceId) || offer.ResourceId == resourceId);
+
+        void OnCollectionProfileUpdated(BossCollectionProfileModel album)
+        {
+            foreach (var hunt in models.Values)
+                MarkNewBosses(hunt.BossHuntModel, album);
+        }
+
+        static void MarkNewBosses(BossHuntModel hunt, BossCollectionProfileModel album)
+        {
+            foreach (var section in hunt.SectionModels)
+                section.IsFeaturedBossNew = !album.Contains(section.FeaturedBossId);
+        }
+    }
+}

@@ -1,0 +1,112 @@
+using Tarnhook.Content;
+using Tarnhook.Features.BossHunt;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public BossHuntRankingsManager BossHuntRankingsManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.BossHunt
+{
+    /// <summary>Who leads in a hunt, and what the places have won when it is over.</summary>
+    public sealed class BossHuntRankingsManager : AbstractRequestGameManager
+    {
+        /// <summary>A ranking as it was told last.</summary>
+        public sealed class CachedRankingData(IReadOnlyList<BossHuntRankingsEntry> entries, BossHuntRankingsEntry me)
+        {
+            public IReadOnlyList<BossHuntRankingsEntry> Entries => entries;
+            public BossHuntRankingsEntry LocalPlayerEntry => me;
+        }
+
+        readonly RequestCache<CachedRankingData> requestCache = new(0);
+        readonly Queue<ClaimableRewardModel> rewardsToClaim = [];
+
+        static BossHuntRankingsSettingsContentModel Settings => LiveContent.GetBossHuntRankingsSettings();
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            if (Game is null)
+                return;
+            Register<BossHuntRankingRewardNotification>(OnBossHuntRankingRewardNotification);
+            Game.MainScreenWindowManager.AddCheck(MainScreenCheck.BossHuntRankingsReward, ClaimReward);
+        }
+
+        public override void OnGameModelAvailable()
+        {
+            base.OnGameModelAvailable();
+            requestCache.CacheLifetime = Settings.RequestCacheLifetime;
+        }
+
+        public void UpdateRankings(BossHuntRankingsModel rankings, BossHuntInfo info)
+        {
+            rankings.Clear();
+            rankings.IsRankingsFeatureEnabled = Settings.Enabled;
+            if (!rankings.IsRankingsFeatureEnabled)
+                return;
+            foreach (var content in info.rankingIds.Select(LiveContent.GetBossHuntRankings))
+                if (content.IsEnabled)
+                    rankings.AddCollectionIfNew(content);
+        }
+
+        public void OpenRankingsWindow(BossHuntModel hunt)
+        {
+            if (Settings.Enabled)
+                Game.GameStateMachine.ChangeState<BossHuntRankingsWindowState, BossHuntModel>(
+                    hunt,
+                    ChangeStateFlag.Add
+                );
+            else
+                Log.Error("Attempted to open Rankings window while feature is disabled", LogTags.BOSS_HUNT_TAG);
+        }
+
+        public async Task<CachedRankingData> RequestRankings(
+            BossHuntModel hunt,
+            BossHuntRankingsEntryCollection collection
+        )
+        {
+            var key = GetCacheKey(hunt, collection);
+            if (requestCache.TryGetCachedData(key, Timer.TimeFromStart, out var known))
+                return known!;
+            var reply = await SendRequest<BossHuntRankingReply>(
+                new BossHuntRankingRequest { bossHuntId = hunt.Id, bossHuntRankingId = collection.RankingsId }
+            );
+            var data = new CachedRankingData(
+                reply.entries.ConvertAll(entry => new BossHuntRankingsEntry(
+                    entry,
+                    collection.TryGetRewardContentForPlacement(entry.place, out var reward) ? reward : null
+                )),
+                new(reply.me!, null)
+            );
+            requestCache.Cache(key, Timer.TimeFromStart, data);
+            return data;
+        }
+
+        public static string GetCacheKey(BossHuntModel hunt, BossHuntRankingsEntryCollection collection) =>
+            $"{hunt.Id}+{collection.Id}";
+
+        public void ClearCachedRankings() => requestCache.Clear();
+
+        void OnBossHuntRankingRewardNotification(BossHuntRankingRewardNotification notification)
+        {
+            if (Settings.Enabled && notification.reward is { } reward)
+                rewardsToClaim.Enqueue(Game.RewardManager.Create(reward));
+        }
+
+        public bool TryGetRewardToClaim(out ClaimableRewardModel? reward) => rewardsToClaim.TryDequeue(out reward);
+
+        bool ClaimReward()
+        {
+            if (!TryGetRewardToClaim(out var reward))
+                return false;
+            Game.ClaimableRewardManager.ClaimReward(reward);
+            return true;
+        }
+    }
+}

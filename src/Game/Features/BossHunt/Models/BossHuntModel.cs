@@ -1,0 +1,152 @@
+using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Features.Events;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.BossHunt;
+
+/// <summary>A hunt as it stands, and as the player has seen it last.</summary>
+public sealed class BossHuntModel : UpdatableModel
+{
+    const string BOSS_NAME = "Boss_fish_name";
+
+    readonly BossHuntContentModel content;
+    readonly BossHuntBossContentModel introductionBoss;
+    bool isKnown;
+
+    public BossHuntModel(
+        BossHuntContentModel content,
+        BossHuntSegmentContentModel segment,
+        BossHuntBossContentModel introductionBoss,
+        IReadOnlyList<BossHuntSectionContentModel> sections,
+        IReadOnlyList<BossHuntBossContentModel?> featuredBosses,
+        IEnumerable<BossHuntBossContentModel> rareBosses,
+        ResourceModel ticketResource,
+        BossHuntBossPassContentModel? bossPass,
+        RewardContentModel? bossPassReward,
+        BossHuntInfo info
+    )
+    {
+        (this.content, SegmentContentModel, this.introductionBoss) = (content, segment, introductionBoss);
+        Description = Phrasel.GetPhrasel(content.DescriptionId);
+        SectionModels = CreateSections(sections, featuredBosses, info);
+        PreviousSectionModel = CurrentSectionModel = FindSection(info.currentSectionId);
+        RareBosses = [.. rareBosses];
+        TicketResourceModel = ticketResource;
+        if (bossPass is not null && bossPassReward is not null)
+            BossHuntBossPassModel = new(this, bossPass, bossPassReward);
+        Points = (int)info.points;
+    }
+
+    public string Id => content.Id;
+    public string Description { get; }
+    public AssetBundleEntryModel? Icon => content.Icon;
+    public AssetBundleEntryModel? Thumbnail => content.Thumbnail;
+    public int ShowPriority => content.Priority;
+
+    /// <summary>It is on.</summary>
+    public bool IsValid => BossHuntEventModel is { Status.State: EventState.Active };
+    public TimeModel? EndTimeModel => BossHuntEventModel?.EndTimeModel;
+    public BossHuntSegmentContentModel SegmentContentModel { get; }
+
+    /// <summary>From the first one on.</summary>
+    public IReadOnlyList<BossHuntSectionModel> SectionModels { get; }
+    public BossHuntSectionModel? CurrentSectionModel { get; private set; }
+
+    /// <summary>As it was shown last, like <see cref="PreviousPoints"/>.</summary>
+    public BossHuntSectionModel? PreviousSectionModel { get; private set; }
+    public bool IsComplete => CurrentSectionModel is null or { IsCompleted: true };
+    public IReadOnlyList<BossHuntBossContentModel> RareBosses { get; }
+    public int Points { get; private set; }
+    public int PreviousPoints { get; private set; }
+    public PlayerProfileModel? PlayerProfileModel { get; private set; }
+
+    /// <summary>None where there is no pass to be had.</summary>
+    public BossHuntBossPassModel? BossHuntBossPassModel { get; }
+    public bool BossPassBought { get; private set; }
+    public ResourceModel TicketResourceModel { get; }
+
+    /// <summary>The event that it is; none until that has been made.</summary>
+    public BossHuntEventModel? BossHuntEventModel { get; set; }
+
+    /// <summary>Named for the boss that comes next.</summary>
+    public string Title => GetTitle(CurrentSectionModel?.FeaturedBoss ?? introductionBoss);
+    public string IntroTitle => GetTitle(introductionBoss);
+    public BossHuntRankingsModel Rankings { get; set; } = BossHuntRankingsModel.MakeNoRankingsModel();
+
+    string GetTitle(BossHuntBossContentModel boss)
+    {
+        var text = DynamicTextBuilder.CreateFromPhraselId(content.TitleId);
+        text.AddParameter(BOSS_NAME, boss.NameId);
+        return text.Text;
+    }
+
+    /// <summary>From the last one on, as each shows who waits in the next.</summary>
+    static List<BossHuntSectionModel> CreateSections(
+        IReadOnlyList<BossHuntSectionContentModel> contents,
+        IReadOnlyList<BossHuntBossContentModel?> bosses,
+        BossHuntInfo info
+    )
+    {
+        var sections = new List<BossHuntSectionModel>();
+        for (int i = contents.Count - 1; i >= 0; i--)
+            sections.Insert(
+                0,
+                new(
+                    contents[i],
+                    i,
+                    string.IsNullOrEmpty(contents[i].FeaturedBossId)
+                        ? null
+                        : bosses.FirstOrDefault(boss => boss?.Id == contents[i].FeaturedBossId),
+                    GetInfo(info, i),
+                    sections.FirstOrDefault(),
+                    i == contents.Count - 1
+                )
+            );
+        return sections;
+    }
+
+    /// <summary>They belong together by their places.</summary>
+    static BossHuntSectionInfo GetInfo(BossHuntInfo info, int index) =>
+        index < info.sections.Count ? info.sections[index] : new();
+
+    BossHuntSectionModel? FindSection(string? id) => SectionModels.FirstOrDefault(section => section.Id == id);
+
+    public void Update(BossHuntInfo info, PlayerProfileModel profile)
+    {
+        PlayerProfileModel = profile;
+        Points = (int)info.points;
+        // The first state is no news. After it only the window that has shown the news moves what counts as shown.
+        if (!isKnown)
+            PreviousPoints = Points;
+        BossPassBought = info.bossPassBought;
+        foreach (var section in SectionModels)
+            section.Update(GetInfo(info, section.Index), profile, Points, PreviousPoints, BossPassBought);
+        CurrentSectionModel = FindSection(info.currentSectionId);
+        if (!isKnown)
+            PreviousSectionModel = CurrentSectionModel;
+        isKnown = true;
+        NotifyChanged();
+    }
+
+    /// <summary>The player has seen how far he has come.</summary>
+    public void RefreshPreviousPoints()
+    {
+        (PreviousSectionModel, PreviousPoints) = (CurrentSectionModel, Points);
+        foreach (var section in SectionModels)
+            section.RefreshPreviousPoints();
+    }
+
+    public BossHuntSectionModel? GetNextSection(BossHuntSectionModel section) =>
+        SectionModels.SkipWhile(each => each != section).Skip(1).FirstOrDefault();
+
+    public void UnlockBossPass()
+    {
+        BossPassBought = true;
+        foreach (var section in SectionModels)
+            section.UpdateHasBossPass(BossPassBought);
+        NotifyChanged();
+    }
+}

@@ -1,0 +1,159 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.BossHunt;
+
+/// <summary>The pass of a hunt, and what it brings.</summary>
+public sealed class BossHuntBossPassWindowState
+    : BaseWindowState<
+        BossHuntBossPassWindowState,
+        BossHuntBossPassWindowController,
+        BossHuntBossPassWindowView,
+        BossHuntBossPassModel,
+        BossHuntBossPassWindowViewModel,
+        BossHuntContext
+    >;
+
+/// <summary>For the windows of a hunt.</summary>
+public sealed class BossHuntContext : TarnhookContext;
+
+/// <inheritdoc cref="BossHuntBossPassWindowState"/>
+public sealed class BossHuntBossPassWindowViewModel : IModel
+{
+    public Adapter? RewardsAdapter { get; init; }
+    public PriceModel? PriceModel { get; init; }
+    public string TitleText { get; init; } = "";
+    public string DescriptionText { get; init; } = "";
+    public ILoadEntry? BossPassGraphic { get; init; }
+    public UpdatableModel<bool> IsBought { get; } = new(false);
+}
+
+/// <inheritdoc cref="BossHuntBossPassWindowState"/>
+public sealed class BossHuntBossPassWindowController
+    : BaseMainController<
+        BossHuntBossPassWindowView,
+        BossHuntBossPassModel,
+        BossHuntBossPassWindowViewModel,
+        BossHuntContext
+    >
+{
+    readonly PriceController priceController = new();
+
+    protected override BossHuntBossPassWindowViewModel CreateViewModel() =>
+        View is null || Model is null
+            ? new()
+            : new()
+            {
+                RewardsAdapter = new RewardsAdapter(
+                    View.RewardElement,
+                    ModelHandlers.PackModelHandlerInstance.Convert(Model.Reward),
+                    reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
+                ),
+                TitleText = Phrasel.GetPhrasel(Model.TitleId),
+                DescriptionText = Phrasel.GetPhrasel(Model.DescriptionId),
+                BossPassGraphic = Model.Icon.ToDefaultEntry(),
+                PriceModel = PriceToPay is { } price ? new(price) : null,
+            };
+
+    /// <summary>None for what is sold for money alone.</summary>
+    SinglePriceContentModel? PriceToPay =>
+        Model.InAppPrice is { } store ? store.DefaultAltInGamePrice : Model.InGamePrice?.DefaultPrice;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        if (ViewModel.PriceModel is { } price)
+            SetupChild(priceController, View.PriceView, price);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, () => ViewModel.IsBought.Value = Model.IsBought);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.BuyClicked, Buy);
+    }
+
+    void Buy()
+    {
+        if (PriceToPay is { } price)
+            Context.Game.BossHuntManager.BuyBossPass(Model.Id, new(price), Model.UnlockBossPass);
+    }
+}
+
+/// <inheritdoc cref="BossHuntBossPassWindowState"/>
+public sealed class BossHuntBossPassWindowView : TkMainView<BossHuntBossPassWindowViewModel>
+{
+    public required ViewContainer rewardsContainer;
+    public required TkButton buyButton;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch passAlreadyActiveStateSwitch;
+    public required Label titleText;
+    public required Label descriptionText;
+    public required LoadableImage bossPassGraphic;
+    public required PriceView priceView;
+
+    public ITemplate RewardElement => RewardElements.Element;
+    public PriceView PriceView => priceView;
+    public OrderedDelegate BuyClicked { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(buyButton.OnClick, BuyClicked.Invoke);
+    }
+
+    protected override void OnModelChanged(
+        BossHuntBossPassWindowViewModel? oldModel,
+        BossHuntBossPassWindowViewModel newModel
+    )
+    {
+        base.OnModelChanged(oldModel, newModel);
+        rewardsContainer.Setup(newModel.RewardsAdapter);
+        (titleText.Text, descriptionText.Text) = (newModel.TitleText, newModel.DescriptionText);
+        bossPassGraphic.Setup(newModel.BossPassGraphic);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(
+            Model.IsBought,
+            isBought => passAlreadyActiveStateSwitch.ChangeState(TarnhookStateSwitch.Get(isBought))
+        );
+    }
+
+    [Window(typeof(BossHuntBossPassWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<BossHuntBossPassWindowView> Window = new(
+        "hunt/pass",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(1060, 760), "hunt.pass");
+            var buy = popup.Button(Bottom(96).Wide(380).Up(36), Skin.Green);
+            var active = popup.Phrase(Bottom(80).Wide(700).Up(44), Skin.Text.Heading.In(Skin.Sun), "hunt.pass.active");
+            popup.Title.Node.Parent!.Active = false;
+            return new()
+            {
+                closeButton = popup.Close,
+                bossPassGraphic = popup.Image(Spot(0, 1, 260, 260).Inset(50, 56, 0, 0)),
+                titleText = popup.Text(Top(80).Inset(350, 0, 60, 0).Up(-60), Skin.Text.Title.ToLeft),
+                descriptionText = popup.Text(Top(170).Inset(350, 0, 60, 0).Up(-144), Skin.Text.Body.ToLeft),
+                rewardsContainer = popup.List(Top(220).Inset(60, 0, 60, 0).Up(-346), Flow.Right(20)),
+                buyButton = buy,
+                priceView = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 6)),
+                passAlreadyActiveStateSwitch = ui.Switch("on", "off").Show(active, "on").Show(buy, "off"),
+            };
+        }
+    )
+    {
+        Open = Examples.In(BossHuntExamples.OpenPass),
+    };
+}

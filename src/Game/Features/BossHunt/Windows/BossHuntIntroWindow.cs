@@ -1,0 +1,148 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Events;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.BossHunt;
+
+/// <summary>What a hunt is about, before the first step.</summary>
+public sealed class BossHuntIntroWindowState
+    : BaseWindowState<
+        BossHuntIntroWindowState,
+        BossHuntIntroController,
+        BossHuntIntroWindow,
+        BossHuntIntroductionModel,
+        TarnhookContext
+    >
+{
+    /// <summary>Both buttons join the hunt, and so does this.</summary>
+    public override void OnNativeBackButtonClicked() => Controller.ClaimAndClose();
+}
+
+/// <inheritdoc cref="BossHuntIntroWindowState"/>
+public sealed class BossHuntIntroController
+    : BaseController<BossHuntIntroWindow, BossHuntIntroductionModel, TarnhookContext>
+{
+    bool isClaiming;
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.OnClaimAndClose, ClaimAndClose);
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        View.PlayWindowAnimation();
+    }
+
+    public void ClaimAndClose()
+    {
+        if (isClaiming)
+            return;
+        isClaiming = true;
+        MainThread.Forget(Claim(Model.BossHuntModel));
+    }
+
+    /// <summary>The hunt opens also when there was nothing to claim: nobody stays here for ever.</summary>
+    async Task Claim(BossHuntModel hunt)
+    {
+        var game = Context.Game;
+        try
+        {
+            await game.BossHuntManager.ClaimIntroductionRewardsAndMarkAsSeen(hunt.Id);
+        }
+        catch (Exception e)
+        {
+            Log.Exception($"Nobody was welcomed to the hunt {hunt.Id}", e, LogTags.BOSS_HUNT_TAG);
+            hunt.BossHuntEventModel?.IntroductionShown();
+        }
+        game.BossHuntManager.OpenMainWindow(hunt, ChangeStateFlag.Replace);
+    }
+}
+
+/// <inheritdoc cref="BossHuntIntroWindowState"/>
+public sealed class BossHuntIntroWindow : BaseMainView<BossHuntIntroductionModel>
+{
+    public required BossDisplay fishModelRenderer;
+    public required DeepWater background;
+    public required ViewContainer rewards;
+    public required CompositeRewardElement joinRewardElement;
+    public required Label bossHuntTitleText;
+    public required Label bossHuntDescriptionText;
+    public required TimerTextCanvas bossHuntTimerText;
+    public required TkButton claimAndCloseButton;
+    public required Node panel;
+
+    public OrderedDelegate OnClaimAndClose { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(claimAndCloseButton.OnClick, OnClaimAndClose.Invoke);
+    }
+
+    protected override void OnModelChanged(BossHuntIntroductionModel? oldModel, BossHuntIntroductionModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var introduction = newModel.IntroductionContent;
+        var hunt = newModel.BossHuntModel;
+        background.Show(hunt.CurrentSectionModel?.Background);
+        fishModelRenderer.Show(LiveContent.GetBossHuntBoss(introduction.FeaturedBossId));
+        joinRewardElement.Show(newModel.JoinReward);
+        rewards.Setup(
+            new TkUniformListAdapter<IPackElementModel>(
+                RewardElements.Element,
+                newModel.FeaturedReward is { } all ? ModelHandlers.PackModelHandlerInstance.Convert(all) : []
+            )
+        );
+        bossHuntTitleText.Text = hunt.IntroTitle;
+        bossHuntDescriptionText.Text = Phrasel.GetPhrasel(introduction.DescriptionId);
+        if (newModel.EndTime is { } end)
+            bossHuntTimerText.Setup(end);
+    }
+
+    public void PlayWindowAnimation() =>
+        Sequence.Run(
+            panel,
+            Step.Fade(panel, 0, 0),
+            Step.Wait(.5f),
+            Step.Fade(panel, 1, .3f),
+            Step.Join(Step.Punch(panel, .04f, .4f))
+        );
+
+    [Window(typeof(BossHuntIntroWindowState))]
+    public static readonly Template<BossHuntIntroWindow> Window = new(
+        "hunt/intro",
+        ui =>
+        {
+            ui.Place(Fill);
+            var water = ui.DeepWater(Fill);
+            var stage = ui.Stage();
+            var boss = stage.Boss(Centre(1040, 640).Along(-400).Up(-10));
+            var panel = stage.Panel(Centre(800, 860).Along(500), Skin.Panel with { Radius = 38 });
+            panel.Phrase(Top(36).Inset(40, 0, 40, 0).Up(-300), Skin.Text.Label, "hunt.intro.path");
+            panel.Phrase(Top(36).Inset(40, 0, 330, 0).Up(-576), Skin.Text.Label, "hunt.intro.join");
+            var join = panel.Put(RewardElements.Element, Bottom(200).Wide(180).Along(-210).Up(40));
+            return new()
+            {
+                background = water,
+                fishModelRenderer = boss,
+                panel = panel.Node,
+                bossHuntTitleText = panel.Text(Top(80).Inset(36, 0, 36, 0).Up(-34), Skin.Text.Title),
+                bossHuntTimerText = panel.Put(Countdowns.Text, Top(44).Wide(190).Up(-120)),
+                bossHuntDescriptionText = panel.Text(Top(112).Inset(50, 0, 50, 0).Up(-174), Skin.Text.Body),
+                rewards = panel.List(Top(210).Inset(24, 0, 24, 0).Up(-344), Flow.Right(8)),
+                joinRewardElement = join,
+                claimAndCloseButton = panel.Button(Bottom(104).Wide(390).Along(150).Up(84), Skin.Red, "hunt.join"),
+            };
+        }
+    )
+    {
+        Open = Examples.In(BossHuntExamples.Introduce),
+    };
+}

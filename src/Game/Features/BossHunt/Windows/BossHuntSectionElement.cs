@@ -1,0 +1,142 @@
+using System.Numerics;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.BossHunt;
+
+/// <summary>A stretch of the path in its own water, with all that can be won on it.</summary>
+public sealed class BossHuntSectionElement : BaseUpdatableView<BossHuntSectionModel>
+{
+    public const float Width = DeepWater.Width;
+
+    /// <summary>The middle of the path, from the lower edge.</summary>
+    public const float PathHeight = 400;
+
+    /// <summary>Seconds for a whole stretch.</summary>
+    const float AnimationTime = 1.8f;
+
+    public required DeepWater background;
+    public required PathLineGenerator pathLineGenerator;
+    public required Node milestones;
+    public required BossHuntProgressPlayerAvatar progressPlayerAvatar;
+
+    /// <summary>Lies over a stretch to which the player has not come yet.</summary>
+    public required Node locked;
+
+    int animation;
+
+    public OrderedDelegate OnBuyBossPass { get; } = new();
+
+    protected override void OnModelChanged(BossHuntSectionModel? oldModel, BossHuntSectionModel newModel)
+    {
+        animation++;
+        background.Show(newModel.Background);
+        pathLineGenerator.IsRepeatable = newModel.Repeatable;
+        foreach (var old in milestones.Children.ToArray())
+            old.Destroy();
+        foreach (var milestone in newModel.Milestones)
+        {
+            var element = BossHuntMilestoneElement.Element.Make(milestones);
+            element.Node.AnchoredPosition = pathLineGenerator.GetPositionAtPointRatio(milestone.DisplayPosition);
+            element.OnBuyBossPass.Add(OnBuyBossPass.Invoke);
+            element.Setup(new(milestone, newModel));
+        }
+        base.OnModelChanged(oldModel, newModel);
+    }
+
+    /// <summary>As it was shown last: what has been won since then is played.</summary>
+    public override void OnModelUpdated()
+    {
+        locked.Active = !Model.IsUnlocked;
+        ShowProgress(Model.PlayerPreviousPoints, Model.PreviousProgress);
+    }
+
+    void ShowProgress(long points, float progress)
+    {
+        pathLineGenerator.LineFillRatio = progress;
+        progressPlayerAvatar.Show(
+            Model.PlayerProfileModel,
+            points,
+            Model.IsUnlocked && (!Model.IsCompleted || Model.IsLastSection)
+        );
+        progressPlayerAvatar.Node.AnchoredPosition =
+            pathLineGenerator.GetPositionAtPointRatio(progress) + new Vector2(0, 62);
+    }
+
+    /// <summary>Plays what has been won on this stretch. It ends in any case; another one takes its place.</summary>
+    public async Task Animate(Action<float> onStep)
+    {
+        int mine = ++animation;
+        var (from, to) = (Model.PreviousProgress, Model.Progress);
+        var (before, after) = (Model.PlayerPreviousPoints, Model.PlayerPoints);
+        float seconds = AnimationTime * (to - from);
+        for (float time = 0; time < seconds; time += Clock.Delta)
+        {
+            float share = Curve.EaseInOut.At(time / seconds),
+                progress = float.Lerp(from, to, share);
+            ShowProgress(before + (long)((after - before) * share), progress);
+            onStep(progress);
+            await Frames.Next();
+            if (IsDestroyed || mine != animation)
+                return;
+        }
+        ShowProgress(after, to);
+        onStep(to);
+    }
+
+    public static readonly Template<BossHuntSectionElement> Element = new(
+        "hunt/section",
+        ui =>
+        {
+            ui.Place(Centre(Width, 1080));
+            var water = ui.DeepWater(Fill);
+            var locked = ui.Box(Fill, Colour.Hex("#02121A8C"));
+            var way = ui.Child(Bottom(300).Wide(1900).Up(PathHeight - 150), "Path");
+            return new()
+            {
+                background = water,
+                locked = locked.Node,
+                pathLineGenerator = way.Child(Fill, "Line").Add(new PathLineGenerator()),
+                milestones = way.Child(Fill, "Milestones"),
+                progressPlayerAvatar = way.Put(BossHuntProgressPlayerAvatar.Element, Centre(96, 130)),
+            };
+        }
+    );
+}
+
+/// <summary>The player on his way.</summary>
+public sealed class BossHuntProgressPlayerAvatar : Component
+{
+    public required IconElementCanvas avatar;
+    public required Label pointsLabel;
+
+    public void Show(PlayerProfileModel? player, long points, bool isHere)
+    {
+        Node.Active = isHere && player is not null;
+        if (player is null)
+            return;
+        avatar.Setup(
+            player.VanityItemAvatar is { } own
+                ? new IconModelHandler().Convert(own)
+                : new IconModelHandler().Convert(player.Avatar)
+        );
+        pointsLabel.Node.Parent!.Active = points > 0;
+        pointsLabel.Text = $"{points}";
+    }
+
+    public static readonly Template<BossHuntProgressPlayerAvatar> Element = new(
+        "hunt/avatar",
+        ui =>
+        {
+            ui.Place(Centre(96, 130));
+            var face = ui.Panel(Top(92).Wide(92), Skin.Tile with { Radius = 999, Shadow = 8 });
+            var plate = ui.Panel(Top(36).Wide(96).Up(30), Skin.Label);
+            return new()
+            {
+                avatar = face.IconElement(Fill.Inset(6, 6, 6, 6)),
+                pointsLabel = plate.Text(Fill.Inset(8, 0, 8, 0), Skin.Text.Small.Sized(27)),
+            };
+        }
+    );
+}

@@ -1,0 +1,348 @@
+using System.Numerics;
+using Tarnhook.Content;
+using Tarnhook.Features.Tutorials;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.BossHunt;
+
+/// <summary>A hunt: its path, the boss that waits, and the way into a fight.</summary>
+public sealed class BossHuntWindowState
+    : BaseWindowState<
+        BossHuntWindowState,
+        BossHuntWindowController,
+        BossHuntWindow,
+        BossHuntPlayerStateModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="BossHuntWindowState"/>
+public sealed class BossHuntWindowController
+    : BaseMainController<BossHuntWindow, BossHuntPlayerStateModel, TarnhookContext>
+{
+    BossHuntManager Hunts => Context.Game.BossHuntManager;
+    BossHuntModel Hunt => Model.BossHuntModel;
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.OnFight, () => Hunts.StartMinigameOrSuggestPurchasingTickets(Model));
+        Dispatcher.RegisterEvent(View.OnPrevBet, () => Model.PrevBet());
+        Dispatcher.RegisterEvent(View.OnNextBet, () => Model.NextBet());
+        Dispatcher.RegisterEvent(
+            View.OnGoBackToCurrentSection,
+            () => View.ScrollToPlayerProgress(Hunt.CurrentSectionModel, animate: true)
+        );
+        Dispatcher.RegisterEvent(View.OnBuyCurrency, () => Hunts.OpenTicketsPurchaseWindow(Hunt.TicketResourceModel));
+        Dispatcher.RegisterEvent(View.OnProgressAnimationFinish, () => Hunts.RequestMilestoneRewards(Hunt.Id));
+        Dispatcher.RegisterEvent(
+            View.OnBossCollectionClick,
+            () => Context.Game.BossCollectionManager.OpenBossCollectionWindow(null, true)
+        );
+        Dispatcher.RegisterEvent(
+            View.OnRankingsClick,
+            () => Context.Game.BossHuntRankingsManager.OpenRankingsWindow(Hunt)
+        );
+        Dispatcher.RegisterEvent(View.OnBuyBossPass, OpenBossPass);
+        Dispatcher.RegisterEvent(View.OnShowRareEncounterChancePopup, OpenRareBosses);
+        Dispatcher.RegisterEvent(View.OnWindowTitleClick, Explain);
+        Dispatcher.RegisterEvent(
+            View.OnDebugAddPointsClicked,
+            points => Hunts.SendDebugGivePointsRequest(Hunt.Id, points)
+        );
+        Dispatcher.RegisterEvent(View.OnDebugGrantBossPassClicked, () => Hunts.SendDebugGrantBossPassRequest(Hunt.Id));
+        Dispatcher.RegisterEvent(
+            View.OnDebugGrant1000TicketsClicked,
+            () => Hunts.SendDebugAddResourceRequest(Hunt.TicketResourceModel.Id, 1000)
+        );
+    }
+
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        if (Hunt.BossHuntEventModel is not { HasBeenSeen: false } hunt)
+            return;
+        Hunts.SendEventSeenNotification(Hunt.Id);
+        hunt.HasBeenSeenInCurrentSession = true;
+    }
+
+    /// <summary>Points that were won meanwhile are shown, and then paid.</summary>
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        View.AnimateProgress();
+    }
+
+    void OpenBossPass()
+    {
+        if (Hunt.BossHuntBossPassModel is { } pass)
+            Context.Game.GameStateMachine.ChangeState<BossHuntBossPassWindowState, BossHuntBossPassModel>(
+                pass,
+                ChangeStateFlag.Add
+            );
+    }
+
+    void OpenRareBosses()
+    {
+        if (Hunt.RareBosses.Count == 0)
+            return;
+        var album = Context.Game.BossCollectionManager.BossCollectionProfileModel;
+        var model = new BossHuntRareEncounterChancePopupWindowModel { TicketResourceModel = Hunt.TicketResourceModel };
+        model.Bosses.AddRange(
+            Hunt.RareBosses.Select(boss => new BossHuntRareEncounterChancePopupBossElementModel(
+                boss,
+                album?.Contains(boss.Id) == true
+            ))
+        );
+        Context.Game.GameStateMachine.ChangeState<
+            BossHuntRareEncounterChancePopupWindowState,
+            BossHuntRareEncounterChancePopupWindowModel
+        >(model, ChangeStateFlag.Add);
+    }
+
+    void Explain()
+    {
+        if (LiveContent.GetFeatureTutorialWindowContentModel("boss_hunt_feature") is { } help)
+            Context.Game.GameStateMachine.ChangeState<FeatureTutorialWindowState, FeatureTutorialWindowContentModel>(
+                help,
+                ChangeStateFlag.Add
+            );
+    }
+}
+
+/// <inheritdoc cref="BossHuntWindowState"/>
+public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateModel>
+{
+    /// <summary>The ends of a stretch are seen with it.</summary>
+    const float Edge = .1f;
+    const float MoveToPositionTime = .45f;
+
+    public required BossHuntWindowHeaderElement headerElement;
+    public required ScrollArea sectionsContent;
+    public required BossDisplay fishModelRenderer;
+    public required BossHuntFightWidgetElement fightElement;
+    public required BossHuntBossNameElement bossNameElement;
+    public required TkButton bossCollectionButton;
+    public required NotificationElement bossCollectionNotification;
+    public required TkButton rankingsButton;
+    public required TkButton buyBossPassButton;
+    public required Node bossPassBought;
+    public required TkButton openRareEncounterChancePopupButton;
+    public required Label repeatCountText;
+    public required Node debugButtons;
+
+    readonly List<BossHuntSectionElement> sections = [];
+    BossHuntSectionModel? shown;
+    int playing;
+
+    public OrderedDelegate OnFight => fightElement.OnFight;
+    public OrderedDelegate OnPrevBet => fightElement.OnPrevBet;
+    public OrderedDelegate OnNextBet => fightElement.OnNextBet;
+    public OrderedDelegate OnGoBackToCurrentSection => fightElement.OnGoBack;
+    public OrderedDelegate OnBuyCurrency => headerElement.OnBuyCurrency;
+    public OrderedDelegate OnWindowTitleClick => headerElement.OnWindowTitleClicked;
+    public OrderedDelegate OnProgressAnimationFinish { get; } = new();
+    public OrderedDelegate OnBossCollectionClick { get; } = new();
+    public OrderedDelegate OnRankingsClick { get; } = new();
+    public OrderedDelegate OnBuyBossPass { get; } = new();
+    public OrderedDelegate OnShowRareEncounterChancePopup { get; } = new();
+    public OrderedDelegate<int> OnDebugAddPointsClicked { get; } = new();
+    public OrderedDelegate OnDebugGrantBossPassClicked { get; } = new();
+    public OrderedDelegate OnDebugGrant1000TicketsClicked { get; } = new();
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        sectionsContent.Moved += _ => FindShown();
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(bossCollectionButton.OnClick, OnBossCollectionClick.Invoke);
+        Listen(rankingsButton.OnClick, OnRankingsClick.Invoke);
+        Listen(buyBossPassButton.OnClick, OnBuyBossPass.Invoke);
+        Listen(openRareEncounterChancePopupButton.OnClick, OnShowRareEncounterChancePopup.Invoke);
+    }
+
+    protected override void OnModelChanged(BossHuntPlayerStateModel? oldModel, BossHuntPlayerStateModel newModel)
+    {
+        oldModel?.Dispose();
+        shown = null;
+        playing++;
+        var content = sectionsContent.Content;
+        foreach (var old in content.Children.ToArray())
+            old.Destroy();
+        sections.Clear();
+        foreach (var section in newModel.BossHuntModel.SectionModels)
+        {
+            var element = BossHuntSectionElement.Element.Make(content);
+            element.Node.Place(Left(BossHuntSectionElement.Width).Along(BossHuntSectionElement.Width * section.Index));
+            element.OnBuyBossPass.Add(OnBuyBossPass.Invoke);
+            element.Setup(section);
+            sections.Add(element);
+        }
+        content.SetSize(BossHuntSectionElement.Width * sections.Count, null);
+        base.OnModelChanged(oldModel, newModel);
+        ScrollToPlayerProgress(newModel.BossHuntModel.CurrentSectionModel, animate: false);
+        ShowSection(newModel.BossHuntModel.CurrentSectionModel);
+    }
+
+    public override void OnModelUpdated()
+    {
+        var hunt = Model.BossHuntModel;
+        if (!hunt.IsValid)
+        {
+            CloseButtonClicked.Invoke();
+            return;
+        }
+        fightElement.Setup(Model);
+        headerElement.Show(hunt);
+        bossCollectionButton.Node.Active = Model.IsBossCollectionEnabled;
+        if (Model.BossCollectionProfileModel is { } album)
+            bossCollectionNotification.Setup(album);
+        rankingsButton.Node.Active = hunt.Rankings.CanOpenRankingsWindow;
+        buyBossPassButton.Node.Active = hunt.BossHuntBossPassModel is not null;
+        bossPassBought.Active = hunt.BossPassBought;
+        openRareEncounterChancePopupButton.Node.Active = hunt.RareBosses.Count > 0;
+        if (shown is not null)
+            ShowSection(shown);
+    }
+
+    /// <param name="section">None for wherever it is.</param>
+    public void ScrollToPlayerProgress(BossHuntSectionModel? section, bool animate)
+    {
+        if (section is not null)
+            ScrollTo(section, section.PreviousProgress, animate);
+    }
+
+    void ScrollTo(BossHuntSectionModel section, float progress, bool animate)
+    {
+        float room = sectionsContent.Content.Size.X - sectionsContent.Viewport.Size.X,
+            middle = BossHuntSectionElement.Width * (section.Index + Math.Clamp(progress, Edge, 1 - Edge));
+        if (room > 0)
+            sectionsContent.MoveTo(
+                new(Math.Clamp((middle - sectionsContent.Viewport.Size.X / 2) / room, 0, 1), 0),
+                animate ? MoveToPositionTime : 0
+            );
+    }
+
+    /// <summary>The stretch that holds the middle of the screen.</summary>
+    void FindShown()
+    {
+        if (sections.Count == 0)
+            return;
+        float middle =
+            sectionsContent.Viewport.Size.X / 2
+            - sectionsContent.Content.RectIn(sectionsContent.Viewport).X
+            + sectionsContent.Viewport.Rect.X;
+        var section = sections[Math.Clamp((int)(middle / BossHuntSectionElement.Width), 0, sections.Count - 1)].Model;
+        if (section != shown)
+            ShowSection(section);
+    }
+
+    void ShowSection(BossHuntSectionModel? section)
+    {
+        shown = section;
+        fightElement.SetSectionState(GetState(section));
+        Model.ClampBet();
+        bossNameElement.Show(
+            section?.FeaturedBoss,
+            section is { IsUnlocked: true },
+            section is { IsFeaturedBossNew: true }
+        );
+        fishModelRenderer.Show(section?.FeaturedBoss, section is { IsUnlocked: true });
+        bool hasRepeated = section is { IsUnlocked: true, Repeatable: true, PreviousRepetitionNo: > 1 };
+        repeatCountText.Node.Parent!.Active = hasRepeated;
+        if (hasRepeated)
+            repeatCountText.Text = Localization.Phrasel.Values.StreakConverter.Convert(
+                section!.PreviousRepetitionNo - 1
+            );
+    }
+
+    BossHuntSectionState GetState(BossHuntSectionModel? section) =>
+        section is null ? BossHuntSectionState.NO_SECTION
+        : Model.BossHuntModel.IsComplete ? BossHuntSectionState.ALL_COMPLETED
+        : section == Model.BossHuntModel.CurrentSectionModel ? BossHuntSectionState.CURRENT
+        : !section.IsUnlocked ? BossHuntSectionState.LOCKED
+        : section.IsCompleted ? BossHuntSectionState.COMPLETED
+        : BossHuntSectionState.NO_SECTION;
+
+    public void AnimateProgress()
+    {
+        if (Model.HasPointsToClaim)
+            MainThread.Forget(Play());
+        else
+            OnProgressAnimationFinish.Invoke();
+    }
+
+    /// <summary>Stretch by stretch, from where the player was to where he is. It ends with the rewards in any case.</summary>
+    async Task Play()
+    {
+        int mine = ++playing;
+        var hunt = Model.BossHuntModel;
+        for (var section = hunt.PreviousSectionModel; section is not null; )
+        {
+            var now = section;
+            await sections[now.Index].Animate(progress => ScrollTo(now, progress, animate: false));
+            if (IsDestroyed || mine != playing)
+                return;
+            if (now.RequireRepeat)
+            {
+                now.RefreshForRepeat();
+                ShowSection(now);
+            }
+            else
+                section = now == hunt.CurrentSectionModel ? null : hunt.GetNextSection(now);
+        }
+        hunt.RefreshPreviousPoints();
+        foreach (var element in sections)
+            element.OnModelUpdated();
+        ScrollToPlayerProgress(hunt.CurrentSectionModel, animate: true);
+        ShowSection(hunt.CurrentSectionModel);
+        OnProgressAnimationFinish.Invoke();
+    }
+
+    protected override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        Model?.Dispose();
+    }
+
+    [Window(typeof(BossHuntWindowState))]
+    public static readonly Template<BossHuntWindow> Window = new(
+        "hunt/window",
+        ui =>
+        {
+            var scroll = ui.Scroll(Fill, horizontal: true);
+            var stage = ui.Stage();
+            var display = stage.Group(Centre(1040, 560).Up(76));
+            display.BlocksPointer = false;
+            var count = stage.Panel(Spot(.5f, 1, 110, 56).Inset(0, 286, 0, 0).Along(420), Skin.Label);
+            var features = stage.Child(Spot(1, 1, 110, 560).Inset(0, 150, 34, 0), "Features");
+            features.Add(new VerticalGroup { Spacing = 42, Align = new(.5f, 1) });
+            var pass = features.RoundButton(Centre(96, 96), "ticket", "hunt.pass");
+            var album = features.RoundButton(Centre(96, 96), "album", "album.short");
+            return new()
+            {
+                sectionsContent = scroll,
+                closeButton = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back"),
+                headerElement = stage.Put(BossHuntWindowHeaderElement.Element, Top(110).Inset(134, 16, 40, 0)),
+                fishModelRenderer = display.Boss(Fill),
+                bossNameElement = stage.Put(BossHuntBossNameElement.Element, Top(150).Wide(900).Up(-150)),
+                fightElement = stage.Put(BossHuntFightWidgetElement.Element, Bottom(150).Wide(1000).Up(16)),
+                repeatCountText = count.Text(Fill, Skin.Text.Value),
+                buyBossPassButton = pass,
+                bossPassBought = pass.Icon(Spot(1, 1, 44, 44).Along(6).Up(6), "check").Node,
+                bossCollectionButton = album,
+                bossCollectionNotification = album.Put(TabButtons.Badge, Spot(1, 1, 40, 40).Up(6).Along(6)),
+                rankingsButton = features.RoundButton(Centre(96, 96), "trophy", "hunt.rankings"),
+                openRareEncounterChancePopupButton = features.RoundButton(Centre(96, 96), "eye", "hunt.rare"),
+                debugButtons = stage.Child(Bottom(0), "Debug"),
+            };
+        }
+    )
+    {
+        Open = Examples.In(game => game.ShortcutManager.Open(new(MainScreen.ShortcutType.BOSS_HUNT))),
+    };
+}
