@@ -24,6 +24,7 @@ sealed record Recipe(string Name, Func<Wave[]> Make, double Loudness)
             .. ButtonSounds.All,
             .. RewardSounds.All,
             .. ContestSounds.All,
+            .. HuntSounds.All,
             .. Ambience.All,
             .. Music.All,
         ];

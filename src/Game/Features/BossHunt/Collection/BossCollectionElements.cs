@@ -47,8 +47,8 @@ public sealed class BossCollectionsWindowNavigationButton : Component
         notificationCountText.Text = $"{notifications}";
     }
 
-    public static readonly Template<BossCollectionsWindowNavigationButton> Previous = Of("album/previous", 180);
-    public static readonly Template<BossCollectionsWindowNavigationButton> Next = Of("album/next", 0);
+    public static readonly Template<BossCollectionsWindowNavigationButton> Previous = Of("bosses/previous", 180);
+    public static readonly Template<BossCollectionsWindowNavigationButton> Next = Of("bosses/next", 0);
 
     static Template<BossCollectionsWindowNavigationButton> Of(string name, float turned) =>
         new(
@@ -102,15 +102,15 @@ public sealed class BossCollectionCollectionsOverviewPanel : BaseView<BossCollec
         );
 
     public static readonly Template<BossCollectionCollectionsOverviewPanel> Pages = new(
-        "album/overview",
+        "bosses/overview",
         ui =>
         {
             ui.Place(Centre(1640, 880));
             var (left, right) = ui.BookPages();
             var progress = left.Child(Fill, "Progress");
             progress.Medal(Centre(220, 220).Up(190), "trophy");
-            progress.Phrase(Centre(680, 80).Up(30), Skin.Text.Title.In(Skin.OnPaper), "album.title");
-            progress.Phrase(Centre(640, 110).Up(-62), Skin.Text.OnPaper.Sized(30), "album.about");
+            progress.Phrase(Centre(680, 80).Up(30), Skin.Text.Title.In(Skin.OnPaper), "bosses.title");
+            progress.Phrase(Centre(640, 110).Up(-62), Skin.Text.OnPaper.Sized(30), "bosses.about");
             var bar = progress.Bar(Centre(560, 46).Up(-170), Skin.Gold);
             return new()
             {
@@ -188,7 +188,7 @@ public sealed class BossCollectionSimpleButtonElement : BaseElement<BossCollecti
     }
 
     public static readonly Template<BossCollectionSimpleButtonElement> Card = new(
-        "album/collection",
+        "bosses/collection",
         ui =>
         {
             ui.Place(Centre(380, 200));
@@ -202,7 +202,7 @@ public sealed class BossCollectionSimpleButtonElement : BaseElement<BossCollecti
             var bar = button.Bar(Bottom(28).Inset(20, 0, 20, 0).Up(16), Skin.Gold);
             var reward = button.Panel(Spot(1, 1, 72, 72).Up(10).Along(10), Skin.Tile with { Radius = 999 });
             var newBoss = button.Panel(Spot(1, 1, 150, 40).Up(6).Along(6), Skin.Label);
-            newBoss.Phrase(Fill.Inset(8, 0, 8, 0), Skin.Text.Small, "album.new.boss");
+            newBoss.Phrase(Fill.Inset(8, 0, 8, 0), Skin.Text.Small, "bosses.new.boss");
             var news = button.Badge(Spot(1, 1, 40, 40).Up(6).Along(6));
             return new()
             {
@@ -285,7 +285,7 @@ public sealed class BossCollectionCollectionDetailsPanel : BaseView<BossCollecti
     }
 
     public static readonly Template<BossCollectionCollectionDetailsPanel> Pages = new(
-        "album/details",
+        "bosses/details",
         ui =>
         {
             ui.Place(Centre(1640, 880));
@@ -343,13 +343,13 @@ public sealed class BossCollectionBossEntryElement : BaseElement<BossCollectionE
     {
         iconContent.Setup(Model.Icon.ToDefaultEntry());
         iconContent.Component?.Effect = Model.IsCompleted ? null : unknown;
-        nameText.Setup(Model.IsCompleted ? Content.LiveContent.GetBossHuntBoss(Model.Id).NameId : "album.unknown");
+        nameText.Setup(Model.IsCompleted ? Content.LiveContent.GetBossHuntBoss(Model.Id).NameId : "bosses.unknown");
         button.Interactable = Model.IsCompleted;
         debugAddEntry.Node.Active = Config.DebugControlsEnabled && !Model.IsCompleted;
     }
 
     public static readonly Template<BossCollectionBossEntryElement> Card = new(
-        "album/entry",
+        "bosses/entry",
         ui =>
         {
             ui.Place(Centre(384, 396));
@@ -463,7 +463,7 @@ public sealed class BossCollectionRewardsProgressBarElement : BaseView<BossColle
     }
 
     public static readonly Template<BossCollectionRewardsProgressBarElement> Element = new(
-        "album/progress",
+        "bosses/progress",
         ui =>
         {
             ui.Place(Centre(750, 170));
@@ -505,7 +505,7 @@ public sealed class BossCollectionRewardsProgressBarRewardElement
     }
 
     public static readonly Template<BossCollectionRewardsProgressBarRewardElement> Element = new(
-        "album/threshold",
+        "bosses/threshold",
         ui =>
         {
             ui.Place(Centre(104, 104));
@@ -555,7 +555,7 @@ public sealed class BossCollectionRewardsPreviewElement : BaseUpdatableView<Boss
         claimButton.Interactable = Model is { ThresholdReached: true, IsClaimed: false };
 
     public static readonly Template<BossCollectionRewardsPreviewElement> Element = new(
-        "album/reward",
+        "bosses/reward",
         ui =>
         {
             ui.Place(Centre(750, 210));

@@ -46,7 +46,7 @@ namespace Tarnhook.Features.BossHunt
             Game.MainScreenWindowManager.AddMenuRow(
                 new(
                     SlidingMenuButtonType.BossCollection,
-                    "album.title",
+                    "bosses.title",
                     "album",
                     _ => OpenBossCollectionWindow(null, true)
                 )

@@ -53,7 +53,7 @@ public sealed class BossCollectionsBossDetailsWindow : TkMainView<BossCollection
 
     [Window(typeof(BossCollectionsBossDetailsWindowState))]
     public static readonly Template<BossCollectionsBossDetailsWindow> Window = new(
-        "album/boss",
+        "bosses/boss",
         ui =>
         {
             ui.Place(Fill);
@@ -68,9 +68,9 @@ public sealed class BossCollectionsBossDetailsWindow : TkMainView<BossCollection
                 closeButton = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back"),
                 bossNameText = stage.Phrase(Top(110).Wide(1200).Up(-40), Skin.Text.FishName.Edged()),
                 storyText = panel.Phrase(Fill.Inset(40, 24, 560, 24), Skin.Text.Body.ToLeft),
-                weightText = Line(panel, 0, "weight", "album.weight"),
-                scoreText = Line(panel, 1, "star", "album.score"),
-                timesCaughtText = Line(panel, 2, "trophy", "album.times"),
+                weightText = Line(panel, 0, "weight", "bosses.weight"),
+                scoreText = Line(panel, 1, "star", "bosses.score"),
+                timesCaughtText = Line(panel, 2, "trophy", "bosses.times"),
             };
         }
     )

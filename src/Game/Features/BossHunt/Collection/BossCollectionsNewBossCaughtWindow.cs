@@ -97,7 +97,7 @@ public sealed class BossCollectionsNewBossCaughtWindow : TkMainView<BossCollecti
 
     [Window(typeof(BossCollectionsNewBossCaughtWindowState))]
     public static readonly Template<BossCollectionsNewBossCaughtWindow> Window = new(
-        "album/new-boss",
+        "bosses/new-boss",
         ui =>
         {
             ui.Place(Fill);
@@ -127,7 +127,7 @@ public sealed class BossCollectionsNewBossCaughtWindow : TkMainView<BossCollecti
                         }
                     ),
                 closeButton = panel.Button(Spot(1, 0, 330, 90).Inset(0, 0, 36, 30), Skin.Blue, "hunt.on"),
-                goToCollectionButton = panel.Button(Spot(1, 1, 330, 90).Inset(0, 36, 36, 0), Skin.Gold, "album.open"),
+                goToCollectionButton = panel.Button(Spot(1, 1, 330, 90).Inset(0, 36, 36, 0), Skin.Gold, "bosses.open"),
                 bossNameText = panel.Phrase(Top(76).Inset(440, 0, 400, 0).Up(-18), Skin.Text.Title.ToLeft),
                 bossDescriptionText = panel.Phrase(Fill.Inset(440, 100, 400, 20), Skin.Text.Body.Sized(30).ToLeft),
                 collectionElement = panel.Put(BossCollectionSimpleButtonElement.Card, Left(380).High(200).Along(34)),

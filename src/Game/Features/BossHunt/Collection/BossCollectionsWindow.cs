@@ -167,13 +167,13 @@ public sealed class BossCollectionsWindow : TkMainUpdatableView<BossCollectionsW
 
     [Window(typeof(BossCollectionsWindowState))]
     public static readonly Template<BossCollectionsWindow> Window = new(
-        "album/window",
+        "bosses/window",
         ui =>
         {
-            var frame = ui.FullWindow("album.title");
+            var frame = ui.FullWindow("bosses.title");
             var tickets = frame.Stage.Put(
                 BossHuntTicketCurrencyElement.Element,
-                Spot(1, 1, 220, 56).Inset(0, 38, 620, 0)
+                Spot(1, 1, 220, 56).Inset(0, 38, 872, 0)
             );
             // The book: two pages that are seen together.
             var book = frame.Room.Child(Fill.Inset(86, 10, 86, 0), "Book");

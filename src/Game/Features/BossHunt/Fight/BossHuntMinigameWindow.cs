@@ -113,6 +113,8 @@ public sealed class BossHuntMinigameWindow : BaseUpdatableMainView<BossHuntMinig
         currentStatus = status;
         water.Node.Active = status is MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING;
         blende.Node.Active = status is MinigameStatus.PULL_IN or MinigameStatus.PULL_OUT;
+        // Then it hangs there itself, and needs the room.
+        bossHpElement.Node.Active = status != MinigameStatus.PULL_OUT;
         killBossButton.Node.Active = Config.DebugControlsEnabled && status == MinigameStatus.FIGHTING;
         if (status == MinigameStatus.PULL_IN)
             comboGratificationMessage.ShowMessage(

@@ -117,8 +117,8 @@ public sealed class BossHuntWaitForCatchWindow : BaseUpdatableMainView<BossHuntM
         {
             ui.Place(Fill);
             var dark = ui.Group(Fill);
-            Shade(dark, Top(360), 90);
-            Shade(dark, Bottom(300), -90);
+            Shade(dark, Top(360), -90);
+            Shade(dark, Bottom(300), 90);
             var water = ui.Button(Fill, Colour.White with { A = 0 });
             water.ClickSound = null;
             ui.FightPanels(FightStage.Waiting);

@@ -81,7 +81,10 @@ public sealed class BossHuntOutcomeController
     {
         base.OnFirstResumeState();
         shownAt = Clock.Now;
-        Sound.PlaySoundEffect(Model.Success ? SoundName.PRICE_FANFARE : SoundName.FAIL_WINDOW);
+        if (Model.Success)
+            Sound.PlaySmall("boss-won");
+        else
+            Sound.PlaySoundEffect(SoundName.FAIL_WINDOW);
         View.PlayWindowAnimation();
     }
 
@@ -235,6 +238,7 @@ public sealed class BossHuntOutcomeWindow : TkMainView<BossHuntMinigameOutcomeMo
         panel.Ribbon(Top(76).Wide(520).Up(40), titleKey);
         var medals = panel.List(Top(150).Inset(40, 0, 40, 0).Up(-196), Flow.Right(14));
         var points = panel.Child(Top(250).Inset(50, 0, 50, 0).Up(-362), "Points");
+        points.Add(new VerticalGroup { Spacing = 6, Align = new(.5f, 1) });
         return new()
         {
             panel = panel.Node,
@@ -242,18 +246,18 @@ public sealed class BossHuntOutcomeWindow : TkMainView<BossHuntMinigameOutcomeMo
             weightText = panel.Text(Top(48).Inset(40, 0, 40, 0).Up(-136), Skin.Text.Value.In(Skin.Quiet)),
             medalElementsLayout = medals,
             newBossMedalElement = panel.Put(BossHuntNewBossMedalElement.Element, Spot(1, 1, 210, 210).Along(40).Up(30)),
-            baseScore = points.Put(BossHuntPointsElement.Of("hunt.score", "hunt.score.hint", "fish"), Top(58)),
+            baseScore = points.Put(BossHuntPointsElement.Of("hunt.score", "hunt.score.hint", "fish"), Centre(760, 58)),
             ticketsSpent = points.Put(
                 BossHuntPointsElement.Of("hunt.score.bet", "hunt.score.bet.hint", "ticket"),
-                Top(58).Up(-62)
+                Centre(760, 58)
             ),
             bossPassMultiplier = points.Put(
                 BossHuntPointsElement.Of("hunt.score.pass", "hunt.score.pass.hint", "medal"),
-                Top(58).Up(-124)
+                Centre(760, 58)
             ),
             totalScore = points.Put(
                 BossHuntPointsElement.Of("hunt.score.all", "hunt.score.all.hint", "star"),
-                Top(64).Up(-188)
+                Centre(760, 64)
             ),
             closeButton = panel.Button(Bottom(96).Wide(420).Up(36), tone, "hunt.on", "right"),
         };

@@ -10,6 +10,12 @@ public sealed class BossHuntSectionElement : BaseUpdatableView<BossHuntSectionMo
 {
     public const float Width = DeepWater.Width;
 
+    /// <summary>Of its water: high up, so that a whole boss has room below it.</summary>
+    const float Horizon = 150;
+
+    /// <summary>Where two waters meet they are dark, this far to each side.</summary>
+    const float Seam = 420;
+
     /// <summary>The middle of the path, from the lower edge.</summary>
     public const float PathHeight = 400;
 
@@ -52,6 +58,40 @@ public sealed class BossHuntSectionElement : BaseUpdatableView<BossHuntSectionMo
         ShowProgress(Model.PlayerPreviousPoints, Model.PreviousProgress);
     }
 
+    /// <summary>
+    /// Puts it in its place. Its water goes behind the paths of all: the milestone at which two stretches meet stands in
+    /// both.
+    /// </summary>
+    /// <param name="margin">Water beyond the first and the last stretch.</param>
+    public void PutInto(INode waters, float x, float margin, bool isFirst, bool isLast)
+    {
+        Node.Place(Left(Width).Along(x));
+        background.Node.SetParent(waters);
+        background.Node.Place(
+            Left(Width + (isFirst ? margin : 0) + (isLast ? margin : 0)).Along(isFirst ? x - margin : x)
+        );
+        if (isFirst)
+            return;
+        var seam = waters.Child(Left(2 * Seam).Along(x - Seam), "Seam");
+        Shade(seam.Child(Top(Horizon)), Colour.Hex("#B9D3D8"));
+        Shade(seam.Child(Fill.Inset(0, Horizon, 0, 0)), Colour.Hex("#052A36"));
+    }
+
+    static void Shade(Node place, Colour colour) =>
+        place.Add(
+            new Box
+            {
+                Ramp = new Ramp(
+                    (0, colour with { A = 0 }),
+                    (.3f, colour with { A = .6f }),
+                    (.5f, colour),
+                    (.7f, colour with { A = .6f }),
+                    (1, colour with { A = 0 })
+                ),
+                CatchesPointer = false,
+            }
+        );
+
     void ShowProgress(long points, float progress)
     {
         pathLineGenerator.LineFillRatio = progress;
@@ -61,7 +101,7 @@ public sealed class BossHuntSectionElement : BaseUpdatableView<BossHuntSectionMo
             Model.IsUnlocked && (!Model.IsCompleted || Model.IsLastSection)
         );
         progressPlayerAvatar.Node.AnchoredPosition =
-            pathLineGenerator.GetPositionAtPointRatio(progress) + new Vector2(0, 62);
+            pathLineGenerator.GetPositionAtPointRatio(progress) + new Vector2(0, -19);
     }
 
     /// <summary>Plays what has been won on this stretch. It ends in any case; another one takes its place.</summary>
@@ -90,14 +130,14 @@ public sealed class BossHuntSectionElement : BaseUpdatableView<BossHuntSectionMo
         ui =>
         {
             ui.Place(Centre(Width, 1080));
-            var water = ui.DeepWater(Fill);
-            var locked = ui.Box(Fill, Colour.Hex("#02121A8C"));
-            var way = ui.Child(Bottom(300).Wide(1900).Up(PathHeight - 150), "Path");
+            var water = ui.DeepWater(Fill, Horizon);
+            var locked = water.Box(Fill, Colour.Hex("#02121A8C"));
+            var way = ui.Child(Bottom(300).Up(PathHeight - 150), "Path");
             return new()
             {
                 background = water,
                 locked = locked.Node,
-                pathLineGenerator = way.Child(Fill, "Line").Add(new PathLineGenerator()),
+                pathLineGenerator = way.Child(Fill, "Line").Add(new PathLineGenerator { TotalLength = Width }),
                 milestones = way.Child(Fill, "Milestones"),
                 progressPlayerAvatar = way.Put(BossHuntProgressPlayerAvatar.Element, Centre(96, 130)),
             };
@@ -131,7 +171,7 @@ public sealed class BossHuntProgressPlayerAvatar : Component
         {
             ui.Place(Centre(96, 130));
             var face = ui.Panel(Top(92).Wide(92), Skin.Tile with { Radius = 999, Shadow = 8 });
-            var plate = ui.Panel(Top(36).Wide(96).Up(30), Skin.Label);
+            var plate = ui.Panel(Bottom(38).Wide(100).Up(-2), Skin.Label);
             return new()
             {
                 avatar = face.IconElement(Fill.Inset(6, 6, 6, 6)),

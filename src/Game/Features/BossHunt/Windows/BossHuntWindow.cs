@@ -115,6 +115,9 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
 {
     /// <summary>The ends of a stretch are seen with it.</summary>
     const float Edge = .1f;
+
+    /// <summary>Beyond both ends of the path.</summary>
+    const float Margin = 190;
     const float MoveToPositionTime = .45f;
 
     public required BossHuntWindowHeaderElement headerElement;
@@ -174,15 +177,23 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
         foreach (var old in content.Children.ToArray())
             old.Destroy();
         sections.Clear();
-        foreach (var section in newModel.BossHuntModel.SectionModels)
+        var waters = content.Child(Fill, "Waters");
+        var models = newModel.BossHuntModel.SectionModels;
+        foreach (var section in models)
         {
             var element = BossHuntSectionElement.Element.Make(content);
-            element.Node.Place(Left(BossHuntSectionElement.Width).Along(BossHuntSectionElement.Width * section.Index));
+            element.PutInto(
+                waters,
+                Margin + BossHuntSectionElement.Width * section.Index,
+                Margin,
+                section.Index == 0,
+                section.Index == models.Count - 1
+            );
             element.OnBuyBossPass.Add(OnBuyBossPass.Invoke);
             element.Setup(section);
             sections.Add(element);
         }
-        content.SetSize(BossHuntSectionElement.Width * sections.Count, null);
+        content.SetSize(BossHuntSectionElement.Width * sections.Count + 2 * Margin, null);
         base.OnModelChanged(oldModel, newModel);
         ScrollToPlayerProgress(newModel.BossHuntModel.CurrentSectionModel, animate: false);
         ShowSection(newModel.BossHuntModel.CurrentSectionModel);
@@ -219,7 +230,7 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
     void ScrollTo(BossHuntSectionModel section, float progress, bool animate)
     {
         float room = sectionsContent.Content.Size.X - sectionsContent.Viewport.Size.X,
-            middle = BossHuntSectionElement.Width * (section.Index + Math.Clamp(progress, Edge, 1 - Edge));
+            middle = Margin + BossHuntSectionElement.Width * (section.Index + Math.Clamp(progress, Edge, 1 - Edge));
         if (room > 0)
             sectionsContent.MoveTo(
                 new(Math.Clamp((middle - sectionsContent.Viewport.Size.X / 2) / room, 0, 1), 0),
@@ -235,7 +246,8 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
         float middle =
             sectionsContent.Viewport.Size.X / 2
             - sectionsContent.Content.RectIn(sectionsContent.Viewport).X
-            + sectionsContent.Viewport.Rect.X;
+            + sectionsContent.Viewport.Rect.X
+            - Margin;
         var section = sections[Math.Clamp((int)(middle / BossHuntSectionElement.Width), 0, sections.Count - 1)].Model;
         if (section != shown)
             ShowSection(section);
@@ -281,6 +293,7 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
     {
         int mine = ++playing;
         var hunt = Model.BossHuntModel;
+        Sound.PlaySmall("boss-way");
         for (var section = hunt.PreviousSectionModel; section is not null; )
         {
             var now = section;
@@ -316,20 +329,20 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
         {
             var scroll = ui.Scroll(Fill, horizontal: true);
             var stage = ui.Stage();
-            var display = stage.Group(Centre(1040, 560).Up(76));
+            var display = stage.Group(Centre(900, 310).Up(178));
             display.BlocksPointer = false;
             var count = stage.Panel(Spot(.5f, 1, 110, 56).Inset(0, 286, 0, 0).Along(420), Skin.Label);
             var features = stage.Child(Spot(1, 1, 110, 560).Inset(0, 150, 34, 0), "Features");
             features.Add(new VerticalGroup { Spacing = 42, Align = new(.5f, 1) });
             var pass = features.RoundButton(Centre(96, 96), "ticket", "hunt.pass");
-            var album = features.RoundButton(Centre(96, 96), "album", "album.short");
+            var album = features.RoundButton(Centre(96, 96), "album", "bosses.short");
             return new()
             {
                 sectionsContent = scroll,
                 closeButton = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back"),
                 headerElement = stage.Put(BossHuntWindowHeaderElement.Element, Top(110).Inset(134, 16, 40, 0)),
                 fishModelRenderer = display.Boss(Fill),
-                bossNameElement = stage.Put(BossHuntBossNameElement.Element, Top(150).Wide(900).Up(-150)),
+                bossNameElement = stage.Put(BossHuntBossNameElement.Element, Top(90).Wide(1300).Up(-134)),
                 fightElement = stage.Put(BossHuntFightWidgetElement.Element, Bottom(150).Wide(1000).Up(16)),
                 repeatCountText = count.Text(Fill, Skin.Text.Value),
                 buyBossPassButton = pass,

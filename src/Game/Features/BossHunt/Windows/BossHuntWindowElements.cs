@@ -123,11 +123,11 @@ public sealed class BossHuntBossNameElement : Component
         "hunt/boss-name",
         ui =>
         {
-            ui.Place(Centre(900, 150));
+            ui.Place(Centre(1300, 90));
             return new()
             {
-                nameText = ui.Phrase(Top(96), Skin.Text.FishName.Edged()),
-                newBoss = ui.Chip(Bottom(46).Wide(260), Skin.Red, "hunt.new").Node.Parent!,
+                nameText = ui.Phrase(Fill.Inset(240, 0, 240, 0), Skin.Text.FishName.Edged()),
+                newBoss = ui.Chip(Right(220).High(46), Skin.Red, "hunt.new").Node.Parent!,
             };
         }
     );

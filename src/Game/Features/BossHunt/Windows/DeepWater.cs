@@ -11,7 +11,7 @@ namespace Tarnhook.Features.BossHunt;
 public sealed class DeepWater : Component
 {
     /// <summary>From the upper edge.</summary>
-    public const float Horizon = 236;
+    public float Horizon { get; init; } = 236;
 
     /// <summary>As wide as the painted layers.</summary>
     public const float Width = 2200;
@@ -71,9 +71,10 @@ public sealed class DeepWater : Component
             return;
         }
         Clear();
+        Sequence.Run(above, Step.Fade(above, 0, 0), Step.Fade(above, 1, .4f));
         loaded.AddRange(layers);
         foreach (var art in layers)
-            above.Child(Bottom(art.Size.Y).Wide(Width).Up(-Overlap)).Add(new Picture { Art = art, Keep = true });
+            above.Child(Bottom(art.Size.Y).Up(-Overlap)).Add(new Picture { Art = art, Keep = true });
     }
 
     void Clear()
@@ -147,7 +148,8 @@ static class DeepWaterBuilder
     extension(INode ui)
     {
         /// <inheritdoc cref="BossHunt.DeepWater"/>
-        public DeepWater DeepWater(At at) => ui.Child(at, "Water").Add(new DeepWater());
+        public DeepWater DeepWater(At at, float horizon = 236) =>
+            ui.Child(at, "Water").Add(new DeepWater { Horizon = horizon });
 
         /// <summary>A boss as large as it is: it swims, and can be turned.</summary>
         public BossDisplay Boss(At at)

@@ -1,0 +1,210 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.BossHunt;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Framework.Root;
+using Tarnhook.Gear.Packs;
+using Tarnhook.Rendering;
+using Tarnhook.Server.Developers;
+using Tarnhook.Tests.Play.Fishing;
+
+namespace Tarnhook.Tests.Play.BossHunt;
+
+/// <summary>
+/// A hunt as players meet it, from the first ticket to the album. Pictures of the way lie in "out/film/hunt" afterwards.
+/// </summary>
+[Trait("Speed", "Slow")]
+public sealed class HuntTest : IDisposable
+{
+    readonly PlayedGame played = new(new Trial(Level: 16));
+    readonly Angler angler;
+
+    public HuntTest()
+    {
+        angler = new(played);
+        played.ReachMainScreen();
+        played.Game.Command("BossHunts.Call");
+        played.Until(() => Hunts.AllEvents.Any(hunt => hunt.BossHuntModel.IsValid));
+    }
+
+    public void Dispose() => played.Dispose();
+
+    BossHuntManager Hunts => played.Game.BossHuntManager;
+    BossHuntModel Hunt => Hunts.AllEvents.First(hunt => hunt.BossHuntModel.IsValid).BossHuntModel;
+
+    [Fact]
+    public void From_the_first_ticket_to_the_album()
+    {
+        played.Engine.Run(60);
+        Shoot("00-main");
+        played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));
+        played.UntilOpen<BossHuntIntroWindowState>();
+        played.Engine.Run(120);
+        Shoot("01-intro");
+        played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
+        Reach<BossHuntWindowState>("02-welcome");
+        played.Engine.Run(120);
+        Shoot("03-hunt");
+
+        for (int fight = 1; fight < 4; fight++)
+        {
+            played.Engine.Tap(played.Find<BossHuntWindow>().fightElement.fightButton);
+            Fight($"{fight}");
+            played.Engine.Tap(played.Find<BossHuntOutcomeWindow>().closeButton!);
+            played.Engine.Run(60);
+            Shoot($"{fight}9-after");
+            Reach<BossHuntWindowState>($"{fight}9-reward");
+            played.Engine.Run(40);
+            Shoot($"{fight}9-way");
+            played.Engine.Run(160);
+            Reach<BossHuntWindowState>($"{fight}9-milestone");
+            played.Engine.Run(60);
+            Shoot($"{fight}9-hunt");
+        }
+
+        played.Engine.Tap(played.Find<BossHuntWindow>().bossCollectionButton);
+        played.UntilOpen<BossCollectionsWindowState>();
+        played.Engine.Run(90);
+        Shoot("90-album");
+    }
+
+    /// <summary>What a fight with a boss must not touch.</summary>
+    sealed record Belongings(string Water, string Fishery, int Rod, int Lure, int LuresLeft, int Coins, int Pearls);
+
+    Belongings Own
+    {
+        get
+        {
+            var (game, player) = (played.Game, played.Game.PlayerManager.Player);
+            return new(
+                played.Find<FisheryScene>().Bundle,
+                game.FisheryManager.CurrentFisheryModel!.Id,
+                game.EquipmentManager.Rod!.ToPng().Length,
+                game.EquipmentManager.Lure!.ToPng().Length,
+                player.Equipment.LureModel!.Amount,
+                player.Resources.SoftCurrency.Amount,
+                player.Resources.HardCurrency.Amount
+            );
+        }
+    }
+
+    [Fact]
+    public void Whatever_ends_a_fight_the_player_has_his_own_water_and_gear_back()
+    {
+        played.Until(() => played.Game.EquipmentManager.IsEquipmentLoaded);
+        var before = Own;
+        (string Name, int Tickets, Action Way)[] ways =
+        [
+            ("won", 1, () => Steer()),
+            ("too tight", 1, () => Hold(true)),
+            ("too slack", 1, () => Hold(false)),
+            ("never struck", 1, () => { }),
+            ("left for the main screen", 1, () => played.Game.GameStateMachine.BackToMainscreen()),
+            ("the fight is thrown away", 1, () => played.Game.FishingManager.DisposeMinigame()),
+        ];
+        foreach (var (name, price, way) in ways)
+        {
+            int tickets = Hunt.TicketResourceModel.Amount;
+            Hunts.StartMinigame(new(Hunt, null));
+            angler.Until(() => played.Window is BossHuntMinigameWindowState { IsActive: true });
+            Assert.NotEqual(before.Water, Own.Water);
+            Assert.NotEqual(before.Rod, Own.Rod);
+            way();
+            angler.Until(() => angler.Fight is null or { FinishedModel: not null });
+            played.Game.GameStateMachine.BackToMainscreen();
+            played.ReachMainScreen();
+            played.Until(() => played.Game.EquipmentManager.IsEquipmentLoaded && angler.Fight is null);
+            played.Until(() => Own.Water == before.Water);
+            Assert.Equal((name, before), (name, Own));
+            Assert.Equal((name, tickets - price), (name, Hunt.TicketResourceModel.Amount));
+        }
+
+        // One that the server refuses has never begun.
+        Hunts.StartMinigame(new(Hunt, null) { });
+        played.Restart();
+        played.ReachMainScreen();
+        played.Until(() => played.Game.EquipmentManager.IsEquipmentLoaded);
+        Assert.Equal(before, Own);
+    }
+
+    /// <summary>Strikes, and then doesn't move.</summary>
+    void Hold(bool tight)
+    {
+        angler.Hold(true);
+        angler.Until(() => angler.Is(MinigameStatus.FIGHTING));
+        angler.Hold(tight);
+        angler.Until(() => angler.Fight is not { MinigameResult: MinigameResult.NONE });
+        angler.Hold(false);
+    }
+
+    void Fight(string name)
+    {
+        angler.Until(() => played.Window is BossHuntWaitForCatchState);
+        played.Engine.Run(130);
+        Shoot($"{name}1-wait");
+        angler.Until(() => played.Window is BossHuntMinigameWindowState { IsActive: true });
+        played.Engine.Run(10);
+        Shoot($"{name}2-bite");
+        int next = 3;
+        Steer(() =>
+        {
+            if (next < 7 && angler.Is(MinigameStatus.FIGHTING) && angler.Frame.TimeInStatus > 3 * (next - 2))
+                Shoot($"{name}{next++}-fight");
+        });
+        angler.Until(() => angler.Is(MinigameStatus.PULL_OUT));
+        played.Engine.Run(40);
+        Shoot($"{name}7-lift");
+        angler.WaitFor<IMinigameOutcomeState>();
+        played.Engine.Run(180);
+        Shoot($"{name}8-outcome");
+    }
+
+    /// <summary>Keeps the line where the boss tires, wherever that is.</summary>
+    void Steer(Action? eachFrame = null)
+    {
+        angler.Hold(true);
+        angler.Until(() =>
+        {
+            eachFrame?.Invoke();
+            if (angler.Is(MinigameStatus.FIGHTING))
+                angler.Hold(angler.Frame.LineTension < angler.Frame.ComboCenter);
+            return angler.Fight is not { MinigameResult: MinigameResult.NONE };
+        });
+        angler.Hold(false);
+    }
+
+    /// <summary>Takes what is offered on the way to this window.</summary>
+    void Reach<T>(string name)
+        where T : IState
+    {
+        int shots = 0;
+        played.Until(() =>
+        {
+            if (played.Game.WindowManager.IsBlocking || played.Game.GameStateMachine.IsChanging)
+                return false;
+            played.Engine.Run(90);
+            if (played.Window is T { IsActive: true })
+                return true;
+            Shoot($"{name}{(shots++ == 0 ? "" : $"-{shots}")}");
+            switch (played.Window)
+            {
+                case SingleRewardWindowState:
+                    played.Engine.Tap(played.Find<MainSingleRewardsView>().claimButton);
+                    break;
+                case BoosterSummaryState:
+                    played.Engine.Tap(played.Find<BoosterSummaryMainView>().claimAllButton);
+                    break;
+                case BoosterCardsState:
+                    played.Engine.Tap(KeyCode.Space);
+                    break;
+                default:
+                    played.Engine.Tap(KeyCode.Escape);
+                    break;
+            }
+            return false;
+        });
+    }
+
+    void Shoot(string name) => played.Shoot($"hunt/{name}");
+}
