@@ -94,16 +94,16 @@ public sealed class HuntTest : IDisposable
     {
         played.Until(() => played.Game.EquipmentManager.IsEquipmentLoaded);
         var before = Own;
-        (string Name, int Tickets, Action Way)[] ways =
+        (string Name, Action Way)[] ways =
         [
-            ("won", 1, () => Steer()),
-            ("too tight", 1, () => Hold(true)),
-            ("too slack", 1, () => Hold(false)),
-            ("never struck", 1, () => { }),
-            ("left for the main screen", 1, () => played.Game.GameStateMachine.BackToMainscreen()),
-            ("the fight is thrown away", 1, () => played.Game.FishingManager.DisposeMinigame()),
+            ("won", () => Steer()),
+            ("too tight", () => Hold(true)),
+            ("too slack", () => Hold(false)),
+            ("never struck", () => { }),
+            ("left for the main screen", () => played.Game.GameStateMachine.BackToMainscreen()),
+            ("the fight is thrown away", () => played.Game.FishingManager.DisposeMinigame()),
         ];
-        foreach (var (name, price, way) in ways)
+        foreach (var (name, way) in ways)
         {
             int tickets = Hunt.TicketResourceModel.Amount;
             Hunts.StartMinigame(new(Hunt, null));
@@ -111,17 +111,18 @@ public sealed class HuntTest : IDisposable
             Assert.NotEqual(before.Water, Own.Water);
             Assert.NotEqual(before.Rod, Own.Rod);
             way();
-            angler.Until(() => angler.Fight is null or { FinishedModel: not null });
+            angler.Until(() => angler.Fight is null || played.Window is IMinigameOutcomeState { IsActive: true });
             played.Game.GameStateMachine.BackToMainscreen();
             played.ReachMainScreen();
             played.Until(() => played.Game.EquipmentManager.IsEquipmentLoaded && angler.Fight is null);
             played.Until(() => Own.Water == before.Water);
             Assert.Equal((name, before), (name, Own));
-            Assert.Equal((name, tickets - price), (name, Hunt.TicketResourceModel.Amount));
+            Assert.Equal((name, tickets - 1), (name, Hunt.TicketResourceModel.Amount));
         }
 
-        // One that the server refuses has never begun.
-        Hunts.StartMinigame(new(Hunt, null) { });
+        // The program ends in the middle of one.
+        Hunts.StartMinigame(new(Hunt, null));
+        angler.Until(() => played.Window is BossHuntMinigameWindowState { IsActive: true });
         played.Restart();
         played.ReachMainScreen();
         played.Until(() => played.Game.EquipmentManager.IsEquipmentLoaded);
