@@ -31,7 +31,7 @@ sealed class ShopTables : IContentPart
         var settings = draft.Root.settings!;
         settings.paymentGlobalSetting!.customShopTabsEnabled = true;
 
-        Tab(draft, "offers", "Offers", "offers", "little-shops");
+        Tab(draft, "offers", "Offers", "offers", "little-shops", "club");
         Tab(draft, "today", "Today", "cards", "packs");
         Tab(draft, "helpers", "Helpers", "helpers");
         Tab(draft, "currencies", "Coins & more", "pearls", "purses", "tokens", "codes");
@@ -39,6 +39,7 @@ sealed class ShopTables : IContentPart
 
         Category(draft, "offers", "Offers", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_OFFER_PACK);
         Category(draft, "little-shops", "Little shops", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_STANDALONE_SHOP);
+        Category(draft, "club", "Club", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SUBSCRIPTION);
         Category(draft, "cards", "Cards of the day", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_LURE);
         Category(draft, "packs", "Packs", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_BOOSTER);
         Category(draft, "helpers", "Helpers", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_BUFF, BuffTables.Ids);

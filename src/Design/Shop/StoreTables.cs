@@ -38,6 +38,81 @@ sealed class StoreTables : IContentPart
             ),
         };
         draft.Root.shopBundleTable.Add(starter);
+
+        var club = new SubscriptionGroupProto
+        {
+            id = "club",
+            softEnabled = true,
+            statuteTitleTranslationId = draft.Text("club", "The anglers' club"),
+            statuteDescriptionTranslationId = draft.Text(
+                "club.hint",
+                "A gift each day, a larger one each week, and more coins for each catch. A month at a time, and it ends by itself."
+            ),
+        };
+        Tier(draft, club, "club.1", "Member", "2.99", .05f, 1, 3);
+        Tier(draft, club, "club.2", "Friend", "4.99", .1f, 2, 5);
+        Tier(draft, club, "club.3", "Patron", "7.99", .15f, 3, 8);
+        draft.Root.subscriptionGroupTable.Add(club);
+    }
+
+    static void Tier(
+        ContentDraft draft,
+        SubscriptionGroupProto group,
+        string id,
+        string name,
+        string price,
+        float coins,
+        int purses,
+        int tokens
+    )
+    {
+        Product(draft, id, price, null, InAppPurchasePackProto.InAppPurchasePackTypeEnum.SUBSCRIPTION);
+        group.subscriptions.Add(
+            new()
+            {
+                id = id,
+                order = group.subscriptions.Count,
+                upgradeFrom = group.subscriptions.LastOrDefault()?.id,
+            }
+        );
+        draft.Root.subscriptionTable.Add(
+            new()
+            {
+                id = id,
+                enabled = true,
+                nameTranslationId = draft.Text(id, name),
+                variants =
+                {
+                    new SubscriptionVariantProto
+                    {
+                        id = id,
+                        enabled = true,
+                        period = 30,
+                        priceTranslationId = new() { translationId = "subscription.price" },
+                        inAppPrice = Price(id),
+                    },
+                },
+                benefits = new()
+                {
+                    dailyRewards = new() { rewardId = draft.Pack(id + ".day", OfferTables.Purses(purses)) },
+                    weeklyRewards = new()
+                    {
+                        rewardId = draft.Pack(
+                            id + ".week",
+                            OfferTables.Tokens(tokens),
+                            Reward(BOOSTER_PE, "pack.chest", 1)
+                        ),
+                    },
+                    fishingRewardsSoftCurrencyIncrease = new()
+                    {
+                        translationId = new() { translationId = "subscription.coins" },
+                        showcase = true,
+                        icon = Asset("icons", "coin"),
+                        percentage = coins,
+                    },
+                },
+            }
+        );
     }
 
     static void Pearls(ContentDraft draft, string id, string name, string price, int pearls)
@@ -58,12 +133,20 @@ sealed class StoreTables : IContentPart
         );
     }
 
-    static void Product(ContentDraft draft, string id, string price, string? pack) =>
+    static void Product(
+        ContentDraft draft,
+        string id,
+        string price,
+        string? pack,
+        InAppPurchasePackProto.InAppPurchasePackTypeEnum type = InAppPurchasePackProto
+            .InAppPurchasePackTypeEnum
+            .CONSUMABLE
+    ) =>
         draft.Root.inAppPurchasePackTable.Add(
             new()
             {
                 id = id,
-                productType = InAppPurchasePackProto.InAppPurchasePackTypeEnum.CONSUMABLE,
+                productType = type,
                 store = StoreEnumProto.EDITOR,
                 priceValue = price,
                 reward = pack,

@@ -53,6 +53,44 @@ public sealed class TillTest : IDisposable
     }
 
     [Fact]
+    public void A_month_in_the_club_brings_a_gift_each_day_and_ends()
+    {
+        using var client = played.Visit(30);
+        var begun = client
+            .Send(
+                new InAppPurchaseInitRequest
+                {
+                    itemId = "club.1",
+                    productId = "club.1",
+                    store = Store.EDITOR,
+                    price = 299,
+                    type = "SUBSCRIPTION",
+                }
+            )
+            .OfType<InAppPurchaseInitReply>()
+            .Single();
+        var number = begun.subscriptionContext!.txId!;
+        Assert.Equal(Result.OK, Check(client, "club.1", Receipt("club.1", number, "1")));
+        Assert.Equal("club.1", Active());
+        int before = Gifts();
+        for (int day = 0; day < 40; day++)
+        {
+            played.Clock.Advance(24 * 3600);
+            client.Send(new RefreshRequest());
+        }
+        Assert.Equal("", Active());
+        // Thirty days, and four weeks of them.
+        Assert.Equal(34, Gifts() - before);
+
+        string Active() =>
+            client.Heard.OfType<SubscriptionsStatusNotification>().Last().groups[0].activeSubscriptionVariantId;
+        int Gifts() =>
+            client
+                .Heard.OfType<GivenFishRewardMessage>()
+                .Count(message => message.rewards?.source == nameof(Subscriptions));
+    }
+
+    [Fact]
     public void What_is_for_money_is_not_for_pearls()
     {
         using var client = played.Visit(30);

@@ -32,6 +32,9 @@ namespace Tarnhook.Server.Shop
             /// <summary>What the player gets.</summary>
             public string Pack { get; set; } = "";
 
+            /// <summary>Of a subscription; empty for what is bought once.</summary>
+            public string Tier { get; set; } = "";
+
             /// <summary>Under which it lies on a shelf; empty for what does not.</summary>
             public string Ware { get; set; } = "";
         }
@@ -50,7 +53,11 @@ namespace Tarnhook.Server.Shop
 
         public InAppPurchaseInitReply Begin(InAppPurchaseInitRequest request)
         {
-            var pack = World.Receipts == null ? null : PackOf(request.itemId, request.productId);
+            var tier = Subscriptions.Find(World, request.itemId);
+            var pack =
+                World.Receipts == null ? null
+                : tier != null ? tier.benefits?.dailyRewards?.rewardId
+                : PackOf(request.itemId, request.productId);
             if (pack == null)
                 return new() { result = false, itemId = request.itemId };
             var number = Guid.NewGuid().ToString("N");
@@ -60,11 +67,24 @@ namespace Tarnhook.Server.Shop
                     Number = number,
                     Product = request.itemId!,
                     Pack = pack,
-                    Ware = request.productId ?? "",
+                    Tier = tier?.id ?? "",
+                    Ware = tier == null ? request.productId ?? "" : "",
                 }
             );
             if (Orders.Count > MostOrders)
                 Orders.RemoveAt(0);
+            if (tier != null)
+                return new()
+                {
+                    result = true,
+                    type = InAppPurchaseInitReply.InAppPurchaseType.SUBSCRIPTION,
+                    itemId = request.itemId,
+                    subscriptionContext = new()
+                    {
+                        txId = number,
+                        changeType = InAppPurchaseInitSubscriptionContext.SubscriptionChangeType.NONE,
+                    },
+                };
             return new()
             {
                 result = true,
@@ -123,6 +143,8 @@ namespace Tarnhook.Server.Shop
             Transactions.Add(receipt.Transaction);
             reward = Player.RewardBook.Make(order.Pack, "Store");
             Find(order.Ware)?.Sold?.Invoke(1);
+            if (World.Content.Root.subscriptionTable.Find(each => each.id == order.Tier) is { } tier)
+                Player.Subscriptions.Begin(tier);
             return Result.OK;
         }
 

@@ -1,0 +1,371 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Shop;
+
+/// <summary>What a subscription is, and what it is not.</summary>
+public sealed class SubscriptionInfoPopupState
+    : BaseWindowState<
+        SubscriptionInfoPopupState,
+        SubscriptionInfoPopupController,
+        SubscriptionInfoPopupView,
+        SubscriptionModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="SubscriptionInfoPopupState"/>
+public sealed class SubscriptionInfoPopupController
+    : BaseMainController<SubscriptionInfoPopupView, SubscriptionModel, TarnhookContext>
+{
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.CompareWindowButtonClicked,
+            () => Context.Game.SubscriptionsManager.OpenSubscriptionCompareWindow(Model)
+        );
+    }
+}
+
+/// <inheritdoc cref="SubscriptionInfoPopupState"/>
+public sealed class SubscriptionInfoPopupView : TkMainView<SubscriptionModel>
+{
+    public required Label titleText;
+    public required PhraselText descriptionText;
+    public required TkButton compareWindowButton;
+
+    public OrderedDelegate CompareWindowButtonClicked { get; } = new();
+
+    [Window(typeof(SubscriptionInfoPopupState), Size = WindowSize.POPUP)]
+    public static readonly Template<SubscriptionInfoPopupView> Window = new(
+        "subscriptions/info",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(900, 560));
+            return new()
+            {
+                closeButton = popup.Close,
+                titleText = popup.Title,
+                descriptionText = popup.Phrase(Fill.Inset(70, 90, 70, 160), Skin.Text.Body),
+                compareWindowButton = popup.Button(Bottom(92).Wide(380).Up(44), Skin.Blue, "subscription.compare"),
+            };
+        }
+    )
+    {
+        Open = Examples.Window<SubscriptionInfoPopupState, SubscriptionModel>(_ => SubscriptionExamples.Club()),
+    };
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(compareWindowButton.OnClick, CompareWindowButtonClicked.Invoke);
+    }
+
+    protected override void OnModelChanged(SubscriptionModel? oldModel, SubscriptionModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        titleText.Text = Phrasel.GetPhrasel(newModel.Group.StatuteTitleTranslationId);
+        descriptionText.Setup(newModel.Group.StatuteDescriptionTranslationId);
+    }
+}
+
+/// <summary>The tiers of a subscription side by side.</summary>
+public sealed class SubscriptionCompareWindowState
+    : BaseWindowState<
+        SubscriptionCompareWindowState,
+        SubscriptionCompareWindowController,
+        SubscriptionCompareWindowView,
+        SubscriptionModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="SubscriptionCompareWindowState"/>
+public sealed class SubscriptionCompareWindowController
+    : BaseMainController<SubscriptionCompareWindowView, SubscriptionModel, TarnhookContext>
+{
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        View.tiers.Setup(
+            new TkUniformListAdapter<
+                SubscriptionTierController,
+                SubscriptionTierView,
+                SubscriptionTierModel,
+                TarnhookContext
+            >(this, SubscriptionTierView.Column, Model.Tiers.Select(tier => new SubscriptionTierModel(Model, tier)))
+        );
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.infoButton.OnClick,
+            () => Context.Game.SubscriptionsManager.OpenSubscriptionInfoPopup(Model)
+        );
+    }
+}
+
+/// <inheritdoc cref="SubscriptionCompareWindowState"/>
+public sealed class SubscriptionCompareWindowView : TkMainView<SubscriptionModel>
+{
+    public required ViewContainer tiers;
+    public required TkButton infoButton;
+
+    [Window(typeof(SubscriptionCompareWindowState))]
+    public static readonly Template<SubscriptionCompareWindowView> Window = new(
+        "subscriptions/compare",
+        ui =>
+        {
+            var frame = ui.FullWindow("subscription.compare");
+            return new()
+            {
+                closeButton = frame.Close,
+                infoButton = frame.Room.RoundButton(Spot(1, 1, 76, 76), "info"),
+                tiers = frame.Room.List(Fill.Inset(0, 40, 0, 0), Flow.Right(30).InMiddle()),
+            };
+        }
+    )
+    {
+        Open = Examples.Window<SubscriptionCompareWindowState, SubscriptionModel>(_ => SubscriptionExamples.Club()),
+    };
+}
+
+/// <summary>One tier of a subscription.</summary>
+public sealed record SubscriptionTierModel(SubscriptionModel Subscription, SubscriptionContentModel Tier) : IModel
+{
+    public bool IsActive => Subscription.ActiveSubscription == Tier;
+}
+
+/// <inheritdoc cref="SubscriptionTierModel"/>
+public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
+{
+    public required PhraselText title;
+    public required ViewContainer dailyRewards;
+    public required ViewContainer weeklyRewards;
+    public required ViewContainer benefitRewards;
+    public required TkButton buyButton;
+    public required Label onPriceButtonText;
+    public required Label bottomPriceButtonText;
+    public required TimerTextCanvas dailyRewardTimer;
+    public required TimerTextCanvas weeklyRewardTimer;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch activeSubscriptionStateSwitch;
+
+    public OrderedDelegate BuyButtonClicked { get; } = new();
+    public OrderedDelegate<RewardData> RewardClicked { get; } = new();
+
+    public static readonly Template<SubscriptionTierView> Column = new(
+        "subscriptions/tier",
+        ui =>
+        {
+            ui.Place(Centre(560, 800));
+            var panel = ui.Panel(Fill, Skin.Panel);
+            panel.Phrase(Top(40).Inset(30, 92, 30, 0), Skin.Text.Label.ToLeft, "subscription.daily");
+            panel.Phrase(Top(40).Inset(30, 300, 30, 0), Skin.Text.Label.ToLeft, "subscription.weekly");
+            var buy = panel.Button(Bottom(92).Inset(40, 0, 40, 0).Up(62), Skin.Green);
+            var active = panel.Phrase(Bottom(92).Inset(40, 0, 40, 0).Up(62), Skin.Text.Value.In(Skin.Sun), "coupon.on");
+            var daily = panel.Put(Countdowns.Text, Spot(1, 1, 220, 40).Inset(0, 92, 24, 0));
+            var weekly = panel.Put(Countdowns.Text, Spot(1, 1, 220, 40).Inset(0, 300, 24, 0));
+            return new()
+            {
+                title = panel.Phrase(Top(70).Inset(30, 16, 30, 0), Skin.Text.Heading),
+                dailyRewards = panel.List(Top(160).Inset(20, 132, 20, 0), Flow.Right(8).InMiddle()),
+                weeklyRewards = panel.List(Top(160).Inset(20, 340, 20, 0), Flow.Right(8).InMiddle()),
+                benefitRewards = panel.List(Top(120).Inset(30, 510, 30, 0), Flow.Down(6)),
+                buyButton = buy,
+                onPriceButtonText = buy.Text(Fill.Inset(20, 0, 20, 6), Skin.Text.Button.Edged(Skin.Green.Deep)),
+                bottomPriceButtonText = panel.Text(Bottom(44).Up(14), Skin.Text.Label),
+                dailyRewardTimer = daily,
+                weeklyRewardTimer = weekly,
+                activeSubscriptionStateSwitch = ui.Switch("on", "off")
+                    .Show(active, "on")
+                    .Show(daily, "on")
+                    .Show(weekly, "on")
+                    .Show(buy, "off"),
+            };
+        }
+    );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(buyButton.OnClick, BuyButtonClicked.Invoke);
+    }
+
+    protected override void OnModelChanged(SubscriptionTierModel? oldModel, SubscriptionTierModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        title.Setup(newModel.Tier.NameTranslationId);
+        dailyRewards.Setup(Rewards(newModel.Tier.DailyRewards));
+        weeklyRewards.Setup(Rewards(newModel.Tier.WeeklyRewards));
+        benefitRewards.Setup(
+            new TkUniformListAdapter<BenefitContentModel>(BenefitRewardElement.Line, newModel.Tier.VisibleBenefitRewards)
+        );
+        UpdateBuyButtonState();
+    }
+
+    Adapter Rewards(IEnumerable<PackAmountElementContentModel> things) =>
+        new TkUniformListAdapter<IPackElementModel>(
+            SmallReward,
+            things.Select(thing => (IPackElementModel)ModelHandlers.PackModelHandlerInstance.Convert(thing))
+        ).WithAction(element =>
+        {
+            var reward = ((SmallRewardElement)element).reward;
+            reward.RewardClicked.Clear();
+            reward.RewardClicked.Add(RewardClicked.Invoke);
+        });
+
+    static readonly Template<SmallRewardElement> SmallReward = new(
+        "subscriptions/reward",
+        ui =>
+        {
+            ui.Place(Centre(126, 150));
+            var reward = ui.Put(RewardElements.Element, Centre(180, 200));
+            reward.Node.Scale = new(.66f, .66f, 1);
+            return new() { reward = reward };
+        }
+    );
+
+    sealed class SmallRewardElement : BaseElement<IPackElementModel>
+    {
+        public required CompositeRewardElement reward;
+
+        protected override void OnModelChanged(IPackElementModel? oldModel, IPackElementModel newModel)
+        {
+            base.OnModelChanged(oldModel, newModel);
+            reward.Setup(newModel);
+        }
+    }
+
+    public void UpdateBuyButtonState()
+    {
+        activeSubscriptionStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsActive));
+        bottomPriceButtonText.Text = "";
+        if (Model.IsActive)
+        {
+            dailyRewardTimer.Setup(Model.Subscription.TimeToNextDailyRewards);
+            weeklyRewardTimer.Setup(Model.Subscription.TimeToNextWeeklyRewards);
+        }
+        else if (Model.Tier.Variant is { } variant)
+        {
+            SetupPriceButton(variant);
+            buyButton.Interactable = Model.Subscription.Group.SoftEnabled && variant.InAppPrice.IsLocalizedPriceValid;
+        }
+    }
+
+    void SetupPriceButton(SubscriptionVariantContentModel variant)
+    {
+        var isFree = Model.Subscription.FreeTrialAvailable && variant.HasFreeTrial;
+        onPriceButtonText.Text = isFree
+            ? Phrasel.GetPhrasel(variant.FreeTrialTranslationId)
+            : WithPrice(variant.PriceTranslationId);
+        bottomPriceButtonText.Text = isFree ? WithPrice(variant.WithFreeTrialPriceTranslationId) : "";
+
+        string WithPrice(string text) =>
+            Phrasel.GetPhrasel(text).Replace("{x}", variant.InAppPrice.LocalizedPrice, StringComparison.Ordinal);
+    }
+}
+
+/// <summary>What a tier makes better.</summary>
+public sealed class BenefitRewardElement : BaseElement<BenefitContentModel>
+{
+    public required LoadableImage icon;
+    public required Label description;
+    public required TkButton tooltipButton;
+
+    public static readonly Template<BenefitRewardElement> Line = new(
+        "subscriptions/benefit",
+        ui =>
+        {
+            ui.Place(Centre(490, 52));
+            return new()
+            {
+                icon = ui.Image(Left(48).High(48)),
+                description = ui.Text(Fill.Inset(62, 0, 60, 0), Skin.Text.Small.Sized(26).ToLeft),
+                tooltipButton = ui.RoundButton(Right(46).High(46), "info"),
+            };
+        }
+    );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(tooltipButton.OnClick, ShowTooltip);
+    }
+
+    protected override void OnModelChanged(BenefitContentModel? oldModel, BenefitContentModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        icon.Setup(newModel.Icon.ToDefaultEntry());
+        description.Text = newModel.Description;
+        tooltipButton.Node.Active = newModel.GetTooltipText() is not null;
+    }
+
+    void ShowTooltip() =>
+        ControlAccess?.Overlay?.ShowTooltip(
+            TooltipModel.CreateWithText(tooltipButton.Node, Model.GetTooltipText() ?? "", false),
+            nonBlocking: true
+        );
+}
+
+/// <inheritdoc cref="SubscriptionTierModel"/>
+public sealed class SubscriptionTierController
+    : BaseController<SubscriptionTierView, SubscriptionTierModel, TarnhookContext>
+{
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.Subscription, View.UpdateBuyButtonState);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.RewardClicked,
+            reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
+        );
+        Dispatcher.RegisterEvent(View.BuyButtonClicked, () => MainThread.Forget(Buy()));
+    }
+
+    async Task Buy()
+    {
+        if (Model.Tier.Variant is not { } variant)
+            return;
+        View.buyButton.Interactable = false;
+        try
+        {
+            await Context.Game.SubscriptionsManager.Buy(variant);
+        }
+        finally
+        {
+            if (Status != Status.Destroyed)
+                View.UpdateBuyButtonState();
+        }
+    }
+}
+
+/// <summary>For pictures.</summary>
+static class SubscriptionExamples
+{
+    public static SubscriptionModel Club() =>
+        new(
+            LiveContent.GetSubscriptionGroup("club")!,
+            new SubscriptionGroupStatus
+            {
+                id = "club",
+                activeSubscriptionVariantId = "club.1",
+                timeToEnd = 1_000_000,
+                timeToNextDailyRewards = 10_000,
+                timeToNextWeeklyRewards = 200_000,
+            },
+            static _ => { },
+            static _ => { }
+        );
+}

@@ -1,0 +1,99 @@
+using System.Text.Json.Serialization;
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Time;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Shop;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Shop
+{
+    /// <summary>What is paid by the month: a gift each day and each week, and more coins for a catch.</summary>
+    public sealed class Subscriptions : PlayerPart
+    {
+        static readonly TimeSpan day = TimeSpan.FromDays(1);
+        static readonly TimeSpan week = TimeSpan.FromDays(7);
+
+        /// <summary>Of the design; empty when there is none.</summary>
+        public string Tier { get; set; } = "";
+        public DateTimeOffset End { get; set; }
+        public DateTimeOffset NextDay { get; set; }
+        public DateTimeOffset NextWeek { get; set; }
+
+        public static SubscriptionProto? Find(World world, string? product) =>
+            world.Content.Root.subscriptionTable.Find(tier =>
+                tier.enabled
+                && tier.variants.Exists(each => each.inAppPrice?.prices.Exists(price => price.id == product) == true)
+            );
+
+        SubscriptionProto? Active =>
+            Tier.Length > 0 ? World.Content.Root.subscriptionTable.Find(each => each.id == Tier) : null;
+
+        /// <summary>From one tier to another: what is paid already goes on in the new one.</summary>
+        public void Begin(SubscriptionProto tier)
+        {
+            var period = TimeSpan.FromDays(tier.variants[0].period);
+            End = (Active != null && End > World.Now ? End : World.Now) + period;
+            Tier = tier.id!;
+            (NextDay, NextWeek) = (World.Now + day, World.Now + week);
+            Greet();
+        }
+
+        [JsonIgnore]
+        public override DateTimeOffset? Due =>
+            Active == null ? null : new[] { End, NextDay, NextWeek }.Min();
+
+        /// <summary>Who was away finds the gifts of all his days.</summary>
+        public override void Beat()
+        {
+            if (NextDay <= World.Now && NextDay <= End)
+            {
+                NextDay += day;
+                Player.RewardBook.Grant(Active?.benefits?.dailyRewards?.rewardId, nameof(Subscriptions));
+            }
+            else if (NextWeek <= World.Now && NextWeek <= End)
+            {
+                NextWeek += week;
+                Player.RewardBook.Grant(Active?.benefits?.weeklyRewards?.rewardId, nameof(Subscriptions));
+            }
+            else
+                Tier = "";
+        }
+
+        public override float Bonus(Bonus what, LureProto lure) =>
+            what == Balance.Bonus.Coins ? Active?.benefits?.fishingRewardsSoftCurrencyIncrease?.percentage ?? 0 : 0;
+
+        public override void Greet()
+        {
+            if (World.Receipts == null)
+                return;
+            var message = new SubscriptionsStatusNotification();
+            foreach (var group in World.Content.Root.subscriptionGroupTable)
+            {
+                var status = new SubscriptionGroupStatus { id = group.id };
+                if (Active != null && group.subscriptions.Exists(each => each.id == Tier))
+                {
+                    status.activeSubscriptionVariantId = Tier;
+                    status.timeToEnd = Run.Seconds(End - World.Now);
+                    status.timeToNextDailyRewards = Run.Seconds(NextDay - World.Now);
+                    status.timeToNextWeeklyRewards = Run.Seconds(NextWeek - World.Now);
+                }
+                message.groups.Add(status);
+            }
+            Player.Send(message);
+        }
+    }
+
+    /// <inheritdoc cref="Subscriptions"/>
+    public sealed class SubscriptionHandler : Handler
+    {
+        public void Refresh(Player player, SubscriptionRefreshRequest _) => player.Subscriptions.Greet();
+    }
+}
+
+namespace Tarnhook.Server.State
+{
+    public partial class Player
+    {
+        public Subscriptions Subscriptions => Part<Subscriptions>();
+    }
+}
