@@ -138,9 +138,8 @@ sealed class StoreTables : IContentPart
         string id,
         string price,
         string? pack,
-        InAppPurchasePackProto.InAppPurchasePackTypeEnum type = InAppPurchasePackProto
-            .InAppPurchasePackTypeEnum
-            .CONSUMABLE
+        InAppPurchasePackProto.InAppPurchasePackTypeEnum type =
+            InAppPurchasePackProto.InAppPurchasePackTypeEnum.CONSUMABLE
     ) =>
         draft.Root.inAppPurchasePackTable.Add(
             new()

@@ -52,7 +52,10 @@ namespace Tarnhook.Server.Offers
         public void Show(string pack)
         {
             if (World.Content.Root.offerPackTable.Find(each => each.id == pack) is { } design)
-                Fill(Runs[Calendar] = new() { Run = new(Calendar, World.Now, World.Now.AddDays(1)) }, design);
+                Fill(
+                    Runs[Calendar] = new() { Run = new($"{Calendar}.{pack}", World.Now, World.Now.AddDays(1)) },
+                    design
+                );
         }
 
         void Fill(Weekend weekend, OfferPackProto pack)

@@ -39,8 +39,7 @@ namespace Tarnhook.Server.Shop
         }
 
         [JsonIgnore]
-        public override DateTimeOffset? Due =>
-            Active == null ? null : new[] { End, NextDay, NextWeek }.Min();
+        public override DateTimeOffset? Due => Active == null ? null : new[] { End, NextDay, NextWeek }.Min();
 
         /// <summary>Who was away finds the gifts of all his days.</summary>
         public override void Beat()

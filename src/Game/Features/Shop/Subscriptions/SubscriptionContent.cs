@@ -54,8 +54,7 @@ namespace Tarnhook.Features.Shop
         public AssetBundleEntryModel Icon { get; } = AssetBundleEntryModel.Create(icon);
         public int Order => order;
         public string TranslationId => text?.translationId ?? "";
-        public string Description =>
-            Phrasel.GetPhrasel(TranslationId).Replace("{x}", value, StringComparison.Ordinal);
+        public string Description => Phrasel.GetPhrasel(TranslationId).Replace("{x}", value, StringComparison.Ordinal);
 
         /// <summary>None where the description says it all.</summary>
         public virtual string? GetTooltipText() => null;
@@ -70,7 +69,10 @@ namespace Tarnhook.Features.Shop
             proto.icon,
             proto.order,
             proto.translationId,
-            string.Join("->", proto.upgrades.Select(each => each.value).Append((proto.upgrades.LastOrDefault()?.value ?? 0) + 1))
+            string.Join(
+                "->",
+                proto.upgrades.Select(each => each.value).Append((proto.upgrades.LastOrDefault()?.value ?? 0) + 1)
+            )
         )
     {
         public IReadOnlyList<SubscriptionBaitUpgradeBenefitProto> Upgrades => proto.upgrades;
@@ -109,13 +111,23 @@ namespace Tarnhook.Features.Shop
                 ),
                 (
                     benefits.timedBoostersOpeningSpeedUp is { } speed
-                        ? new(speed.icon, speed.order, speed.translationId, BenefitContentModel.Percent(speed.percentage))
+                        ? new(
+                            speed.icon,
+                            speed.order,
+                            speed.translationId,
+                            BenefitContentModel.Percent(speed.percentage)
+                        )
                         : null,
                     benefits.timedBoostersOpeningSpeedUp?.showcase == true
                 ),
                 (
                     benefits.fishingRewardsSoftCurrencyIncrease is { } coins
-                        ? new(coins.icon, coins.order, coins.translationId, BenefitContentModel.Percent(coins.percentage))
+                        ? new(
+                            coins.icon,
+                            coins.order,
+                            coins.translationId,
+                            BenefitContentModel.Percent(coins.percentage)
+                        )
                         : null,
                     benefits.fishingRewardsSoftCurrencyIncrease?.showcase == true
                 ),
@@ -127,13 +139,23 @@ namespace Tarnhook.Features.Shop
                 ),
                 (
                     benefits.licenceUpgrades is { } licence
-                        ? new(licence.icon, licence.order, licence.translationId, $"{licence.numberOfLicencePerFishery}")
+                        ? new(
+                            licence.icon,
+                            licence.order,
+                            licence.translationId,
+                            $"{licence.numberOfLicencePerFishery}"
+                        )
                         : null,
                     benefits.licenceUpgrades?.showcase == true
                 ),
                 (
                     benefits.superchargeTimeIncrease is { } charge
-                        ? new(charge.icon, charge.order, charge.translationId, BenefitContentModel.Percent(charge.percentage))
+                        ? new(
+                            charge.icon,
+                            charge.order,
+                            charge.translationId,
+                            BenefitContentModel.Percent(charge.percentage)
+                        )
                         : null,
                     benefits.superchargeTimeIncrease?.showcase == true
                 ),
@@ -169,7 +191,8 @@ namespace Tarnhook.Features.Shop
         public IReadOnlyList<SubscriptionVariantContentModel> Variants { get; }
         public SubscriptionVariantContentModel? Variant => Variants.Count > 0 ? Variants[0] : null;
 
-        public SubscriptionVariantContentModel? GetVariant(string? id) => Variants.FirstOrDefault(each => each.Id == id);
+        public SubscriptionVariantContentModel? GetVariant(string? id) =>
+            Variants.FirstOrDefault(each => each.Id == id);
 
         public SubscriptionVariantContentModel? GetVariantByProductId(string id) =>
             Variants.FirstOrDefault(each => each.InAppPrice.Id == id);
@@ -203,11 +226,8 @@ namespace Tarnhook.Content
             r => new(r)
         );
 
-        static readonly ContentTable<
-            string,
-            SubscriptionGroupProto,
-            SubscriptionGroupContentModel
-        > subscriptionGroups = new(51, "subscriptionGroups", c => c.subscriptionGroupTable, r => r.id, r => new(r));
+        static readonly ContentTable<string, SubscriptionGroupProto, SubscriptionGroupContentModel> subscriptionGroups =
+            new(51, "subscriptionGroups", c => c.subscriptionGroupTable, r => r.id, r => new(r));
 
         public static SubscriptionContentModel? GetSubscription(string? id) => subscriptions.Get(id, canBeNull: true);
 

@@ -205,7 +205,10 @@ public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
         dailyRewards.Setup(Rewards(newModel.Tier.DailyRewards));
         weeklyRewards.Setup(Rewards(newModel.Tier.WeeklyRewards));
         benefitRewards.Setup(
-            new TkUniformListAdapter<BenefitContentModel>(BenefitRewardElement.Line, newModel.Tier.VisibleBenefitRewards)
+            new TkUniformListAdapter<BenefitContentModel>(
+                BenefitRewardElement.Line,
+                newModel.Tier.VisibleBenefitRewards
+            )
         );
         UpdateBuyButtonState();
     }
@@ -245,6 +248,9 @@ public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
 
     public void UpdateBuyButtonState()
     {
+        // The subscription may speak up before the column is filled.
+        if (Model is null)
+            return;
         activeSubscriptionStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsActive));
         bottomPriceButtonText.Text = "";
         if (Model.IsActive)

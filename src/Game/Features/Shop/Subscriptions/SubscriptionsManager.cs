@@ -89,7 +89,8 @@ namespace Tarnhook.Features.Shop
         }
 
         /// <summary>From 1 on.</summary>
-        public int GetTierTabId(SubscriptionContentModel tier) => Tiers.Index().First(each => each.Item == tier).Index + 1;
+        public int GetTierTabId(SubscriptionContentModel tier) =>
+            Tiers.Index().First(each => each.Item == tier).Index + 1;
 
         public override void Dispose()
         {
@@ -139,7 +140,10 @@ namespace Tarnhook.Features.Shop
             );
             Game.ShopCategoriesManager.Add(
                 ShopItemType.SUBSCRIPTION,
-                () => subscriptions.Where(each => each.Tiers.Count > 0).Select(each => new SubscriptionShopItemModel(each))
+                () =>
+                    subscriptions
+                        .Where(each => each.Tiers.Count > 0)
+                        .Select(each => new SubscriptionShopItemModel(each))
             );
             SubscriptionListChanged.Add(() => Game.ShopCategoriesManager.Refresh(ShopItemType.SUBSCRIPTION));
         }
@@ -198,16 +202,17 @@ namespace Tarnhook.Features.Shop
 
         void OnPurchaseWanted(SubscriptionPurchaseNotification notification)
         {
-            if (LiveContent.GetSubscription(notification.subscriptionId)?.GetVariant(notification.variantId) is { } variant)
+            if (
+                LiveContent.GetSubscription(notification.subscriptionId)?.GetVariant(notification.variantId) is
+                { } variant
+            )
                 MainThread.Forget(Buy(variant));
         }
 
         public async Task Buy(SubscriptionVariantContentModel variant)
         {
             var price = variant.InAppPrice;
-            if (
-                await Game.PaymentManager.BuyItem(price, price.Id, PurchasePackTypeEnum.SUBSCRIPTION) is { } reward
-            )
+            if (await Game.PaymentManager.BuyItem(price, price.Id, PurchasePackTypeEnum.SUBSCRIPTION) is { } reward)
                 await Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
         }
 
