@@ -24,7 +24,12 @@ sealed class DerbyTables : IContentPart
         draft.Text("derby.duel", "Fish in a duel");
         draft.Text("derby.streak", "Win {ec_min_streak} duels in a row");
         var token = draft.Pack("derby.token", Tokens(1));
-        var derby = new EventProto { showPriority = 1 };
+        var derby = new EventProto { showPriority = 1, arrowFishingAmount = 0 };
+        // Whichever of them the player is offered at this weekend stands in the window, too.
+        var offers = new OfferpackSpendingGroupProto();
+        foreach (var pack in new[] { "weekend.box", "weekend.tom", "weekend.helpers", "weekend.small" })
+            offers.offerpacks.Add(new() { value = pack, embeddingEnabled = true });
+        derby.eventOfferpacks.Add(offers);
         derby.baskets.Add(
             Derby(
                 draft,
@@ -68,6 +73,7 @@ sealed class DerbyTables : IContentPart
             )
         );
         draft.Root.reventTable.Add(new() { id = "derby", @event = derby });
+        draft.Root.arrowHintGroups.Add(new() { id = "events", hints = { new() { placement = "events-panel" } } });
     }
 
     static EventBasketProto Derby(ContentDraft draft, string id, string title, params EventTask[][] days)

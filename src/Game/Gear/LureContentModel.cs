@@ -36,6 +36,14 @@ public class LureContentModel : ILiveContentResolveStage
         SellPrice = proto.sellPrice is { } price ? new(price) : null;
     }
 
+    /// <summary>A lure of a water that the server describes.</summary>
+    public LureContentModel(LureDynamicModel record, FisheryContentModel fishery, FishContentModel? fish)
+        : this(DynamicRecords.ToProto(record), index: 0)
+    {
+        (Fishery, this.fish) = (fishery, fish);
+        upgrades = [.. record.upgradeIds.Select(_ => new LureUpgradeContentModel())];
+    }
+
     public string Id => proto.id;
     public string TranslationId => proto.translationId;
     public string LureInstantBuySettingsId => proto.lureInstantBuySettingsId;
@@ -110,6 +118,9 @@ public class LureContentModel : ILiveContentResolveStage
 /// <summary>One level of a lure: what the step to it takes, and the fish to expect there.</summary>
 public class LureUpgradeContentModel
 {
+    /// <summary>A level of which nothing is known.</summary>
+    public LureUpgradeContentModel() => FusionQuantity = 2;
+
     public LureUpgradeContentModel(LureUpgradeProto proto, FishContentModel? fish)
     {
         UpgradePrice = new(proto.fusionPrice);
@@ -121,7 +132,7 @@ public class LureUpgradeContentModel
         Points = share * (fish?.MaxPoints ?? 100);
     }
 
-    public PriceContentModel UpgradePrice { get; }
+    public PriceContentModel UpgradePrice { get; } = new(new PriceModelProto());
 
     /// <summary>In per cent.</summary>
     public float Probability { get; }

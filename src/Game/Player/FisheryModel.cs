@@ -134,6 +134,9 @@ public class FisheryModel : ModelContentItemModel<FisheryContentModel>
     public void FillLures(BackpackModel backpack) =>
         lures = [.. ContentItem.Lures.Select(l => backpack.TryGetLure(l.Id)).OfType<LureModel>()];
 
+    /// <summary>For a water whose lures nobody owns.</summary>
+    public void UseOwnLures() => lures = [.. ContentItem.Lures.Select(lure => new LureModel(lure))];
+
     public void AttachToLures()
     {
         foreach (var lure in lures)

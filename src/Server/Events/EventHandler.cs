@@ -52,9 +52,20 @@ public sealed class EventHandler : Handler
     public void SeeSlots(Player player, EventActiveTargetsDiffSeenRequest request) =>
         player.Part<FlashEvent>().SeeSlots(request.eventId);
 
+    /// <summary>From now on no arrow has to lead him there.</summary>
+    public void Look(Player player, NotifyEventWindowShown notification) => player.Part<EventSights>().HasLooked = true;
+
     public EventSeenReply See(Player player, EventSeenRequest request)
     {
         player.ShortEvent(request.eventId).See(request.eventId);
         return new();
     }
+}
+
+/// <summary>Whether the player has ever looked into an event.</summary>
+public sealed class EventSights : PlayerPart
+{
+    public bool HasLooked { get; set; }
+
+    public override void Tell(PlayerInfo info) => info.wasEventWindowSeen = HasLooked;
 }

@@ -139,6 +139,17 @@ public abstract partial class ShortEvent
             },
             ranking = new() { topSize = basket.basketRanking!.topSize, showRanking = basket.basketRanking.showRanking },
         };
+        if (Plan.arrowFishingAmountSpecified)
+            design.arrowFishingAmount = Plan.arrowFishingAmount;
+        design.offerpacks.AddRange(
+            from offer in Plan.eventOfferpacks.SelectMany(each => each.offerpacks)
+            select new EventOfferpackDynamicModel
+            {
+                id = offer.value,
+                slotId = offer.eventTargetSlotId,
+                embedded = offer.embeddingEnabled,
+            }
+        );
         foreach (var threshold in basket.thresholds)
         {
             var told = new EventThresholdDynamicModel

@@ -60,6 +60,22 @@ public class FisheryContentModel : ModelItemContentModel, IComparable<FisheryCon
         AlbumMaterialProperties = new(proto.albumBackgroundMaterialSettings);
     }
 
+    /// <summary>A water that the server describes. It has no species to list, only their lures.</summary>
+    /// <exception cref="ArgumentException">Two of its lures have one id.</exception>
+    public FisheryContentModel(FisheryDynamicModel record)
+        : this(DynamicRecords.ToProto(record))
+    {
+        fish = bossIds = [];
+        var species = record.fishes.ToDictionary(
+            each => each.id,
+            each => new FishContentModel(DynamicRecords.ToProto(each))
+        );
+        foreach (var lure in record.lures)
+            lures.Add(lure.id, new(lure, this, species.GetValueOrDefault(lure.fishId)));
+        if (record.defaultLure is { } own)
+            lures.Add(own.id, defaultLure = new(own, this, null));
+    }
+
     public int Rank => proto.rank;
     public int Order => proto.order;
     public FisheryType Type { get; }

@@ -66,6 +66,7 @@ namespace Tarnhook.Fishing.Fisheries
         {
             base.OnGameStarted();
             Register<ChangeFisheryAssetsNotification>(OnAssetsChanged);
+            Register<FisheryDynamicModelNotification>(OnDynamicFisheries);
             Game.PlayerManager.initData += Initialize;
             Game.PlayerManager.initialized.Add(FollowPlayer);
         }

@@ -1,4 +1,5 @@
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -93,6 +94,10 @@ public sealed class EventsMsPanelView : BaseDynamicWindowElementView<EventsMsPan
     public required Bar bar;
     public required Label points;
     public required Label place;
+    public required PhraselText soon;
+
+    /// <summary>Leads there whoever has never looked into an event.</summary>
+    public required Node arrow;
     public required NotificationElement notificationElement;
     public required ViewContainer simpleIconEventsContainer;
     public required Sequence progressAnimation;
@@ -133,10 +138,9 @@ public sealed class EventsMsPanelView : BaseDynamicWindowElementView<EventsMsPan
             ? $"{shortEvent.Progress} / {next.GoalPoints}"
             : $"{shortEvent.Progress}";
         bar.Node.Active = !isAhead;
-        place.Text =
-            isAhead ? Phrasel.GetPhrasel("events.soon")
-            : shortEvent.MyPlace > 0 ? Phrasel.GetPhrasel("events.place", shortEvent.MyPlace)
-            : "";
+        soon.Node.Active = isAhead;
+        arrow.Active = shortEvent.ShouldShowEventArrow;
+        place.Text = !isAhead && shortEvent.MyPlace > 0 ? Phrasel.GetPhrasel("events.place", shortEvent.MyPlace) : "";
     }
 
     void ShowIcons()
@@ -158,6 +162,8 @@ public sealed class EventsMsPanelView : BaseDynamicWindowElementView<EventsMsPan
             ui.Place(Centre(410, 196));
             var button = ui.Tile(Top(128).Up(-4), Skin.Small);
             var bar = button.Bar(Bottom(30).Inset(116, 0, 20, 0).Up(12), Skin.Gold);
+            var arrow = button.Child(Top(60).Wide(60).Up(52), "Arrow");
+            arrow.HintArrow("events-panel", Fill);
             return new()
             {
                 button = button,
@@ -165,6 +171,8 @@ public sealed class EventsMsPanelView : BaseDynamicWindowElementView<EventsMsPan
                 title = button.Text(Top(36).Inset(116, 0, 20, 0).Up(-10), Skin.Text.Value.Sized(30).ToLeft),
                 timer = button.Put(Countdowns.Text, Spot(0, 1, 170, 30).Inset(112, 48, 0, 0)),
                 place = button.Text(Spot(1, 1, 120, 30).Inset(0, 48, 20, 0), Skin.Text.Small.ToRight),
+                soon = button.Phrase(Bottom(34).Inset(116, 0, 20, 0).Up(8), Skin.Text.Small.ToLeft, "events.soon"),
+                arrow = arrow,
                 bar = bar,
                 points = bar.Text(Fill, Skin.Text.Small.Sized(22).Edged()),
                 notificationElement = button.Put(TabButtons.Badge, Spot(1, 1, 40, 40).Up(8).Along(8)),

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Offers;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
@@ -64,6 +65,15 @@ public sealed class EventsWindowMainController : EventsTemplateMainController<Ev
             View.ClaimAllClicked,
             () => MainThread.Forget(Context.Game.ShortEventManager.ClaimAllGoalRewards(Model.Id))
         );
+        Dispatcher.RegisterEvent(
+            View.offer.offerPackMsButton.OnClick,
+            () =>
+                Context.Game.OpenOffer(
+                    (OfferPackModel)Model.EmbeddedOffer!,
+                    ChangeStateFlag.Add,
+                    PurchaseSourceType.EVENT_GOALS
+                )
+        );
     }
 }
 
@@ -72,6 +82,9 @@ public sealed class EventsWindowMainView : EventsTemplateMainView<ShortEventMode
 {
     public required EventStandingView standing;
     public required TkButton claimAllButton;
+
+    /// <summary>What is offered to the player while the event is on.</summary>
+    public required OfferPackMsElementView offer;
 
     public OrderedDelegate ClaimAllClicked { get; } = new();
 
@@ -86,6 +99,12 @@ public sealed class EventsWindowMainView : EventsTemplateMainView<ShortEventMode
         standing.Setup(Model);
         // One has a button of its own.
         claimAllButton.Node.Active = Model.GoalRewardsToClaim > 1;
+        var embedded = Model.EmbeddedOffer as OfferPackModel;
+        offer.Node.Active = embedded is { CanBeBought: true } && !claimAllButton.Node.Active;
+        if (offer.Node.Active)
+            offer.Setup(
+                new() { Offer = embedded, Mode = OfferPackMsElementViewModel.GetOfferPackMsElementMode(embedded) }
+            );
     }
 
     [Window(typeof(EventsWindowState))]
@@ -103,6 +122,7 @@ public sealed class EventsWindowMainView : EventsTemplateMainView<ShortEventMode
                     EventStandingView.Element,
                     Top(EventStandingView.Height).Up(-EventHeaderView.Height)
                 ),
+                offer = frame.About.Put(OfferPackMsElementView.Element, Bottom(130).Wide(290).Up(24)),
                 claimAllButton = frame.About.Button(
                     Bottom(84).Inset(50, 0, 50, 0).Up(24),
                     Skin.Gold,
