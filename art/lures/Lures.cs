@@ -222,5 +222,31 @@ static class Lures
             Gloss = .9f,
             Marks = [new(Mark.Lines, "#E0301E", .9f, 1, .5f, .12f, 1, .2f, .75f)],
         },
+        // White Tarn
+        new("tarn", LureForm.Minnow, "#8FB6CC", "#E9F4FA", "#FFFFFF") { Gloss = 1f, Scales = 44 },
+        new("smelt", LureForm.Fly, "#E9F4FA", "#BFE0F0", "#8FB6CC"),
+        new("ruffe", LureForm.Spoon, "#8A7E62", "#C9BE9A", "#8A7E62"),
+        new("vendace", LureForm.Spoon, "#E6EEF2", "#7FC4E8", "#E6EEF2"),
+        new("whitefish", LureForm.Shad, "#C9D8E0", "#F4FAFD", "#FFFFFF") { Gloss = .9f, Scales = 40 },
+        new("char", LureForm.Minnow, "#2E4A5C", "#F0642E", "#FFC27A")
+        {
+            Gloss = .9f,
+            Marks = [new(Mark.Spots, "#FFE3C4", .9f, 16, .16f, .2f, .95f, -.85f, .5f)],
+        },
+        new("lenok", LureForm.Crank, "#6E7E8A", "#C2D0D8", "#FFFFFF")
+        {
+            Marks = [new(Mark.Spots, "#2A3642", .9f, 14, .22f, .2f, .95f, -.85f, .6f)],
+        },
+        new("inconnu", LureForm.Popper, "#3A5A7E", "#A9D0EE", "#FFFFFF") { Gloss = 1f, Feather = "#FFE08A" },
+        new("laketrout", LureForm.Minnow, "#1A2E5E", "#4A74B8", "#D6E6F8")
+        {
+            Gloss = 1f,
+            Marks = [new(Mark.Spots, "#F0F6FF", .9f, 20, .16f, .2f, .95f, -.85f, .6f)],
+        },
+        new("taimen", LureForm.Crank, "#4A1420", "#C2304A", "#FFD9C2")
+        {
+            Gloss = .9f,
+            Marks = [new(Mark.Bars, "#2A0A14", .9f, 8, .4f, .24f, .96f, -1, .5f)],
+        },
     ];
 }

@@ -17,5 +17,7 @@ static class Rods
         new("orchid", "#7A2E8E", "#FF9AD2", "#F2D6A0", "#3A2A3E", "#5A1E74"),
         new("albatross", "#E9EEF0", "#1E3A5E", "#C2CED6", "#2A3642", "#4A6278"),
         new("horizon", "#0E2A5E", "#FF9A3C", "#FFD98A", "#C9A070", "#1A4A8E"),
+        new("icicle", "#E4F3FA", "#7FC4E8", "#C8DCE6", "#4A5A66", "#8FB6CC"),
+        new("snowgoose", "#F6F2EA", "#E8542E", "#D6C2A0", "#8A5E3C", "#B8402A"),
     ];
 }

@@ -11,7 +11,7 @@ sealed class FishTables : IContentPart
 {
     public void Write(ContentDraft draft)
     {
-        foreach (var fishery in World.Fisheries)
+        foreach (var fishery in World.All)
         foreach (var species in fishery.Species)
         {
             draft.Root.fishTable.Add(Fish(draft, fishery, species));

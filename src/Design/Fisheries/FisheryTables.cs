@@ -10,7 +10,7 @@ sealed class FisheryTables : IContentPart
 {
     public void Write(ContentDraft draft)
     {
-        foreach (var (index, fishery) in World.Fisheries.Index())
+        foreach (var (index, fishery) in World.All.Index())
         {
             draft.Root.fisheryTable.Add(Fishery(draft, fishery, index + 1));
             draft.Root.starMeterTable.Add(StarMeter(fishery));
@@ -19,6 +19,25 @@ sealed class FisheryTables : IContentPart
                 {
                     id = fishery.Id + ".unlock",
                     packElements = { RewardCoins((int)(200 * fishery.Wealth)), RewardPearls(10) },
+                }
+            );
+        }
+        Seasons(draft);
+    }
+
+    /// <summary>When a season is on says the server's calendar.</summary>
+    static void Seasons(ContentDraft draft)
+    {
+        foreach (var water in World.Seasonal)
+        {
+            draft.Root.fisheryTable.Find(each => each.id == water.Id)!.type = FisheryProto.FisheryTypeProto.SEASONAL;
+            draft.Root.seasonsTable.Add(
+                new()
+                {
+                    id = water.Id,
+                    translationId = water.Id,
+                    levelRange = new() { min = water.Level, max = int.MaxValue },
+                    fisheries = { new SeasonFisheryProto { id = water.Id } },
                 }
             );
         }

@@ -12,4 +12,9 @@ public static class World
         MacawBend.Design,
         MarlinBank.Design,
     ];
+
+    /// <summary>Those that come and go with a season.</summary>
+    public static readonly IReadOnlyList<FisheryDesign> Seasonal = [WhiteTarn.Design];
+
+    public static IEnumerable<FisheryDesign> All => Fisheries.Concat(Seasonal);
 }

@@ -11,7 +11,7 @@ sealed class LureTables : IContentPart
 {
     public void Write(ContentDraft draft)
     {
-        foreach (var fishery in World.Fisheries)
+        foreach (var fishery in World.All)
         {
             draft.Root.lureTable.Add(
                 Lure(draft, fishery, fishery.Id, "{0} lure", null, "fishery.lure", LureLadder.ShareOfAnyFish)

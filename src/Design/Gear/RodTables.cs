@@ -28,7 +28,7 @@ sealed class RodTables : IContentPart
         foreach (var rod in Rods.All)
             draft.Root.rodTable.Add(Rod(draft, rod));
         PerkTables.WriteDraws(draft);
-        foreach (var fishery in World.Fisheries)
+        foreach (var fishery in World.All)
         {
             var licence = Licence(draft, fishery);
             PerkTables.Write(draft, fishery, licence);

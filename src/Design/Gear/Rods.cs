@@ -32,5 +32,7 @@ public static class Rods
         new("orchid", "Orchid", "jungle", RodCharacter.Lucky),
         new("albatross", "Albatross", "ocean", RodCharacter.Strong),
         new("horizon", "Horizon", "ocean", RodCharacter.Lucky),
+        new("icicle", "Icicle", "tarn", RodCharacter.Strong),
+        new("snowgoose", "Snow Goose", "tarn", RodCharacter.Lucky),
     ];
 }

@@ -14,6 +14,7 @@ public class FisheryModel : ModelContentItemModel<FisheryContentModel>
     List<LureModel> lures = [];
     LockModel? fisheryLock;
     bool isActive = true;
+    bool isUnlocked;
     string? customFisheryAssetsId;
 
     public FisheryModel(FisheryContentModel fishery, ExtendedGearModel? extendedGearModel, PlayerModel player)
@@ -30,7 +31,13 @@ public class FisheryModel : ModelContentItemModel<FisheryContentModel>
 
     public PlayerModel Player { get; }
     public ExtendedGearModel? ExtendedGearModel { get; }
-    public virtual bool IsUnlocked { get; set; }
+
+    /// <summary>A water of a season closes with it.</summary>
+    public virtual bool IsUnlocked
+    {
+        get => isUnlocked && (Type != FisheryType.SEASONAL || Season is null or { IsActive: true });
+        set => isUnlocked = value;
+    }
     public AmountNotificationCounter Notification { get; }
     public virtual StarMeterModel? StarMeter { get; set; }
     public FisheryAssetsContentModel FisheryAssets { get; set; }

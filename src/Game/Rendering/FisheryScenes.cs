@@ -8,11 +8,12 @@ public static class FisheryScenes
         Fjord = Scene("fjord"),
         River = Scene("river"),
         Jungle = Scene("jungle"),
-        Ocean = Scene("ocean");
+        Ocean = Scene("ocean"),
+        Tarn = Scene("tarn");
 
     /// <summary>By the bundle of the fishery's model, such as "fishery-lake"; an unknown one looks like the lake.</summary>
     public static Template<FisheryScene> Of(string bundle) =>
-        ((Template<FisheryScene>[])[Lake, Reef, Fjord, River, Jungle, Ocean]).FirstOrDefault(scene =>
+        ((Template<FisheryScene>[])[Lake, Reef, Fjord, River, Jungle, Ocean, Tarn]).FirstOrDefault(scene =>
             scene.Address == $"{bundle}/scene"
         ) ?? Lake;
 

@@ -32,6 +32,7 @@ public static class Calendar
         ["happy-hours"] = new(LockedFeatureType.MULTIFISHING),
         ["little-shop"] = new(null, 21),
         ["challenge"] = new(LockedFeatureType.CHALLENGE),
+        ["season"] = new(null, 12),
         ["pass"] = new(LockedFeatureType.FISHING_PASS),
         ["match"] = new(LockedFeatureType.CLAN, NeedsClan: true),
         ["league"] = new(LockedFeatureType.CLAN, NeedsClan: true),
@@ -70,8 +71,8 @@ public static class Calendar
     /// </summary>
     /// <param name="feature">
     /// hunt, flash, trip, derby, championship, monsters, arena, cup, wheel, slots, bonanza, bingo, royale, survival,
-    /// happy-hours, little-shop, challenge; pass, match and league have no place and are always on, and offer and chain
-    /// take turns at weekends.
+    /// happy-hours, little-shop, challenge; pass, match and league have no place and are always on, offer and chain take
+    /// turns at weekends, and a season fills one week in four.
     /// </param>
     public static IEnumerable<Schedule> For(Player player, string feature)
     {
@@ -119,6 +120,10 @@ public static class Calendar
                     .Select(week => monday + 7 * week)
                     .Where(from => from / 7 % 2 == (feature == "chain" ? 0 : 1))
                     .Select(from => new Span(from + Friday, from + 7));
+            // The last of four weeks.
+            case "season":
+                int first = monday + 7 * (3 - WeekOf(player, today));
+                return [new(first, first + 7), new(first + DaysOfPass, first + DaysOfPass + 7)];
             case "cup":
                 return Enumerable
                     .Range(0, 3)

@@ -53,12 +53,17 @@ sealed class GoalDraw(Player player, SeededDice dice)
                 : 0
         );
 
+    /// <summary>It stays open: what is asked for there can be done later, too.</summary>
+    static bool Stays(Player player, string? water) =>
+        player.Travels.IsOpen(water!)
+        && player.World.Content.Fisheries[water!].type != FisheryProto.FisheryTypeProto.SEASONAL;
+
     /// <summary>Species that the player has a lure for, in waters that are open to him.</summary>
     internal static IEnumerable<string> FishInReach(Player player) =>
         player
             .LureBox.Lures.Where(owned => owned.Value.Amount > 0)
             .Select(owned => player.World.Content.Lures.Find(owned.Key))
-            .Where(lure => lure != null && player.Travels.IsOpen(lure.fisheryId))
+            .Where(lure => lure != null && Stays(player, lure.fisheryId))
             .Select(lure => player.World.Content.FishOf(lure!)?.id)
             .OfType<string>()
             .Order(StringComparer.Ordinal);
@@ -67,7 +72,9 @@ sealed class GoalDraw(Player player, SeededDice dice)
     string Find(EventConditionEnumProto what)
     {
         IEnumerable<string> known =
-            what == EventConditionEnumProto.FISH_ID ? FishInReach(player) : player.Travels.Fisheries.Keys;
+            what == EventConditionEnumProto.FISH_ID
+                ? FishInReach(player)
+                : player.Travels.Fisheries.Keys.Where(water => Stays(player, water));
         var all = known.Order(StringComparer.Ordinal).ToList();
         var fresh = all.FindAll(id => !drawn.Contains(id));
         var from = fresh.Count > 0 ? fresh : all;

@@ -22,6 +22,9 @@ public sealed class Travels : PlayerPart
     public string LastOpened { get; set; } = "";
     public Dictionary<string, Visited> Fisheries { get; set; } = [];
 
+    /// <summary>Waters whose season is over.</summary>
+    public Dictionary<string, Visited> Closed { get; set; } = [];
+
     public FisheryProto Here => World.Content.Fisheries[Current];
     public LureProto Lure => World.Content.Lures[Fisheries[Current].Lure];
 
@@ -78,6 +81,29 @@ public sealed class Travels : PlayerPart
             Player.LureBox.Add(fishery.defaultLure!, 1);
         foreach (var rod in World.Content.Rods.Where(rod => rod.isDefault && rod.fishery == fishery.id))
             Player.RodRack.Add(Player.RodRack.Draw(rod));
+    }
+
+    /// <summary>It is not the player's newest water: whatever asks for that goes by what stays.</summary>
+    public void OpenForSeason(string id)
+    {
+        if (IsOpen(id) || World.Content.Fisheries.Find(id) is not { } fishery)
+            return;
+        var newest = LastOpened;
+        if (Closed.Remove(id, out var visited))
+            Fisheries[id] = visited;
+        else
+            Open(fishery);
+        LastOpened = newest;
+        Player.Send(new UnlockedFisheryMessage { fisheryId = id });
+    }
+
+    public void CloseAfterSeason(string id)
+    {
+        if (!Fisheries.Remove(id, out var visited))
+            return;
+        Closed[id] = visited;
+        if (Current == id)
+            Current = LastOpened;
     }
 
     public void GoTo(string? fishery)

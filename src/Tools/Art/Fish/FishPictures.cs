@@ -13,6 +13,7 @@ static class FishPictures
     public static readonly FishSpec[] All =
     [
         .. LakeFish.All,
+        .. TarnFish.All,
         .. ReefFish.All,
         .. FjordFish.All,
         .. RiverFish.All,

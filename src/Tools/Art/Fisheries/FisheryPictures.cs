@@ -13,6 +13,7 @@ static class FisheryPictures
         ("river", River.Draw),
         ("jungle", Jungle.Draw),
         ("ocean", Ocean.Draw),
+        ("tarn", Tarn.Draw),
     ];
     static readonly string[] Code = ["Fisheries/FisheryPainter.cs", "Fisheries/brush.sksl"];
 

@@ -1,0 +1,60 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Server.Fisheries;
+
+namespace Tarnhook.Server.Tests;
+
+/// <summary>A water that is open for one week in four.</summary>
+public sealed class SeasonTest : IDisposable
+{
+    const string Tarn = "tarn";
+
+    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-season-").FullName;
+
+    // A Monday.
+    readonly HandClock clock = new(new(2030, 6, 3, 12, 0, 0, TimeSpan.Zero));
+    readonly World world;
+    readonly State.Player player;
+
+    public SeasonTest()
+    {
+        world = new(PlayedServer.Content, folder, clock, new SeededDice(1), _ => { }, []);
+        player = world.PlayerOf("anna");
+        player.Profile.CaughtFish = 1;
+        player.Profile.Level = 12;
+        player.Commit();
+    }
+
+    public void Dispose()
+    {
+        world.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    void PassTo(int week)
+    {
+        clock.Advance(week * 7 * 24 * 3600);
+        player.Beat();
+    }
+
+    [Fact]
+    public void It_opens_and_closes_and_keeps_what_the_player_has_there()
+    {
+        player.Beat();
+        string newest = player.Travels.LastOpened;
+        Assert.False(player.Travels.IsOpen(Tarn));
+
+        PassTo(3);
+        Assert.True(player.Travels.IsOpen(Tarn));
+        player.Travels.GoTo(Tarn);
+        player.Travels.Fisheries[Tarn].CaughtFish.Add("char");
+
+        PassTo(1);
+        Assert.False(player.Travels.IsOpen(Tarn));
+        Assert.Equal((newest, newest), (player.Travels.Current, player.Travels.LastOpened));
+        Assert.Throws<RefusedException>(() => player.Travels.GoTo(Tarn));
+
+        PassTo(3);
+        Assert.Equal(["char"], player.Travels.Fisheries[Tarn].CaughtFish);
+    }
+}
