@@ -22,7 +22,10 @@ public sealed class TrialTest : IDisposable
         var info = client.Heard.OfType<PlayerInfo>().Last();
         Assert.InRange(info.generalInfo!.level, level, level + 1);
         Assert.Equal(
-            PlayedServer.Content.Fisheries.Count(water => water.minimalLevel!.level <= info.generalInfo.level),
+            PlayedServer.Content.Fisheries.Count(water =>
+                water.type != FisheryProto.FisheryTypeProto.SEASONAL
+                && water.minimalLevel!.level <= info.generalInfo.level
+            ),
             info.fisheries.Count
         );
         Command(client, "Maker.GoTo", ("day", "fri"));

@@ -29,7 +29,7 @@ static class WhiteTarn
             new("vendace", "Vendace", Rarity.Common, 0.12, 1, new("Silver Crumb", LureForm.Spoon))
             {
                 About = "Thousands of them pass under the ice at night like a drift of coins.",
-                Moves = [Run, Turn],
+                Moves = [Run, Turn, Turn],
                 Haste = 1.1,
             },
             new("whitefish", "European whitefish", Rarity.Rare, 0.9, 10, new("Pale Drop", LureForm.Shad))

@@ -20,6 +20,16 @@ namespace Tarnhook
 
 namespace Tarnhook.Features.Contests
 {
+    /// <summary>Among whom a challenge is.</summary>
+    public enum ChallengeType
+    {
+        NORMAL = 0,
+
+        /// <summary>Between the best of the clans.</summary>
+        GRAND_CHALLENGE = 1,
+        VIP = 2,
+    }
+
     /// <summary>A contest for the greatest single catch, and how the player stands in it.</summary>
     public sealed class ChallengeModel : ContestModel
     {
@@ -34,6 +44,7 @@ namespace Tarnhook.Features.Contests
         }
 
         public State State { get; private set; } = State.UNASSIGNED;
+        public ChallengeType Type { get; private set; }
 
         /// <summary>It is over, and what was won waits.</summary>
         public bool CanClaim => State == State.REWARD;
@@ -63,6 +74,11 @@ namespace Tarnhook.Features.Contests
         public void Update(ChallengeStatusMessagePart part)
         {
             State = part.state;
+            // What has a source of its own comes from the clan.
+            Type =
+                part.isVip ? ChallengeType.VIP
+                : part.sourceId == part.challengeId ? ChallengeType.NORMAL
+                : ChallengeType.GRAND_CHALLENGE;
             bool isOn = State is State.PARTICIPATION or State.VIEWER;
             Status.Update(isOn ? EventState.Active : EventState.Finished, 0, isOn ? part.timeToEnd / 1000 : 0);
             Rise(part.score, State == State.VIEWER ? 0 : part.place);
@@ -91,6 +107,8 @@ namespace Tarnhook.Features.Contests
         /// <summary>As the server lists them now.</summary>
         public IReadOnlyList<ChallengeModel> Current { get; private set; } = [];
 
+        public ChallengeModel? GetCurrent(ChallengeType type) => Current.FirstOrDefault(each => each.Type == type);
+
         public override void OnGameStarted()
         {
             base.OnGameStarted();
@@ -103,7 +121,14 @@ namespace Tarnhook.Features.Contests
             Register<ChallengeStatusMessage>(OnStatusesReceived);
             Register<ChallengeGivenRewardMessage>(OnGivenRewardReceived);
             Game.EventManager.AddSource(new(() => Current, StatusReceived, () => Task.CompletedTask, Open));
-            Game.ShortcutManager.AddOpener(ShortcutType.CHALLENGE, _ => Current.Count > 0 && Open(Current[0]));
+            Game.ShortcutManager.AddOpener(
+                ShortcutType.CHALLENGE,
+                _ => (GetCurrent(ChallengeType.NORMAL) ?? GetCurrent(ChallengeType.VIP)) is { } own && Open(own)
+            );
+            Game.ShortcutManager.AddOpener(
+                ShortcutType.GRAND_CHALLENGE,
+                _ => GetCurrent(ChallengeType.GRAND_CHALLENGE) is { } clan && Open(clan)
+            );
         }
 
         void OnContentReceived(ChallengeContentNotification content)

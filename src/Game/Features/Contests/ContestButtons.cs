@@ -47,8 +47,25 @@ sealed class ChampionshipButtonController : ContestButtonController
 [MainScreenElement(ElementType.ContestChallengeButton, Lock = LockFeatureType.CHALLENGE)]
 sealed class ContestChallengeButton() : RoundButtonFacade<ContestChallengeButtonController>("fish");
 
-sealed class ContestChallengeButtonController : ContestButtonController
+class ContestChallengeButtonController : ContestButtonController
 {
-    protected override ContestModel? Shown => Context.Game.ChallengesManager.Current.FirstOrDefault();
+    protected virtual ChallengeType Type => ChallengeType.NORMAL;
+    protected override ContestModel? Shown => Context.Game.ChallengesManager.GetCurrent(Type);
     protected override OrderedDelegate Changed => Context.Game.ChallengesManager.StatusReceived;
+}
+
+[MainScreenElement(ElementType.VipContestChallengeButton)]
+sealed class VipContestChallengeButton() : RoundButtonFacade<VipContestChallengeButtonController>("crown");
+
+sealed class VipContestChallengeButtonController : ContestChallengeButtonController
+{
+    protected override ChallengeType Type => ChallengeType.VIP;
+}
+
+[MainScreenElement(ElementType.ClanContestChallengeButton)]
+sealed class ClanContestChallengeButton() : RoundButtonFacade<ClanContestChallengeButtonController>("clan");
+
+sealed class ClanContestChallengeButtonController : ContestChallengeButtonController
+{
+    protected override ChallengeType Type => ChallengeType.GRAND_CHALLENGE;
 }

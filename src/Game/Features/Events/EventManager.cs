@@ -42,8 +42,11 @@ namespace Tarnhook.Features.Events
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            Game?.ShortcutManager.AddOpener(ShortcutType.EVENT, OpenShortcut);
-            Game?.ShortcutManager.AddOpener(
+            if (Game is null)
+                return;
+            AddSource(SeasonEvents.Source(Game));
+            Game.ShortcutManager.AddOpener(ShortcutType.EVENT, OpenShortcut);
+            Game.ShortcutManager.AddOpener(
                 ShortcutType.EVENT_HUB,
                 shortcut => shortcut.HasParameter(ShortcutParameterType.EVENT_ID) ? OpenShortcut(shortcut) : OpenHub()
             );

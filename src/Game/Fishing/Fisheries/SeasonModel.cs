@@ -1,3 +1,4 @@
+using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Protocol;
@@ -13,6 +14,15 @@ namespace Tarnhook.Fishing.Fisheries
         public DateTime EndTime { get; } = proto.endTime.ToDateTime();
         public LevelRangeContentModel LevelRange { get; } = new(proto.levelRange);
         public IReadOnlySet<string> Fisheries { get; } = proto.fisheries.Select(fishery => fishery.id).ToHashSet();
+        public SeasonAssetsContentModel? Assets { get; } = proto.assets is { } assets ? new(assets) : null;
+    }
+
+    /// <summary>What the program shows while it loads during a season.</summary>
+    public sealed class SeasonAssetsContentModel(SeasonAssetsProto proto)
+    {
+        public AssetBundleEntryModel? LoadingScreen { get; } =
+            proto.loadingScreen is { } screen ? AssetBundleEntryModel.Create(screen) : null;
+        public bool IsAnimated => proto.isAnimated;
     }
 
     public enum SeasonState

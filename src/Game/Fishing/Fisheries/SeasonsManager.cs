@@ -1,3 +1,4 @@
+using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Protocol;
@@ -22,6 +23,17 @@ namespace Tarnhook.Fishing.Fisheries
         /// <summary>Of several the one that ends first.</summary>
         public SeasonModel? CurrentSeason =>
             allSeasons.Values.Where(season => season.IsActive).MinBy(season => season.TimeToEnd);
+
+        /// <summary>False when no season is on, or it has none.</summary>
+        public bool TryGetLoadingScreen(out AssetBundleEntryModel? loadingScreen, out bool isAnimated)
+        {
+            var assets = CurrentSeason?.Content.Assets;
+            (loadingScreen, isAnimated) = (
+                assets?.LoadingScreen,
+                assets is { LoadingScreen: not null, IsAnimated: true }
+            );
+            return loadingScreen is not null;
+        }
 
         public SeasonModel? GetSeason(string fisheryId) =>
             allSeasons.Values.FirstOrDefault(season => season.Fisheries.Contains(fisheryId));
