@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using Tarnhook.Protocol;
-using Tarnhook.Rules.Clans;
 using Tarnhook.Server.People;
 using Tarnhook.Server.State;
 
@@ -38,7 +37,7 @@ public sealed class ClanHandler : Handler
             Clan.All.Where(clan =>
                     clan.Name.Contains(request.name?.Trim() ?? "", StringComparison.CurrentCultureIgnoreCase)
                 )
-                .Select(clan => Outline(player, clan))
+                .Select(clan => player.Membership.Outline(clan))
                 .Where(clan =>
                     (!request.minNumberOfPlayersSpecified || clan.members >= request.minNumberOfPlayers)
                     && (!request.maxNumberOfPlayersSpecified || clan.members <= request.maxNumberOfPlayers)
@@ -57,7 +56,7 @@ public sealed class ClanHandler : Handler
                 .OrderBy(clan => clan.IsByInvitation)
                 .ThenBy(clan => (clan.Id + player.Profile.Number) % Clan.All.Count)
                 .Take(12)
-                .Select(clan => Outline(player, clan))
+                .Select(clan => player.Membership.Outline(clan))
         );
         return reply;
     }
@@ -191,29 +190,9 @@ public sealed class ClanHandler : Handler
         };
     }
 
-    ClanInfo Outline(Player player, Clan clan)
-    {
-        var own = clan.Id == player.Membership.Clan ? player.Membership.Own : null;
-        var mates = player.Membership.MatesIn(clan);
-        bool isIn = clan.Id == player.Membership.Clan;
-        return new()
-        {
-            id = clan.Id,
-            name = clan.Name,
-            badge = clan.Badge,
-            members = mates.Count + (isIn ? 1 : 0),
-            membersLimit = player.Membership.LimitOf(clan),
-            description =
-                own?.About ?? "@" + ClanLines.Key(ClanLines.About, clan.Id % ClanLines.All[ClanLines.About].Length),
-            type = own?.Type ?? (clan.IsByInvitation ? ClanType.INVITE : ClanType.OPEN),
-            applicationSend = player.Membership.Asked.Contains(clan.Id),
-            powerScore = mates.Sum(mate => PowerScore.Formula.Of(mate.Who, World.Content)),
-        };
-    }
-
     DetailedClanInfo Describe(Player player, Clan clan)
     {
-        var info = new DetailedClanInfo { overallInfo = Outline(player, clan) };
+        var info = new DetailedClanInfo { overallInfo = player.Membership.Outline(clan) };
         var week = World.Days.Latest(Rules.Time.Schedule.Weekly("cards"), World.Now);
         var all = player
             .Membership.MatesIn(clan)

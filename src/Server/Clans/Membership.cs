@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Clans;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.People;
 using Tarnhook.Server.State;
@@ -58,12 +59,14 @@ namespace Tarnhook.Server.Clans
         public int LimitOf(Clan clan) => clan.Id >= FirstOwn ? OwnSize : clan.Limit;
 
         /// <summary>Those who found a clan wait a while for company: three come soon, the others within two days.</summary>
-        public IReadOnlyList<Mate> MatesIn(Clan clan)
+        /// <param name="at">Whom it had then; those of now for none.</param>
+        public IReadOnlyList<Mate> MatesIn(Clan clan, DateTimeOffset? at = null)
         {
-            var people = World.Crowd.MembersOf(clan).ToList();
+            var moment = at ?? World.Now;
+            var people = World.Crowd.MembersOf(clan, World.Days.Day(moment)).ToList();
             if (clan.Id == Clan && Own is { } own)
             {
-                double minutes = (World.Now - own.Since).TotalMinutes;
+                double minutes = (moment - own.Since).TotalMinutes;
                 int come = (int)Math.Min(minutes / 3, 3 + Math.Max(0, minutes - 10) / 120);
                 return
                 [
@@ -105,6 +108,8 @@ namespace Tarnhook.Server.Clans
             Asked.Clear();
             Player.ClanWall.Clear();
             Player.ClanLife.Arrive();
+            Player.ClanLeague.Enter();
+            Player.ClanMatch.Enter();
         }
 
         /// <summary>He is in at once, or they think about it for some minutes.</summary>
@@ -219,6 +224,29 @@ namespace Tarnhook.Server.Clans
             return (own, mate);
         }
 
+        /// <summary>What everybody sees of a clan without looking into it.</summary>
+        internal ClanInfo Outline(Clan clan)
+        {
+            bool isIn = clan.Id == Clan;
+            var own = isIn ? Own : null;
+            var mates = MatesIn(clan);
+            var info = new ClanInfo
+            {
+                id = clan.Id,
+                name = clan.Name,
+                badge = clan.Badge,
+                members = mates.Count + (isIn ? 1 : 0),
+                membersLimit = LimitOf(clan),
+                description =
+                    own?.About ?? "@" + ClanLines.Key(ClanLines.About, clan.Id % ClanLines.All[ClanLines.About].Length),
+                type = own?.Type ?? (clan.IsByInvitation ? ClanType.INVITE : ClanType.OPEN),
+                applicationSend = Asked.Contains(clan.Id),
+                powerScore = mates.Sum(mate => PowerScore.Formula.Of(mate.Who, World.Content)),
+            };
+            Player.ClanLeague.Describe(info);
+            return info;
+        }
+
         internal void CountGift(int cards)
         {
             (Given, GivenIn) = (GivenThisWeek + cards, Week);
@@ -240,5 +268,7 @@ namespace Tarnhook.Server.State
         public Clans.ClanWall ClanWall => Part<Clans.ClanWall>();
         public Clans.ClanLife ClanLife => Part<Clans.ClanLife>();
         public Clans.ClanChest ClanChest => Part<Clans.ClanChest>();
+        public Clans.League.ClanMatch ClanMatch => Part<Clans.League.ClanMatch>();
+        public Clans.League.ClanLeague ClanLeague => Part<Clans.League.ClanLeague>();
     }
 }

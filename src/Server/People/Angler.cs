@@ -80,6 +80,13 @@ public sealed partial class Angler
 
     public bool IsHere => LastSeen == world.Now;
 
+    /// <summary>How much of what he plays on this day is over, from 0 to 1.</summary>
+    public double PartOf(int day)
+    {
+        var (from, until) = Sitting(day);
+        return Math.Clamp((world.Now - from) / (until - from), 0, 1);
+    }
+
     (DateTimeOffset From, DateTimeOffset Until) Sitting(int day)
     {
         // Some hours around his usual one, and none in the small hours.

@@ -40,8 +40,9 @@ public sealed class Crowd(World world)
     }
 
     /// <summary>All whom this clan has now: they come and go as they begin and stop playing.</summary>
-    public IEnumerable<Angler> MembersOf(Clan clan) =>
-        clan.NumbersFrom(FirstNumber + (Today - DaysOfPlay) * NewEachDay)
+    /// <param name="day">Whom it had then.</param>
+    public IEnumerable<Angler> MembersOf(Clan clan, int? day = null) =>
+        clan.NumbersFrom(FirstNumber + (Math.Max(DaysOfPlay, day ?? Today) - DaysOfPlay) * NewEachDay)
             .Take(Clan.Size)
             .Select(number => new Angler(world, number));
 

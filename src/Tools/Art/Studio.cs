@@ -16,6 +16,7 @@ public sealed class Studio(string folder)
         .. Interface.Cards.Recipes,
         .. Players.Portraits.Recipes,
         .. Clans.Emblems.Recipes,
+        .. ClanLeagues.Leagues.Recipes,
         .. Players.Ornaments.Recipes(Path.Combine(folder, "icons")),
         .. Interface.Grounds.Recipes,
         .. Fisheries.FisheryPictures.Recipes(folder),

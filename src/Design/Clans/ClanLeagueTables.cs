@@ -1,0 +1,163 @@
+using Tarnhook.Design.Content;
+using Tarnhook.Protocol;
+using static Tarnhook.Design.Content.ContentDraft;
+using static Tarnhook.Protocol.PackElementTypeEnumProto;
+
+namespace Tarnhook.Design.Clans;
+
+/// <summary>Writes the leagues of the clans, from the highest down, and what a week in them brings.</summary>
+sealed class ClanLeagueTables : IContentPart
+{
+    /// <param name="Id">A colour and a number; pictures have the colour's name.</param>
+    /// <param name="Pearls">For the first place; the last has half of it.</param>
+    /// <param name="First">The pack of the clan's first champion.</param>
+    internal sealed record League(string Id, string Name, int Pearls, string First, string Others);
+
+    internal static readonly League[] Leagues =
+    [
+        new("pearl5", "Pearl League", 40, "pack.chest", "pack.big"),
+        new("gold4", "Gold League", 30, "pack.chest", "pack.big"),
+        new("silver3", "Silver League", 20, "pack.big", "pack.small"),
+        new("copper2", "Copper League", 14, "pack.big", "pack.small"),
+        new("green1", "Reed League", 10, "pack.big", "pack.small"),
+    ];
+
+    /// <summary>One after another, so that a new one is seen to be new.</summary>
+    static readonly (string Id, string Name)[] seasons =
+    [
+        ("tides", "Week of Tides"),
+        ("herons", "Week of Herons"),
+        ("lanterns", "Week of Lanterns"),
+        ("long-lines", "Week of Long Lines"),
+    ];
+
+    const int Places = 8,
+        Champions = 5,
+        Rounds = 7;
+
+    public void Write(ContentDraft draft)
+    {
+        var root = draft.Root;
+        root.clanSeasonLeaguesSettings = new()
+        {
+            enabled = true,
+            seasonStartPreparationDuration = new(),
+            seasonEndPreparationDuration = new() { timestamp = "2h" },
+            previousResultsEnabled = true,
+            showHighestLeagueEnabled = true,
+        };
+        var leagues = new ClanSeasonLeaguesConfigurationProto { id = "leagues" };
+        var champions = new ClanSeasonChampionRewardsConfigurationProto { id = "champions" };
+        foreach (var league in Leagues)
+        {
+            string colour = league.Id[..^1];
+            var written = new ClanSeasonLeagueProto
+            {
+                id = league.Id,
+                buckets = 1,
+                bucketSize = Places,
+                promotions = 2,
+                relegations = 2,
+                namePhraselId = draft.Text($"league.{colour}", league.Name),
+                badgeIcon = Asset("clan-leagues", colour),
+                clanFrame = Asset("clan-leagues", colour + "-frame"),
+            };
+            written.rewards.AddRange(Enumerable.Range(1, Places).Select(place => Prize(league, place)));
+            leagues.leagues.Add(written);
+            var best = new ClanSeasonChampionRewardsLeagueProto { id = league.Id };
+            for (int place = 1; place <= Champions; place++)
+                best.rewards.Add(
+                    new()
+                    {
+                        place = place,
+                        rewardId = draft.Pack(
+                            $"league.{colour}.champion{place}",
+                            Reward(BOOSTER_PE, place == 1 ? league.First : league.Others, 1)
+                        ),
+                    }
+                );
+            champions.leagues.Add(best);
+        }
+        root.clanSeasonLeaguesConfigurationTable.Add(leagues);
+        root.clanSeasonChampionRewardsConfigurationTable.Add(champions);
+        foreach (var (id, name) in seasons)
+            root.clanSeasonTable.Add(
+                new()
+                {
+                    id = id,
+                    namePhraselId = draft.Text($"league.season.{id}", name),
+                    tooltipPhraselId = "league.season.about",
+                    startDate = new() { date = "2020-01-06 04:00:00" },
+                    endDate = new() { date = "2120-01-01 04:00:00" },
+                    showDurationAfter = new() { timestamp = "2h" },
+                    leaguesConfigurationId = leagues.id,
+                    playoffsConditionDescriptionPhraselId = "league.playoffs",
+                    playoffsConditionDescriptionExtendedPhraselId = "league.playoffs",
+                }
+            );
+        root.clanSeasonScheduleTable.Add(Schedule(champions.id));
+        root.featureTutorialWindowTable.Add(
+            new()
+            {
+                id = "new_tournament_setup_season_tooltip_tutorial_window",
+                titleTranslationId = "league.help",
+                tabs =
+                {
+                    Page("match", "icons", "duel"),
+                    Page("week", "icons", "trophy"),
+                    Page("ladder", "clan-leagues", "gold"),
+                    Page("champions", "icons", "crown"),
+                },
+            }
+        );
+    }
+
+    static ClanSeasonLeagueRewardProto Prize(League league, int place)
+    {
+        var prize = new ClanSeasonLeagueRewardProto { place = place };
+        prize.rewards.Add(RewardPearls(league.Pearls * (2 * Places - place - 1) / (2 * (Places - 1))));
+        if (place <= 2)
+            prize.rewards.Add(Reward(BOOSTER_PE, place == 1 ? "pack.chest" : "pack.big", 1));
+        return prize;
+    }
+
+    static ClanSeasonScheduleProto Schedule(string champions)
+    {
+        var schedule = new ClanSeasonScheduleProto
+        {
+            id = "week",
+            matchmakingType = ClanSeasonLeagueMatchmakingTypeProto.DYNAMIC,
+            playerRanking = new()
+            {
+                enabled = true,
+                numberOfChampions = Champions,
+                roundsToFinalize = 5,
+                showPlayersWithNoScore = true,
+            },
+            championRewards = new()
+            {
+                enabled = true,
+                placement = ClanSeasonChampionRewardsProto.ChampionRewardsPlacementProto.CHAMPIONS_SELECTED,
+                rewardsConfigurationId = champions,
+            },
+        };
+        for (int round = 0; round < Rounds; round++)
+            schedule.rounds.Add(
+                new()
+                {
+                    id = $"round{round + 1}",
+                    startTime = new() { timestamp = $"{round}d" },
+                    addClanRankPoints = true,
+                }
+            );
+        return schedule;
+    }
+
+    static FeatureTutorialTabProto Page(string name, string bundle, string picture) =>
+        new()
+        {
+            nameTranslationId = $"league.help.{name}.name",
+            descriptionTranslationId = $"league.help.{name}.text",
+            banner = Asset(bundle, picture),
+        };
+}

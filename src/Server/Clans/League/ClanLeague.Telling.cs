@@ -1,0 +1,247 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Time;
+
+namespace Tarnhook.Server.Clans.League;
+
+// What clients hear of it.
+public sealed partial class ClanLeague
+{
+    List<ClanSeasonProto> Seasons => World.Content.Root.clanSeasonTable;
+
+    /// <summary>Seasons take turns: clients know a new one by its name.</summary>
+    string SeasonIdOf(int monday) => Seasons[monday / LeagueWeek.Rounds % Seasons.Count].id!;
+
+    string SeasonId(Season season) => SeasonIdOf(World.Days.Day(season.Run.Start));
+
+    internal static string RoundId(int day) => $"round{LeagueWeek.RoundOf(day) + 1}";
+
+    public override void Greet()
+    {
+        if (Clan > 0 && Now is { } season)
+            Player.Send(new ClanSeasonNotification { season = Describe(season) });
+    }
+
+    ClanSeason Describe(Season season)
+    {
+        var last = season.Run.End - LeagueWeek.ForResults;
+        var told = new ClanSeason
+        {
+            seasonId = SeasonId(season),
+            leagueId = LeagueId,
+            type = ClanSeasonMatchMakingTypeEnum.DYNAMIC,
+            playerRankingEnabled = true,
+            championRewardsEnabled = true,
+            championRewardsPlacement = ChampionRewardsPlacement.CHAMPIONS_SELECTED,
+            highestLeagueId = Leagues[0].id,
+        };
+        if (World.Now < last)
+            told.timeToEnd = Run.Seconds(last - World.Now);
+        else
+            told.timeToShowEnd = Run.Seconds(season.Run.End - World.Now);
+        return told;
+    }
+
+    ClanSeasonLeagueBucketClan Describe(int clan)
+    {
+        var about = Player.Membership.Outline(Player.Membership.Find(clan)!);
+        return new()
+        {
+            clanId = clan,
+            place = 1,
+            name = about.name,
+            badge = about.badge,
+            state = ClanSeasonLeagueBucketClanState.MAINTAINED,
+            clanPowerScore = about.powerScore,
+        };
+    }
+
+    /// <summary>So that a clan is shown in the frame of its league.</summary>
+    internal void Describe(ClanInfo info)
+    {
+        if (Now is not { } season || Ladder.Count == 0)
+            return;
+        info.lastKnownClanSeasonId = SeasonId(season);
+        info.lastKnownClanSeasonLeagueId = Leagues[LeagueOf((int)info.id)].id;
+    }
+
+    Season Asked(string? season) =>
+        Clan > 0 && Now is { } now && SeasonId(now) == season
+            ? now
+            : throw new RefusedException($"no season \"{season}\" is on");
+
+    public DynamicLeagueDashboardReply Dashboard(string? season, bool isHighest)
+    {
+        int monday = World.Days.Day(Asked(season).Run.Start),
+            league = isHighest ? 0 : LeagueOf(Clan);
+        var played = Play(league, monday);
+        var reply = new DynamicLeagueDashboardReply
+        {
+            leagueId = Leagues[league].id,
+            masterPlayoffEntry = Playoff(played, monday, league, 0),
+            relegationPlayoffEntry = Playoff(played, monday, league, Size / 2),
+        };
+        for (int round = 0; round < LeagueWeek.Regular; round++)
+            reply.regularRoundEntries.Add(Describe(played, monday, round, played.MatchesIn(round)));
+        var known = played.Clans.ToList();
+        if (Last is { } last && !isHighest)
+        {
+            reply.previousSeasonLeagueId = Leagues[last.League].id;
+            reply.previousSeasonResults.AddRange(Results(last.Clans, last.League, 0));
+            known = [.. known.Union(last.Clans)];
+        }
+        foreach (int clan in known)
+            if (Player.Membership.Find(clan) is { } found)
+            {
+                var about = Player.Membership.Outline(found);
+                reply.clanEntries.Add(
+                    new()
+                    {
+                        clanId = clan,
+                        name = about.name,
+                        badge = about.badge,
+                        powerScore = about.powerScore,
+                    }
+                );
+            }
+        return reply;
+    }
+
+    DynamicLeaguePlayoffEntry Playoff(Tournament played, int monday, int league, int from)
+    {
+        var entry = new DynamicLeaguePlayoffEntry
+        {
+            semifinalRound = Round(LeagueWeek.Semifinal),
+            finalRound = Round(LeagueWeek.Final),
+        };
+        entry.results.AddRange(Results([.. played.Results.Skip(from).Take(Size / 2)], league, from));
+        return entry;
+
+        DynamicLeagueRoundEntry Round(int round) => Describe(played, monday, round, played.Playoff(from, round));
+    }
+
+    IEnumerable<DynamicLeaguePlayoffClanResult> Results(IReadOnlyList<int> clans, int league, int from) =>
+        clans.Select(
+            (clan, i) =>
+                new DynamicLeaguePlayoffClanResult
+                {
+                    clanId = clan,
+                    place = from + i + 1,
+                    state = StateOf(league, from + i + 1),
+                }
+        );
+
+    DynamicLeagueRoundEntry Describe(Tournament played, int monday, int round, IReadOnlyList<Encounter> matches)
+    {
+        var run = LeagueWeek.On(World.Days, monday + round);
+        var entry = new DynamicLeagueRoundEntry
+        {
+            roundId = RoundId(round),
+            status =
+                round < played.Over ? DynamicLeagueRoundEntry.Status.FINISHED_ROUND
+                : round < played.Begun ? DynamicLeagueRoundEntry.Status.LIVE_ROUND
+                : DynamicLeagueRoundEntry.Status.UPCOMING_ROUND,
+        };
+        if (round >= played.Begun)
+            entry.timeToStart = Run.Seconds(run.Start - World.Now);
+        if (round >= played.Over)
+            entry.timeToEnd = Run.Seconds(run.End - World.Now);
+        entry.matches.AddRange(
+            matches.Select(match => new DynamicLeagueMatchInfo
+            {
+                contestant1 = Side(match.First),
+                contestant2 = Side(match.Second),
+            })
+        );
+        return entry;
+
+        DynamicLeagueMatchClanInfo Side(int clan)
+        {
+            var side = new DynamicLeagueMatchClanInfo
+            {
+                matchPoints = played.PointsOf(clan, round),
+                result = clan == 0 ? DynamicLeagueMatchResultEnum.NONE_MATCH : ResultOf(played, clan, round),
+            };
+            if (clan == 0)
+                return side;
+            side.clanId = clan;
+            side.resultsHistory.AddRange(
+                Enumerable
+                    .Range(0, Math.Min(Math.Min(round + 1, played.Begun), LeagueWeek.Regular))
+                    .Select(each => ResultOf(played, clan, each))
+            );
+            return side;
+        }
+    }
+
+    static DynamicLeagueMatchResultEnum ResultOf(Tournament played, int clan, int round) =>
+        round >= played.Begun ? DynamicLeagueMatchResultEnum.NONE_MATCH
+        : round >= played.Over
+            ? played.IsAhead(clan, round)
+                ? DynamicLeagueMatchResultEnum.WINNING_MATCH
+                : DynamicLeagueMatchResultEnum.LOSING_MATCH
+        : played.IsAhead(clan, round) ? DynamicLeagueMatchResultEnum.WIN_MATCH
+        : DynamicLeagueMatchResultEnum.LOSE_MATCH;
+
+    public DynamicLeagueClanRankingReply Ranking(string? season, bool isHighest)
+    {
+        var played = Play(isHighest ? 0 : LeagueOf(Clan), World.Days.Day(Asked(season).Run.Start));
+        var reply = new DynamicLeagueClanRankingReply
+        {
+            status =
+                played.Over >= LeagueWeek.Regular
+                    ? DynamicLeagueClanRankingReply.DynamicLeagueClanRankingStatus.FINISHED
+                    : DynamicLeagueClanRankingReply.DynamicLeagueClanRankingStatus.LIVE,
+        };
+        foreach (var (place, clan) in played.Ranking.Index())
+        {
+            var entry = new DynamicLeagueClanRankingEntry { clanId = clan, matchPointsSum = played.SumOf(clan) };
+            entry.results.AddRange(
+                Enumerable
+                    .Range(0, Math.Min(played.Begun, LeagueWeek.Regular))
+                    .Select(round => ResultOf(played, clan, round))
+            );
+            (place < Size / 2 ? reply.masterClanEntries : reply.relegationClanEntries).Add(entry);
+        }
+        return reply;
+    }
+
+    public ClanSeasonLeaguePlayerRankingReply Members(string? season)
+    {
+        int monday = World.Days.Day(Asked(season).Run.Start);
+        var reply = new ClanSeasonLeaguePlayerRankingReply { championsAmount = MostChampions };
+        foreach (var (place, (number, points)) in Contributions(monday).Index())
+            if (WhoIs(number) is { } who)
+                reply.playerEntries.Add(
+                    new()
+                    {
+                        place = place + 1,
+                        points = points,
+                        playerInfo = who,
+                        isClanChampion = place < MostChampions && points > 0,
+                    }
+                );
+        return reply;
+    }
+
+    /// <summary>Somebody of the clan; 0 is the player.</summary>
+    internal PlayerGeneralInfo? WhoIs(int number) =>
+        number == 0 ? Player.Profile.Describe() : World.Crowd.Find(number)?.Describe();
+
+    public ClanSeasonLeagueChampionRewardsReply RewardsOfChampions()
+    {
+        var reply = new ClanSeasonLeagueChampionRewardsReply();
+        foreach (var league in ChampionRewards)
+        {
+            var group = new ClanSeasonLeagueRewardGroup { leagueId = league.id };
+            group.rewards.AddRange(
+                league.rewards.Select(each => new ClanSeasonLeagueReward
+                {
+                    place = each.place,
+                    rewardId = each.rewardId,
+                })
+            );
+            reply.rewardGroups.Add(group);
+        }
+        return reply;
+    }
+}

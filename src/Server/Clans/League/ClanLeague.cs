@@ -1,0 +1,241 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Time;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Developers;
+using Tarnhook.Server.People;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Clans.League;
+
+/// <summary>How a season has ended.</summary>
+public sealed class PastSeason
+{
+    public string Id { get; set; } = "";
+
+    /// <summary>0 for the highest.</summary>
+    public int League { get; set; }
+
+    /// <summary>From the first place to the last one.</summary>
+    public List<int> Clans { get; set; } = [];
+}
+
+/// <summary>
+/// The week's league: five leagues of eight clans. Two of each rise on Monday, and two fall; so everybody finds the one that
+/// fits the hours that he and his clan play. It stands still for who stays away.
+/// </summary>
+public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
+{
+    public sealed class Season : RunState;
+
+    const string Name = "league";
+    const string Source = "ClanSeason";
+
+    /// <summary>Clans in a league.</summary>
+    public const int Size = 8;
+
+    /// <summary>So many rise and fall.</summary>
+    const int Moving = 2;
+    const int MostChampions = 5;
+
+    /// <summary>For those who have not taken part: they only hear how it went.</summary>
+    static readonly ClaimableReward nothing = new()
+    {
+        source = Source,
+        description = new() { translationId = "" },
+        mainPart = new() { id = 1, isClaimed = true },
+    };
+
+    /// <summary>All clans, league by league, the highest first.</summary>
+    public List<int> Ladder { get; set; } = [];
+    public PastSeason? Last { get; set; }
+
+    /// <summary>
+    /// By the Monday of their week: the five of the player's clan who have brought most until Friday, 0 for himself.
+    /// </summary>
+    public Dictionary<int, List<int>> Champions { get; set; } = [];
+
+    protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
+
+    List<ClanSeasonLeagueProto> Leagues => World.Content.Root.clanSeasonLeaguesConfigurationTable[0].leagues;
+
+    int Clan => Player.Membership.Clan;
+
+    int Today => World.Days.Day(World.Now);
+
+    /// <summary>Of this clan; the lowest for one that is not in the ladder.</summary>
+    int LeagueOf(int clan) => Ladder.IndexOf(clan) is >= 0 and var place ? place / Size : Leagues.Count - 1;
+
+    internal string LeagueId => Leagues[LeagueOf(Clan)].id!;
+
+    /// <summary>
+    /// The player's clan has its place among the others. His first one begins at the bottom, and so does one that he
+    /// founds; another clan stands where it has stood.
+    /// </summary>
+    internal void Enter()
+    {
+        if (Clan == 0)
+            return;
+        if (Ladder.Count == 0)
+        {
+            Ladder = [.. People.Clan.All.Select(each => each.Id).OrderByDescending(ClanForm.StrengthOf)];
+            if (Ladder.Remove(Clan))
+                Ladder.Insert(Ladder.Count - Size / 2, Clan);
+        }
+        // Whoever has made way for a clan that is no more comes back.
+        var missing = People.Clan.All.Select(each => each.Id).Except(Ladder).ToList();
+        for (int i = 0; i < Ladder.Count; i++)
+            if (People.Clan.Find(Ladder[i]) == null && Ladder[i] != Clan)
+            {
+                Ladder[i] = missing[0];
+                missing.RemoveAt(0);
+            }
+        if (!Ladder.Contains(Clan))
+            Ladder[^1] = Clan;
+    }
+
+    /// <summary>How one league stands, on this day or at the end of a week that is over.</summary>
+    Tournament Play(int league, int monday)
+    {
+        int day = Math.Min(Today, monday + LeagueWeek.Final),
+            begun = day - monday + 1,
+            over = World.Now < LeagueWeek.On(World.Days, day).End ? begun - 1 : begun;
+        return new(
+            Ladder.GetRange(league * Size, Size),
+            begun,
+            over,
+            (clan, round) => Player.ClanMatch.PointsOf(clan, monday + round)
+        );
+    }
+
+    Tournament Play(int league) => Play(league, LeagueWeek.Monday(Today));
+
+    /// <summary>Whom the player's clan meets.</summary>
+    internal int RivalOn(int day) =>
+        Play(LeagueOf(Clan), LeagueWeek.Monday(day)).MatchOf(Clan, LeagueWeek.RoundOf(day)).Other(Clan);
+
+    Season? Now => Current(Name);
+
+    protected override void Open(Season season)
+    {
+        Enter();
+        Player.Send(new ClanSeasonStartedNotification { season = Describe(season), playerClan = Describe(Clan) });
+    }
+
+    protected override void Close(Season season)
+    {
+        int monday = World.Days.Day(season.Run.Start);
+        bool isIn = Clan > 0 && Ladder.Contains(Clan);
+        if (isIn)
+            ChooseChampions(monday);
+        var results = Enumerable.Range(0, Leagues.Count).Select(league => Play(league, monday).Results).ToList();
+        if (isIn)
+            Pay(season, results[LeagueOf(Clan)]);
+        Ladder = Move(results);
+    }
+
+    void Pay(Season season, IReadOnlyList<int> results)
+    {
+        int league = LeagueOf(Clan),
+            place = results.ToList().IndexOf(Clan) + 1;
+        Last = new()
+        {
+            Id = SeasonId(season),
+            League = league,
+            Clans = [.. results],
+        };
+        bool hasPart = Enumerable
+            .Range(World.Days.Day(season.Run.Start), LeagueWeek.Rounds)
+            .Any(day => Player.ClanMatch.HasPart(day));
+        var ended = Describe(Clan);
+        (ended.place, ended.state) = (place, StateOf(league, place));
+        Player.Send(
+            new ClanSeasonEndedNotification
+            {
+                endedSeasonId = Last.Id,
+                endedSeasonLeagueId = Leagues[league].id,
+                endedSeasonBucketClan = ended,
+                reward = hasPart ? Player.RewardBook.Make(Leagues[league].rewards[place - 1].rewards, Source) : nothing,
+            }
+        );
+    }
+
+    /// <summary>The first two of a league change places with the last two of the one above.</summary>
+    static List<int> Move(IReadOnlyList<IReadOnlyList<int>> results)
+    {
+        var all = results.SelectMany(league => league).ToList();
+        for (int border = Size; border < all.Count; border += Size)
+        for (int i = 0; i < Moving; i++)
+            (all[border - Moving + i], all[border + i]) = (all[border + i], all[border - Moving + i]);
+        return all;
+    }
+
+    ClanSeasonLeagueBucketClanState StateOf(int league, int place) =>
+        place <= Moving && league > 0 ? ClanSeasonLeagueBucketClanState.PROMOTED
+        : place > Size - Moving && league < Leagues.Count - 1 ? ClanSeasonLeagueBucketClanState.RELEGATED
+        : ClanSeasonLeagueBucketClanState.MAINTAINED;
+
+    /// <summary>A day of the league has begun; from Saturday on the best of the clan have something to defend.</summary>
+    internal void BeginRound(int day)
+    {
+        Player.Send(new DynamicLeagueRoundStartedNotification { roundId = RoundId(day) });
+        if (LeagueWeek.RoundOf(day) < LeagueWeek.Regular || !ChooseChampions(LeagueWeek.Monday(day)))
+            return;
+        Player.Send(
+            new DynamicLeagueRegularSeasonEndedNotification
+            {
+                groupType = Play(LeagueOf(Clan)).Ranking.Take(Size / 2).Contains(Clan)
+                    ? DynamicLeaguePlayoffGroupType.MASTER_GROUP
+                    : DynamicLeaguePlayoffGroupType.RELEGATION_GROUP,
+            }
+        );
+        Player.Send(new ClanSeasonLeagueChampionsSelectedNotification());
+    }
+
+    /// <summary>False when they have been chosen before.</summary>
+    bool ChooseChampions(int monday)
+    {
+        if (Champions.ContainsKey(monday))
+            return false;
+        foreach (int old in Champions.Keys.Where(each => Math.Abs(monday - each) > 2 * LeagueWeek.Rounds).ToList())
+            Champions.Remove(old);
+        var chosen = Champions[monday] =
+        [
+            .. Contributions(monday).Where(each => each.Points > 0).Take(MostChampions).Select(each => each.Number),
+        ];
+        int place = chosen.IndexOf(0);
+        if (place >= 0)
+            Player.RewardBook.Grant(ChampionRewards[LeagueOf(Clan)].rewards[place].rewardId, Source);
+        return true;
+    }
+
+    List<ClanSeasonChampionRewardsLeagueProto> ChampionRewards =>
+        World.Content.Root.clanSeasonChampionRewardsConfigurationTable[0].leagues;
+
+    internal bool IsChampion(int number, int day) => PlaceOfChampion(number, day) > 0;
+
+    /// <summary>From 1 on; 0 for who is none.</summary>
+    internal int PlaceOfChampion(int number, int day) =>
+        Champions.GetValueOrDefault(LeagueWeek.Monday(day)) is { } chosen ? chosen.IndexOf(number) + 1 : 0;
+
+    /// <summary>What everybody of the player's clan has brought in the first five rounds, the best first.</summary>
+    IReadOnlyList<(int Number, int Points)> Contributions(int monday) =>
+        [
+            .. Enumerable
+                .Range(monday, LeagueWeek.Regular)
+                .Where(day => day <= Today)
+                .SelectMany(day => Player.ClanMatch.ScoresOf(Clan, day))
+                .GroupBy(score => score.Number, (number, days) => (number, days.Sum(day => day.Points)))
+                .OrderByDescending(each => each.Item2)
+                .ThenBy(each => each.number),
+        ];
+
+    [Command("Puts the player's clan into this league: 1 for the highest, 5 for the lowest")]
+    public void Stand(int league)
+    {
+        Enter();
+        if (league < 1 || league > Leagues.Count || !Ladder.Remove(Clan))
+            return;
+        Ladder.Insert((league - 1) * Size + Size / 2, Clan);
+        Greet();
+    }
+}

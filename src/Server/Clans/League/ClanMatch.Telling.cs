@@ -1,0 +1,120 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Time;
+using Tarnhook.Server.People;
+
+namespace Tarnhook.Server.Clans.League;
+
+// What clients hear of it.
+public sealed partial class ClanMatch
+{
+    /// <summary>For as long as a match lasts; in the hours without one they see how the last has ended.</summary>
+    public override void Greet()
+    {
+        if (Player.Membership.Clan > 0)
+            Player.Send(Describe());
+    }
+
+    public ClanEventsReply Describe()
+    {
+        var reply = new ClanEventsReply();
+        if (Player.Membership.Clan == 0)
+            return reply;
+        if (Now is { } match)
+            reply.infos.Add(Describe(match));
+        else if (Parts.ContainsKey(Today))
+            reply.infos.Add(Describe(new() { Run = LeagueWeek.On(World.Days, Today), Clan = Player.Membership.Clan }));
+        return reply;
+    }
+
+    ClanEventInfo Describe(Match match)
+    {
+        int day = DayOf(match);
+        var goals = GoalsOf(day);
+        var scores = ScoresOf(match.Clan, day);
+        bool isOn = match.Run.IsOn(World.Now);
+        var info = new ClanEventInfo
+        {
+            eventId = DesignOf(day).id!,
+            score = scores.Sum(score => score.Points),
+            isActive = isOn,
+            status = isOn ? ClanEventInfo.Status.ACTIVE : ClanEventInfo.Status.FINISHED,
+            assignedLeague = Player.ClanLeague.LeagueId,
+            rewardsLeague = Player.ClanLeague.LeagueId,
+            seen = match.IsSeen,
+        };
+        if (isOn)
+            info.timeToEnd = Run.Seconds(match.Run.End - World.Now);
+        foreach (var score in scores)
+        {
+            if (Player.ClanLeague.WhoIs(score.Number) is not { } who)
+                continue;
+            info.playerInfos.Add(who);
+            info.membersRanking.Add(
+                new()
+                {
+                    playerId = who.playerId,
+                    value = score.Points,
+                    canParticipate = true,
+                    isClanChampion = Player.ClanLeague.IsChampion(score.Number, day),
+                    championPlace = Player.ClanLeague.PlaceOfChampion(score.Number, day),
+                }
+            );
+        }
+        foreach (var interval in goals.Select((goal, i) => (Goal: goal, Index: i)).GroupBy(each => each.Goal.Interval))
+        {
+            var told = new ClanEventIntervalInfo { id = interval.Key, active = isOn };
+            if (isOn)
+                told.timeToEnd = info.timeToEnd;
+            told.goalsProgresses.AddRange(interval.Select(each => Describe(each.Goal, each.Index, scores, day)));
+            info.intervalProgresses.Add(told);
+        }
+        AddClans(info, match, day);
+        return info;
+    }
+
+    ClanEventGoalProgressInfo Describe(ClanGoal goal, int index, IReadOnlyList<MemberScore> scores, int day)
+    {
+        int all = scores.Sum(score => score.Done[index]),
+            own = scores.FirstOrDefault(score => score.Number == 0)?.Done[index] ?? 0;
+        var told = new ClanEventGoalProgressInfo
+        {
+            id = goal.Id,
+            score = all * goal.Points,
+            myScore = own * goal.Points,
+            memberLimit = goal.Limit,
+            clanContribution = all,
+            myContribution = own,
+        };
+        foreach (var (place, score) in scores.OrderByDescending(score => score.Done[index]).Index())
+            told.clanRanking.Add(
+                new()
+                {
+                    place = place + 1,
+                    playerId = score.Number == 0 ? Player.Profile.Number : score.Number,
+                    score = score.Done[index] * goal.Points,
+                    isClanChampion = Player.ClanLeague.IsChampion(score.Number, day),
+                    championPlace = Player.ClanLeague.PlaceOfChampion(score.Number, day),
+                }
+            );
+        return told;
+    }
+
+    /// <summary>The two that meet, the one that leads first.</summary>
+    void AddClans(ClanEventInfo info, Match match, int day)
+    {
+        int rival = match.Rival > 0 ? match.Rival : Player.ClanLeague.RivalOn(day);
+        var clans = new[] { match.Clan, rival }
+            .Where(clan => Player.Membership.Find(clan) != null)
+            .Select(clan => (Id: clan, Points: clan == match.Clan ? (int)info.score : PointsOf(clan, day)))
+            .OrderByDescending(clan => clan.Points);
+        foreach (var (place, clan) in clans.Index())
+            info.bucketRanking.Add(
+                new()
+                {
+                    place = place + 1,
+                    score = clan.Points,
+                    info = Player.Membership.Outline(Player.Membership.Find(clan.Id)!),
+                }
+            );
+    }
+}

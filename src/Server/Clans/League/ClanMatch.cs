@@ -1,0 +1,277 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Time;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
+using Tarnhook.Server.People;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Clans.League;
+
+/// <summary>What somebody of the clan has done in a match.</summary>
+/// <param name="Number">Of the player himself: 0.</param>
+/// <param name="Done">How often, for each goal in its order.</param>
+sealed record MemberScore(int Number, IReadOnlyList<int> Done, int Points);
+
+/// <summary>
+/// The day's match against another clan. Whatever its people catch and improve brings points; the player's own are kept,
+/// those of all others follow from the day and the hour, also while he is away.
+/// </summary>
+public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
+{
+    public sealed class Match : RunState
+    {
+        public int Clan { get; set; }
+
+        /// <summary>The other clan; 0 when everybody plays against everybody.</summary>
+        public int Rival { get; set; }
+
+        /// <summary>How many rewards of the bar have been paid.</summary>
+        public int Reached { get; set; }
+        public bool IsSeen { get; set; }
+    }
+
+    /// <summary>What the player has done on a day, and for which clan.</summary>
+    public sealed class Part
+    {
+        public int Clan { get; set; }
+
+        /// <summary>How often, by the goal's id.</summary>
+        public Dictionary<string, int> Done { get; set; } = [];
+    }
+
+    const string Source = "ClanEvent";
+
+    /// <summary>What the keenest of the player's clan brings on a day. With twenty minutes he is among the best five.</summary>
+    const double Keenest = 1600;
+
+    /// <summary>What the next one brings of it.</summary>
+    const double Next = 0.79;
+
+    /// <summary>Kept until its week has long been settled.</summary>
+    const int Remembered = 21;
+
+    /// <summary>By the day.</summary>
+    public Dictionary<int, Part> Parts { get; set; } = [];
+
+    protected override IEnumerable<Schedule> Schedules =>
+        Calendar
+            .For(Player, LeagueWeek.Match)
+            .Select(each =>
+                each.First.DayOfWeek == DayOfWeek.Sunday
+                    ? each with
+                    {
+                        Lasts = each.Lasts - LeagueWeek.ForResults,
+                    }
+                    : each
+            );
+
+    int Today => World.Days.Day(World.Now);
+
+    ClanEventProto DesignOf(int day) => World.Content.Root.clanEvents[LeagueWeek.RoundOf(day)];
+
+    int DayOf(Match match) => World.Days.Day(match.Run.Start);
+
+    Match? Now => Current(LeagueWeek.Match);
+
+    protected override void Open(Match match)
+    {
+        int day = DayOf(match);
+        foreach (int old in Parts.Keys.Where(each => Math.Abs(day - each) > Remembered).ToList())
+            Parts.Remove(old);
+        Player.ClanLeague.Enter();
+        Take(match);
+        Player.ClanLeague.BeginRound(day);
+    }
+
+    /// <summary>Nothing that was done for another clan counts here.</summary>
+    void Take(Match match)
+    {
+        int day = DayOf(match);
+        match.Clan = Player.Membership.Clan;
+        match.Rival = Player.ClanLeague.RivalOn(day);
+        if (!Parts.TryGetValue(day, out var part) || part.Clan != match.Clan)
+            Parts[day] = new() { Clan = match.Clan };
+    }
+
+    /// <summary>The player has another clan now.</summary>
+    internal void Enter()
+    {
+        if (Now is not { } match)
+            return;
+        Take(match);
+        match.Reached = 0;
+        Greet();
+    }
+
+    /// <summary>Whoever has done something for it gets his reward, won or lost.</summary>
+    protected override void Close(Match match)
+    {
+        int day = DayOf(match);
+        Player.Send(new DynamicLeagueRoundEndedNotification { roundId = ClanLeague.RoundId(day) });
+        if (match.Clan != Player.Membership.Clan || !HasPart(day))
+            return;
+        PayBar(match);
+        int own = PointsOf(match.Clan, day),
+            others = match.Rival > 0 ? PointsOf(match.Rival, day) : 0;
+        bool isWon = own > 0 && own >= others;
+        var place = RewardsOf(day)[isWon ? 0 : 1];
+        if (Player.RewardBook.Make(place.rewardId, Source) is { } reward)
+            Give(day, reward, isWon ? 1 : 2, own);
+    }
+
+    List<ClanEventSeasonLeagueRewardProto> RewardsOf(int day) =>
+        (
+            DesignOf(day).seasonLeagues.Find(each => each.id == Player.ClanLeague.LeagueId)
+            ?? DesignOf(day).seasonLeagues[^1]
+        ).rewards;
+
+    /// <param name="place">0 for something on the way.</param>
+    void Give(int day, ClaimableReward reward, int place, int points)
+    {
+        var design = DesignOf(day);
+        var given = new GivenClanEventReward
+        {
+            translationId = design.titleId!,
+            levelDifficulty = design.levelDifficulty,
+            icon = new() { bundleName = design.icon!.bundleName, assetName = design.icon.assetName },
+            place = place,
+            points = points,
+            reward = reward,
+        };
+        Player.Send(new ClanEventRewardsMessage { rewards = { given } });
+    }
+
+    internal bool HasPart(int day) => Parts.GetValueOrDefault(day)?.Done.Count > 0;
+
+    public override void Hear(Deed deed)
+    {
+        if (Now is not { } match || match.Clan != Player.Membership.Clan)
+            return;
+        int day = DayOf(match);
+        var part = Parts[day];
+        bool isNew = false;
+        foreach (var goal in GoalsOf(day))
+        {
+            int done = part.Done.GetValueOrDefault(goal.Id),
+                more = Math.Min(goal.Count(deed), goal.Limit - done);
+            if (more <= 0 || (goal.IsForChampions && !Player.ClanLeague.IsChampion(0, day)))
+                continue;
+            part.Done[goal.Id] = done + more;
+            isNew = true;
+        }
+        if (!isNew)
+            return;
+        PayBar(match);
+        Player.Send(new ClanEventContributionInfo { eventId = DesignOf(day).id! });
+    }
+
+    void PayBar(Match match)
+    {
+        int day = DayOf(match);
+        var bar = DesignOf(day).intervalThresholds[0].thresholds;
+        if (match.Reached == bar.Count)
+            return;
+        for (int points = PointsOf(match.Clan, day); match.Reached < bar.Count; match.Reached++)
+        {
+            var next = bar[match.Reached];
+            if (next.goal > points)
+                return;
+            Give(day, Player.RewardBook.Make(next.reward, Source), 0, next.goal);
+        }
+    }
+
+    readonly Dictionary<int, IReadOnlyList<ClanGoal>> goalsOfRounds = [];
+
+    IReadOnlyList<ClanGoal> GoalsOf(int day)
+    {
+        int round = LeagueWeek.RoundOf(day);
+        if (!goalsOfRounds.TryGetValue(round, out var known))
+            goalsOfRounds[round] = known = ClanGoal.Of(DesignOf(day));
+        return known;
+    }
+
+    /// <summary>Of any clan, on any day until now.</summary>
+    internal int PointsOf(int clan, int day) =>
+        clan == Player.Membership.Clan || Parts.GetValueOrDefault(day)?.Clan == clan
+            ? ScoresOf(clan, day).Sum(score => score.Points)
+            : ClanForm.PointsOf(clan, LeagueWeek.On(World.Days, day), World.Now);
+
+    /// <summary>What each of the player's clan has brought on a day, the best first.</summary>
+    internal IReadOnlyList<MemberScore> ScoresOf(int clan, int day)
+    {
+        var goals = GoalsOf(day);
+        var scores = new List<MemberScore>();
+        if (Player.Membership.Find(clan) is { } found)
+        {
+            var until = LeagueWeek.On(World.Days, day).End;
+            var mates = Player.Membership.MatesIn(found, until < World.Now ? until.AddSeconds(-1) : World.Now);
+            // The same ones are keen all week, and on some days somebody else is.
+            int monday = LeagueWeek.Monday(day);
+            var byZeal = mates
+                .Select(mate => mate.Who)
+                .OrderBy(who => who.Dice($"zeal {monday}").Fraction() + 0.25 * who.Dice($"zeal {day}").Fraction());
+            foreach (var (rank, who) in byZeal.Index())
+                scores.Add(ScoreOf(who, Keenest * Math.Pow(Next, rank), day, goals));
+        }
+        if (Parts.GetValueOrDefault(day) is { } part && part.Clan == clan)
+        {
+            int[] done = [.. goals.Select(goal => part.Done.GetValueOrDefault(goal.Id))];
+            scores.Add(new(0, done, Worth(done, goals)));
+        }
+        else if (clan == Player.Membership.Clan)
+            scores.Add(new(0, new int[goals.Count], 0));
+        return [.. scores.OrderByDescending(score => score.Points).ThenBy(score => score.Number)];
+    }
+
+    MemberScore ScoreOf(Angler who, double usual, int day, IReadOnlyList<ClanGoal> goals)
+    {
+        var dice = who.Dice($"match {day}");
+        double points = usual * dice.Between(0.85f, 1.15f) * who.PartOf(day);
+        var open = goals.Select(goal => !goal.IsForChampions || Player.ClanLeague.IsChampion(who.Number, day)).ToList();
+        double[] shares =
+        [
+            .. goals.Select((goal, i) => open[i] ? goal.Points * goal.Limit * dice.Between(0.6f, 1.4f) : 0),
+        ];
+        double all = shares.Sum();
+        int[] done =
+        [
+            .. goals.Select((goal, i) => (int)Math.Min(points * shares[i] / all / goal.Points, goal.Limit)),
+        ];
+        return new(who.Number, done, Worth(done, goals));
+    }
+
+    static int Worth(IEnumerable<int> done, IReadOnlyList<ClanGoal> goals) =>
+        done.Zip(goals, (times, goal) => times * goal.Points).Sum();
+
+    [Command("Brings points for today's match of the clan: each goal so many times")]
+    public void Work(int times = 10)
+    {
+        if (Now is not { } match)
+            return;
+        int day = DayOf(match);
+        foreach (var goal in GoalsOf(day).Where(goal => !goal.IsForChampions))
+            Fill(day, goal, times);
+        PayBar(match);
+        Greet();
+    }
+
+    void Fill(int day, ClanGoal goal, int times) =>
+        Parts[day].Done[goal.Id] = Math.Min(goal.Limit, Parts[day].Done.GetValueOrDefault(goal.Id) + times);
+
+    /// <summary>For developers, from the window itself.</summary>
+    internal void Fill(string? id, bool isAll)
+    {
+        if (Now is not { } match || GoalsOf(DayOf(match)).FirstOrDefault(each => each.Id == id) is not { } goal)
+            return;
+        Fill(DayOf(match), goal, isAll ? goal.Limit : 1);
+        PayBar(match);
+        Greet();
+    }
+
+    internal void See()
+    {
+        if (Now is { } match)
+            match.IsSeen = true;
+    }
+}

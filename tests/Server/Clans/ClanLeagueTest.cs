@@ -1,0 +1,138 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.Clans.League;
+
+namespace Tarnhook.Server.Tests.Clans;
+
+/// <summary>A week in a clan: its matches, its league, and what comes of them.</summary>
+public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
+{
+    const double Hour = 3600,
+        Day = 24 * Hour;
+    readonly PlayedServer played = new(typeof(ClanLeagueTest).Assembly);
+
+    public void Dispose() => played.Dispose();
+
+    /// <summary>Played on four days, away from Wednesday to Friday; nothing comes twice, and nothing is lost.</summary>
+    [Fact]
+    public void A_week_with_three_days_away_is_settled_once()
+    {
+        var rewards = new List<GivenClanEventReward>();
+        var ended = new List<ClanSeasonEndedNotification>();
+        int started = 0,
+            chosen = 0;
+        // The clock begins on a Saturday; the week on Monday.
+        using (var first = Enter())
+            Assert.Equal(
+                ApplyToClanReply.Status.JOINED,
+                first.Ask<ApplyToClanReply>(new ApplyToClanRequest { clanId = 2, message = "" }).status
+            );
+        played.Restart();
+        played.Clock.Advance(1.9 * Day);
+        int[] days = [0, 1, 5, 6, 7, 8];
+        string league = "";
+        // A server that has just lost a player would still tell him what happens, so it begins anew each time.
+        for (int day = 0; day <= 8; day++, played.Restart(), played.Clock.Advance(Day))
+        {
+            if (!days.Contains(day))
+                continue;
+            using var client = LogIn();
+            // Some 40 minutes of fishing.
+            if (day < 7)
+                client.Send(Command("ClanMatch.Work", ("times", "20")));
+            var match = Assert.Single(client.Ask<ClanEventsReply>(new ClanEventsRequest()).infos);
+            var heard = client.Heard.ToList();
+            rewards.AddRange(heard.OfType<ClanEventRewardsMessage>().SelectMany(each => each.rewards));
+            ended.AddRange(heard.OfType<ClanSeasonEndedNotification>());
+            started += heard.OfType<ClanSeasonStartedNotification>().Count();
+            chosen += heard.OfType<ClanSeasonLeagueChampionsSelectedNotification>().Count();
+            var season = heard.OfType<ClanSeasonNotification>().Last().season!;
+            if (day == 0)
+                league = season.leagueId!;
+            var dashboard = client.Ask<DynamicLeagueDashboardReply>(
+                new DynamicLeagueDashboardRequest { seasonId = season.seasonId!, highestLeague = false }
+            );
+            Check(dashboard, day % 7, match);
+            output.WriteLine(
+                $"{day} {season.seasonId} {season.leagueId} {match.score} : {match.bucketRanking.Last().score}"
+            );
+        }
+        Assert.DoesNotContain(played.Log, line => line.Contains("cannot be sent") || line.Contains("Clan"));
+        Assert.Equal(1, chosen);
+        // A match that he has helped with pays once, won or lost; steps on the way are counted apart.
+        Assert.Equal(4, rewards.Count(each => each.place > 0));
+        Assert.Equal(rewards.Count, rewards.Select(each => each.reward!.id).Distinct().Count());
+        // Of the first, broken week too, in which he has done nothing.
+        Assert.Equal(2, ended.Count);
+        Assert.True(ended[0].reward!.mainPart!.isClaimed);
+        Assert.Contains(ended[1].reward!.mainPart!.resources, each => each.type!.id == "HARD_CURRENCY");
+        Assert.True(started >= 2);
+        Assert.NotEqual("", league);
+    }
+
+    /// <summary>All that a window relies on: whom it names it knows, and the own match is the one of the day.</summary>
+    static void Check(DynamicLeagueDashboardReply league, int round, ClanEventInfo match)
+    {
+        Assert.Equal(5, league.regularRoundEntries.Count);
+        Assert.All(league.regularRoundEntries, each => Assert.Equal(4, each.matches.Count));
+        var known = league.clanEntries.Select(each => each.clanId).ToList();
+        Assert.Equal(known.Count, known.Distinct().Count());
+        var playoffs = new[] { league.masterPlayoffEntry!, league.relegationPlayoffEntry! };
+        var rounds = league
+            .regularRoundEntries.Select(each => each.matches)
+            .Append([.. playoffs.SelectMany(each => each.semifinalRound!.matches)])
+            .Append([.. playoffs.SelectMany(each => each.finalRound!.matches)])
+            .ToList();
+        var own = match.bucketRanking.Select(each => each.info!.id).Order().ToList();
+        Assert.Equal(2, own.Count);
+        Assert.Contains(
+            rounds[round],
+            each => new[] { each.contestant1!.clanId, each.contestant2!.clanId }.Order().SequenceEqual(own)
+        );
+        foreach (var each in rounds.Take(round + 1).SelectMany(each => each))
+        {
+            Assert.Contains(each.contestant1!.clanId, known);
+            Assert.Contains(each.contestant2!.clanId, known);
+        }
+        Assert.Equal(8, playoffs.SelectMany(each => each.results).Select(each => each.clanId).Distinct().Count());
+        Assert.Equal(match.membersRanking.Sum(each => each.value), match.score);
+        Assert.Equal(
+            match.intervalProgresses.SelectMany(each => each.goalsProgresses).Sum(each => each.score),
+            match.score
+        );
+    }
+
+    /// <summary>Nobody meets twice in the first rounds, and the eight places are eight clans.</summary>
+    [Fact]
+    public void Everybody_meets_somebody_else_each_day()
+    {
+        int[] clans = [.. Enumerable.Range(1, 8)];
+        var week = new Tournament(clans, 7, 7, (clan, round) => clan * 100 + round);
+        var met = Enumerable.Range(0, 5).SelectMany(week.MatchesIn).ToList();
+        Assert.Equal(20, met.Select(each => (Math.Min(each.First, each.Second), Math.Max(each.First, each.Second))).Distinct().Count());
+        Assert.Equal(clans.Reverse(), week.Results);
+        Assert.Equal(clans, week.Results.Order());
+    }
+
+    BareClient Enter()
+    {
+        var client = LogIn();
+        client.Send(Command("Maker.Become", ("level", "30")));
+        played.Clock.Advance(1);
+        return client;
+    }
+
+    BareClient LogIn()
+    {
+        var client = played.Connect();
+        client.LogIn("anna");
+        return client;
+    }
+
+    static SendDebugCommandRequest Command(string id, params (string Id, string Value)[] values)
+    {
+        var command = new SendDebugCommandRequest { id = id };
+        foreach (var (name, value) in values)
+            command.parameterValues.Add(new() { id = name, value = value });
+        return command;
+    }
+}
