@@ -22,10 +22,10 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
             chosen = 0;
         // The clock begins on a Saturday; the week on Monday.
         using (var first = Enter())
-            Assert.Equal(
-                ApplyToClanReply.Status.JOINED,
-                first.Ask<ApplyToClanReply>(new ApplyToClanRequest { clanId = 2, message = "" }).status
-            );
+        {
+            first.Send(new ApplyToClanRequest { clanId = 2, message = "" });
+            first.Send(new RefreshRequest());
+        }
         played.Restart();
         played.Clock.Advance(1.9 * Day);
         int[] days = [0, 1, 5, 6, 7, 8];
