@@ -1,7 +1,9 @@
+using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Clans;
 
@@ -122,6 +124,9 @@ public sealed class ClanModel : UpdatableModel
     public IReadOnlyList<ClanMemberModel> Members { get; private set; } = [];
     public ClanChestModel Chest { get; }
     public ClanAvatarContentModel? Avatar { get; private set; }
+
+    /// <summary>Of the league that it plays in.</summary>
+    public AssetBundleEntryModel? Frame { get; private set; }
     public long PowerScore { get; private set; }
     public string Description { get; private set; } = "";
 
@@ -134,6 +139,9 @@ public sealed class ClanModel : UpdatableModel
     public bool IsFull => MembersCount >= MembersLimit;
     public ClanMemberModel? Me => Members.FirstOrDefault(member => member.IsMe);
 
+    /// <summary>Its sign in the frame of its league.</summary>
+    public ClanAvatarModel CreateBadge() => new(new(Id, Name, Avatar, Frame));
+
     public void Update(ClanInfo info)
     {
         Id = info.id;
@@ -141,6 +149,7 @@ public sealed class ClanModel : UpdatableModel
         (MembersCount, MembersLimit) = (info.members, info.membersLimit);
         Description = ClanTexts.Read(info.description);
         Avatar = LiveContent.FindClanAvatar(info.badge);
+        Frame = LiveContent.GetClanSeasonLeagueFrame(info.lastKnownClanSeasonId, info.lastKnownClanSeasonLeagueId);
         Type = (TypeOfClan)info.type;
         ApplicationSend = info.applicationSend;
         PowerScore = info.powerScore;

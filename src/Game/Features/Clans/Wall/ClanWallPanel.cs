@@ -19,6 +19,11 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
         Dispatcher.RegisterEvent(View.Donate, wish => MainThread.Forget(Clans.Donate(wish)));
         Dispatcher.RegisterEvent(View.requestDonationButton.OnClick, () => MainThread.Forget(Ask()));
         Dispatcher.RegisterEvent(View.PreviousChunkNeeded, Clans.GetNextClanWallChunk);
+        Dispatcher.RegisterEvent(Context.Game.ClanEventManager.EventListChanged, ShowMatch);
+        Dispatcher.RegisterEvent(
+            View.clanEvent.Clicked,
+            _ => MainThread.Forget(Context.Game.ClanEventManager.Open())
+        );
         Dispatcher.RegisterEvent(
             View.leaveButton.OnClick,
             () => Context.Game.PopupsManager.OpenLeaveClanPopup(Model.Name, () => MainThread.Forget(Clans.LeaveClan()))
@@ -29,6 +34,15 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
     {
         base.SetupObserver();
         ModelObserver.Observe(Clans.WallModel, () => View.ShowWall(Clans.WallModel));
+        ShowMatch();
+    }
+
+    void ShowMatch()
+    {
+        var match = Context.Game.ClanEventManager.MainEventModel;
+        View.clanEvent.Node.Active = match is not null;
+        if (match is not null)
+            View.clanEvent.Setup(match);
     }
 
     async Task SendEmote()
@@ -62,10 +76,11 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
     public required TkButton requestDonationButton;
     public required TimerTextCanvas requestDonationTimer;
     public required Node requestDonationWait;
-    public required LoadableImage badge;
+    public required ClanAvatarView badge;
     public required Label clanName;
     public required Label members;
     public required Label description;
+    public required ClanEventElement clanEvent;
     public required ClanChestElement chest;
     public required TkButton leaveButton;
 
@@ -98,17 +113,18 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
                 input = typed.Add(new TextField()),
                 emoteButton = writing.RoundButton(Right(68).High(68).Along(-210), "heart"),
                 sendButton = writing.Button(Right(180).High(68).Along(-14), Skin.Blue, "clan.send"),
-                badge = side.Image(Spot(0, 1, 124, 124).Inset(30, 30, 0, 0)),
+                badge = side.Put(ClanAvatarView.Element, Spot(0, 1, 124, 124).Inset(30, 24, 0, 0)),
                 clanName = side.Text(Top(60).Inset(172, 32, 20, 0), Skin.Text.Heading.Sized(40).ToLeft),
                 members = side.Text(Top(40).Inset(172, 92, 20, 0), Skin.Text.Label.ToLeft),
                 description = side.Text(
-                    Top(110).Inset(32, 168, 32, 0),
-                    Skin.Text.Body.Sized(28).ToLeft with
+                    Top(76).Inset(32, 156, 32, 0),
+                    Skin.Text.Body.Sized(26).ToLeft with
                     {
                         Wrap = true,
                     }
                 ),
-                chest = side.Put(ClanChestElement.Small, Top(230).Inset(26, 290, 26, 0)),
+                clanEvent = side.Put(ClanEventElement.Tile, Top(132).Inset(26, 240, 26, 0)),
+                chest = side.Put(ClanChestElement.Small, Top(230).Inset(26, 380, 26, 0)),
                 requestDonationButton = ask,
                 requestDonationWait = wait,
                 requestDonationTimer = wait.Put(Countdowns.Text, Right(200).High(40)),
@@ -175,7 +191,7 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
     {
         input.Limit = Content.LiveContent.ClanSettings.MaxChatMessageLength;
         input.Placeholder = Phrasel.GetPhrasel("clan.write");
-        badge.Setup(Model.Avatar?.Icon.ToDefaultEntry());
+        badge.Setup(Model.CreateBadge());
         clanName.Text = Label.Escape(Model.Name);
         members.Text = Phrasel.GetPhrasel("clan.members", Model.MembersCount, Model.MembersLimit);
         description.Text = Label.Escape(Model.Description);

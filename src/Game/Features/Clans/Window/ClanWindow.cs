@@ -85,7 +85,7 @@ public sealed class ClanWindow : TkMainView<ClanWindowModel>
         }
     )
     {
-        Open = Examples.In(game => MainThread.Forget(game.ClanManager.Open())),
+        Open = ClanExamples.In(game => game.ClanManager.Open()),
     };
 }
 

@@ -1,0 +1,67 @@
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Clans;
+
+/// <summary>The day's match beside the wall: both signs, the points, and the time that is left.</summary>
+public sealed class ClanEventElement : BaseElement<ClanEventModel>
+{
+    public required TkButton button;
+    public required ClanAvatarView ownBadge;
+    public required ClanAvatarView rivalBadge;
+    public required Label ownPoints;
+    public required Label rivalPoints;
+    public required TimerTextCanvas timer;
+    public required NotificationElement notificationElement;
+
+    public OrderedDelegate<ClanEventModel> Clicked { get; } = new();
+
+    public static readonly Template<ClanEventElement> Tile = new(
+        "clans/match-tile",
+        ui =>
+        {
+            ui.Place(Centre(514, 132));
+            var tile = ui.Tile(Fill.Inset(2, 2, 2, 2), Skin.Tile);
+            tile.Phrase(Top(34).Inset(100, 10, 100, 0), Skin.Text.Small, "match.title");
+            tile.Text(Centre(30, 50).Up(-2), Skin.Text.Heading).Text = ":";
+            return new()
+            {
+                button = tile,
+                ownBadge = tile.Put(ClanAvatarView.Element, Left(84).High(84).Along(14)),
+                rivalBadge = tile.Put(ClanAvatarView.Element, Right(84).High(84).Along(-14)),
+                ownPoints = tile.Text(Centre(130, 50).Along(-80).Up(-2), Skin.Text.Heading.Sized(38).ToRight),
+                rivalPoints = tile.Text(Centre(130, 50).Along(80).Up(-2), Skin.Text.Heading.Sized(38).ToLeft),
+                timer = tile.Put(Countdowns.Text, Bottom(32).Wide(170).Up(10)),
+                notificationElement = tile.Put(TabButtons.Badge, Spot(1, 1, 40, 40).Up(6).Along(6)),
+            };
+        }
+    );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.OnClick, () => Clicked.Invoke(Model));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, UpdateElement);
+        notificationElement.Setup(Model);
+    }
+
+    void UpdateElement()
+    {
+        Show(Model.MyClanInRanking, ownBadge, ownPoints);
+        Show(Model.Rival, rivalBadge, rivalPoints);
+        timer.Setup(Model.Status.EndTime);
+    }
+
+    static void Show(ClanEventRankingEntryModel? clan, ClanAvatarView badge, Label points)
+    {
+        badge.Node.Active = clan is not null;
+        if (clan is not null)
+            badge.Setup(clan.Clan.CreateBadge());
+        points.Text = $"{(int)(clan?.Score ?? 0)}";
+    }
+}

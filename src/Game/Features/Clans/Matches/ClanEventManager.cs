@@ -1,0 +1,173 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Clans;
+using Tarnhook.Features.Events;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Messages;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public ClanEventManager ClanEventManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Clans
+{
+    /// <summary>What a match has brought, on the way or at its end.</summary>
+    public sealed class ClanEventClaimRewardMessage(IEnumerable<ClaimableRewardModel> rewards)
+        : AsynchronousClaimableMessage(rewards)
+    {
+        public override AsynchronousMessageType Type => AsynchronousMessageType.CLAN_EVENT_CLAIM_REWARD;
+    }
+
+    /// <summary>The matches of the player's clan.</summary>
+    public sealed class ClanEventManager : AbstractRequestGameManager
+    {
+        readonly List<ClanEventModel> allEvents = [];
+
+        public OrderedDelegate EventListChanged { get; } = new();
+        public IReadOnlyList<ClanEventModel> AllEvents => allEvents;
+        public bool AnyEventChanged => allEvents.Exists(each => each.PointsChanged);
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            allEvents.Clear();
+            if (Game is null)
+                return;
+            Register<ClanEventsReply>(OnEvents);
+            Register<ClanEventContributionInfo>(notice =>
+                allEvents.Find(each => each.Id == notice.eventId)?.Update(notice)
+            );
+            Register<ClanEventRewardsMessage>(OnRewards);
+            Game.ClanManager.MyClanChanged.Add(OnClanChanged);
+            Game.EventManager.AddSource(
+                new(
+                    () => MainEventModel is { } match ? [match] : [],
+                    EventListChanged,
+                    () => Game.ClanManager.IsInClan ? Refresh(blockInput: false) : Task.CompletedTask,
+                    model => model is ClanEventModel match && OpenWindow(match)
+                )
+            );
+        }
+
+        /// <summary>The match of the day; else the next one, else the last.</summary>
+        public ClanEventModel? MainEventModel =>
+            EventModelToShowInClanWindow
+            ?? allEvents.Find(each => each is { IsPartOfCup: false, Status.State: EventState.Finished });
+
+        public ClanEventModel? EventModelToShowInClanWindow =>
+            allEvents.Find(each => each is { IsPartOfCup: false, Status.State: EventState.Active })
+            ?? allEvents
+                .Where(each => each is { IsPartOfCup: false, Status.State: EventState.Approaching })
+                .MinBy(each => each.Status.StartTime.TimeToEnd);
+
+        public async Task Refresh(bool blockInput = true)
+        {
+            if (!Game.ClanManager.IsInClan)
+                await Game.ClanManager.Refresh();
+            await SendRequest<ClanEventsReply>(new ClanEventsRequest(), blockInput);
+        }
+
+        /// <summary>Asks first how it stands: the others have gone on fishing.</summary>
+        public async Task Open()
+        {
+            await Refresh();
+            if (MainEventModel is { } match)
+                OpenWindow(match);
+        }
+
+        bool OpenWindow(ClanEventModel match)
+        {
+            match.ClearProgressChange();
+            Game.GameStateMachine.ChangeState<ClanEventsWindowState, ClanEventModel>(match, ChangeStateFlag.Add);
+            return true;
+        }
+
+        void OnEvents(ClanEventsReply reply)
+        {
+            foreach (var info in reply.infos)
+            {
+                if (LiveContent.GetClanEvent(info.eventId, canBeNull: true) is not { } content)
+                    continue;
+                var model = allEvents.Find(each => each.Id == info.eventId);
+                if (model is null)
+                    allEvents.Add(model = new(content));
+                model.Update(info, Game.PlayerManager.Player.Profile, Game.ClanManager.MyClanModel);
+            }
+            EventListChanged.Invoke();
+        }
+
+        void OnClanChanged(ClanModel? clan)
+        {
+            foreach (var match in allEvents)
+                match.UpdateMyClanInfo(clan);
+            if (clan is not null)
+                return;
+            allEvents.Clear();
+            EventListChanged.Invoke();
+        }
+
+        void OnRewards(ClanEventRewardsMessage message)
+        {
+            var rewards = message.rewards.ConvertAll(Create);
+            foreach (var reward in rewards)
+                Game.RewardManager.DeleteRewardToClaimAfterLogin(reward);
+            Game.MessagesManager.AddMessage(new ClanEventClaimRewardMessage(rewards));
+        }
+
+        ClaimableRewardModel Create(GivenClanEventReward given)
+        {
+            var about = new EventAdditionalInfo
+            {
+                EventName = Phrasel.GetPhrasel(given.translationId),
+                Icon = Assets.AssetBundleEntryModel.Create(given.icon),
+                Place = given.place,
+                Points = given.points,
+                IsClan = true,
+            };
+            if (given.place > 0)
+                about.SetClanReward();
+            else
+                about.ThresholdName = Phrasel.GetPhrasel("match.reached", given.points);
+            return Game.RewardManager.Create(given.reward!, about);
+        }
+
+        public void ClearProgressChangedDetails() => allEvents.ForEach(each => each.ClearProgressChange());
+
+        public void SendEventSeenNotification(string eventId) =>
+            SendNotification(new ClanEventSeenRequest { clanEventId = eventId });
+
+        /// <summary>For developers.</summary>
+        public void RequestCompleteGoalWithDebug(ClanEventGoalModel goal, ClanEventModel match, bool fillGoal) =>
+            SendNotification(
+                new DebugAddClanEventGoalProgressRequest
+                {
+                    clanEventId = match.Id,
+                    targetGroupId = goal.TargetGroupId,
+                    goalId = goal.Id,
+                    fillGoal = fillGoal,
+                }
+            );
+
+        /// <summary>Leads to where a goal can be done, and tells the server that the player went there.</summary>
+        public void OpenShortcut(ClanEventGoalModel goal, ClanEventModel match)
+        {
+            Game.ShortcutManager.Open(goal.Shortcut, () => Game.ToastManager.ShowTextToast("events.notThere"));
+            if (match.Status.State == EventState.Active)
+                SendNotification(
+                    new NotifyGoButtonClicked
+                    {
+                        eventId = match.Id,
+                        targetGroupId = goal.TargetGroupId,
+                        goalId = goal.Id,
+                        eventType = NotifyGoButtonClicked.EventType.CLAN_EVENT,
+                    }
+                );
+        }
+    }
+}

@@ -1,0 +1,311 @@
+using System.Globalization;
+using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Features.Events;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Clans;
+
+/// <summary>What somebody has done for his clan: in a whole match, or for one goal of it.</summary>
+public sealed record ClanEventPlayerProgressModel(PlayerProfileModel Player, float Score, int Place) : IModel
+{
+    /// <summary>None for the whole match.</summary>
+    public ClanEventGoalModel? Goal { get; init; }
+    public bool CanParticipate { get; init; } = true;
+    public bool IsChampion { get; init; }
+
+    /// <summary>0 for who is none.</summary>
+    public int ChampionPlace { get; init; }
+    public bool IsMe => Player.IsCurrentPlayer;
+    public string ScoreText => Goal?.FormatScore(Score) ?? ((int)Score).ToString(CultureInfo.InvariantCulture);
+}
+
+/// <summary>A clan in a match.</summary>
+public sealed class ClanEventRankingEntryModel : UpdatableModel
+{
+    public ClanEventRankingEntryModel(ClanEventRankingEntry proto)
+    {
+        Clan = new(proto.info!);
+        Update(proto);
+    }
+
+    public ClanModel Clan { get; private set; }
+    public float Score { get; private set; }
+    public int Place { get; private set; }
+    public bool IsMyClan { get; private set; }
+    public int PrestigePointsRewardForPlace { get; private set; }
+
+    /// <summary>Who stands just above; none for the first.</summary>
+    public ClanEventRankingEntryModel? PreviousEntry { get; internal set; }
+
+    public void Update(ClanEventRankingEntry proto)
+    {
+        Clan.Update(proto.info!);
+        (Score, Place, PrestigePointsRewardForPlace) = ((float)proto.score, proto.place, proto.prestigePointsDelta);
+        NotifyChanged();
+    }
+
+    /// <param name="own">Set for the player's clan: the model of it that all others have, too.</param>
+    public void SetupIsMyClan(ClanModel? own)
+    {
+        IsMyClan = own is not null;
+        Clan = own ?? Clan;
+        NotifyChanged();
+    }
+}
+
+/// <summary>How far a clan is with a goal, and the player with it.</summary>
+public sealed class ClanEventGoalModel(ClanEventGoalContentModel content, string intervalId) : UpdatableModel
+{
+    public ClanEventGoalContentModel Content => content;
+    public string Id => content.Id;
+    public string TargetGroupId => intervalId;
+    public string Description => content.DescriptionWithParameters.Text;
+    public ShortcutContentModel Shortcut => content.Shortcut;
+    public bool IsOnlyForChampions => content.IsOnlyForChampions;
+    public int[]? AllowedChampionsPlaces => content.ChampionPlaces;
+    public EventState EventState { get; private set; }
+
+    public float ClanScore { get; private set; }
+    public int ClanContributions { get; private set; }
+    public int? ClanContributionLimit { get; private set; }
+    public float PlayerScore { get; private set; }
+    public int PlayerContributions { get; private set; }
+    public int? PlayerContributionLimit { get; private set; }
+    public bool PlayerIsChampion { get; private set; }
+    public int PlayerChampionPlace { get; private set; }
+
+    /// <summary>Who has given how much to it.</summary>
+    public IReadOnlyList<ClanEventPlayerProgressModel> Ranking { get; private set; } = [];
+
+    /// <summary>Nobody of the clan can do more.</summary>
+    public bool IsFinished => ClanContributions >= ClanContributionLimit;
+
+    /// <summary>The player has done his share.</summary>
+    public bool IsPlayerFinished => PlayerContributions >= PlayerContributionLimit;
+
+    /// <summary>It is for champions, and the player is none of those.</summary>
+    public bool IsBlocked =>
+        IsOnlyForChampions
+        && (!PlayerIsChampion || AllowedChampionsPlaces?.Contains(PlayerChampionPlace) == false);
+    public string PlayerScoreText => FormatScore(PlayerScore);
+    public string ClanScoreText => FormatScore(ClanScore);
+    public bool IsArenaGoal => Shortcut.Type == ShortcutType.ARENA;
+
+    public string FormatScore(float score) =>
+        content.UseWeightUnit
+            ? Phrasel.Values.SimpleWeightConverter.Convert(score)
+            : ((int)score).ToString(CultureInfo.InvariantCulture);
+
+    public void Update(
+        ClanEventGoalProgressInfo proto,
+        IReadOnlyDictionary<int, PlayerProfileModel> players,
+        EventState state
+    )
+    {
+        (ClanScore, PlayerScore) = ((float)proto.score, (float)proto.myScore);
+        (ClanContributions, PlayerContributions) = (proto.clanContribution, proto.myContribution);
+        ClanContributionLimit = proto.limitSpecified ? proto.limit : null;
+        PlayerContributionLimit = proto.memberLimitSpecified ? proto.memberLimit : null;
+        Ranking =
+        [
+            .. from entry in proto.clanRanking
+            where players.ContainsKey(entry.playerId)
+            select new ClanEventPlayerProgressModel(players[entry.playerId], (float)entry.score, entry.place)
+            {
+                Goal = this,
+                CanParticipate = entry.place >= 0,
+                IsChampion = entry.isClanChampion,
+                ChampionPlace = entry.championPlace,
+            },
+        ];
+        if (Ranking.FirstOrDefault(entry => entry.IsMe) is { } me)
+            (PlayerIsChampion, PlayerChampionPlace) = (me.IsChampion, me.ChampionPlace);
+        EventState = state;
+        NotifyChanged();
+    }
+}
+
+/// <summary>A stage of a match with its goals.</summary>
+public sealed class ClanEventIntervalModel(ClanEventIntervalContentModel content) : UpdatableModel
+{
+    public ClanEventIntervalContentModel Content => content;
+    public string Id => content.Id;
+    public string GroupTitle => content.Title;
+    public bool IsOnlyForChampions => content.IsOnlyForChampions;
+    public IReadOnlyList<ClanEventGoalModel> Goals { get; } =
+    [
+        .. content.Goals.Select(goal => new ClanEventGoalModel(goal, content.Id)),
+    ];
+    public bool HasArenaGoal => Goals.Any(goal => goal.IsArenaGoal);
+    public EventTargetGroupStatus Status { get; private set; }
+    public TimeModel TimeToEnd { get; private set; } = TimeModel.FromSecondsFromNow(0);
+    public TimeModel TimeToStart { get; private set; } = TimeModel.FromSecondsFromNow(0);
+
+    public void Update(
+        ClanEventIntervalInfo proto,
+        IReadOnlyDictionary<int, PlayerProfileModel> players,
+        EventState state
+    )
+    {
+        Status =
+            proto.completed ? EventTargetGroupStatus.COMPLETED
+            : proto.active ? EventTargetGroupStatus.ACTIVE
+            : proto.timeToStartSpecified ? EventTargetGroupStatus.APPROACHING
+            : EventTargetGroupStatus.PAST;
+        TimeToEnd = TimeModel.FromSecondsFromNow(proto.timeToEnd);
+        TimeToStart = TimeModel.FromSecondsFromNow(proto.timeToStart);
+        foreach (var progress in proto.goalsProgresses)
+            Goals.FirstOrDefault(goal => goal.Id == progress.id)?.Update(progress, players, state);
+        NotifyChanged();
+    }
+}
+
+/// <summary>A match of the player's clan, as the server tells it.</summary>
+public sealed class ClanEventModel : EventModel
+{
+    readonly List<ClanEventRankingEntryModel> clanRanking = [];
+    string? intervalsOf;
+    bool pointsChanged;
+
+    public ClanEventModel(ClanEventContentModel content)
+    {
+        (Content, Id) = (content, content.Id);
+        Status.Register(NotifyChanged);
+    }
+
+    public ClanEventContentModel Content { get; }
+    public override string Title => Content.TitleText;
+    public override string Description => Content.DescriptionText;
+    public override AssetBundleEntryModel? Icon => Content.Icon;
+    public override int ShowPriority => Content.ShowPriority;
+    public override bool PointsChanged => pointsChanged;
+
+    /// <summary>It has its place in the clan's window.</summary>
+    public override bool ShowOnMainscreenEventsPanel => false;
+    public string CupId => Content.CupId;
+    public bool IsPartOfCup => CupId.Length > 0;
+
+    public string? AssignedLeague { get; private set; }
+    public string? RewardsLeague { get; private set; }
+
+    /// <summary>Of the player's clan.</summary>
+    public int Score { get; private set; }
+    public IReadOnlyList<ClanEventIntervalModel> TargetGroups { get; private set; } = [];
+
+    /// <summary>The clans that meet, the first place first.</summary>
+    public IReadOnlyList<ClanEventRankingEntryModel> ClanRanking => clanRanking;
+    public ClanEventRankingEntryModel? MyClanInRanking => clanRanking.Find(entry => entry.IsMyClan);
+
+    /// <summary>The best of the others.</summary>
+    public ClanEventRankingEntryModel? Rival => clanRanking.Find(entry => !entry.IsMyClan);
+
+    /// <summary>Everybody of the clan, the best first. Who has done equally much shares a place.</summary>
+    public IReadOnlyList<ClanEventPlayerProgressModel> MemberProgress { get; private set; } = [];
+    public ClanEventPlayerProgressModel? MyProgress { get; private set; }
+    public IReadOnlyList<EventThresholdModel> Thresholds { get; private set; } = [];
+    public bool HasThresholds => Thresholds.Count > 0;
+
+    /// <summary>The one to be reached next; the last one when all are.</summary>
+    public EventThresholdModel? CurrentThreshold =>
+        Thresholds.FirstOrDefault(threshold => !threshold.IsAchieved) ?? Thresholds.LastOrDefault();
+
+    public bool HasLeagueRewards => Content.ClanEventSeasonLeagues.Count > 0;
+
+    public void Update(ClanEventInfo proto, PlayerProfileModel me, ClanModel? myClan)
+    {
+        var players = proto.playerInfos.DistinctBy(info => info.playerId).ToDictionary(i => i.playerId, Profile);
+        Status.Update((EventState)proto.status, proto.timeToStart, proto.timeToEnd);
+        Score = (int)proto.score;
+        (AssignedLeague, RewardsLeague) = (proto.assignedLeague, proto.rewardsLeague);
+        UpdateGoals();
+        UpdateMembers(proto, players, me);
+        foreach (var progress in proto.intervalProgresses)
+            TargetGroups.FirstOrDefault(group => group.Id == progress.id)?.Update(progress, players, Status.State);
+        UpdateClans(proto);
+        UpdateMyClanInfo(myClan);
+        foreach (var threshold in Thresholds)
+            threshold.UpdateAchieved(threshold.GoalPoints <= Score);
+        HasBeenSeen = proto.seen || Status.State != EventState.Active;
+        NotifyChanged();
+
+        PlayerProfileModel Profile(PlayerGeneralInfo info) => new PlayerProfileModel(info) is { IsCurrentPlayer: false } other ? other : me;
+    }
+
+    /// <summary>Another league can play other goals.</summary>
+    void UpdateGoals()
+    {
+        if (intervalsOf == AssignedLeague && TargetGroups.Count > 0)
+            return;
+        intervalsOf = AssignedLeague;
+        TargetGroups =
+        [
+            .. Content.GetIntervals(AssignedLeague).Select(interval => new ClanEventIntervalModel(interval)),
+        ];
+        Thresholds = Content.TryGetThresholds(AssignedLeague, out var bar)
+            ? [.. bar!.Thresholds.Select(each => new EventThresholdModel(each))]
+            : [];
+    }
+
+    void UpdateMembers(
+        ClanEventInfo proto,
+        IReadOnlyDictionary<int, PlayerProfileModel> players,
+        PlayerProfileModel me
+    )
+    {
+        var members = new List<ClanEventPlayerProgressModel>();
+        int place = 0,
+            last = int.MaxValue;
+        foreach (var entry in proto.membersRanking.OrderByDescending(entry => (int)entry.value))
+        {
+            if (!players.TryGetValue(entry.playerId, out var player))
+                continue;
+            int value = (int)entry.value;
+            if (value != last)
+                (place, last) = (place + 1, value);
+            members.Add(
+                new(player, value, place)
+                {
+                    CanParticipate = entry.canParticipate,
+                    IsChampion = entry.isClanChampion,
+                    ChampionPlace = entry.championPlace,
+                }
+            );
+        }
+        MemberProgress = members;
+        MyProgress = members.Find(member => member.Player == me) ?? new(me, 0, members.Count + 1);
+    }
+
+    /// <summary>Who has left the match is gone from here, too.</summary>
+    void UpdateClans(ClanEventInfo proto)
+    {
+        clanRanking.RemoveAll(entry => !proto.bucketRanking.Exists(each => each.info!.id == entry.Clan.Id));
+        foreach (var entry in proto.bucketRanking)
+            if (clanRanking.Find(each => each.Clan.Id == entry.info!.id) is { } known)
+                known.Update(entry);
+            else
+                clanRanking.Add(new(entry));
+        clanRanking.Sort((one, other) => one.Place.CompareTo(other.Place));
+        for (int i = 0; i < clanRanking.Count; i++)
+            clanRanking[i].PreviousEntry = i > 0 ? clanRanking[i - 1] : null;
+    }
+
+    public void UpdateMyClanInfo(ClanModel? myClan)
+    {
+        foreach (var entry in clanRanking)
+            entry.SetupIsMyClan(entry.Clan.Id == myClan?.Id ? myClan : null);
+    }
+
+    public void Update(ClanEventContributionInfo proto)
+    {
+        pointsChanged = true;
+        NotifyChanged();
+    }
+
+    public void ClearProgressChange() => pointsChanged = false;
+
+    public override int GetAmountNotification() => Status.State == EventState.Active ? base.GetAmountNotification() : 0;
+}

@@ -1,0 +1,138 @@
+using Tarnhook.Features.Events;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Clans;
+
+/// <summary>What everybody of the clan has brought today.</summary>
+public sealed class ClanMatesRankingPanelController
+    : BaseController<ClanMatesRankingPanelView, ClanEventModel, TarnhookContext>
+{
+    readonly RankingRowController me = new();
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, Show);
+    }
+
+    void Show()
+    {
+        var rows = Model.MemberProgress.Select(Row).ToList();
+        View.viewContainer.Setup(RankingRowController.List(this, rows));
+        View.anchor.MoveToElementImmediately(Math.Max(0, rows.FindIndex(row => row.Player.IsCurrentPlayer)));
+        View.ownLine.Show(rows, hasLine: Model.MyProgress is not null);
+        if (Model.MyProgress is not { } mine)
+            return;
+        if (me.Status == Status.Invalid)
+            SetupChild(me, View.meElement, Row(mine));
+        else
+            me.Setup(Row(mine));
+    }
+
+    static RankingRowModel Row(ClanEventPlayerProgressModel member) =>
+        new(member.Place, member.Player, member.ScoreText)
+        {
+            Reward = member.IsChampion
+                ? new(Assets.AssetBundleEntryModel.Create("icons", "crown").ToDefaultEntry(), null, false)
+                : null,
+        };
+}
+
+/// <inheritdoc cref="ClanMatesRankingPanelController"/>
+public sealed class ClanMatesRankingPanelView : BaseView<ClanEventModel>
+{
+    public required ViewContainer viewContainer;
+    public required ViewContainerAnchor anchor;
+    public required RankingRowView meElement;
+    public required OwnRankingLine ownLine;
+
+    public static readonly Template<ClanMatesRankingPanelView> Page = new(
+        "clans/match-mates",
+        ui =>
+        {
+            ui.Place(Centre(1350, 830));
+            var list = ui.List(Fill.Inset(0, 0, 0, 124), Flow.Down(8));
+            var mine = ui.Put(RankingRowView.Row, Bottom(100).Wide(820));
+            mine.Node.Active = false;
+            return new()
+            {
+                viewContainer = list,
+                anchor = list.Node.Add(
+                    new ViewContainerAnchor
+                    {
+                        Container = list,
+                        Pivot = new(.5f, .5f),
+                        Target = new(.5f, .5f),
+                    }
+                ),
+                meElement = mine,
+                ownLine = ui.Add(
+                    new OwnRankingLine
+                    {
+                        List = list,
+                        Line = mine.Node,
+                        Room = 124,
+                    }
+                ),
+            };
+        }
+    );
+}
+
+/// <summary>What a match brings: steps on the way, and something for the winner.</summary>
+public sealed class ClanEventRewardsPanelController
+    : BaseController<ClanEventRewardsPanelView, ClanEventModel, TarnhookContext>
+{
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        var league =
+            Model.Content.ClanEventSeasonLeagues.FirstOrDefault(each => each.Id == Model.RewardsLeague)
+            ?? Model.Content.ClanEventSeasonLeagues.FirstOrDefault();
+        foreach (var (place, list) in new[] { View.firstPlaceRewards, View.secondPlaceRewards }.Index())
+            if (league?.Rewards.ElementAtOrDefault(place)?.Reward is { } reward)
+                SetupChild(new RewardListController(), list, RewardListModel.CreateFromRewardContentModel(reward));
+    }
+}
+
+/// <inheritdoc cref="ClanEventRewardsPanelController"/>
+public sealed class ClanEventRewardsPanelView : BaseUpdatableView<ClanEventModel>
+{
+    public required ViewContainer thresholds;
+    public required Bar bar;
+    public required Label next;
+    public required RewardListView firstPlaceRewards;
+    public required RewardListView secondPlaceRewards;
+
+    public override void OnModelUpdated()
+    {
+        thresholds.Setup(new TkUniformListAdapter<EventThresholdModel>(EventThresholdElement.Column, Model.Thresholds));
+        int last = Model.Thresholds.LastOrDefault()?.GoalPoints ?? 1;
+        bar.Value = Math.Min(1, (float)Model.Score / last);
+        next.Text =
+            Model.CurrentThreshold is { IsAchieved: false } step
+                ? Phrasel.GetPhrasel("match.next", step.GoalPoints - Model.Score)
+                : Phrasel.GetPhrasel("match.allReached");
+    }
+
+    public static readonly Template<ClanEventRewardsPanelView> Page = new(
+        "clans/match-rewards",
+        ui =>
+        {
+            ui.Place(Centre(1350, 830));
+            ui.Phrase(Top(50), Skin.Text.Heading.ToLeft, "match.bar");
+            ui.Phrase(Spot(0, 1, 620, 44).Inset(0, 592, 0, 0), Skin.Text.Value, "match.firstPlace");
+            ui.Phrase(Spot(0, 1, 620, 44).Inset(690, 592, 0, 0), Skin.Text.Value, "match.secondPlace");
+            return new()
+            {
+                bar = ui.Bar(Top(34).Inset(0, 60, 420, 0), Skin.Gold),
+                next = ui.Text(Top(34).Inset(950, 60, 0, 0), Skin.Text.Label.ToLeft),
+                thresholds = ui.List(Top(480).Inset(0, 104, 0, 0), Flow.Right(14)),
+                firstPlaceRewards = ui.Put(RewardElements.List, Spot(0, 1, 620, 190).Inset(0, 640, 0, 0)),
+                secondPlaceRewards = ui.Put(RewardElements.List, Spot(0, 1, 620, 190).Inset(690, 640, 0, 0)),
+            };
+        }
+    );
+}

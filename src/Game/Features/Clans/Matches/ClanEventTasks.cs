@@ -1,0 +1,230 @@
+using Tarnhook.Assets;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Clans;
+
+/// <summary>What everybody can do for the clan today.</summary>
+public sealed class ClanEventTasksPanelController(ClanEventModel match)
+    : BaseController<ClanEventTasksPanelView, ClanEventIntervalModel, TarnhookContext>
+{
+    ClanEventManager Matches => Context.Game.ClanEventManager;
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.GoClicked, row => Matches.OpenShortcut(row.Model, match));
+        Dispatcher.RegisterEvent(
+            View.RankingClicked,
+            row =>
+                Context.ChangeState<ClanGoalRankingWindowState, ClanGoalRankingModel>(
+                    new(row.Model, match, row.Node),
+                    ChangeStateFlag.Add
+                )
+        );
+    }
+}
+
+/// <inheritdoc cref="ClanEventTasksPanelController"/>
+public sealed class ClanEventTasksPanelView : BaseView<ClanEventIntervalModel>
+{
+    public required ViewContainer goals;
+
+    public OrderedDelegate<ClanEventGoalElement> GoClicked { get; } = new();
+    public OrderedDelegate<ClanEventGoalElement> RankingClicked { get; } = new();
+
+    protected override void OnModelChanged(ClanEventIntervalModel? oldModel, ClanEventIntervalModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        goals.Setup(
+            new TkUniformListAdapter<ClanEventGoalModel>(ClanEventGoalElement.Row, newModel.Goals).WithAction(element =>
+            {
+                var row = (ClanEventGoalElement)element;
+                (row.GoClicked, row.RankingClicked) = (GoClicked.Invoke, RankingClicked.Invoke);
+            })
+        );
+    }
+
+    public static readonly Template<ClanEventTasksPanelView> Page = new(
+        "clans/match-tasks",
+        ui =>
+        {
+            ui.Place(Centre(1350, 830));
+            return new() { goals = ui.List(Fill, Flow.Down(12)) };
+        }
+    );
+}
+
+/// <summary>A goal: how often the player has done it, what all have brought with it, and the ways there.</summary>
+public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
+{
+    public required LoadableImage icon;
+    public required Label descriptionText;
+    public required Label pointsPerContribution;
+    public required Bar playerAmountBar;
+    public required Label playerAmountText;
+    public required Label clanScoreText;
+    public required TkButton rankingButton;
+    public required TkButton goButton;
+    public required Label onlyForChampionsText;
+
+    [States("open", "done", "blocked")]
+    public required TarnhookStateSwitch stateSwitch;
+
+    public Action<ClanEventGoalElement>? GoClicked { get; set; }
+    public Action<ClanEventGoalElement>? RankingClicked { get; set; }
+
+    public const float Width = 1320,
+        Height = 146;
+
+    public static readonly Template<ClanEventGoalElement> Row = new(
+        "clans/match-goal",
+        ui =>
+        {
+            ui.Place(Centre(Width, Height));
+            var plate = ui.Panel(Fill.Inset(6, 4, 6, 4), Skin.Panel with { Nets = false, Shadow = 4 });
+            var text = plate.Child(Fill.Inset(126, 12, 560, 12), "Text");
+            var bar = text.Bar(Bottom(36).Up(4), Skin.Blue);
+            var go = plate.Button(Right(180).High(76).Along(-24), Skin.Blue, "events.go");
+            var done = plate.Icon(Right(70).High(70).Along(-80), "check");
+            var only = plate.Text(Right(190).Along(-18), Skin.Text.Small with { Wrap = true });
+            return new()
+            {
+                icon = plate.Image(Left(88).High(88).Along(20)),
+                descriptionText = text.Text(Top(54), Skin.Text.Value.Sized(34).ToLeft),
+                playerAmountBar = bar,
+                playerAmountText = bar.Text(Fill, Skin.Text.Small.Edged()),
+                pointsPerContribution = plate.Text(Spot(1, 1, 200, 50).Inset(0, 14, 330, 0), Skin.Text.Value.Sized(30).In(Skin.Sun)),
+                clanScoreText = plate.Text(Spot(1, 0, 200, 44).Inset(0, 0, 330, 14), Skin.Text.Label),
+                rankingButton = plate.RoundButton(Right(76).High(76).Along(-230), "friends"),
+                goButton = go,
+                onlyForChampionsText = only,
+                stateSwitch = ui.Switch("open", "done", "blocked")
+                    .Show(go, "open")
+                    .Show(done, "done")
+                    .Show(only, "blocked"),
+            };
+        }
+    );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(goButton.OnClick, () => GoClicked?.Invoke(this));
+        Listen(rankingButton.OnClick, () => RankingClicked?.Invoke(this));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, UpdateElement);
+    }
+
+    void UpdateElement()
+    {
+        icon.Setup(AssetBundleEntryModel.Create("icons", IconOf(Model.Content.Type)).ToDefaultEntry());
+        descriptionText.Text = Model.Description;
+        pointsPerContribution.Text = Phrasel.GetPhrasel("match.perTime", Model.Content.PointsForContribution);
+        clanScoreText.Text = Phrasel.GetPhrasel("match.clan", Model.ClanScoreText);
+        int limit = Model.PlayerContributionLimit ?? 0;
+        playerAmountBar.Value = limit > 0 ? (float)Model.PlayerContributions / limit : 0;
+        playerAmountText.Text =
+            limit > 0 ? Phrasel.GetPhrasel("match.mine", Model.PlayerContributions, limit) : $"{Model.PlayerContributions}";
+        onlyForChampionsText.Text = Model.AllowedChampionsPlaces is { } places
+            ? Phrasel.GetPhrasel("new_tournament_setup_champions_only_with_places").Replace("{places}", string.Join(", ", places))
+            : Phrasel.GetPhrasel("new_tournament_setup_champions_only");
+        stateSwitch.ChangeState(
+            Model.IsBlocked ? "blocked"
+            : Model.IsFinished || Model.IsPlayerFinished ? "done"
+            : "open"
+        );
+    }
+
+    static string IconOf(ClanEventGoalType type) =>
+        type switch
+        {
+            ClanEventGoalType.UPGRADE_LURE or ClanEventGoalType.GET_LURE => "lure",
+            ClanEventGoalType.DONATE_LURE => "heart",
+            ClanEventGoalType.PLAY_DUEL or ClanEventGoalType.DUEL_WIN_STREAK => "duel",
+            ClanEventGoalType.OPEN_BOOSTER or ClanEventGoalType.OPEN_CHEST => "gift",
+            ClanEventGoalType.USE_BUFF or ClanEventGoalType.GET_BUFF => "sonar",
+            ClanEventGoalType.ADD_CHEST_HOOK => "hook",
+            ClanEventGoalType.GET_ROD or ClanEventGoalType.EVOLVE_ROD or ClanEventGoalType.REDRAW_ROD => "rod",
+            _ => "fish",
+        };
+}
+
+/// <param name="SourceTransform">The row that was pressed.</param>
+public sealed record ClanGoalRankingModel(ClanEventGoalModel EventGoal, ClanEventModel Event, Node SourceTransform)
+    : IModel;
+
+/// <summary>Who has given how much to one goal.</summary>
+public sealed class ClanGoalRankingWindowState
+    : BaseWindowState<
+        ClanGoalRankingWindowState,
+        ClanGoalRankingMainController,
+        ClanGoalRankingMainView,
+        ClanGoalRankingModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="ClanGoalRankingWindowState"/>
+public sealed class ClanGoalRankingMainController
+    : BaseMainController<ClanGoalRankingMainView, ClanGoalRankingModel, TarnhookContext>
+{
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        View.bestPlayersContainer.Setup(
+            RankingRowController.List(
+                this,
+                Model.EventGoal.Ranking.Where(row => row.Score > 0 || row.IsMe).Select(row => new RankingRowModel(row.Place, row.Player, row.ScoreText))
+            )
+        );
+    }
+}
+
+/// <inheritdoc cref="ClanGoalRankingWindowState"/>
+public sealed class ClanGoalRankingMainView : TkMainView<ClanGoalRankingModel>
+{
+    public required Label goal;
+    public required Label score;
+    public required ViewContainer bestPlayersContainer;
+
+    protected override void OnModelChanged(ClanGoalRankingModel? oldModel, ClanGoalRankingModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        goal.Text = newModel.EventGoal.Description;
+        score.Text = Phrasel.GetPhrasel("match.clan", newModel.EventGoal.ClanScoreText);
+    }
+
+    [Window(typeof(ClanGoalRankingWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<ClanGoalRankingMainView> Window = new(
+        "clans/goal-ranking",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(980, 920), "match.who");
+            return new()
+            {
+                closeButton = popup.Close,
+                goal = popup.Text(Top(50).Inset(50, 66, 50, 0), Skin.Text.Value),
+                score = popup.Text(Top(40).Inset(50, 118, 50, 0), Skin.Text.Label),
+                bestPlayersContainer = popup.List(Fill.Inset(70, 176, 60, 34), Flow.Down(8)),
+            };
+        }
+    )
+    {
+        Open = ClanExamples.In(OpenFirst),
+    };
+
+    static async Task OpenFirst(Game game)
+    {
+        await game.ClanEventManager.Refresh();
+        if (game.ClanEventManager.MainEventModel is { TargetGroups: [var group, ..] } match)
+            game.GameStateMachine.ChangeState<ClanGoalRankingWindowState, ClanGoalRankingModel>(
+                new(group.Goals[0], match, new()),
+                ChangeStateFlag.Add
+            );
+    }
+}
