@@ -71,7 +71,9 @@ static class Leagues
     static string Badge(League league) =>
         $"""
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 96 96">
-            <defs>{Metal(league)}<linearGradient id="deep" x1="0" y1="0" x2="0" y2="1"><stop stop-color="{league.Deep}"/><stop offset="1" stop-color="#0A2530"/></linearGradient></defs>
+            <defs>{Metal(
+                league
+            )}<linearGradient id="deep" x1="0" y1="0" x2="0" y2="1"><stop stop-color="{league.Deep}"/><stop offset="1" stop-color="#0A2530"/></linearGradient></defs>
             <path d="M48 3L60 10L75 9L80 23L92 33L87 48L92 63L80 73L75 87L60 86L48 93L36 86L21 87L16 73L4 63L9 48L4 33L16 23L21 9L36 10Z" fill="url(#metal)" {Line} stroke-width="4"/>
             <circle cx="48" cy="48" r="33" fill="url(#deep)" {Line} stroke-width="3"/>
             <path d="M20 40A29 29 0 0 1 58 21" fill="none" stroke="#FFF" stroke-width="3" stroke-linecap="round" opacity=".45"/>

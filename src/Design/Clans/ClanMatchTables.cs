@@ -55,10 +55,7 @@ sealed class ClanMatchTables : IContentPart
     /// <summary>From Saturday on there is something that only the best five can do for their clan.</summary>
     const int FirstOfChampions = 5;
 
-    static readonly Task[] champions =
-    [
-        new("match.champion", CATCH_FISH, 25, 20, "MAINSCREEN", "fish_rarity", Rare),
-    ];
+    static readonly Task[] champions = [new("match.champion", CATCH_FISH, 25, 20, "MAINSCREEN", "fish_rarity", Rare)];
 
     static readonly (int Points, PackElementProto Brings)[] bar =
     [
@@ -130,8 +127,18 @@ sealed class ClanMatchTables : IContentPart
                         intervalThresholdsId = 1,
                         rewards =
                         {
-                            new ClanEventSeasonLeagueRewardProto { place = 1, rewardId = won, tablePoints = 3 },
-                            new ClanEventSeasonLeagueRewardProto { place = 2, rewardId = lost, tablePoints = 0 },
+                            new ClanEventSeasonLeagueRewardProto
+                            {
+                                place = 1,
+                                rewardId = won,
+                                tablePoints = 3,
+                            },
+                            new ClanEventSeasonLeagueRewardProto
+                            {
+                                place = 2,
+                                rewardId = lost,
+                                tablePoints = 0,
+                            },
                         },
                     }
                 );

@@ -108,7 +108,12 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
         int[] clans = [.. Enumerable.Range(1, 8)];
         var week = new Tournament(clans, 7, 7, (clan, round) => clan * 100 + round);
         var met = Enumerable.Range(0, 5).SelectMany(week.MatchesIn).ToList();
-        Assert.Equal(20, met.Select(each => (Math.Min(each.First, each.Second), Math.Max(each.First, each.Second))).Distinct().Count());
+        Assert.Equal(
+            20,
+            met.Select(each => (Math.Min(each.First, each.Second), Math.Max(each.First, each.Second)))
+                .Distinct()
+                .Count()
+        );
         Assert.Equal(clans.Reverse(), week.Results);
         Assert.Equal(clans, week.Results.Order());
     }

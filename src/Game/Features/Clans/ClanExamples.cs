@@ -3,8 +3,7 @@ namespace Tarnhook.Features.Clans;
 /// <summary>For pictures of windows that only members of a clan see.</summary>
 static class ClanExamples
 {
-    public static Action In(Func<Game, Task> open) =>
-        Examples.In(game => MainThread.Forget(Open(game, open)));
+    public static Action In(Func<Game, Task> open) => Examples.In(game => MainThread.Forget(Open(game, open)));
 
     static async Task Open(Game game, Func<Game, Task> open)
     {

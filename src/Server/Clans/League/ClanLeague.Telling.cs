@@ -176,8 +176,7 @@ public sealed partial class ClanLeague
     static DynamicLeagueMatchResultEnum ResultOf(Tournament played, int clan, int round) =>
         round >= played.Begun ? DynamicLeagueMatchResultEnum.NONE_MATCH
         : round >= played.Over
-            ? played.IsAhead(clan, round)
-                ? DynamicLeagueMatchResultEnum.WINNING_MATCH
+            ? played.IsAhead(clan, round) ? DynamicLeagueMatchResultEnum.WINNING_MATCH
                 : DynamicLeagueMatchResultEnum.LOSING_MATCH
         : played.IsAhead(clan, round) ? DynamicLeagueMatchResultEnum.WIN_MATCH
         : DynamicLeagueMatchResultEnum.LOSE_MATCH;

@@ -198,8 +198,7 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
             return false;
         foreach (int old in Champions.Keys.Where(each => Math.Abs(monday - each) > 2 * LeagueWeek.Rounds).ToList())
             Champions.Remove(old);
-        var chosen = Champions[monday] =
-        [
+        var chosen = Champions[monday] = [
             .. Contributions(monday).Where(each => each.Points > 0).Take(MostChampions).Select(each => each.Number),
         ];
         int place = chosen.IndexOf(0);

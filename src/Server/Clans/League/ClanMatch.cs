@@ -234,10 +234,7 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
             .. goals.Select((goal, i) => open[i] ? goal.Points * goal.Limit * dice.Between(0.6f, 1.4f) : 0),
         ];
         double all = shares.Sum();
-        int[] done =
-        [
-            .. goals.Select((goal, i) => (int)Math.Min(points * shares[i] / all / goal.Points, goal.Limit)),
-        ];
+        int[] done = [.. goals.Select((goal, i) => (int)Math.Min(points * shares[i] / all / goal.Points, goal.Limit))];
         return new(who.Number, done, Worth(done, goals));
     }
 

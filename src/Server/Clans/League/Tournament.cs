@@ -91,8 +91,7 @@ public sealed class Tournament(IReadOnlyList<int> clans, int begun, int over, Fu
     IReadOnlyList<int>? ranking;
 
     /// <summary>After the matches of the first five rounds: most won, then most points.</summary>
-    public IReadOnlyList<int> Ranking =>
-        ranking ??= [.. clans.OrderByDescending(WinsOf).ThenByDescending(SumOf)];
+    public IReadOnlyList<int> Ranking => ranking ??= [.. clans.OrderByDescending(WinsOf).ThenByDescending(SumOf)];
 
     /// <summary>From the first place to the last one, as it would be if it ended now.</summary>
     public IReadOnlyList<int> Results =>

@@ -65,9 +65,9 @@ namespace Tarnhook.Features.Clans
 
         /// <summary>Texts for places of the finals that nobody has yet.</summary>
         public IReadOnlyList<string> PlayoffsMasterEmptySlotsPhrasels { get; } =
-            [.. proto?.playoffsMasterEmptyPlacesPhraselIds ?? []];
+        [.. proto?.playoffsMasterEmptyPlacesPhraselIds ?? []];
         public IReadOnlyList<string> PlayoffsRelegationEmptySlotsPhrasels { get; } =
-            [.. proto?.playoffsRelegationEmptyPlacesPhraselIds ?? []];
+        [.. proto?.playoffsRelegationEmptyPlacesPhraselIds ?? []];
     }
 }
 
@@ -105,7 +105,8 @@ namespace Tarnhook.Content
             r => new(r)
         );
 
-        public static ClanSeasonLeaguesSettingsContentModel ClanSeasonLeaguesSettings => clanSeasonLeaguesSettings.Value;
+        public static ClanSeasonLeaguesSettingsContentModel ClanSeasonLeaguesSettings =>
+            clanSeasonLeaguesSettings.Value;
 
         public static ClanSeasonLeaguesConfigurationContentModel GetClanSeasonLeaguesConfiguration(string id) =>
             clanSeasonLeaguesConfiguration.Get(id);

@@ -34,14 +34,28 @@ namespace Tarnhook.Features.Clans
                     .OrderBy(league => league.League.PrestigePointsRange.Min),
             ];
             IntervalBundles = record.intervalBundles.ConvertAll(each => new ClanEventIntervalBundleContentModel(each));
-            ClanEventSeasonLeagues = record.seasonLeagues.ConvertAll(each => new ClanEventSeasonLeagueContentModel(each));
+            ClanEventSeasonLeagues = record.seasonLeagues.ConvertAll(each => new ClanEventSeasonLeagueContentModel(
+                each
+            ));
         }
 
         public string Id => record.id;
-        public string TitleText { get => field ??= Phrasel.GetPhrasel(record.titleId); }
-        public string DescriptionText { get => field ??= Phrasel.GetPhrasel(record.description); }
-        public AssetBundleEntryModel Icon { get => field ??= AssetBundleEntryModel.Create(record.icon); }
-        public AssetBundleEntryModel Thumbnail { get => field ??= AssetBundleEntryModel.Create(record.thumbnail); }
+        public string TitleText
+        {
+            get => field ??= Phrasel.GetPhrasel(record.titleId);
+        }
+        public string DescriptionText
+        {
+            get => field ??= Phrasel.GetPhrasel(record.description);
+        }
+        public AssetBundleEntryModel Icon
+        {
+            get => field ??= AssetBundleEntryModel.Create(record.icon);
+        }
+        public AssetBundleEntryModel Thumbnail
+        {
+            get => field ??= AssetBundleEntryModel.Create(record.thumbnail);
+        }
         public int ShowPriority => record.showPriority;
         public int Difficulty => record.levelDifficulty;
 
@@ -63,7 +77,9 @@ namespace Tarnhook.Features.Clans
         public IEnumerable<ClanEventIntervalContentModel> GetIntervals(string? leagueId) =>
             (
                 ClanEventSeasonLeagues.Count > 0
-                    ? ClanEventSeasonLeagues.Where(league => league.Id == leagueId).Select(league => league.IntervalBundleId)
+                    ? ClanEventSeasonLeagues
+                        .Where(league => league.Id == leagueId)
+                        .Select(league => league.IntervalBundleId)
                     : Leagues.Where(league => league.Id == leagueId).Select(league => league.IntervalBundleId)
             )
                 .SelectMany(id => IntervalBundles.Where(bundle => bundle.Id == id))
@@ -288,9 +304,7 @@ namespace Tarnhook.Features.Clans
     {
         public int Id => record.id;
         public IReadOnlyList<EventThresholdRewardContentModel> Thresholds { get; } =
-        [
-            .. record.thresholds.Select(Read).OrderBy(each => each.Goal),
-        ];
+        [.. record.thresholds.Select(Read).OrderBy(each => each.Goal)];
 
         static EventThresholdRewardContentModel Read(EventThresholdProto record)
         {
@@ -312,14 +326,17 @@ namespace Tarnhook.Content
 {
     public static partial class LiveContent
     {
-        static readonly ContentTable<string, (ClanLeagueProto, PrestigePointsLeagueProto?), ClanLeagueContentModel> clanEventLeagues =
-            new(
-                55,
-                "clanEventLeagues",
-                c => c.clanLeagues.ConvertAll(each => (each, c.prestigePointsLeagueTable.Find(p => p.id == each.id))),
-                r => r.Item1.id,
-                r => new(r.Item1, r.Item2)
-            );
+        static readonly ContentTable<
+            string,
+            (ClanLeagueProto, PrestigePointsLeagueProto?),
+            ClanLeagueContentModel
+        > clanEventLeagues = new(
+            55,
+            "clanEventLeagues",
+            c => c.clanLeagues.ConvertAll(each => (each, c.prestigePointsLeagueTable.Find(p => p.id == each.id))),
+            r => r.Item1.id,
+            r => new(r.Item1, r.Item2)
+        );
 
         static readonly LazyContentTable<string, ClanEventProto, ClanEventContentModel> clanEvents = new(
             56,

@@ -89,8 +89,7 @@ public sealed class ClanEventGoalModel(ClanEventGoalContentModel content, string
 
     /// <summary>It is for champions, and the player is none of those.</summary>
     public bool IsBlocked =>
-        IsOnlyForChampions
-        && (!PlayerIsChampion || AllowedChampionsPlaces?.Contains(PlayerChampionPlace) == false);
+        IsOnlyForChampions && (!PlayerIsChampion || AllowedChampionsPlaces?.Contains(PlayerChampionPlace) == false);
     public string PlayerScoreText => FormatScore(PlayerScore);
     public string ClanScoreText => FormatScore(ClanScore);
     public bool IsArenaGoal => Shortcut.Type == ShortcutType.ARENA;
@@ -137,9 +136,7 @@ public sealed class ClanEventIntervalModel(ClanEventIntervalContentModel content
     public string GroupTitle => content.Title;
     public bool IsOnlyForChampions => content.IsOnlyForChampions;
     public IReadOnlyList<ClanEventGoalModel> Goals { get; } =
-    [
-        .. content.Goals.Select(goal => new ClanEventGoalModel(goal, content.Id)),
-    ];
+    [.. content.Goals.Select(goal => new ClanEventGoalModel(goal, content.Id))];
     public bool HasArenaGoal => Goals.Any(goal => goal.IsArenaGoal);
     public EventTargetGroupStatus Status { get; private set; }
     public TimeModel TimeToEnd { get; private set; } = TimeModel.FromSecondsFromNow(0);
@@ -232,7 +229,8 @@ public sealed class ClanEventModel : EventModel
         HasBeenSeen = proto.seen || Status.State != EventState.Active;
         NotifyChanged();
 
-        PlayerProfileModel Profile(PlayerGeneralInfo info) => new PlayerProfileModel(info) is { IsCurrentPlayer: false } other ? other : me;
+        PlayerProfileModel Profile(PlayerGeneralInfo info) =>
+            new PlayerProfileModel(info) is { IsCurrentPlayer: false } other ? other : me;
     }
 
     /// <summary>Another league can play other goals.</summary>
@@ -250,11 +248,7 @@ public sealed class ClanEventModel : EventModel
             : [];
     }
 
-    void UpdateMembers(
-        ClanEventInfo proto,
-        IReadOnlyDictionary<int, PlayerProfileModel> players,
-        PlayerProfileModel me
-    )
+    void UpdateMembers(ClanEventInfo proto, IReadOnlyDictionary<int, PlayerProfileModel> players, PlayerProfileModel me)
     {
         var members = new List<ClanEventPlayerProgressModel>();
         int place = 0,

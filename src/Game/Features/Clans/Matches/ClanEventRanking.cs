@@ -111,10 +111,9 @@ public sealed class ClanEventRewardsPanelView : BaseUpdatableView<ClanEventModel
         thresholds.Setup(new TkUniformListAdapter<EventThresholdModel>(EventThresholdElement.Column, Model.Thresholds));
         int last = Model.Thresholds.LastOrDefault()?.GoalPoints ?? 1;
         bar.Value = Math.Min(1, (float)Model.Score / last);
-        next.Text =
-            Model.CurrentThreshold is { IsAchieved: false } step
-                ? Phrasel.GetPhrasel("match.next", step.GoalPoints - Model.Score)
-                : Phrasel.GetPhrasel("match.allReached");
+        next.Text = Model.CurrentThreshold is { IsAchieved: false } step
+            ? Phrasel.GetPhrasel("match.next", step.GoalPoints - Model.Score)
+            : Phrasel.GetPhrasel("match.allReached");
     }
 
     public static readonly Template<ClanEventRewardsPanelView> Page = new(

@@ -95,7 +95,10 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
                 descriptionText = text.Text(Top(54), Skin.Text.Value.Sized(34).ToLeft),
                 playerAmountBar = bar,
                 playerAmountText = bar.Text(Fill, Skin.Text.Small.Edged()),
-                pointsPerContribution = plate.Text(Spot(1, 1, 200, 50).Inset(0, 14, 330, 0), Skin.Text.Value.Sized(30).In(Skin.Sun)),
+                pointsPerContribution = plate.Text(
+                    Spot(1, 1, 200, 50).Inset(0, 14, 330, 0),
+                    Skin.Text.Value.Sized(30).In(Skin.Sun)
+                ),
                 clanScoreText = plate.Text(Spot(1, 0, 200, 44).Inset(0, 0, 330, 14), Skin.Text.Label),
                 rankingButton = plate.RoundButton(Right(76).High(76).Along(-230), "friends"),
                 goButton = go,
@@ -130,9 +133,13 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
         int limit = Model.PlayerContributionLimit ?? 0;
         playerAmountBar.Value = limit > 0 ? (float)Model.PlayerContributions / limit : 0;
         playerAmountText.Text =
-            limit > 0 ? Phrasel.GetPhrasel("match.mine", Model.PlayerContributions, limit) : $"{Model.PlayerContributions}";
+            limit > 0
+                ? Phrasel.GetPhrasel("match.mine", Model.PlayerContributions, limit)
+                : $"{Model.PlayerContributions}";
         onlyForChampionsText.Text = Model.AllowedChampionsPlaces is { } places
-            ? Phrasel.GetPhrasel("new_tournament_setup_champions_only_with_places").Replace("{places}", string.Join(", ", places))
+            ? Phrasel
+                .GetPhrasel("new_tournament_setup_champions_only_with_places")
+                .Replace("{places}", string.Join(", ", places))
             : Phrasel.GetPhrasel("new_tournament_setup_champions_only");
         stateSwitch.ChangeState(
             Model.IsBlocked ? "blocked"
@@ -179,7 +186,9 @@ public sealed class ClanGoalRankingMainController
         View.bestPlayersContainer.Setup(
             RankingRowController.List(
                 this,
-                Model.EventGoal.Ranking.Where(row => row.Score > 0 || row.IsMe).Select(row => new RankingRowModel(row.Place, row.Player, row.ScoreText))
+                Model
+                    .EventGoal.Ranking.Where(row => row.Score > 0 || row.IsMe)
+                    .Select(row => new RankingRowModel(row.Place, row.Player, row.ScoreText))
             )
         );
     }

@@ -20,10 +20,7 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
         Dispatcher.RegisterEvent(View.requestDonationButton.OnClick, () => MainThread.Forget(Ask()));
         Dispatcher.RegisterEvent(View.PreviousChunkNeeded, Clans.GetNextClanWallChunk);
         Dispatcher.RegisterEvent(Context.Game.ClanEventManager.EventListChanged, ShowMatch);
-        Dispatcher.RegisterEvent(
-            View.clanEvent.Clicked,
-            _ => MainThread.Forget(Context.Game.ClanEventManager.Open())
-        );
+        Dispatcher.RegisterEvent(View.clanEvent.Clicked, _ => MainThread.Forget(Context.Game.ClanEventManager.Open()));
         Dispatcher.RegisterEvent(
             View.leaveButton.OnClick,
             () => Context.Game.PopupsManager.OpenLeaveClanPopup(Model.Name, () => MainThread.Forget(Clans.LeaveClan()))
