@@ -53,12 +53,31 @@ public sealed class ClanEventsWindowMainController
 
     protected override void OnResumeRefresh() =>
         MainThread.Forget(Context.Game.ClanEventManager.Refresh(blockInput: false));
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(
+            Context.Game.ClanSeasonManager.ClanSeasonModel,
+            () => View.league.Show(Context.Game.ClanSeasonManager.ClanSeasonModel)
+        );
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.league.openLeagueButton.OnClick,
+            () => MainThread.Forget(Context.Game.ClanSeasonManager.OpenLeague())
+        );
+    }
 }
 
 /// <inheritdoc cref="ClanEventsWindowState"/>
 public sealed class ClanEventsWindowMainView : EventsTemplateMainView<ClanEventModel>
 {
     public required ClanEventStatusView status;
+    public required ClanLeagueTitleView league;
 
     public override void OnModelUpdated() => status.Setup(Model);
 
@@ -77,6 +96,7 @@ public sealed class ClanEventsWindowMainView : EventsTemplateMainView<ClanEventM
                     ClanEventStatusView.Element,
                     Top(ClanEventStatusView.Height).Up(-EventHeaderView.Height)
                 ),
+                league = frame.About.Put(ClanLeagueTitleView.Element, Bottom(104).Inset(16, 0, 16, 0).Up(16)),
             };
         }
     )

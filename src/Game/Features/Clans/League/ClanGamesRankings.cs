@@ -1,0 +1,210 @@
+using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Clans;
+
+/// <summary>The clans of a league by what they have won until now.</summary>
+public sealed class ClanGamesClanRankingController
+    : BaseController<ClanGamesClanRankingView, ClanGamesModel, TarnhookContext>
+{
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.ClanGamesClanRankingModel, () => View.Show(Model.ClanGamesClanRankingModel));
+    }
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        View.ShowCondition(
+            LiveContent
+                .GetClanSeason(Model.ClanGamesDashboardModel.SeasonId, canBeNull: true)
+                ?.PlayoffsConditionDescription
+        );
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        MainThread.Forget(Context.Game.ClanSeasonManager.RequestUpdatedClanRankingModel(Model.IsHighestLeague));
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.ClanClicked,
+            clan => MainThread.Forget(Context.Game.ClanManager.OpenDetails(clan.ClanId))
+        );
+    }
+}
+
+/// <inheritdoc cref="ClanGamesClanRankingController"/>
+public sealed class ClanGamesClanRankingView : BaseView<ClanGamesModel>
+{
+    public required Label descriptionLeftText;
+    public required Node trophy;
+    public required Label descriptionRightText;
+    public required ViewContainer masterGroupClanRanking;
+    public required ViewContainer relegationGroupClanRanking;
+
+    public OrderedDelegate<ClanGamesClanInfoModel> ClanClicked { get; } = new();
+
+    public void Show(ClanGamesClanRankingModel ranking)
+    {
+        masterGroupClanRanking.Setup(Rows(ranking.MasterEntriesModel));
+        relegationGroupClanRanking.Setup(Rows(ranking.RelegationEntriesModel));
+    }
+
+    Adapter Rows(IReadOnlyList<ClanGamesClanRankingEntryModel> entries) =>
+        new TkUniformListAdapter<ClanGamesClanRankingEntryModel>(ClanGamesClanRankingEntryView.Row, entries).WithAction(
+            element => ((ClanGamesClanRankingEntryView)element).ClanClicked = ClanClicked.Invoke
+        );
+
+    /// <summary>What it takes to play for the top, with a trophy in the middle of the sentence.</summary>
+    public void ShowCondition(string? key)
+    {
+        var parts = (key is null ? "" : Phrasel.GetPhrasel(key)).Split("{icon}");
+        trophy.Active = parts.Length > 1;
+        descriptionLeftText.Text = parts[0].TrimEnd();
+        descriptionRightText.Text = parts.Length > 1 ? parts[1].Replace("{newLine}", " ").Trim() : "";
+    }
+
+    const float Row = 84;
+
+    public static readonly Template<ClanGamesClanRankingView> Page = new(
+        "clans/league-ranking",
+        ui =>
+        {
+            ui.Place(Centre(1350, 830));
+            ui.Phrase(Top(40), Skin.Text.Label.ToLeft, "league.master");
+            ui.Phrase(Top(40).Inset(0, 44 + 4 * Row, 0, 0), Skin.Text.Label.ToLeft, "league.relegation");
+            return new()
+            {
+                descriptionLeftText = ui.Text(Bottom(40).Inset(0, 0, 860, 0), Skin.Text.Label.ToRight),
+                trophy = ui.Icon(Bottom(36).Inset(496, 0, 818, 0), "trophy").Node,
+                descriptionRightText = ui.Text(Bottom(40).Inset(540, 0, 0, 0), Skin.Text.Label.ToLeft),
+                masterGroupClanRanking = ui.List(Top(4 * Row).Inset(0, 42, 0, 0), Flow.Down(4)),
+                relegationGroupClanRanking = ui.List(Top(4 * Row).Inset(0, 86 + 4 * Row, 0, 0), Flow.Down(4)),
+            };
+        }
+    );
+}
+
+/// <summary>A clan in the ranking.</summary>
+public sealed class ClanGamesClanRankingEntryView : BaseElement<ClanGamesClanRankingEntryModel>
+{
+    public required RankingPlaceElement place;
+    public required ClanAvatarView badge;
+    public required Label clanName;
+    public required ClanGamesTrophiesElement trophies;
+    public required Label points;
+    public required TkButton button;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch yourClanSwitch;
+
+    public Action<ClanGamesClanInfoModel>? ClanClicked { get; set; }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(
+            button.OnClick,
+            () =>
+            {
+                if (Model.ClanInfo is { } clan)
+                    ClanClicked?.Invoke(clan);
+            }
+        );
+    }
+
+    protected override void OnModelChanged(
+        ClanGamesClanRankingEntryModel? oldModel,
+        ClanGamesClanRankingEntryModel newModel
+    )
+    {
+        base.OnModelChanged(oldModel, newModel);
+        place.Setup(new(newModel.Place));
+        badge.Node.Active = newModel.ClanInfo is not null;
+        if (newModel.ClanInfo is { } clan)
+            badge.Setup(clan.ClanBadge);
+        clanName.Text = Label.Escape(newModel.ClanInfo?.ClanName ?? "?");
+        trophies.Setup(newModel.Results);
+        points.Text = Phrasel.GetPhrasel("league.points", newModel.MatchPoints);
+        yourClanSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.ClanInfo is { IsPlayerClan: true }));
+    }
+
+    public static readonly Template<ClanGamesClanRankingEntryView> Row = new(
+        "clans/league-row",
+        ui =>
+        {
+            ui.Place(Centre(1330, 80));
+            var ground = ui.Panel(Fill.Inset(2, 2, 2, 2), Skin.Well);
+            return new()
+            {
+                button = ui.Button(Fill, Colour.White with { A = 0 }),
+                place = ui.Put(RankingPlaceElement.Template, Left(56).High(56).Along(18)),
+                badge = ui.Put(ClanAvatarView.Element, Left(68).High(68).Along(94)),
+                clanName = ui.Text(Left(480).Along(178), Skin.Text.Value.Sized(32).ToLeft),
+                trophies = ui.Put(ClanGamesTrophiesElement.Element, Right(180).High(34).Along(-300)),
+                points = ui.Text(Right(260).Along(-24), Skin.Text.Value.Sized(30).ToRight),
+                yourClanSwitch = ui.Switch("on", "off")
+                    .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Skin.Well, ("on", Skin.Tile)),
+            };
+        }
+    );
+}
+
+/// <summary>What everybody of the player's clan has brought this week; the first are its champions.</summary>
+public sealed class ClanGamesChampionsRankingController
+    : BaseController<ClanGamesChampionsRankingView, ClanGamesChampionsRankingModel, TarnhookContext>
+{
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, Show);
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        MainThread.Forget(Context.Game.ClanSeasonManager.RequestUpdatedClanMateRankingModel(false));
+    }
+
+    void Show()
+    {
+        var rows = Model
+            .PlayerEntries.Select(
+                (entry, index) =>
+                    new RankingRowModel(entry.Place, entry.PlayerProfile, $"{entry.Points}")
+                    {
+                        Reward =
+                            entry.IsClanChampion && index < Model.ChampionsAmount
+                                ? new(AssetBundleEntryModel.Create("icons", "crown").ToDefaultEntry(), null, false)
+                                : null,
+                    }
+            )
+            .ToList();
+        View.championGroupRanking.Setup(RankingRowController.List(this, rows));
+    }
+}
+
+/// <inheritdoc cref="ClanGamesChampionsRankingController"/>
+public sealed class ClanGamesChampionsRankingView : BaseView<ClanGamesChampionsRankingModel>
+{
+    public required ViewContainer championGroupRanking;
+
+    public static readonly Template<ClanGamesChampionsRankingView> Page = new(
+        "clans/league-champions",
+        ui =>
+        {
+            ui.Place(Centre(1350, 830));
+            ui.Phrase(Top(40), Skin.Text.Label, "new_tournament_setup_champions_ranking_pkt_tooltip");
+            return new() { championGroupRanking = ui.List(Fill.Inset(0, 50, 0, 0), Flow.Down(8)) };
+        }
+    );
+}

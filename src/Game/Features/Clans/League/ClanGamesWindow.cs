@@ -1,0 +1,227 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Events;
+using Tarnhook.Features.Tutorials;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Clans;
+
+/// <summary>The league of the player's clan: rounds, ranking, finals, results.</summary>
+public sealed class ClanGamesWindowState
+    : BaseWindowState<
+        ClanGamesWindowState,
+        ClanGamesMainController,
+        ClanGamesMainView,
+        ClanGamesModel,
+        TarnhookContext
+    >;
+
+/// <summary>The same of the highest league, to dream of.</summary>
+public sealed class ClanGamesHighestLeagueWindowState
+    : BaseWindowState<
+        ClanGamesHighestLeagueWindowState,
+        ClanGamesMainController,
+        ClanGamesMainView,
+        ClanGamesModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="ClanGamesWindowState"/>
+public sealed class ClanGamesMainController : BaseMainController<ClanGamesMainView, ClanGamesModel, TarnhookContext>
+{
+    const string Help = "new_tournament_setup_season_tooltip_tutorial_window";
+
+    ClanSeasonManager Seasons => Context.Game.ClanSeasonManager;
+    ClanGamesDashboardModel League => Model.ClanGamesDashboardModel;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        View.panels.Setup(this, [.. Pages], FirstPage);
+    }
+
+    IEnumerable<TabPage> Pages
+    {
+        get
+        {
+            yield return TabPage.Of(
+                "schedule",
+                "league.schedule",
+                ClanGamesRoundScheduleView.Page,
+                new ClanGamesRoundScheduleController(),
+                League
+            );
+            yield return TabPage.Of(
+                "clanRank",
+                "league.clans",
+                ClanGamesClanRankingView.Page,
+                new ClanGamesClanRankingController(),
+                Model
+            );
+            if (!Model.IsHighestLeague)
+                yield return TabPage.Of(
+                    "clanMateRank",
+                    "league.champions",
+                    ClanGamesChampionsRankingView.Page,
+                    new ClanGamesChampionsRankingController(),
+                    Model.ClanGamesChampionsRankingModel
+                );
+            yield return TabPage.Of(
+                "playoffs",
+                "league.finals",
+                ClanGamesPlayoffsView.Page,
+                new ClanGamesPlayoffsController(),
+                League
+            );
+            yield return TabPage.Of(
+                "results",
+                "league.results",
+                ClanGamesResultsView.Page,
+                new ClanGamesResultsController(),
+                League
+            );
+        }
+    }
+
+    /// <summary>Where something happens.</summary>
+    string FirstPage =>
+        League.MasterPlayoffs is { FinalRound.Status: ClanGamesRoundEntryStatus.FINISHED_ROUND } ? "results"
+        : League.CheckIfPlayoffsStarted ? "playoffs"
+        : "schedule";
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(League, Show);
+        ModelObserver.Observe(Seasons.ClanSeasonModel, Show);
+    }
+
+    void Show() =>
+        View.Show(
+            Seasons.ClanSeasonModel,
+            Model,
+            hasMatch: Context.Game.ClanEventManager.MainEventModel is { Status.State: EventState.Active }
+        );
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        MainThread.Forget(Seasons.RequestUpdatedClanGamesDashboardModel(Model.IsHighestLeague, blockInput: false));
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.openClanMatchButton.OnClick,
+            () => MainThread.Forget(Context.Game.ClanEventManager.Open())
+        );
+        Dispatcher.RegisterEvent(
+            View.viewRewardsButton.OnClick,
+            () => Seasons.OpenSeasonRewards(Model.IsHighestLeague)
+        );
+        Dispatcher.RegisterEvent(
+            View.championsRewardsButton.OnClick,
+            () => MainThread.Forget(Seasons.OpenChampionsRewardsWindow(Model.IsHighestLeague))
+        );
+        Dispatcher.RegisterEvent(
+            View.otherLeagueButton.OnClick,
+            () => MainThread.Forget(Seasons.OpenLeague(!Model.IsHighestLeague))
+        );
+        Dispatcher.RegisterEvent(View.openTutorialButton.OnClick, OpenTutorialWindow);
+    }
+
+    void OpenTutorialWindow()
+    {
+        if (LiveContent.GetFeatureTutorialWindowContentModel(Help) is { } help)
+            Context.ChangeState<FeatureTutorialWindowState, FeatureTutorialWindowContentModel>(
+                help,
+                ChangeStateFlag.Add
+            );
+        else
+            Log.Error($"Invalid Tutorial phrasel ID {Help}", LogTags.CLAN_GAMES_TAG);
+    }
+}
+
+/// <inheritdoc cref="ClanGamesWindowState"/>
+public sealed class ClanGamesMainView : TkMainView<ClanGamesModel>
+{
+    public required LoadableImage leagueBadge;
+    public required Label leagueName;
+    public required Label yourLeagueText;
+    public required Label seasonName;
+    public required TimerTextCanvas timer;
+    public required TkButton openClanMatchButton;
+    public required TkButton viewRewardsButton;
+    public required TkButton championsRewardsButton;
+    public required TkButton otherLeagueButton;
+    public required Label otherLeagueText;
+    public required TkButton openTutorialButton;
+    public required TabPages panels;
+
+    public void Show(ClanSeasonModel season, ClanGamesModel model, bool hasMatch)
+    {
+        var league = model.IsHighestLeague ? season.HighestLeague : season.PlayerLeague;
+        leagueBadge.Setup(league?.LeagueBadgeEntry);
+        leagueName.Text = league is null ? "" : Phrasel.GetPhrasel(league.LeagueNameId);
+        yourLeagueText.Text = Phrasel.GetPhrasel(
+            model.IsHighestLeague
+                ? "new_tournament_setup_obsidian_ranking_dashboard"
+                : "new_tournament_setup_your_league"
+        );
+        seasonName.Text = season.SeasonNameId.Length > 0 ? Phrasel.GetPhrasel(season.SeasonNameId) : "";
+        timer.Node.Active = season.SeasonOngoing;
+        timer.Setup(season.SeasonEnd);
+        openClanMatchButton.Node.Active = !model.IsHighestLeague;
+        openClanMatchButton.Interactable = hasMatch;
+        championsRewardsButton.Node.Active = season.ChampionsRewardsEnabled;
+        otherLeagueButton.Node.Active =
+            LiveContent.ClanSeasonLeaguesSettings.ShowHighestLeagueEnabled && !season.IsHighestLeague;
+        otherLeagueText.Text = Phrasel.GetPhrasel(model.IsHighestLeague ? "league.own" : "league.highest");
+    }
+
+    [Window(typeof(ClanGamesWindowState))]
+    [Window(typeof(ClanGamesHighestLeagueWindowState))]
+    public static readonly Template<ClanGamesMainView> Window = new(
+        "clans/league",
+        ui =>
+        {
+            var frame = ui.FullWindow("league.title");
+            var about = frame.Room.Panel(Left(470), Skin.Panel with { Nets = false });
+            var other = about.Button(Bottom(74).Inset(50, 0, 50, 0).Up(22), Skin.Grey);
+            return new()
+            {
+                closeButton = frame.Close,
+                leagueBadge = about.Image(Top(190).Wide(190).Up(-24)),
+                yourLeagueText = about.Text(Top(36).Inset(20, 220, 20, 0), Skin.Text.Label),
+                leagueName = about.Text(Top(60).Inset(20, 254, 20, 0), Skin.Text.Heading),
+                seasonName = about.Text(Top(40).Inset(20, 318, 20, 0), Skin.Text.Label),
+                timer = about.Put(Countdowns.Text, Top(40).Wide(180).Up(-364)),
+                openTutorialButton = about.RoundButton(Spot(1, 1, 64, 64).Inset(0, 18, 18, 0), "help"),
+                openClanMatchButton = about.Button(Bottom(92).Inset(36, 0, 36, 0).Up(306), Skin.Red, "match.open"),
+                viewRewardsButton = about.Button(
+                    Bottom(78).Inset(36, 0, 36, 0).Up(212),
+                    Skin.Blue,
+                    "league.rewards",
+                    "gift"
+                ),
+                championsRewardsButton = about.Button(
+                    Bottom(78).Inset(36, 0, 36, 0).Up(118),
+                    Skin.Blue,
+                    "league.championRewards",
+                    "crown"
+                ),
+                otherLeagueButton = other,
+                otherLeagueText = other.Text(
+                    Fill.Inset(16, 0, 16, 6),
+                    Skin.Text.Button.Sized(32).Edged(Skin.Grey.Deep)
+                ),
+                panels = frame.Room.TabPages(Fill.Inset(498, 0, 0, 0)),
+            };
+        }
+    )
+    {
+        Open = ClanExamples.In(game => game.ClanSeasonManager.OpenLeague()),
+    };
+}

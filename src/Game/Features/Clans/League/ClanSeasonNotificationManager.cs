@@ -1,0 +1,161 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Clans;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public ClanSeasonNotificationManager ClanSeasonNotificationManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Clans
+{
+    /// <summary>
+    /// What happens in the league: a season begins or ends, five rounds are over, champions are chosen. It waits until the
+    /// player is back on the main screen; of each kind only the latest.
+    /// </summary>
+    public sealed class ClanSeasonNotificationManager : AbstractRequestGameManager
+    {
+        ClanSeasonStartedNotificationModel? started;
+        ClanSeasonEndedNotificationModel? ended;
+        bool hasRegularSeasonEnded,
+            areChampionsSelected;
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            if (Game is null)
+                return;
+            Register<ClanSeasonStartedNotification>(OnStarted);
+            Register<ClanSeasonEndedNotification>(OnEnded);
+            Register<DynamicLeagueRoundEndedNotification>(_ => MainThread.Forget(UpdateClanGamesDashboardModel()));
+            Register<DynamicLeagueRoundStartedNotification>(_ => MainThread.Forget(UpdateClanGamesDashboardModel()));
+            Register<DynamicLeagueRegularSeasonEndedNotification>(_ => hasRegularSeasonEnded = true);
+            Register<ClanSeasonLeagueChampionsSelectedNotification>(_ => areChampionsSelected = true);
+            var checks = Game.MainScreenWindowManager;
+            checks.AddCheck(MainScreenCheck.ClanSeasonEnded, () => Show(ref ended, OpenEnded));
+            checks.AddCheck(
+                MainScreenCheck.RegularRoundsEnded,
+                () => Take(ref hasRegularSeasonEnded) ? ShowRegularSeasonEndedPopup() : null
+            );
+            checks.AddCheck(
+                MainScreenCheck.ChampionsSelected,
+                () => Take(ref areChampionsSelected) ? ShowChampionsNotificationPopup() : null
+            );
+            checks.AddCheck(MainScreenCheck.ClanSeasonStarted, () => Show(ref started, OpenStarted));
+        }
+
+        void OnStarted(ClanSeasonStartedNotification notification)
+        {
+            if (!LiveContent.ClanSeasonLeaguesSettings.Enabled)
+                return;
+            var season = new ClanSeasonModel();
+            season.Update(notification.season);
+            if (season.PlayerLeague is { } league)
+                started = new(
+                    season,
+                    ClanSeasonLeagueClanRowModel.FromProto(notification.playerClan!, true, league.ClanFrame)
+                );
+        }
+
+        void OnEnded(ClanSeasonEndedNotification notification)
+        {
+            var reward = notification.reward is { } given ? Game.RewardManager.Create(given) : null;
+            if (
+                !LiveContent.ClanSeasonLeaguesSettings.Enabled
+                || ClanSeasonModel.CreateModelForEndedSeason(
+                    notification.endedSeasonId,
+                    notification.endedSeasonLeagueId
+                )
+                    is not { } season
+            )
+                return;
+            // It would be offered a second time.
+            if (reward is not null)
+                Game.RewardManager.DeleteRewardToClaimAfterLogin(reward);
+            ended = new(
+                season,
+                ClanSeasonLeagueClanRowModel.FromProto(
+                    notification.endedSeasonBucketClan!,
+                    true,
+                    season.PlayerLeague!.ClanFrame
+                ),
+                reward is { FullClaimed: false } ? reward : null
+            );
+        }
+
+        static bool Show<T>(ref T? waiting, Action<T> open)
+            where T : class
+        {
+            if (waiting is not { } model)
+                return false;
+            waiting = null;
+            open(model);
+            return true;
+        }
+
+        /// <summary>A reward is the player's, also when he has left the clan since.</summary>
+        void OpenEnded(ClanSeasonEndedNotificationModel model)
+        {
+            if (Game.ClanManager.IsInClan || Game.PlayerManager.Player.Profile.Clan.HasClan)
+                Game.GameStateMachine.ChangeState<
+                    ClanSeasonEndedNotificationWindowState,
+                    ClanSeasonEndedNotificationModel
+                >(model, ChangeStateFlag.Add);
+            else
+                Game.ClaimableRewardManager.ClaimReward(model.Reward);
+        }
+
+        void OpenStarted(ClanSeasonStartedNotificationModel model) =>
+            Game.GameStateMachine.ChangeState<
+                ClanSeasonStartedNotificationWindowState,
+                ClanSeasonStartedNotificationModel
+            >(model, ChangeStateFlag.Add);
+
+        /// <summary>It waits for a clan as well: the server speaks of it before the player's clan is known.</summary>
+        bool Take(ref bool waits)
+        {
+            if (!waits || !Game.PlayerManager.Player.Profile.Clan.HasClan)
+                return false;
+            waits = false;
+            return true;
+        }
+
+        ClanSeasonManager Seasons => Game.ClanSeasonManager;
+
+        public async Task ShowRegularSeasonEndedPopup()
+        {
+            await Seasons.RequestUpdatedClanGamesDashboardModel(false);
+            await Seasons.RequestUpdatedClanRankingModel(false);
+            if (Seasons.CurrentLeagueClanGamesModel is { } league)
+                Game.GameStateMachine.ChangeState<ClanGamesRegularSeasonEndedPopupState, ClanGamesModel>(
+                    league,
+                    ChangeStateFlag.Add
+                );
+        }
+
+        public async Task ShowChampionsNotificationPopup()
+        {
+            await Seasons.RequestUpdatedClanGamesDashboardModel(false);
+            await Seasons.RequestUpdatedClanMateRankingModel(false);
+            if (Seasons.CurrentLeagueClanGamesModel is { } league)
+                Game.GameStateMachine.ChangeState<
+                    ClanGamesChampionsNotificationPopupState,
+                    ClanGamesChampionsRankingModel
+                >(league.ClanGamesChampionsRankingModel, ChangeStateFlag.Add);
+        }
+
+        /// <summary>While the player looks at his league, it is kept up to date.</summary>
+        async Task UpdateClanGamesDashboardModel()
+        {
+            if (Game.StateMachine.CurrentState is not ClanGamesWindowState)
+                return;
+            await Seasons.RequestUpdatedClanGamesDashboardModel(false, blockInput: false);
+            await Seasons.RequestUpdatedClanRankingModel(false);
+            await Seasons.RequestUpdatedClanMateRankingModel(false);
+        }
+    }
+}

@@ -1,0 +1,199 @@
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Clans;
+
+/// <summary>What each place of each league wins, or each champion.</summary>
+public sealed class ClanSeasonRewardsWindowState
+    : BaseWindowState<
+        ClanSeasonRewardsWindowState,
+        ClanSeasonRewardsController,
+        ClanSeasonRewardsWindow,
+        LeagueRewardsModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="ClanSeasonRewardsWindowState"/>
+public sealed class ClanSeasonRewardsController
+    : BaseMainController<ClanSeasonRewardsWindow, LeagueRewardsModel, TarnhookContext>
+{
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.RewardClicked,
+            reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
+        );
+    }
+}
+
+/// <inheritdoc cref="ClanSeasonRewardsWindowState"/>
+public sealed class ClanSeasonRewardsWindow : TkMainView<LeagueRewardsModel>
+{
+    public required ViewContainer leagues;
+    public required ViewContainerAnchor anchor;
+    public required Label descriptionText;
+    public required Node givenIn;
+    public required TimerTextCanvas givenInTimer;
+
+    public OrderedDelegate<RewardData> RewardClicked { get; } = new();
+
+    protected override void OnModelChanged(LeagueRewardsModel? oldModel, LeagueRewardsModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        leagues.Setup(
+            new TkUniformListAdapter<LeagueRewardGroupModel>(
+                LeagueRewardGroupElement.Row,
+                newModel.RewardGroups
+            ).WithAction(element => ((LeagueRewardGroupElement)element).RewardClicked = RewardClicked.Invoke)
+        );
+        descriptionText.Text = newModel.Description is { } key ? Phrasel.GetPhrasel(key) : "";
+        givenIn.Active = newModel.GivenIn is { IsFinished: false };
+        if (newModel.GivenIn is { } end)
+            givenInTimer.Setup(end);
+        var own = newModel.RewardGroups.ToList().FindIndex(group => group.IsPlayerLeague);
+        if (!newModel.IsHighestLeague && own >= 0)
+            anchor.MoveToElementImmediately(own);
+    }
+
+    [Window(typeof(ClanSeasonRewardsWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<ClanSeasonRewardsWindow> Window = new(
+        "clans/league-rewards",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(1560, 960), "league.rewards");
+            var list = popup.List(Fill.Inset(40, 130, 30, 30), Flow.Down(12));
+            var given = popup.Child(Spot(1, 1, 420, 44).Inset(0, 74, 50, 0), "Given in");
+            given.Phrase(Left(230), Skin.Text.Label.ToRight, "new_tournament_setup_rewards_in_champions");
+            return new()
+            {
+                closeButton = popup.Close,
+                leagues = list,
+                anchor = list.Node.Add(
+                    new ViewContainerAnchor
+                    {
+                        Container = list,
+                        Pivot = new(.5f, .5f),
+                        Target = new(.5f, .5f),
+                    }
+                ),
+                descriptionText = popup.Text(Top(44).Inset(50, 74, 480, 0), Skin.Text.Label.ToLeft),
+                givenIn = given,
+                givenInTimer = given.Put(Countdowns.Text, Right(176).High(40)),
+            };
+        }
+    )
+    {
+        Open = ClanExamples.In(game =>
+        {
+            game.ClanSeasonManager.OpenSeasonRewards(false);
+            return Task.CompletedTask;
+        }),
+    };
+}
+
+/// <summary>A league, and beside its badge what its places win.</summary>
+public sealed class LeagueRewardGroupElement : BaseElement<LeagueRewardGroupModel>
+{
+    public required LoadableImage badge;
+    public required Label leagueName;
+    public required ViewContainer places;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch isMyLeagueStateSwitch;
+
+    public Action<RewardData>? RewardClicked { get; set; }
+
+    protected override void OnModelChanged(LeagueRewardGroupModel? oldModel, LeagueRewardGroupModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        badge.Setup(newModel.League.LeagueBadgeEntry);
+        leagueName.Text = Phrasel.GetPhrasel(newModel.League.LeagueNameId);
+        isMyLeagueStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.IsPlayerLeague));
+        places.Setup(
+            new TkUniformListAdapter<LeagueRewardModel>(LeagueRewardElement.Column, newModel.Rewards).WithAction(
+                element => ((LeagueRewardElement)element).RewardClicked = reward => RewardClicked?.Invoke(reward)
+            )
+        );
+    }
+
+    public static readonly Template<LeagueRewardGroupElement> Row = new(
+        "clans/league-rewards-group",
+        ui =>
+        {
+            ui.Place(Centre(1480, 296));
+            var ground = ui.Panel(Fill.Inset(2, 2, 2, 2), Skin.Well);
+            return new()
+            {
+                badge = ui.Image(Left(160).High(160).Along(34).Up(28)),
+                leagueName = ui.Text(
+                    Spot(0, 0, 220, 64).Inset(4, 0, 0, 24),
+                    Skin.Text.Value.Sized(30) with
+                    {
+                        Wrap = true,
+                    }
+                ),
+                places = ui.List(Fill.Inset(232, 6, 8, 6), Flow.Right(6)),
+                isMyLeagueStateSwitch = ui.Switch("on", "off")
+                    .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Skin.Well, ("on", Skin.Tile)),
+            };
+        }
+    );
+}
+
+/// <summary>What one place wins.</summary>
+public sealed class LeagueRewardElement : BaseElement<LeagueRewardModel>
+{
+    public required RankingPlaceElement place;
+    public required CompositeRewardElement[] itemElements;
+
+    public Action<RewardData>? RewardClicked { get; set; }
+
+    protected override void Initialize()
+    {
+        base.Initialize();
+        foreach (var item in itemElements)
+            item.RewardClicked.Add(reward => RewardClicked?.Invoke(reward));
+    }
+
+    protected override void OnModelChanged(LeagueRewardModel? oldModel, LeagueRewardModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        place.Setup(new(newModel.Place));
+        var items = newModel.RewardContent is { } reward
+            ? ModelHandlers.PackModelHandlerInstance.Convert(reward).ToList()
+            : [];
+        if (newModel.ShowPoints)
+            items.Insert(0, FixedRewardModel.ClanEventPoints(newModel.Points, "clan_match_points_tooltip"));
+        foreach (var (i, element) in itemElements.Index())
+        {
+            element.Node.Active = i < items.Count;
+            if (i < items.Count)
+                element.Setup(items[i]);
+        }
+    }
+
+    public static readonly Template<LeagueRewardElement> Column = new(
+        "clans/league-reward",
+        ui =>
+        {
+            ui.Place(Centre(148, 282));
+            return new()
+            {
+                place = ui.Put(RankingPlaceElement.Template, Top(44).Wide(44)),
+                itemElements = [Item(ui, 0), Item(ui, 1)],
+            };
+        }
+    );
+
+    static CompositeRewardElement Item(INode ui, int index)
+    {
+        const float Size = .56f;
+        var item = ui.Put(RewardElements.Element, Top(200).Wide(180).Up(-6 - index * 114));
+        item.Node.Scale = new(Size, Size, 1);
+        return item;
+    }
+}

@@ -1,0 +1,469 @@
+using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Clans;
+
+/// <param name="Clan">The player's.</param>
+public sealed record ClanSeasonStartedNotificationModel(ClanSeasonModel Season, ClanSeasonLeagueClanRowModel Clan)
+    : IModel;
+
+/// <param name="Reward">None for who has not taken part.</param>
+public sealed record ClanSeasonEndedNotificationModel(
+    ClanSeasonModel Season,
+    ClanSeasonLeagueClanRowModel Clan,
+    ClaimableRewardModel? Reward
+) : IModel;
+
+/// <summary>A league in a ladder of three: the player's own one, or a neighbour.</summary>
+public sealed class ClanSeasonSimpleLeagueBadgeElement : BaseElement<ClanSeasonLeagueModel>
+{
+    public required LoadableImage badge;
+    public required Label nameText;
+
+    [States("PLAYER_LEAGUE", "OTHER_LEAGUE")]
+    public required TarnhookStateSwitch stateSwitch;
+
+    /// <summary>Nothing is seen beyond the ends of the ladder.</summary>
+    public void Show(ClanSeasonLeagueModel? league)
+    {
+        Node.Active = league is not null;
+        if (league is not null)
+            Setup(league);
+    }
+
+    public void Mark(bool isPlayerLeague) => stateSwitch.ChangeState(isPlayerLeague ? "PLAYER_LEAGUE" : "OTHER_LEAGUE");
+
+    protected override void OnModelChanged(ClanSeasonLeagueModel? oldModel, ClanSeasonLeagueModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        badge.Setup(newModel.LeagueBadgeEntry);
+        nameText.Text = Phrasel.GetPhrasel(newModel.LeagueNameId);
+    }
+
+    public const float Height = 124;
+
+    public static readonly Template<ClanSeasonSimpleLeagueBadgeElement> Row = new(
+        "clans/ladder-league",
+        ui =>
+        {
+            ui.Place(Centre(820, Height));
+            var ground = ui.Panel(Fill.Inset(2, 4, 2, 4), Skin.Well);
+            return new()
+            {
+                badge = ui.Image(Left(100).High(100).Along(20)),
+                nameText = ui.Text(Left(330).Along(136), Skin.Text.Value.Sized(34).ToLeft),
+                stateSwitch = ui.Switch("PLAYER_LEAGUE", "OTHER_LEAGUE")
+                    .Change(
+                        ground,
+                        g => g.Look,
+                        (g, look) => g.Look = look,
+                        null,
+                        Skin.Well,
+                        ("PLAYER_LEAGUE", Skin.Tile)
+                    ),
+            };
+        }
+    );
+}
+
+/// <summary>The league above, the player's and the one below, and his clan in it. It can move.</summary>
+public sealed class SeasonNotificationClansPanel : Component
+{
+    public required ClanSeasonSimpleLeagueBadgeElement topLeague;
+    public required ClanSeasonSimpleLeagueBadgeElement middleLeague;
+    public required ClanSeasonSimpleLeagueBadgeElement bottomLeague;
+    public required Node clan;
+    public required ClanAvatarView clanBadge;
+    public required Label clanName;
+
+    const float Step = ClanSeasonSimpleLeagueBadgeElement.Height + 10;
+
+    public void Show(ClanSeasonModel season, ClanSeasonLeagueClanRowModel player)
+    {
+        topLeague.Show(season.LeagueBeside(-1));
+        middleLeague.Show(season.PlayerLeague);
+        bottomLeague.Show(season.LeagueBeside(1));
+        Mark(0);
+        clanBadge.Setup(player.ClanBadge);
+        clanName.Text = Label.Escape(player.ClanName);
+    }
+
+    void Mark(int place)
+    {
+        foreach (var (i, league) in new[] { topLeague, middleLeague, bottomLeague }.Index())
+            if (league.Node.Active)
+                league.Mark(i - 1 == place);
+    }
+
+    /// <param name="places">-1 for up, 1 for down.</param>
+    public void Move(int places)
+    {
+        if (places == 0)
+        {
+            Sequence.Run(clan, Engine.Step.Punch(clan, 1.15f, .4f));
+            return;
+        }
+        Sequence.Run(
+            clan,
+            Engine.Step.By(clan, new(0, -places * Step), .7f, Curve.OutBack),
+            Engine.Step.Call(() => Mark(places))
+        );
+    }
+
+    public static readonly Template<SeasonNotificationClansPanel> Ladder = new(
+        "clans/ladder",
+        ui =>
+        {
+            ui.Place(Centre(820, 3 * Step));
+            var leagues = Enumerable
+                .Range(0, 3)
+                .Select(i => ui.Put(ClanSeasonSimpleLeagueBadgeElement.Row, Top(124).Up(-i * Step)))
+                .ToArray();
+            var clan = ui.Child(Right(360).High(100).Along(-14), "Clan");
+            return new()
+            {
+                topLeague = leagues[0],
+                middleLeague = leagues[1],
+                bottomLeague = leagues[2],
+                clan = clan,
+                clanBadge = clan.Put(ClanAvatarView.Element, Right(90).High(90)),
+                clanName = clan.Text(Fill.Inset(0, 0, 100, 0), Skin.Text.Value.Sized(30).ToRight),
+            };
+        }
+    );
+}
+
+/// <summary>A new week has begun in the league.</summary>
+public sealed class ClanSeasonStartedNotificationWindowState
+    : BaseWindowState<
+        ClanSeasonStartedNotificationWindowState,
+        ClanSeasonStartedNotificationController,
+        ClanSeasonStartedNotificationWindow,
+        ClanSeasonStartedNotificationModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="ClanSeasonStartedNotificationWindowState"/>
+public sealed class ClanSeasonStartedNotificationController
+    : BaseMainController<ClanSeasonStartedNotificationWindow, ClanSeasonStartedNotificationModel, TarnhookContext>
+{
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.dashboardButton.OnClick, () => MainThread.Forget(OpenLeague()));
+    }
+
+    async Task OpenLeague()
+    {
+        Context.GoBackToPreviousState();
+        await Context.Game.ClanSeasonManager.OpenLeague();
+    }
+}
+
+/// <inheritdoc cref="ClanSeasonStartedNotificationWindowState"/>
+public sealed class ClanSeasonStartedNotificationWindow : TkMainView<ClanSeasonStartedNotificationModel>
+{
+    public required Label headerTitle;
+    public required TimerTextCanvas timeLeft;
+    public required SeasonNotificationClansPanel clansPanel;
+    public required TkButton dashboardButton;
+
+    protected override void OnModelChanged(
+        ClanSeasonStartedNotificationModel? oldModel,
+        ClanSeasonStartedNotificationModel newModel
+    )
+    {
+        base.OnModelChanged(oldModel, newModel);
+        headerTitle.Text = Phrasel.GetPhrasel(newModel.Season.SeasonNameId);
+        timeLeft.Setup(newModel.Season.SeasonEnd);
+        clansPanel.Show(newModel.Season, newModel.Clan);
+    }
+
+    [Window(typeof(ClanSeasonStartedNotificationWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<ClanSeasonStartedNotificationWindow> Window = new(
+        "clans/season-started",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(980, 800), "league.started");
+            return new()
+            {
+                closeButton = popup.Close,
+                headerTitle = popup.Text(Top(60).Inset(60, 70, 60, 0), Skin.Text.Heading),
+                timeLeft = popup.Put(Countdowns.Text, Top(40).Wide(180).Up(-134)),
+                clansPanel = popup.Put(SeasonNotificationClansPanel.Ladder, Top(402).Wide(820).Up(-190)),
+                dashboardButton = popup.Button(Bottom(96).Wide(420).Up(40), Skin.Green, "league.toLeague"),
+            };
+        }
+    )
+    {
+        Open = ClanExamples.In(game =>
+        {
+            game.GameStateMachine.ChangeState<
+                ClanSeasonStartedNotificationWindowState,
+                ClanSeasonStartedNotificationModel
+            >(new(game.ClanSeasonManager.ClanSeasonModel, SeasonExamples.Clan(game, 1)));
+            return Task.CompletedTask;
+        }),
+    };
+}
+
+static class SeasonExamples
+{
+    public static ClanSeasonLeagueClanRowModel Clan(Game game, int place)
+    {
+        var clan = game.ClanManager.MyClanModel!;
+        return new(clan.Id, clan.Name, clan.CreateBadge(), place, ClanSeasonLeagueBucketClanState.PROMOTED, true);
+    }
+}
+
+/// <summary>A week in the league is over: the clan rises, stays or falls before the player's eyes, and he gets his reward.</summary>
+public sealed class ClanSeasonEndedNotificationWindowState
+    : BaseWindowState<
+        ClanSeasonEndedNotificationWindowState,
+        ClanSeasonEndedNotificationController,
+        ClanSeasonEndedNotificationWindow,
+        ClanSeasonEndedNotificationModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="ClanSeasonEndedNotificationWindowState"/>
+public sealed class ClanSeasonEndedNotificationController
+    : BaseMainController<ClanSeasonEndedNotificationWindow, ClanSeasonEndedNotificationModel, TarnhookContext>
+{
+    /// <summary>So long the player sees where his clan has been.</summary>
+    const float Delay = 1.6f;
+
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        MainThread.Forget(Play());
+    }
+
+    async Task Play()
+    {
+        await Frames.Seconds(Delay);
+        if (Status != Status.Destroyed)
+            View.PlayWindowAnimation();
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.rewardsButton.OnClick, GoOn);
+    }
+
+    void GoOn()
+    {
+        var reward = Model.Reward;
+        Context.GoBackToPreviousState();
+        if (reward is not null)
+            Context.Game.ClaimableRewardManager.ClaimReward(reward);
+    }
+}
+
+/// <inheritdoc cref="ClanSeasonEndedNotificationWindowState"/>
+public sealed class ClanSeasonEndedNotificationWindow : TkMainView<ClanSeasonEndedNotificationModel>
+{
+    public required Label headerSeasonName;
+    public required Label placeText;
+    public required Label stateText;
+    public required SeasonNotificationClansPanel clansPanel;
+    public required TkButton rewardsButton;
+    public required Label rewardsButtonText;
+
+    protected override void OnModelChanged(
+        ClanSeasonEndedNotificationModel? oldModel,
+        ClanSeasonEndedNotificationModel newModel
+    )
+    {
+        base.OnModelChanged(oldModel, newModel);
+        headerSeasonName.Text = Phrasel.GetPhrasel(newModel.Season.SeasonNameId);
+        placeText.Text = Phrasel.GetPhrasel("league.place", newModel.Clan.Rank);
+        stateText.Text = "";
+        clansPanel.Show(newModel.Season, newModel.Clan);
+        rewardsButtonText.Text = Phrasel.GetPhrasel(newModel.Reward is null ? "ok" : "claim");
+        rewardsButton.Node.Active = false;
+        // It is left by its button alone, so that nobody misses his reward.
+        CanClose = false;
+    }
+
+    public void PlayWindowAnimation()
+    {
+        var (places, text) = Model.Clan.State switch
+        {
+            ClanSeasonLeagueBucketClanState.PROMOTED => (-1, "league.up"),
+            ClanSeasonLeagueBucketClanState.RELEGATED => (1, "league.down"),
+            _ => (0, "league.stay"),
+        };
+        stateText.Text = Phrasel.GetPhrasel(text);
+        clansPanel.Move(places);
+        rewardsButton.Node.Active = true;
+    }
+
+    [Window(typeof(ClanSeasonEndedNotificationWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<ClanSeasonEndedNotificationWindow> Window = new(
+        "clans/season-ended",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(980, 860), "league.ended");
+            var button = popup.Button(Bottom(96).Wide(420).Up(40), Skin.Gold).AsMain();
+            return new()
+            {
+                closeButton = popup.Close,
+                headerSeasonName = popup.Text(Top(40).Inset(60, 70, 60, 0), Skin.Text.Label),
+                placeText = popup.Text(Top(70).Inset(60, 108, 60, 0), Skin.Text.Heading.Sized(56)),
+                clansPanel = popup.Put(SeasonNotificationClansPanel.Ladder, Top(402).Wide(820).Up(-190)),
+                stateText = popup.Text(Top(56).Inset(60, 604, 60, 0), Skin.Text.Value),
+                rewardsButton = button,
+                rewardsButtonText = button.Text(Fill.Inset(16, 0, 16, 8), Skin.Text.Button.Edged(Skin.Gold.Deep)),
+            };
+        }
+    )
+    {
+        Open = ClanExamples.In(game =>
+        {
+            game.GameStateMachine.ChangeState<ClanSeasonEndedNotificationWindowState, ClanSeasonEndedNotificationModel>(
+                new(game.ClanSeasonManager.ClanSeasonModel, SeasonExamples.Clan(game, 2), null)
+            );
+            return Task.CompletedTask;
+        }),
+    };
+}
+
+/// <summary>Five rounds are played: now it is about rising, or about staying.</summary>
+public sealed class ClanGamesRegularSeasonEndedPopupState
+    : BaseWindowState<
+        ClanGamesRegularSeasonEndedPopupState,
+        ClanGamesRegularSeasonEndedPopupController,
+        ClanGamesRegularSeasonEndedPopupView,
+        ClanGamesModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="ClanGamesRegularSeasonEndedPopupState"/>
+public sealed class ClanGamesRegularSeasonEndedPopupController
+    : BaseMainController<ClanGamesRegularSeasonEndedPopupView, ClanGamesModel, TarnhookContext>
+{
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(new ClanGamesClanRankingController(), View.clanRankingView, Model);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.okButton.OnClick, () => MainThread.Forget(GoToDashboard()));
+    }
+
+    async Task GoToDashboard()
+    {
+        Context.GoBackToPreviousState();
+        if (Context.Game.GameStateMachine.CurrentState is not ClanGamesWindowState)
+            await Context.Game.ClanSeasonManager.OpenLeague();
+    }
+}
+
+/// <inheritdoc cref="ClanGamesRegularSeasonEndedPopupState"/>
+public sealed class ClanGamesRegularSeasonEndedPopupView : TkMainView<ClanGamesModel>
+{
+    public required ClanGamesClanRankingView clanRankingView;
+    public required Label subtitle;
+    public required TkButton okButton;
+
+    protected override void OnModelChanged(ClanGamesModel? oldModel, ClanGamesModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        bool isMaster = newModel.ClanGamesClanRankingModel.MasterEntriesModel.Any(entry =>
+            entry.ClanInfo is { IsPlayerClan: true }
+        );
+        subtitle.Text = Phrasel.GetPhrasel(
+            isMaster
+                ? "new_tournament_setup_regular_season_ended_master_group_desc"
+                : "new_tournament_setup_regular_season_ended_relegation_group_desc"
+        );
+    }
+
+    [Window(typeof(ClanGamesRegularSeasonEndedPopupState), Size = WindowSize.POPUP)]
+    public static readonly Template<ClanGamesRegularSeasonEndedPopupView> Window = new(
+        "clans/rounds-ended",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(1400, 980).Up(-16), "league.regularEnded");
+            var ranking = popup.Put(ClanGamesClanRankingView.Page, Top(830).Wide(1350).Up(-58));
+            ranking.Node.Scale = new(.9f, .9f, 1);
+            return new()
+            {
+                closeButton = popup.Close,
+                subtitle = popup.Text(Top(46).Inset(60, 62, 60, 0), Skin.Text.Value.Sized(32)),
+                clanRankingView = ranking,
+                okButton = popup.Button(Bottom(84).Wide(420).Up(24), Skin.Green, "league.toLeague"),
+            };
+        }
+    )
+    {
+        Open = ClanExamples.In(game => game.ClanSeasonNotificationManager.ShowRegularSeasonEndedPopup()),
+    };
+}
+
+/// <summary>The five who have brought most until Friday.</summary>
+public sealed class ClanGamesChampionsNotificationPopupState
+    : BaseWindowState<
+        ClanGamesChampionsNotificationPopupState,
+        ClanGamesChampionsNotificationPopupController,
+        ClanGamesChampionsNotificationPopupView,
+        ClanGamesChampionsRankingModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="ClanGamesChampionsNotificationPopupState"/>
+public sealed class ClanGamesChampionsNotificationPopupController
+    : BaseMainController<ClanGamesChampionsNotificationPopupView, ClanGamesChampionsRankingModel, TarnhookContext>
+{
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        View.champions.Setup(
+            RankingRowController.List(
+                this,
+                Model
+                    .PlayerEntries.Take(Model.ChampionsAmount)
+                    .Select(entry => new RankingRowModel(entry.Place, entry.PlayerProfile, $"{entry.Points}"))
+            )
+        );
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.button.OnClick, Context.GoBackToPreviousState);
+    }
+}
+
+/// <inheritdoc cref="ClanGamesChampionsNotificationPopupState"/>
+public sealed class ClanGamesChampionsNotificationPopupView : TkMainView<ClanGamesChampionsRankingModel>
+{
+    public required ViewContainer champions;
+    public required TkButton button;
+
+    [Window(typeof(ClanGamesChampionsNotificationPopupState), Size = WindowSize.POPUP)]
+    public static readonly Template<ClanGamesChampionsNotificationPopupView> Window = new(
+        "clans/champions-chosen",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(980, 800), "league.championsChosen");
+            return new()
+            {
+                closeButton = popup.Close,
+                champions = popup.List(Fill.Inset(76, 84, 76, 150), Flow.Down(8)),
+                button = popup.Button(Bottom(92).Wide(360).Up(36), Skin.Green, "ok"),
+            };
+        }
+    )
+    {
+        Open = ClanExamples.In(game => game.ClanSeasonNotificationManager.ShowChampionsNotificationPopup()),
+    };
+}
