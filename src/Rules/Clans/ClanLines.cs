@@ -16,6 +16,9 @@ public static class ClanLines
     public const string Answer = "answer";
     public const string Thanks = "thanks";
 
+    /// <summary>What those who lead a clan have pinned to its board.</summary>
+    public const string Board = "board";
+
     /// <summary>What a clan says of itself.</summary>
     public const string About = "about";
 
@@ -109,6 +112,15 @@ public static class ClanLines
             "Thanks for the card!",
             "Now I can make it better. Thank you!",
             "That was quick, thanks!",
+        ],
+        [Board] =
+        [
+            "Rare fish count more in the match. Look at the tasks before you cast.",
+            "Whoever has cards to spare: somebody here needs them.",
+            "No stress. Who is away is away, and welcome back.",
+            "Keep your upgrades for the evening when a match is close.",
+            "Duels fill the chest. Lost ones, too.",
+            "On Friday the league decides. Every fish helps.",
         ],
         [About] =
         [

@@ -115,15 +115,52 @@ public sealed class ClanHandler : Handler
 
     static int NumberOf(string? id) => int.TryParse(id, out int number) ? number : 0;
 
-    /// <summary>People come by themselves, without asking.</summary>
-    public GetClanApplicationsReply Applications(Player player, GetClanApplicationsRequest request) =>
-        new()
+    public GetClanApplicationsReply Applications(Player player, GetClanApplicationsRequest request)
+    {
+        var reply = new GetClanApplicationsReply
         {
             status =
                 player.Membership.Clan > 0
                     ? GetClanApplicationsReply.Status.OK
                     : GetClanApplicationsReply.Status.ERROR_NOT_A_MEMBER,
         };
+        reply.applications.AddRange(Waiting(player));
+        return reply;
+    }
+
+    static IEnumerable<ClanApplicationInfo> Waiting(Player player) =>
+        player.Membership.Applicants.Select(who => new ClanApplicationInfo
+        {
+            id = who.Number,
+            message = "",
+            playerInfo = who.Describe(),
+            lifeTime = (int)TimeSpan.FromDays(2).TotalSeconds,
+        });
+
+    public ConsiderApplicationReply Consider(Player player, ConsiderApplicationRequest request)
+    {
+        player.Membership.Consider(request.id, request.accepted);
+        var reply = new ConsiderApplicationReply { status = ConsiderApplicationReply.Status.OK, info = Of(player) };
+        reply.applications.AddRange(Waiting(player));
+        return reply;
+    }
+
+    public CanInvitePlayerReply CanInvite(Player player, CanInvitePlayerRequest request) =>
+        new() { status = player.Membership.CanInvite(NumberOf(request.invitedPlayerId)) };
+
+    public InviteToClanReply Invite(Player player, InviteToClanRequest request) =>
+        new() { status = player.Membership.Invite(NumberOf(request.invitedPlayerId)) };
+
+    public ClanWallEntryLikeReply Like(Player player, ClanWallEntryLikeRequest request) =>
+        new() { result = player.ClanWall.Like(request.entryNumber, 0) };
+
+    public ClanBoardReply Board(Player player, ClanBoardRequest request) => player.ClanBoard.Describe();
+
+    public ClanBoardAddMessageReply Pin(Player player, ClanBoardAddMessageRequest request) =>
+        player.ClanBoard.Pin(request.msg);
+
+    public ClanBoardDeleteMessageReply Unpin(Player player, ClanBoardDeleteMessageRequest request) =>
+        player.ClanBoard.Unpin(request.id);
 
     public void Read(Player player, GetClanWallChunkRequest request)
     {

@@ -12,7 +12,10 @@ public sealed class Coming
 {
     public DateTimeOffset At { get; set; }
 
-    /// <summary>A line of this kind; "cards" for the player's wish, "clan" for an answer to his application.</summary>
+    /// <summary>
+    /// A line of this kind; "cards" for the player's wish, "clan" for an answer to his application, "like" for a post of
+    /// his, "join" for somebody whom he has invited.
+    /// </summary>
     public string What { get; set; } = "";
     public int By { get; set; }
     public int Amount { get; set; }
@@ -24,7 +27,9 @@ public sealed class Coming
 public sealed class ClanLife : PlayerPart
 {
     const string Cards = "cards",
-        Answer = "clan";
+        Answer = "clan",
+        Like = "like",
+        Join = "join";
 
     /// <summary>Whoever comes back after a long time reads what was said lately, not all.</summary>
     static readonly TimeSpan remembered = TimeSpan.FromDays(2);
@@ -64,7 +69,9 @@ public sealed class ClanLife : PlayerPart
         if (Mates() is { Count: > 0 } mates)
         {
             var who = mates[World.Dice.Below(mates.Count)];
-            if (!World.Dice.Chance(0.25) || !Wish(who, at))
+            if (World.Dice.Chance(0.12))
+                Boast(who, at);
+            else if (!World.Dice.Chance(0.25) || !Wish(who, at))
                 Say(who, KindAt(at), at);
         }
         NextLine = LaterOn(at);
@@ -120,6 +127,66 @@ public sealed class ClanLife : PlayerPart
         string Text(int number) => "@" + ClanLines.Key(kind, number);
     }
 
+    /// <summary>Somebody has had a good day.</summary>
+    void Boast(int who, DateTimeOffset at)
+    {
+        var wall = Player.ClanWall;
+        int place = 1 + World.Dice.Below(3);
+        switch (World.Dice.Below(4))
+        {
+            case 0:
+                wall.Share(ClanMembersAchievements.Type.CHAMPIONSHIP_TOP, who, place: place, at: at);
+                break;
+            case 1:
+                wall.Share(ClanMembersAchievements.Type.BATTLE_ROYALE_WIN, who, at: at);
+                break;
+            case 2:
+                wall.Share(
+                    ClanMembersAchievements.Type.DUEL_LEAGUE_PROMOTION,
+                    who,
+                    World.Crowd.Find(who)?.Describe().leagueId ?? "",
+                    at: at
+                );
+                break;
+            default:
+                var fish = World
+                    .Content.Fish.Where(each => Player.Travels.IsOpen(World.Content.FisheryOf(each).id))
+                    .ToList();
+                var caught = fish[World.Dice.Below(fish.Count)];
+                wall.Share(
+                    ClanMembersAchievements.Type.FISH_IN_TOP,
+                    who,
+                    caught.id!,
+                    place,
+                    (int)(caught.maxPoints * World.Dice.Between(0.8f, 1)),
+                    at
+                );
+                break;
+        }
+    }
+
+    /// <summary>What the player can be proud of the clan hears from the server: nobody has to boast.</summary>
+    public override void Hear(Deed deed)
+    {
+        if (!IsIn)
+            return;
+        var wall = Player.ClanWall;
+        if (deed.Kind == DeedKind.WaterOpened && World.Content.Fisheries.Find(deed.Id) is { } water)
+            wall.Share(ClanMembersAchievements.Type.FISHERY_UNLOCKED, subject: water.translationId ?? "");
+        else if (deed is { Kind: DeedKind.ChampionshipEnded, Place: > 0 and <= 3 })
+            wall.Share(ClanMembersAchievements.Type.CHAMPIONSHIP_TOP, place: deed.Place);
+    }
+
+    /// <summary>Some of the clan are glad with the player, soon or in the evening.</summary>
+    internal void AwaitLikes(long post)
+    {
+        foreach (int who in Mates().OrderBy(_ => World.Dice.Fraction()).Take(1 + World.Dice.Below(4)))
+            Soon(Like, who, 20, 5400, (int)post);
+    }
+
+    /// <summary>Somebody whom the player has invited thinks about it.</summary>
+    internal void AwaitGuest(int who) => Soon(Join, who, 300, 7200);
+
     /// <summary>Only for cards that the player can spare: nobody asks him for what he needs himself.</summary>
     bool Wish(int who, DateTimeOffset at)
     {
@@ -154,6 +221,10 @@ public sealed class ClanLife : PlayerPart
             Player.Membership.Accept(coming.By);
         else if (coming.What == Cards)
             Give(coming);
+        else if (coming.What == Like)
+            Player.ClanWall.Like(coming.Amount, coming.By);
+        else if (coming.What == Join)
+            Player.Membership.Welcome(coming.By);
         else if (IsIn)
             Say(coming.By, coming.What, coming.At);
     }

@@ -19,6 +19,9 @@ public enum PostKind
 
     /// <summary>Something that a member can be proud of.</summary>
     Achievement,
+
+    /// <summary>How the clan's match has ended.</summary>
+    Match,
 }
 
 /// <summary>Something on the wall of a clan.</summary>
@@ -44,6 +47,11 @@ public sealed class Post
     public ClanRole Role { get; set; }
 
     public ClanMembersAchievements.Type Achievement { get; set; }
+    public int Place { get; set; }
+    public int Points { get; set; }
+
+    /// <summary>Who likes it, by their numbers; 0 for the player.</summary>
+    public List<int> LikedBy { get; set; } = [];
 
     /// <summary>Of a duel, as it was told.</summary>
     public byte[]? Result { get; set; }
@@ -88,12 +96,60 @@ public sealed class ClanWall : PlayerPart
 
     /// <summary>The clan hears what the player has reached.</summary>
     /// <param name="subject">What it is about, where the kind does not say it.</param>
-    public void Praise(ClanMembersAchievements.Type achievement, string subject = "")
+    public void Praise(ClanMembersAchievements.Type achievement, string subject = "") =>
+        Share(achievement, subject: subject);
+
+    /// <summary>Tells the clan of something that somebody can be proud of.</summary>
+    /// <param name="subject">The fish, the water or the event, by the key of its name.</param>
+    internal void Share(
+        ClanMembersAchievements.Type deed,
+        int by = 0,
+        string subject = "",
+        int place = 0,
+        int points = 0,
+        DateTimeOffset? at = null
+    )
     {
-        var post = Add(PostKind.Achievement, by: 0, subject);
-        post.Achievement = achievement;
+        var post = Add(PostKind.Achievement, by, subject, at);
+        (post.Achievement, post.Place, post.Points) = (deed, place, points);
         Tell(post);
+        if (by == 0)
+            Player.ClanLife.AwaitLikes(post.Number);
     }
+
+    /// <summary>The clan reads how its match has ended.</summary>
+    internal void Share(int place, int points, DateTimeOffset at)
+    {
+        var post = Add(PostKind.Match, 0, "", at);
+        (post.Place, post.Points) = (place, points);
+        Tell(post);
+        if (place == 1)
+            Player.ClanLife.AwaitLikes(post.Number);
+    }
+
+    /// <summary>Everybody likes a thing once.</summary>
+    public bool Like(long number, int by)
+    {
+        var post = Posts.Find(each => each.Number == number);
+        if (post is not { Kind: PostKind.Achievement or PostKind.Match } || post.LikedBy.Contains(by))
+            return false;
+        if (by == 0 && post is { Kind: PostKind.Achievement, By: 0 })
+            return false;
+        post.LikedBy.Add(by);
+        Player.Send(
+            new ClanWallEntryLikedMessage
+            {
+                entryNumber = number,
+                likedBy = IdOf(by),
+                likeAvailable = CanLike(post),
+            }
+        );
+        return true;
+    }
+
+    static bool CanLike(Post post) => !post.LikedBy.Contains(0) && post is not { Kind: PostKind.Achievement, By: 0 };
+
+    string IdOf(int number) => number == 0 ? Player.Profile.Describe().id! : $"{number}";
 
     /// <summary>The clan sees how the player has fished.</summary>
     public void Show(ClanDuelResult duel, string message)
@@ -176,6 +232,35 @@ public sealed class ClanWall : PlayerPart
                         }
                     );
                     break;
+                case PostKind.Achievement:
+                    var deed = new ClanMembersAchievements
+                    {
+                        orderNo = post.Number,
+                        secondsSinceCreation = ago,
+                        authorId = author.playerId,
+                        type = post.Achievement,
+                        subjectId = post.Text,
+                        place = post.Place,
+                        points = post.Points,
+                        likeAvailable = CanLike(post),
+                        authorLastActivityInfo = seen,
+                    };
+                    deed.likedBy.AddRange(post.LikedBy.Select(IdOf));
+                    told.achievements.Add(deed);
+                    break;
+                case PostKind.Match:
+                    var match = new ClanWarsResult
+                    {
+                        orderNo = post.Number,
+                        secondsSinceCreation = ago,
+                        clanId = Player.Membership.Clan,
+                        place = post.Place,
+                        score = post.Points,
+                        likeAvailable = CanLike(post),
+                    };
+                    match.likedBy.AddRange(post.LikedBy.Select(IdOf));
+                    told.clanWars.Add(match);
+                    break;
                 case PostKind.Wish:
                     var now = Player.ClanLife.Describe(post);
                     told.donations.Add(
@@ -200,19 +285,6 @@ public sealed class ClanWall : PlayerPart
                     (duel.orderNo, duel.secondsSinceCreation, duel.message) = (post.Number, ago, post.Text);
                     duel.authorLastActivityInfo = seen;
                     told.duels.Add(duel);
-                    break;
-                case PostKind.Achievement:
-                    told.achievements.Add(
-                        new()
-                        {
-                            orderNo = post.Number,
-                            secondsSinceCreation = ago,
-                            authorId = author.playerId,
-                            type = post.Achievement,
-                            subjectId = post.Text,
-                            authorLastActivityInfo = seen,
-                        }
-                    );
                     break;
                 default:
                     told.announcements.Add(

@@ -18,6 +18,17 @@ namespace Tarnhook.Server.Clans
         /// <summary>Those whom the player has made something else than they were, by their numbers.</summary>
         public Dictionary<int, ClanRole> Roles { get; set; } = [];
         public HashSet<int> Removed { get; set; } = [];
+
+        /// <summary>Where nobody comes in by himself: those whom the player has let in.</summary>
+        public HashSet<int> Admitted { get; set; } = [];
+
+        /// <summary>People without a clan who have followed his invitation.</summary>
+        public List<int> Guests { get; set; } = [];
+        public HashSet<int> Invited { get; set; } = [];
+        public int Country { get; set; }
+        public long Needed { get; set; }
+
+        internal bool IsOpen => Type == ClanType.OPEN;
     }
 
     /// <summary>Somebody of the crowd in a clan.</summary>
@@ -67,11 +78,11 @@ namespace Tarnhook.Server.Clans
             if (clan.Id == Clan && Own is { } own)
             {
                 double minutes = (moment - own.Since).TotalMinutes;
-                int come = (int)Math.Min(minutes / 3, 3 + Math.Max(0, minutes - 10) / 120);
                 return
                 [
-                    .. people
-                        .Take(Math.Clamp(come, 0, people.Count))
+                    .. Coming(people, minutes)
+                        .Where(who => own.IsOpen || own.Admitted.Contains(who.Number))
+                        .Concat(own.Guests.Select(World.Crowd.Find).OfType<Angler>())
                         .Where(who => !own.Removed.Contains(who.Number))
                         .Select(who => new Mate(who, own.Roles.GetValueOrDefault(who.Number, ClanRole.MEMBER))),
                 ];
@@ -92,6 +103,62 @@ namespace Tarnhook.Server.Clans
                         }
                 )),
             ];
+        }
+
+        static IEnumerable<Angler> Coming(List<Angler> people, double minutes) =>
+            people.Take((int)Math.Clamp(Math.Min(minutes / 3, 3 + Math.Max(0, minutes - 10) / 120), 0, people.Count));
+
+        /// <summary>Those who wait at the door of the player's clan.</summary>
+        public IReadOnlyList<Angler> Applicants =>
+            Own is { IsOpen: false } own
+                ?
+                [
+                    .. Coming([.. World.Crowd.MembersOf(Of(own))], (World.Now - own.Since).TotalMinutes)
+                        .Where(who => !own.Admitted.Contains(who.Number) && !own.Removed.Contains(who.Number)),
+                ]
+                : [];
+
+        public void Consider(int number, bool isAccepted)
+        {
+            var own = Own ?? throw new RefusedException("only its leader can do that");
+            RefusedException.Unless(Applicants.Any(who => who.Number == number), $"{number} does not wait");
+            if (!isAccepted)
+            {
+                own.Removed.Add(number);
+                return;
+            }
+            own.Admitted.Add(number);
+            Player.ClanWall.Announce(ClanAnnouncement.Type.PLAYER_ADDED, 0, number);
+        }
+
+        public ClanInviteStatus CanInvite(int number) =>
+            Own is not { } own ? ClanInviteStatus.ERROR_NOT_ENOUGH_PERMISSIONS
+            : World.Crowd.Find(number) == null ? ClanInviteStatus.ERROR_SAME_PLAYER
+            : People.Clan.Of(number) != null || MatesIn(Of(own)).Any(mate => mate.Who.Number == number)
+                ? ClanInviteStatus.ERROR_PLAYER_ALREADY_IN_CLAN
+            : own.Invited.Contains(number) ? ClanInviteStatus.ERROR_REQUEST_ALREADY_SENT
+            : MatesIn(Of(own)).Count + 1 >= OwnSize ? ClanInviteStatus.ERROR_CLAN_IS_FULL
+            : ClanInviteStatus.OK;
+
+        public ClanInviteStatus Invite(int number)
+        {
+            var status = CanInvite(number);
+            if (status != ClanInviteStatus.OK)
+                return status;
+            Own!.Invited.Add(number);
+            // Two in three follow.
+            if (World.Crowd.Find(number)!.Dice("invited").Chance(0.67))
+                Player.ClanLife.AwaitGuest(number);
+            return status;
+        }
+
+        /// <summary>Somebody follows an invitation, if there is still room.</summary>
+        internal void Welcome(int number)
+        {
+            if (Own is not { } own || own.Guests.Contains(number) || MatesIn(Of(own)).Count + 1 >= OwnSize)
+                return;
+            own.Guests.Add(number);
+            Player.ClanWall.Announce(ClanAnnouncement.Type.PLAYER_ENTER, number, number);
         }
 
         [Command("Makes the player a member of this clan: 1 to 40, or 0 for none")]
@@ -159,6 +226,8 @@ namespace Tarnhook.Server.Clans
                 Badge = request.badge,
                 About = about,
                 Type = request.type,
+                Country = request.location,
+                Needed = request.requiredPowerScore,
                 Since = World.Now,
             };
             Enter(Of(Own).Id);
@@ -171,8 +240,15 @@ namespace Tarnhook.Server.Clans
             string about = request.description ?? own.About;
             Check(badge, about);
             (own.Badge, own.About) = (badge, about.Trim());
-            if (request.typeSpecified)
-                own.Type = request.type;
+            if (request.locationSpecified)
+                own.Country = request.location;
+            if (request.requiredPowerScoreSpecified)
+                own.Needed = request.requiredPowerScore;
+            if (!request.typeSpecified || own.Type == request.type)
+                return;
+            // Who is in stays in.
+            own.Admitted = [.. MatesIn(Of(own)).Select(mate => mate.Who.Number)];
+            own.Type = request.type;
         }
 
         void Check(int badge, string about)
@@ -242,10 +318,20 @@ namespace Tarnhook.Server.Clans
                 type = own?.Type ?? (clan.IsByInvitation ? ClanType.INVITE : ClanType.OPEN),
                 applicationSend = Asked.Contains(clan.Id),
                 powerScore = mates.Sum(mate => PowerScore.Formula.Of(mate.Who, World.Content)),
+                location = own?.Country ?? CountryOf(clan),
             };
             Player.ClanLeague.Describe(info);
             return info;
         }
+
+        /// <summary>By its number in the design; 0 for a clan that does not mind.</summary>
+        int CountryOf(Clan clan) =>
+            World
+                .Content.Root.countryTable.Find(each =>
+                    string.Equals(each.countryCode, clan.Country, StringComparison.OrdinalIgnoreCase)
+                )
+                ?.id
+            ?? 0;
 
         internal void CountGift(int cards)
         {

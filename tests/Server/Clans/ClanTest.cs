@@ -116,6 +116,81 @@ public sealed class ClanTest : IDisposable
     }
 
     [Fact]
+    public void A_leader_lets_people_in_invites_them_and_pins_notes()
+    {
+        using var client = Enter();
+        client.Send(
+            new CreateClanRequest
+            {
+                name = "Door keepers",
+                badge = 3,
+                description = "",
+                type = ClanType.INVITE,
+                priceId = "coins",
+            }
+        );
+        played.Clock.Advance(Hour);
+        var waiting = client.Ask<GetClanApplicationsReply>(new GetClanApplicationsRequest()).applications;
+        Assert.InRange(waiting.Count, 2, 5);
+        Assert.Single(Own(client).info!.members);
+        Assert.Equal(
+            waiting.Count - 1,
+            client
+                .Ask<ConsiderApplicationReply>(new ConsiderApplicationRequest { id = waiting[0].id, accepted = true })
+                .applications.Count
+        );
+        client.Send(new ConsiderApplicationRequest { id = waiting[1].id, accepted = false });
+        // Nobody is considered twice, and nobody comes in who has not asked.
+        client.Send(new ConsiderApplicationRequest { id = waiting[1].id, accepted = true });
+        client.Send(new ConsiderApplicationRequest { id = 7, accepted = true });
+        Assert.Equal(2, Own(client).info!.members.Count);
+        // Whoever is in stays in when the door is opened, and shut again.
+        client.Send(new EditClanRequest { type = ClanType.OPEN });
+        int open = Own(client).info!.members.Count;
+        client.Send(new EditClanRequest { type = ClanType.INVITE });
+        Assert.Equal(open, Own(client).info!.members.Count);
+
+        // People without a clan follow an invitation, or they don't; those who have one can't be invited.
+        Assert.NotEqual(ClanInviteStatus.OK, Invite(waiting[0].playerInfo!.playerId));
+        var invited = Enumerable.Range(105_000, 400).Where(who => Invite(who) == ClanInviteStatus.OK).Take(6).ToList();
+        Assert.Equal(6, invited.Count);
+        Assert.Equal(ClanInviteStatus.ERROR_REQUEST_ALREADY_SENT, Invite(invited[0]));
+        played.Clock.Advance(3 * Hour);
+        Assert.InRange(Own(client).info!.members.Count, open + 1, open + 6);
+
+        var pinned = client.Ask<ClanBoardAddMessageReply>(new ClanBoardAddMessageRequest { msg = " <b>Be nice</b> " });
+        Assert.Equal("<b>Be nice</b>", Assert.Single(Board()).message);
+        Assert.False(client.Ask<ClanBoardAddMessageReply>(new ClanBoardAddMessageRequest { msg = " " }).success);
+        client.Send(new ClanBoardDeleteMessageRequest { id = pinned.id });
+        Assert.Empty(Board());
+
+        ClanInviteStatus Invite(int who) =>
+            client.Ask<InviteToClanReply>(new InviteToClanRequest { invitedPlayerId = $"{who}", message = "" }).status;
+        List<ClanBoardMsg> Board() => client.Ask<ClanBoardReply>(new ClanBoardRequest()).messages;
+    }
+
+    [Fact]
+    public void What_a_clan_is_proud_of_is_liked_once_by_each()
+    {
+        using var client = Enter();
+        Apply(client, 2);
+        ClanMembersAchievements? deed = null;
+        for (int hours = 0; deed == null && hours < 400; hours++, played.Clock.Advance(Hour))
+        {
+            client.Send(new RefreshRequest());
+            deed = client.Heard.OfType<ClanWallUpdateMessage>().SelectMany(each => each.achievements).FirstOrDefault();
+        }
+        Assert.True(deed!.likeAvailable);
+        Assert.True(Like(deed.orderNo));
+        Assert.False(Like(deed.orderNo));
+        Assert.False(Like(1_000_000));
+        Assert.Single(client.Heard.OfType<ClanWallEntryLikedMessage>());
+
+        bool Like(long post) =>
+            client.Ask<ClanWallEntryLikeReply>(new ClanWallEntryLikeRequest { entryNumber = post }).result;
+    }
+
+    [Fact]
     public void The_chest_of_the_week_is_had_once_opened_or_not()
     {
         using var client = Enter();

@@ -16,7 +16,7 @@ namespace Tarnhook
 namespace Tarnhook.Features.Clans
 {
     /// <summary>The player's clan: its people, its wall and its chest.</summary>
-    public sealed class ClanManager : AbstractRequestGameManager
+    public sealed partial class ClanManager : AbstractRequestGameManager
     {
         const int Chunk = 30;
 
@@ -45,6 +45,9 @@ namespace Tarnhook.Features.Clans
                 WallModel.Update(update, Game.PlayerManager.Player.Backpack.Lures)
             );
             Register<ClanLuresRequestsUpdatesInfo>(WallModel.Update);
+            Register<ClanWallEntryLikedMessage>(WallModel.Update);
+            Register<ClanAutoInviteNotification>(OnAutoInvite);
+            Game.MainScreenWindowManager.AddCheck(MainScreenCheck.ClanAutoInvite, OpenAutoInvites);
             Register<ClanChestInfo>(chest => MyClanModel?.Update(chest));
             Register<AddedToClanMessage>(_ => MainThread.Forget(Refresh()));
             Register<KickedOutFromClanMessage>(_ => Take(null));
@@ -58,6 +61,7 @@ namespace Tarnhook.Features.Clans
             if (IsLocked)
                 return false;
             await Refresh();
+            await RefreshBoardAndDoor();
             SendNotification(new ClanWindowOpened());
             WallModel.SetLastSeen(WallModel.MaxOrder);
             Game.GameStateMachine.ChangeState<ClanWindowState, ClanWindowModel>(new());

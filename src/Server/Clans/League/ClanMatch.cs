@@ -115,6 +115,7 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
         int own = PointsOf(match.Clan, day),
             others = match.Rival > 0 ? PointsOf(match.Rival, day) : 0;
         bool isWon = own > 0 && own >= others;
+        Player.ClanWall.Share(isWon ? 1 : 2, own, match.Run.End);
         var place = RewardsOf(day)[isWon ? 0 : 1];
         if (Player.RewardBook.Make(place.rewardId, Source) is { } reward)
             Give(day, reward, isWon ? 1 : 2, own);

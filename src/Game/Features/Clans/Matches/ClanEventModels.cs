@@ -299,7 +299,7 @@ public sealed class ClanEventModel : EventModel
         NotifyChanged();
     }
 
-    public void ClearProgressChange() => pointsChanged = false;
+    public override void ClearProgressChange() => pointsChanged = false;
 
     public override int GetAmountNotification() => Status.State == EventState.Active ? base.GetAmountNotification() : 0;
 }

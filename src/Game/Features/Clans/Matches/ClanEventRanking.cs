@@ -1,4 +1,5 @@
 using Tarnhook.Features.Events;
+using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -108,7 +109,9 @@ public sealed class ClanEventRewardsPanelView : BaseUpdatableView<ClanEventModel
 
     public override void OnModelUpdated()
     {
-        thresholds.Setup(new TkUniformListAdapter<EventThresholdModel>(EventThresholdElement.Column, Model.Thresholds));
+        thresholds.Setup(
+            new TkUniformListAdapter<EventThresholdModel>(ClanEventThresholdElement.Column, Model.Thresholds)
+        );
         int last = Model.Thresholds.LastOrDefault()?.GoalPoints ?? 1;
         bar.Value = Math.Min(1, (float)Model.Score / last);
         next.Text = Model.CurrentThreshold is { IsAchieved: false } step
@@ -122,16 +125,59 @@ public sealed class ClanEventRewardsPanelView : BaseUpdatableView<ClanEventModel
         {
             ui.Place(Centre(1350, 830));
             ui.Phrase(Top(50), Skin.Text.Heading.ToLeft, "match.bar");
-            ui.Phrase(Spot(0, 1, 620, 44).Inset(0, 592, 0, 0), Skin.Text.Value, "match.firstPlace");
-            ui.Phrase(Spot(0, 1, 620, 44).Inset(690, 592, 0, 0), Skin.Text.Value, "match.secondPlace");
+            ui.Phrase(Spot(0, 1, 620, 44).Inset(0, 500, 0, 0), Skin.Text.Value, "match.firstPlace");
+            ui.Phrase(Spot(0, 1, 620, 44).Inset(690, 500, 0, 0), Skin.Text.Value, "match.secondPlace");
             return new()
             {
                 bar = ui.Bar(Top(34).Inset(0, 60, 420, 0), Skin.Gold),
                 next = ui.Text(Top(34).Inset(950, 60, 0, 0), Skin.Text.Label.ToLeft),
-                thresholds = ui.List(Top(480).Inset(0, 104, 0, 0), Flow.Right(14)),
-                firstPlaceRewards = ui.Put(RewardElements.List, Spot(0, 1, 620, 190).Inset(0, 640, 0, 0)),
-                secondPlaceRewards = ui.Put(RewardElements.List, Spot(0, 1, 620, 190).Inset(690, 640, 0, 0)),
+                thresholds = ui.List(Top(350).Inset(0, 112, 0, 0), Flow.Right(20)),
+                firstPlaceRewards = ui.Put(RewardElements.List, Spot(0, 1, 620, 190).Inset(0, 556, 0, 0)),
+                secondPlaceRewards = ui.Put(RewardElements.List, Spot(0, 1, 620, 190).Inset(690, 556, 0, 0)),
             };
         }
     );
+}
+
+/// <summary>What so many points of the clan bring.</summary>
+public sealed class ClanEventThresholdElement : BaseElement<EventThresholdModel>
+{
+    public required CompositeRewardElement reward;
+    public required Label points;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch achievedStateSwitch;
+
+    public static readonly Template<ClanEventThresholdElement> Column = new(
+        "clans/match-threshold",
+        ui =>
+        {
+            ui.Place(Centre(300, 340));
+            var plate = ui.Panel(Fill.Inset(4, 6, 4, 30), Skin.Panel with { Nets = false, Shadow = 4 });
+            var label = ui.Panel(Bottom(56).Inset(70, 0, 70, 0).Up(4), Skin.Small);
+            var tick = plate.Icon(Spot(1, 1, 60, 60).Up(-8).Along(-8), "check");
+            return new()
+            {
+                reward = plate.Put(RewardElements.Element, Top(200).Wide(180).Up(-34)),
+                points = label.Text(Fill.Inset(8, 0, 8, 0), Skin.Text.Value.Sized(32)),
+                achievedStateSwitch = ui.Switch("on", "off")
+                    .Show(tick, "on")
+                    .Change(plate, p => p.Look, (p, look) => p.Look = look, null, plate.Look, ("on", Skin.Tile)),
+            };
+        }
+    );
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, UpdateElement);
+    }
+
+    void UpdateElement()
+    {
+        if (Model.Reward.FirstOrDefault() is { } first)
+            reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(first));
+        points.Text = $"{Model.GoalPoints}";
+        achievedStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsAchieved));
+    }
 }

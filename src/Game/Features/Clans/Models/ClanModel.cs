@@ -99,6 +99,9 @@ public sealed record ClanMemberModel(
     public bool IsMe => Profile.IsCurrentPlayer;
 }
 
+/// <summary>Somebody who wants to come in.</summary>
+public sealed record ClanApplicationModel(int Id, PlayerProfileModel Player, TimeModel ExpireTime) : IModel;
+
 /// <summary>A clan: its sign, its people, and for the own one the chest.</summary>
 public sealed class ClanModel : UpdatableModel
 {
@@ -125,6 +128,15 @@ public sealed class ClanModel : UpdatableModel
     public ClanChestModel Chest { get; }
     public ClanAvatarContentModel? Avatar { get; private set; }
 
+    public CountryContentModel? Country { get; private set; }
+
+    /// <summary>Who joins needs so much.</summary>
+    public long PowerScoreRequiredToJoinClan { get; private set; }
+
+    /// <summary>Those who wait to be let in.</summary>
+    public IReadOnlyList<ClanApplicationModel> Applications { get; private set; } = [];
+    public ClanBoardModel Board { get; } = new();
+
     /// <summary>Of the league that it plays in.</summary>
     public AssetBundleEntryModel? Frame { get; private set; }
     public long PowerScore { get; private set; }
@@ -150,6 +162,7 @@ public sealed class ClanModel : UpdatableModel
         Description = ClanTexts.Read(info.description);
         Avatar = LiveContent.FindClanAvatar(info.badge);
         Frame = LiveContent.GetClanSeasonLeagueFrame(info.lastKnownClanSeasonId, info.lastKnownClanSeasonLeagueId);
+        Country = LiveContent.GetCountry(info.location);
         Type = (TypeOfClan)info.type;
         ApplicationSend = info.applicationSend;
         PowerScore = info.powerScore;
@@ -161,6 +174,7 @@ public sealed class ClanModel : UpdatableModel
         Lock();
         Update(info.overallInfo!);
         DonationsByWeek = info.donationsByWeek;
+        PowerScoreRequiredToJoinClan = info.requiredPowerScore;
         var seen = info.membersLastActivityInfo.ToLookup(each => each.playerId);
         Members =
         [
@@ -188,6 +202,19 @@ public sealed class ClanModel : UpdatableModel
         if (reply.chest is { } chest)
             Chest.Update(Members, chest);
         Unlock();
+    }
+
+    public void Update(IEnumerable<ClanApplicationInfo> applications)
+    {
+        Applications =
+        [
+            .. applications.Select(each => new ClanApplicationModel(
+                each.id,
+                new(each.playerInfo!),
+                TimeModel.FromSecondsFromNow(each.lifeTime)
+            )),
+        ];
+        NotifyChanged();
     }
 
     public void Update(ClanChestInfo chest)

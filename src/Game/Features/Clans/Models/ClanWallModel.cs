@@ -57,35 +57,104 @@ public sealed class ClanCardRequestWallMessage(ClanDonationsInfo info, PlayerPro
     }
 }
 
-/// <summary>Somebody has come, gone or risen, or has reached something.</summary>
-public sealed class ClanMemberActionWallMessage(long order, int secondsAgo, PlayerProfileModel author, string text)
-    : ClanWallMessage(order, secondsAgo, author)
+/// <summary>Something that others can be glad about.</summary>
+public abstract class ClanLikeMessage(
+    long order,
+    int secondsAgo,
+    PlayerProfileModel author,
+    bool likeAvailable,
+    IEnumerable<string> likedBy
+) : ClanWallMessage(order, secondsAgo, author)
 {
-    public ClanMemberActionWallMessage(ClanAnnouncement info, PlayerProfileModel author)
-        : this(
-            info.orderNo,
-            info.secondsSinceCreation,
-            author,
-            Phrasel.GetPhrasel(KeyOf(info.type), Label.Escape(info.subject?.name ?? ""))
-        ) { }
+    readonly List<string> likedBy = [.. likedBy];
 
-    public ClanMemberActionWallMessage(ClanMembersAchievements info, PlayerProfileModel author)
-        : this(info.orderNo, info.secondsSinceCreation, author, Praise(info, Label.Escape(author.Name))) { }
+    /// <summary>By the player: once, and not his own deeds.</summary>
+    public bool LikeAvailable { get; private set; } = likeAvailable;
+    public int LikeCount => likedBy.Count;
 
-    public string Text => text;
+    /// <summary>What has happened, as it is shown.</summary>
+    public abstract string Text { get; }
+    public abstract string Icon { get; }
 
-    static string Praise(ClanMembersAchievements info, string name) =>
+    public void Update(ClanWallEntryLikedMessage liked)
+    {
+        if (liked.likedBy is { } who && !likedBy.Contains(who))
+            likedBy.Add(who);
+        if (liked.likeAvailableSpecified)
+            LikeAvailable = liked.likeAvailable;
+        NotifyChanged();
+    }
+}
+
+/// <summary>Somebody has done something to be proud of.</summary>
+public sealed class ClanAchievementWallMessage(ClanMembersAchievements info, PlayerProfileModel author)
+    : ClanLikeMessage(info.orderNo, info.secondsSinceCreation, author, info.likeAvailable, info.likedBy)
+{
+    public override string Text { get; } = Read(info, author);
+
+    public override string Icon =>
         info.type switch
         {
-            ClanMembersAchievements.Type.SURVIVAL_FINISHED => Phrasel.GetPhrasel("clanWall_SurvivalFinished", name),
-            ClanMembersAchievements.Type.BATTLE_ROYALE_WIN => Phrasel.GetPhrasel("clanWall_BattleRoyaleWin", name),
-            ClanMembersAchievements.Type.DUEL_LEAGUE_PROMOTION => Phrasel.GetPhrasel(
-                "clanWall_playerDuelLeaguePromotion",
-                name,
-                Phrasel.GetPhrasel(LiveContent.FindLeague(info.subjectId)?.TranslationId ?? "")
-            ),
-            _ => "",
+            ClanMembersAchievements.Type.FISH_IN_TOP => "fish",
+            ClanMembersAchievements.Type.FISHERY_UNLOCKED => "map",
+            ClanMembersAchievements.Type.DUEL_LEAGUE_PROMOTION or ClanMembersAchievements.Type.DUEL_RANKING => "duel",
+            ClanMembersAchievements.Type.BATTLE_ROYALE_WIN => "crown",
+            _ => "trophy",
         };
+
+    static string Read(ClanMembersAchievements info, PlayerProfileModel author)
+    {
+        var key =
+            info.type == ClanMembersAchievements.Type.DUEL_LEAGUE_PROMOTION
+                ? LiveContent.FindLeague(info.subjectId)?.TranslationId
+                : info.subjectId;
+        var subject = Label.Escape(key is { Length: > 0 } ? Phrasel.GetPhrasel(key) : "");
+        return Phrasel
+            .GetPhrasel(KeyOf(info.type))
+            .Replace("{0}", Label.Escape(author.Name))
+            .Replace("{1}", subject)
+            .Replace("{place}", $"{info.place}")
+            .Replace("{points}", $"{info.points}")
+            .Replace("{fish}", subject)
+            .Replace("{event}", subject)
+            .Replace("{fishery}", subject)
+            .Replace("{challenge}", subject);
+    }
+
+    internal static string KeyOf(ClanMembersAchievements.Type type) =>
+        type switch
+        {
+            ClanMembersAchievements.Type.CHAMPIONSHIP_TOP => "clanWall_playerChampionship",
+            ClanMembersAchievements.Type.DUEL_LEAGUE_PROMOTION => "clanWall_playerDuelLeaguePromotion",
+            ClanMembersAchievements.Type.FISH_IN_TOP => "clanWall_playerFishInTop",
+            ClanMembersAchievements.Type.EVENT_TOP => "clanWall_playerEventTop",
+            ClanMembersAchievements.Type.DUEL_RANKING => "clanWall_playerDuelRanking",
+            ClanMembersAchievements.Type.FISHERY_UNLOCKED => "clanWall_playerFisheryUnlock",
+            ClanMembersAchievements.Type.CHALLENGE_TOP => "clanWall_playerChallenge",
+            ClanMembersAchievements.Type.CLAN_CHALLENGE_TOP => "clanWall_playerClanChallenge",
+            ClanMembersAchievements.Type.BATTLE_ROYALE_WIN => "clanWall_BattleRoyaleWin",
+            ClanMembersAchievements.Type.SURVIVAL_FINISHED => "clanWall_SurvivalFinished",
+            _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
+        };
+}
+
+/// <summary>How a match of the clan has ended.</summary>
+/// <param name="reader">It has no author; whoever reads it stands for him.</param>
+public sealed class ClanWarResultWallMessage(ClanWarsResult info, PlayerProfileModel reader)
+    : ClanLikeMessage(info.orderNo, info.secondsSinceCreation, reader, info.likeAvailable, info.likedBy)
+{
+    public int Place => info.place;
+    public int Score => info.score;
+    public override string Text { get; } =
+        Phrasel.GetPhrasel(info.place == 1 ? "clanWall_matchWon" : "clanWall_matchLost", info.score);
+    public override string Icon => info.place == 1 ? "trophy" : "clan";
+}
+
+/// <summary>Somebody has come, gone or risen.</summary>
+public sealed class ClanMemberActionWallMessage(ClanAnnouncement info, PlayerProfileModel author)
+    : ClanWallMessage(info.orderNo, info.secondsSinceCreation, author)
+{
+    public string Text { get; } = Phrasel.GetPhrasel(KeyOf(info.type), Label.Escape(info.subject?.name ?? ""));
 
     static string KeyOf(ClanAnnouncement.Type type) =>
         type switch
@@ -130,10 +199,12 @@ public sealed class ClanWallModel : UpdatableModel
         foreach (var info in update.donations)
             if (lures.FirstOrDefault(lure => lure.Id == info.lureId) is { } wished)
                 Add(info.authorId, author => new ClanCardRequestWallMessage(info, author, wished));
-        foreach (var info in update.achievements)
-            Add(info.authorId, author => new ClanMemberActionWallMessage(info, author));
         foreach (var info in update.duels)
             Add(info.player!.playerProfile!.playerId, author => new ClanDuelResultWallMessage(info, author));
+        foreach (var info in update.achievements)
+            Add(info.authorId, author => new ClanAchievementWallMessage(info, author));
+        foreach (var info in update.clanWars)
+            messages[info.orderNo] = new ClanWarResultWallMessage(info, Game.Instance.PlayerManager.Player.Profile);
         SetLastSeen(Math.Max(lastSeenMessage, update.lastSeen));
         HasFullHistory |= update.wallDownloaded;
         NotifyChanged();
@@ -159,6 +230,9 @@ public sealed class ClanWallModel : UpdatableModel
                 wish.Update(update);
         NotifyChanged();
     }
+
+    public void Update(ClanWallEntryLikedMessage liked) =>
+        (messages.GetValueOrDefault(liked.entryNumber) as ClanLikeMessage)?.Update(liked);
 
     public void BlockChatForTime(float seconds)
     {

@@ -1,3 +1,4 @@
+using Tarnhook.Assets;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -23,6 +24,7 @@ sealed class ClanWallAdapter(IEnumerable<ClanWallMessage> messages)
         ClanCardRequestElement.Post,
         ClanMemberActionElement.Post,
         ClanDuelResultWallElement.Post,
+        ClanLikeElement.Post,
     ];
 
     public override int GetType(int position) =>
@@ -32,6 +34,7 @@ sealed class ClanWallAdapter(IEnumerable<ClanWallMessage> messages)
             ClanEmoteMessage emote => emote.IsPlayerTalking ? 5 : 4,
             ClanCardRequestWallMessage => 6,
             ClanDuelResultWallMessage => 8,
+            ClanLikeMessage => 9,
             _ => 7,
         };
 
@@ -213,6 +216,55 @@ public sealed class ClanCardRequestElement : ClanPostElement
         donateButton.Node.Active = wish.Available;
         spare.Node.Active = wish.Available;
         spare.Text = Phrasel.GetPhrasel("clan.spare", wish.SpareLures);
+    }
+}
+
+/// <summary>Something to be proud of, with a heart to press.</summary>
+public sealed class ClanLikeElement : BaseElement<ClanWallMessage>
+{
+    public required LoadableImage icon;
+    public required Label text;
+    public required TkButton likeButton;
+    public required Label likes;
+
+    public Action<ClanLikeMessage>? LikeClicked { get; set; }
+
+    public static readonly Template<ClanLikeElement> Post = new(
+        "clans/deed",
+        ui =>
+        {
+            ui.Place(Centre(1180, 100));
+            var plate = ui.Panel(Fill.Inset(104, 4, 120, 4), Skin.Panel with { Nets = false, Shadow = 4 });
+            return new()
+            {
+                icon = plate.Image(Left(64).High(64).Along(20)),
+                text = plate.Text(Fill.Inset(104, 8, 190, 8), Skin.Text.Value.Sized(28).ToLeft with { Wrap = true }),
+                likes = plate.Text(Right(60).Along(-96), Skin.Text.Label.ToRight),
+                likeButton = plate.RoundButton(Right(64).High(64).Along(-18), "heart"),
+            };
+        }
+    );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(likeButton.OnClick, () => LikeClicked?.Invoke((ClanLikeMessage)Model));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, UpdateElement);
+    }
+
+    void UpdateElement()
+    {
+        if (Model is not ClanLikeMessage post)
+            return;
+        icon.Setup(AssetBundleEntryModel.Create("icons", post.Icon).ToDefaultEntry());
+        text.Text = post.Text;
+        likes.Text = post.LikeCount > 0 ? $"{post.LikeCount}" : "";
+        likeButton.Interactable = post.LikeAvailable;
     }
 }
 

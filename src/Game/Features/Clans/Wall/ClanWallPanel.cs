@@ -19,6 +19,8 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
         Dispatcher.RegisterEvent(View.Donate, wish => MainThread.Forget(Clans.Donate(wish)));
         Dispatcher.RegisterEvent(View.requestDonationButton.OnClick, () => MainThread.Forget(Ask()));
         Dispatcher.RegisterEvent(View.PreviousChunkNeeded, Clans.GetNextClanWallChunk);
+        Dispatcher.RegisterEvent(View.Like, post => MainThread.Forget(Clans.LikeWallMessage(post)));
+        Dispatcher.RegisterEvent(View.editButton.OnClick, Clans.OpenEdit);
         Dispatcher.RegisterEvent(Context.Game.ClanEventManager.EventListChanged, ShowMatch);
         Dispatcher.RegisterEvent(View.clanEvent.Clicked, _ => MainThread.Forget(Context.Game.ClanEventManager.Open()));
         Dispatcher.RegisterEvent(
@@ -80,11 +82,13 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
     public required ClanEventElement clanEvent;
     public required ClanChestElement chest;
     public required TkButton leaveButton;
+    public required TkButton editButton;
 
     ClanWallAdapter? adapter;
 
     public OrderedDelegate<string> SendChat { get; } = new();
     public OrderedDelegate<ClanCardRequestWallMessage> Donate { get; } = new();
+    public OrderedDelegate<ClanLikeMessage> Like { get; } = new();
 
     /// <summary>The player has come to the oldest post.</summary>
     public OrderedDelegate PreviousChunkNeeded { get; } = new();
@@ -125,6 +129,7 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
                 requestDonationButton = ask,
                 requestDonationWait = wait,
                 requestDonationTimer = wait.Put(Countdowns.Text, Right(200).High(40)),
+                editButton = side.RoundButton(Spot(1, 1, 64, 64).Inset(0, 20, 20, 0), "edit"),
                 leaveButton = side.Button(Bottom(70).Inset(130, 0, 130, 0).Up(26), Skin.Grey, "clan.leave"),
             };
         }
@@ -177,6 +182,8 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
             {
                 if (element is ClanCardRequestElement wish)
                     wish.DonateClicked = Donate.Invoke;
+                else if (element is ClanLikeElement post)
+                    post.LikeClicked = Like.Invoke;
             });
             wall.Setup(adapter);
         }
@@ -192,6 +199,7 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
         clanName.Text = Label.Escape(Model.Name);
         members.Text = Phrasel.GetPhrasel("clan.members", Model.MembersCount, Model.MembersLimit);
         description.Text = Label.Escape(Model.Description);
+        editButton.Node.Active = Model.Me is { } me && ClanModelHelper.CanEditClan(me.Role);
         chest.Node.Active = Model.Chest.IsEnabled;
         if (Model.Chest.IsEnabled)
             chest.Setup(Model.Chest);

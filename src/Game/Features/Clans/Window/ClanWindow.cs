@@ -55,8 +55,21 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
                 ?
                 [
                     TabPage.Of("wall", "clan.wall", ClanWallPanel.Page, new ClanWallPanelController(), clan),
+                    TabPage.Of("board", "clan.board", ClanBoardPanel.Page, new ClanBoardPanelController(), clan),
                     TabPage.Of("members", "clan.people", ClanMembersView.Page, new ClanMembersController(), clan),
                     TabPage.Of("chest", "clan.chest.title", ClanChestPanel.Page, new ClanChestPanelController(), clan),
+                    .. clan is { Type: TypeOfClan.Invite, Me: { } me } && ClanModelHelper.CanEditClan(me.Role)
+                        ? new[]
+                        {
+                            TabPage.Of(
+                                "applications",
+                                "clan.applications",
+                                ClanApplicationPanel.Page,
+                                new ClanApplicationPanelController(),
+                                clan
+                            ),
+                        }
+                        : [],
                     search,
                 ]
                 : [search]

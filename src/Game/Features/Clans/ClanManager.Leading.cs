@@ -1,0 +1,127 @@
+using Tarnhook.Content;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Clans;
+
+// What those who lead a clan do for it, and what clans do to win people.
+public sealed partial class ClanManager
+{
+    readonly List<ClanModel> autoInvites = [];
+
+    async Task RefreshBoardAndDoor()
+    {
+        if (MyClanModel is not { } clan)
+            return;
+        clan.Board.Update(await SendRequest<ClanBoardReply>(new ClanBoardRequest()));
+        clan.Update((await SendRequest<GetClanApplicationsReply>(new GetClanApplicationsRequest())).applications);
+    }
+
+    /// <summary>False when it was refused: what was written stays where it is.</summary>
+    public async Task<bool> SendBoardMessage(string text)
+    {
+        var reply = await SendRequest<ClanBoardAddMessageReply>(new ClanBoardAddMessageRequest { msg = text });
+        if (reply.result == ClanBoardAddMessageReply.AddMessageResult.CENSORED)
+            Game.ToastManager.ShowTextToast("messageCensored");
+        await RefreshBoardAndDoor();
+        return reply.success;
+    }
+
+    public async Task DeleteBoardMessage(int id)
+    {
+        await SendRequest<ClanBoardDeleteMessageReply>(new ClanBoardDeleteMessageRequest { id = id });
+        await RefreshBoardAndDoor();
+    }
+
+    public async Task ConsiderApplication(int id, bool accepted)
+    {
+        var reply = await SendRequest<ConsiderApplicationReply>(
+            new ConsiderApplicationRequest { id = id, accepted = accepted }
+        );
+        if (reply.status != ConsiderApplicationReply.Status.OK)
+            return;
+        Update(reply.info);
+        MyClanModel?.Update(reply.applications);
+    }
+
+    public async Task LikeWallMessage(ClanLikeMessage post) =>
+        await SendRequest<ClanWallEntryLikeReply>(
+            new ClanWallEntryLikeRequest { entryNumber = post.Order },
+            blockInput: false
+        );
+
+    public void OpenEdit()
+    {
+        if (MyClanModel is { } clan)
+            Game.GameStateMachine.ChangeState<EditClanWindowState, ClanModel>(clan, ChangeStateFlag.Add);
+    }
+
+    public async Task<bool> EditClan(EditClanRequest request)
+    {
+        var info = (await SendRequest<EditClanReply>(request)).info;
+        Update(info);
+        await RefreshBoardAndDoor();
+        return info is not null;
+    }
+
+    /// <summary>None when the player has chosen nothing.</summary>
+    public Task<CountryContentModel?> OpenChooseCountryPopup(CountryContentModel? current) =>
+        Game
+            .GameStateMachine.ChangeState<ChooseCountryPopupState, ChooseCountryModel>(
+                new(current),
+                ChangeStateFlag.Add
+            )
+            .WaitForResult<CountryContentModel>();
+
+    /// <inheritdoc cref="OpenChooseCountryPopup"/>
+    public Task<ClanAvatarContentModel?> OpenChooseClanAvatarPopup() =>
+        Game
+            .GameStateMachine.ChangeState<ChooseClanAvatarPopupState, ClanWindowModel>(new(), ChangeStateFlag.Add)
+            .WaitForResult<ClanAvatarContentModel>();
+
+    public async Task<bool> CanInvitePlayerToClan(string playerId) =>
+        LiveContent.Settings.ClansEnabled
+        && (
+            await SendRequest<CanInvitePlayerReply>(
+                new CanInvitePlayerRequest { invitedPlayerId = playerId },
+                blockInput: false
+            )
+        ).status == ClanInviteStatus.OK;
+
+    public async Task<bool> InvitePlayerToClan(string playerId)
+    {
+        var request = new InviteToClanRequest { invitedPlayerId = playerId, message = "" };
+        if ((await SendRequest<InviteToClanReply>(request)).status != ClanInviteStatus.OK)
+            return false;
+        Game.ToastManager.ShowTextToast("clan.invited");
+        return true;
+    }
+
+    void OnAutoInvite(ClanAutoInviteNotification notification)
+    {
+        foreach (var info in notification.clans)
+        {
+            autoInvites.RemoveAll(clan => clan.Id == info.id);
+            autoInvites.Add(new(info));
+        }
+    }
+
+    /// <summary>Each clan asks once, and nobody asks a player who has found one since.</summary>
+    bool OpenAutoInvites()
+    {
+        if (autoInvites.Count == 0)
+            return false;
+        var clans = autoInvites.ToList();
+        autoInvites.Clear();
+        if (IsInClan || Game.PlayerManager.Player.Profile.Clan.HasClan)
+            return false;
+        Game.GameStateMachine.ChangeState<ClanAutoInviteState, ClanAutoInviteModel>(new(clans), ChangeStateFlag.Add);
+        return true;
+    }
+
+    public void ReportClanAutoInviteWindowClosed(IEnumerable<ClanModel> clans)
+    {
+        var notification = new ClanAutoInviteClosedNotification();
+        notification.clanIds.AddRange(clans.Select(clan => clan.Id));
+        SendNotification(notification);
+    }
+}

@@ -1,0 +1,34 @@
+using Tarnhook.Content;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Clans;
+
+/// <summary>Something that is pinned to the board of a clan.</summary>
+public sealed record ClanBoardMessageModel(int Id, PlayerProfileModel Author, TimeModel MessageTime, string Message)
+    : IModel;
+
+/// <summary>What those who lead the clan want everybody to know, the oldest first.</summary>
+public sealed class ClanBoardModel : UpdatableModel
+{
+    public IReadOnlyList<ClanBoardMessageModel> Messages { get; private set; } = [];
+    public static int MessageLimit => LiveContent.ClanSettings.BoardMessageLimit;
+    public bool HasRoom => Messages.Count < MessageLimit;
+
+    public void Update(ClanBoardReply reply)
+    {
+        Messages =
+        [
+            .. reply
+                .messages.Select(each => (each.id, Author: new PlayerProfileModel(each.author!), Record: each))
+                .Select(each => new ClanBoardMessageModel(
+                    each.id,
+                    each.Author,
+                    TimeModel.FromSecondsFromNowPast(each.Record.secondsSinceCreation),
+                    each.Author.IsCurrentPlayer ? each.Record.message ?? "" : ClanTexts.Read(each.Record.message)
+                ))
+                .OrderBy(each => each.Id),
+        ];
+        NotifyChanged();
+    }
+}

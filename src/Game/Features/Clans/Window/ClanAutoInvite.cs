@@ -1,0 +1,155 @@
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Clans;
+
+/// <summary>Clans that ask the player to come. Three of them are shown.</summary>
+public sealed record ClanAutoInviteModel(IReadOnlyList<ClanModel> Clans) : IModel;
+
+/// <inheritdoc cref="ClanAutoInviteModel"/>
+public sealed class ClanAutoInviteState
+    : BaseWindowState<
+        ClanAutoInviteState,
+        ClanAutoInviteMainController,
+        ClanAutoInviteMainView,
+        ClanAutoInviteModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="ClanAutoInviteModel"/>
+public sealed class ClanAutoInviteMainController
+    : BaseMainController<ClanAutoInviteMainView, ClanAutoInviteModel, TarnhookContext>
+{
+    ClanManager Clans => Context.Game.ClanManager;
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.GoToClanClicked, clan => MainThread.Forget(Clans.OpenDetails(clan.Id)));
+        Dispatcher.RegisterEvent(View.JoinClicked, clan => MainThread.Forget(Join(clan)));
+    }
+
+    async Task Join(ClanModel clan)
+    {
+        var result = await Clans.ApplyToClan(clan);
+        if (Status != Status.Destroyed)
+            Context.GoBackToPreviousState();
+        if (result == ApplyToClanResult.Joined)
+            await Clans.Open();
+    }
+
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        Clans.ReportClanAutoInviteWindowClosed(Model.Clans);
+    }
+}
+
+/// <inheritdoc cref="ClanAutoInviteModel"/>
+public sealed class ClanAutoInviteMainView : TkMainView<ClanAutoInviteModel>
+{
+    const int Shown = 3;
+
+    public required ViewContainer clanElements;
+
+    public OrderedDelegate<ClanModel> JoinClicked { get; } = new();
+    public OrderedDelegate<ClanModel> GoToClanClicked { get; } = new();
+
+    protected override void OnModelChanged(ClanAutoInviteModel? oldModel, ClanAutoInviteModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        clanElements.Setup(
+            new TkUniformListAdapter<ClanModel>(ClanInviteCardView.Card, [.. newModel.Clans.Take(Shown)]).WithAction(
+                element =>
+                {
+                    var card = (ClanInviteCardView)element;
+                    (card.JoinClicked, card.GoToClanClicked) = (JoinClicked.Invoke, GoToClanClicked.Invoke);
+                }
+            )
+        );
+    }
+
+    [Window(typeof(ClanAutoInviteState), Size = WindowSize.POPUP)]
+    public static readonly Template<ClanAutoInviteMainView> Window = new(
+        "clans/invited",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(1320, 790), "clan.offer.title");
+            popup.Phrase(Top(50).Inset(60, 70, 60, 0), Skin.Text.Label, "clan.offer.text");
+            return new()
+            {
+                closeButton = popup.Close,
+                clanElements = popup.List(Fill.Inset(42, 130, 36, 30), Flow.Right(12)),
+            };
+        }
+    )
+    {
+        Open = Examples.In(game => MainThread.Forget(OpenSome(game))),
+    };
+
+    static async Task OpenSome(Game game) =>
+        game.GameStateMachine.ChangeState<ClanAutoInviteState, ClanAutoInviteModel>(
+            new([.. (await game.ClanManager.Search("")).Take(Shown)])
+        );
+}
+
+/// <summary>A clan that asks.</summary>
+public sealed class ClanInviteCardView : BaseElement<ClanModel>
+{
+    public required ClanAvatarView clanAvatar;
+    public required Label clanName;
+    public required Label clanDescription;
+    public required Label clanMembers;
+    public required TkButton infoButton;
+    public required TkButton joinButton;
+    public required Label joinButtonText;
+
+    public Action<ClanModel>? JoinClicked { get; set; }
+    public Action<ClanModel>? GoToClanClicked { get; set; }
+
+    public static readonly Template<ClanInviteCardView> Card = new(
+        "clans/invited-card",
+        ui =>
+        {
+            ui.Place(Centre(404, 620));
+            var plate = ui.Panel(Fill.Inset(4, 4, 4, 4), Skin.Panel with { Nets = false, Shadow = 4 });
+            var join = plate.Button(Bottom(88).Inset(30, 0, 30, 0).Up(24), Skin.Green);
+            return new()
+            {
+                clanAvatar = plate.Put(ClanAvatarView.Element, Top(170).Wide(170).Up(-30)),
+                clanName = plate.Text(Top(56).Inset(18, 212, 18, 0), Skin.Text.Heading.Sized(38)),
+                clanMembers = plate.Text(Top(40).Inset(18, 268, 18, 0), Skin.Text.Label),
+                clanDescription = plate.Text(
+                    Top(150).Inset(26, 316, 26, 0),
+                    Skin.Text.Body.Sized(28) with
+                    {
+                        Wrap = true,
+                    }
+                ),
+                infoButton = plate.RoundButton(Spot(1, 1, 60, 60).Inset(0, 16, 16, 0), "info"),
+                joinButton = join,
+                joinButtonText = join.Text(Fill.Inset(16, 0, 16, 8), Skin.Text.Button.Edged(Skin.Green.Deep)),
+            };
+        }
+    );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(infoButton.OnClick, () => GoToClanClicked?.Invoke(Model));
+        Listen(joinButton.OnClick, () => JoinClicked?.Invoke(Model));
+    }
+
+    protected override void OnModelChanged(ClanModel? oldModel, ClanModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        clanAvatar.Setup(newModel.CreateBadge());
+        clanName.Text = Label.Escape(newModel.Name);
+        clanDescription.Text = Label.Escape(newModel.Description);
+        clanMembers.Text = Phrasel.GetPhrasel("clan.members", newModel.MembersCount, newModel.MembersLimit);
+        joinButtonText.Text = Phrasel.GetPhrasel(newModel.Type == TypeOfClan.Open ? "clan.join" : "clan.apply");
+        joinButton.Interactable = !newModel.IsFull;
+    }
+}

@@ -1,0 +1,243 @@
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Clans;
+
+/// <summary>The board: what everybody should know. Who leads the clan can write on it.</summary>
+public sealed class ClanBoardPanelController : BaseController<ClanBoardPanel, ClanModel, TarnhookContext>
+{
+    ClanManager Clans => Context.Game.ClanManager;
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.Board, Show);
+        ModelObserver.Observe(Model, Show);
+    }
+
+    void Show() => View.Show(Model.Board, Model.Me is { } me && ClanModelHelper.CanEditBoard(me.Role));
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.WriteOnBoard, text => MainThread.Forget(Pin(text)));
+        Dispatcher.RegisterEvent(View.Delete, note => MainThread.Forget(Clans.DeleteBoardMessage(note.Id)));
+    }
+
+    async Task Pin(string text)
+    {
+        if (await Clans.SendBoardMessage(text) && Status != Status.Destroyed)
+            View.input.Text = "";
+    }
+}
+
+/// <inheritdoc cref="ClanBoardPanelController"/>
+public sealed class ClanBoardPanel : BaseView<ClanModel>
+{
+    public required ViewContainer messages;
+    public required Node noMessages;
+    public required Node writing;
+    public required TextField input;
+    public required TkButton addButton;
+    public required Label amountText;
+
+    const int MostLetters = 200;
+
+    public OrderedDelegate<string> WriteOnBoard { get; } = new();
+    public OrderedDelegate<ClanBoardMessageModel> Delete { get; } = new();
+
+    public void Show(ClanBoardModel board, bool canEdit)
+    {
+        noMessages.Active = board.Messages.Count == 0;
+        writing.Active = canEdit;
+        (input.Limit, input.Placeholder) = (MostLetters, Phrasel.GetPhrasel("clan.board.write"));
+        amountText.Text = $"{board.Messages.Count}/{ClanBoardModel.MessageLimit}";
+        addButton.Interactable = board.HasRoom;
+        messages.Setup(
+            new TkUniformListAdapter<ClanBoardMessageModel>(ClanBoardMessageElement.Note, board.Messages).WithAction(
+                element =>
+                {
+                    var note = (ClanBoardMessageElement)element;
+                    note.deleteButton.Node.Active = canEdit;
+                    note.Deleted = Delete.Invoke;
+                }
+            )
+        );
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(addButton.OnClick, Write);
+    }
+
+    void Write()
+    {
+        if (input.Text.Trim() is { Length: > 0 } text)
+            WriteOnBoard.Invoke(text);
+    }
+
+    public static readonly Template<ClanBoardPanel> Page = new(
+        "clans/board",
+        ui =>
+        {
+            ui.Place(Centre(1848, 830));
+            var writing = ui.Panel(Bottom(88), Skin.Small);
+            var typed = writing.Child(Fill.Inset(34, 0, 340, 0), "Line");
+            typed.Add(new HitBox());
+            typed.Add(new Label { Style = Skin.Text.Value.Sized(32).ToLeft });
+            return new()
+            {
+                messages = ui.List(Fill.Inset(0, 0, 0, 104), Flow.Grid(916, 220)),
+                noMessages = ui.Phrase(Centre(900, 60), Skin.Text.Body, "clan.board.none").Node,
+                writing = writing.Node,
+                input = typed.Add(new TextField()),
+                amountText = writing.Text(Right(100).Along(-214), Skin.Text.Label),
+                addButton = writing.Button(Right(190).High(68).Along(-14), Skin.Blue, "clan.board.pin"),
+            };
+        }
+    );
+}
+
+/// <summary>A note on the board.</summary>
+public sealed class ClanBoardMessageElement : BaseElement<ClanBoardMessageModel>
+{
+    public required LoadableImage avatar;
+    public required Label authorName;
+    public required Label messageText;
+    public required TkButton deleteButton;
+
+    public Action<ClanBoardMessageModel>? Deleted { get; set; }
+
+    public static readonly Template<ClanBoardMessageElement> Note = new(
+        "clans/note",
+        ui =>
+        {
+            ui.Place(Centre(916, 220));
+            var paper = ui.Panel(Fill.Inset(8, 8, 8, 8), Skin.Paper with { Radius = 26 });
+            return new()
+            {
+                avatar = paper.Image(Spot(0, 1, 64, 64).Inset(20, 16, 0, 0)),
+                authorName = paper.Text(
+                    Top(44).Inset(100, 24, 90, 0),
+                    Skin.Text.OnPaper.Sized(26).ToLeft.In(Skin.Blue.Deep)
+                ),
+                messageText = paper.Text(
+                    Fill.Inset(26, 84, 26, 12),
+                    Skin.Text.OnPaper.Sized(28).ToLeft with
+                    {
+                        Wrap = true,
+                    }
+                ),
+                deleteButton = paper.RoundButton(Spot(1, 1, 56, 56).Inset(0, 16, 16, 0), "close"),
+            };
+        }
+    );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(deleteButton.OnClick, () => Deleted?.Invoke(Model));
+    }
+
+    protected override void OnModelChanged(ClanBoardMessageModel? oldModel, ClanBoardMessageModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        avatar.Setup(newModel.Author.Avatar);
+        authorName.Text = Label.Escape(newModel.Author.Name);
+        messageText.Text = Label.Escape(newModel.Message);
+    }
+}
+
+/// <summary>Who waits to be let in.</summary>
+public sealed class ClanApplicationPanelController : BaseController<ClanApplicationPanel, ClanModel, TarnhookContext>
+{
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, Show);
+    }
+
+    void Show()
+    {
+        View.noNewApplications.Active = Model.Applications.Count == 0;
+        View.applications.Setup(
+            new TkUniformListAdapter<
+                ClanApplicationController,
+                ClanApplicationElement,
+                ClanApplicationModel,
+                TarnhookContext
+            >(this, ClanApplicationElement.Row, Model.Applications)
+        );
+    }
+}
+
+/// <inheritdoc cref="ClanApplicationPanelController"/>
+public sealed class ClanApplicationPanel : BaseView<ClanModel>
+{
+    public required ViewContainer applications;
+    public required Node noNewApplications;
+
+    public static readonly Template<ClanApplicationPanel> Page = new(
+        "clans/applications",
+        ui =>
+        {
+            ui.Place(Centre(1848, 830));
+            return new()
+            {
+                applications = ui.List(Fill, Flow.Down(10)),
+                noNewApplications = ui.Phrase(Centre(900, 60), Skin.Text.Body, "clan.applications.none").Node,
+            };
+        }
+    );
+}
+
+/// <summary>Somebody who waits.</summary>
+public sealed class ClanApplicationController
+    : BaseController<ClanApplicationElement, ClanApplicationModel, TarnhookContext>
+{
+    readonly PlayerProfileController player = new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(player, View.player, Model.Player);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.acceptButton.OnClick, () => Consider(true));
+        Dispatcher.RegisterEvent(View.rejectButton.OnClick, () => Consider(false));
+        Dispatcher.RegisterEvent(View.button.OnClick, () => Context.Game.PlayerManager.OpenPlayerCard(Model.Player));
+    }
+
+    void Consider(bool isAccepted) =>
+        MainThread.Forget(Context.Game.ClanManager.ConsiderApplication(Model.Id, isAccepted));
+}
+
+/// <inheritdoc cref="ClanApplicationController"/>
+public sealed class ClanApplicationElement : BaseView<ClanApplicationModel>
+{
+    public required TkButton button;
+    public required PlayerProfileView player;
+    public required TkButton acceptButton;
+    public required TkButton rejectButton;
+
+    public static readonly Template<ClanApplicationElement> Row = new(
+        "clans/application",
+        ui =>
+        {
+            ui.Place(Centre(1400, 110));
+            ui.Panel(Fill, Skin.Well);
+            return new()
+            {
+                button = ui.Button(Fill, Colour.White with { A = 0 }),
+                player = ui.Put(PlayerProfileView.Row, Fill.Inset(24, 8, 560, 8)),
+                acceptButton = ui.Button(Right(260).High(80).Along(-220), Skin.Green, "clan.accept"),
+                rejectButton = ui.Button(Right(180).High(80).Along(-20), Skin.Grey, "clan.reject"),
+            };
+        }
+    );
+}
