@@ -129,13 +129,15 @@ public sealed class ClanHandler : Handler
     }
 
     static IEnumerable<ClanApplicationInfo> Waiting(Player player) =>
-        player.Membership.Applicants.Select(who => new ClanApplicationInfo
-        {
-            id = who.Number,
-            message = "",
-            playerInfo = who.Describe(),
-            lifeTime = (int)TimeSpan.FromDays(2).TotalSeconds,
-        });
+        player
+            .Membership.Applicants()
+            .Select(who => new ClanApplicationInfo
+            {
+                id = who.Number,
+                message = "",
+                playerInfo = who.Describe(),
+                lifeTime = (int)TimeSpan.FromDays(2).TotalSeconds,
+            });
 
     public ConsiderApplicationReply Consider(Player player, ConsiderApplicationRequest request)
     {

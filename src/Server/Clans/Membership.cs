@@ -109,7 +109,7 @@ namespace Tarnhook.Server.Clans
             people.Take((int)Math.Clamp(Math.Min(minutes / 3, 3 + Math.Max(0, minutes - 10) / 120), 0, people.Count));
 
         /// <summary>Those who wait at the door of the player's clan.</summary>
-        public IReadOnlyList<Angler> Applicants =>
+        public IReadOnlyList<Angler> Applicants() =>
             Own is { IsOpen: false } own
                 ?
                 [
@@ -121,7 +121,7 @@ namespace Tarnhook.Server.Clans
         public void Consider(int number, bool isAccepted)
         {
             var own = Own ?? throw new RefusedException("only its leader can do that");
-            RefusedException.Unless(Applicants.Any(who => who.Number == number), $"{number} does not wait");
+            RefusedException.Unless(Applicants().Any(who => who.Number == number), $"{number} does not wait");
             if (!isAccepted)
             {
                 own.Removed.Add(number);
