@@ -45,6 +45,10 @@ if (args is ["frames", "guests", .. var room])
     return room is [var w, var h]
         ? FrameTimes.MeasureGuests(int.Parse(w), int.Parse(h))
         : FrameTimes.MeasureGuests(1280, 720);
+if (args is ["frames", "clans", .. var wall])
+    return wall is [var wide, var high]
+        ? FrameTimes.MeasureClans(int.Parse(wide), int.Parse(high))
+        : FrameTimes.MeasureClans(1280, 720);
 if (args is ["frames", "passes", .. var view])
     return view is [var across, var down]
         ? FrameTimes.MeasurePasses(int.Parse(across), int.Parse(down))

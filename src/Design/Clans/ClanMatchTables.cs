@@ -29,9 +29,9 @@ sealed class ClanMatchTables : IContentPart
 
     static readonly Task[] everyDay =
     [
-        new("match.fish", CATCH_FISH, 8, 300, "MAINSCREEN"),
-        new("match.rare", CATCH_FISH, 14, 90, "CARD_ALBUM", "fish_rarity", Rare),
-        new("match.epic", CATCH_FISH, 40, 33, "CARD_ALBUM", "fish_rarity", Epic),
+        new("match.fish", CATCH_FISH, 9, 300, "MAINSCREEN"),
+        new("match.rare", CATCH_FISH, 16, 90, "CARD_ALBUM", "fish_rarity", Rare),
+        new("match.epic", CATCH_FISH, 44, 33, "CARD_ALBUM", "fish_rarity", Epic),
         new("match.upgrade", UPGRADE_LURE, 10, 40, "CARD_ALBUM"),
     ];
 
@@ -48,8 +48,8 @@ sealed class ClanMatchTables : IContentPart
         ("wednesday", "Match of Friends", "Cards for others count today", "heart", gift),
         ("thursday", "Match of Helpers", "Sonar, scent and the like count today", "sonar", helper),
         ("friday", "Match of Stars", "Large fish count twice today", "star", stars),
-        ("saturday", "Semi-final", "Four clans play for the top, four against the fall", "medal", duel),
-        ("sunday", "Final", "The last match decides who rises", "trophy", stars),
+        ("saturday", "Match of Champions", "The best five have a task of their own today", "medal", duel),
+        ("sunday", "The Last Match", "Today it is decided who rises", "trophy", stars),
     ];
 
     /// <summary>From Saturday on there is something that only the best five can do for their clan.</summary>
@@ -119,31 +119,32 @@ sealed class ClanMatchTables : IContentPart
                 );
             match.intervalThresholds.Add(thresholds);
             foreach (var league in ClanLeagueTables.Leagues)
-                match.seasonLeagues.Add(
-                    new()
-                    {
-                        id = league.Id,
-                        intervalBundleId = 1,
-                        intervalThresholdsId = 1,
-                        rewards =
-                        {
-                            new ClanEventSeasonLeagueRewardProto
-                            {
-                                place = 1,
-                                rewardId = won,
-                                tablePoints = 3,
-                            },
-                            new ClanEventSeasonLeagueRewardProto
-                            {
-                                place = 2,
-                                rewardId = lost,
-                                tablePoints = 0,
-                            },
-                        },
-                    }
-                );
+                match.seasonLeagues.Add(League(league.Id, won, lost));
             draft.Root.clanEvents.Add(match);
         }
+    }
+
+    /// <summary>For the table, in weeks in which all eight play against each other.</summary>
+    static readonly int[] tablePoints = [10, 8, 6, 5, 4, 3, 2, 1];
+
+    static ClanEventSeasonLeagueProto League(string id, string won, string lost)
+    {
+        var league = new ClanEventSeasonLeagueProto
+        {
+            id = id,
+            intervalBundleId = 1,
+            intervalThresholdsId = 1,
+        };
+        foreach (var (index, points) in tablePoints.Index())
+            league.rewards.Add(
+                new()
+                {
+                    place = index + 1,
+                    rewardId = index == 0 ? won : lost,
+                    tablePoints = points,
+                }
+            );
+        return league;
     }
 
     const string ThresholdSet = "match";

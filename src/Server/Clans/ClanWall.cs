@@ -127,6 +127,22 @@ public sealed class ClanWall : PlayerPart
             Player.ClanLife.AwaitLikes(post.Number);
     }
 
+    [Developers.Command("Fills the wall with so many lines")]
+    public void Fill(int lines = 500)
+    {
+        if (Player.Membership.Current is not { } clan)
+            return;
+        var mates = Player.Membership.MatesIn(clan);
+        var said = Rules.Clans.ClanLines.All[Rules.Clans.ClanLines.Chat].Length;
+        var fish = World.Content.Fish.First().id;
+        for (int i = 0; i < lines; i++)
+            Add(
+                PostKind.Line,
+                mates[i % mates.Count].Who.Number,
+                $"@{Rules.Clans.ClanLines.Key(Rules.Clans.ClanLines.Chat, i % said)}|{fish}"
+            );
+    }
+
     /// <summary>Everybody likes a thing once.</summary>
     public bool Like(long number, int by)
     {

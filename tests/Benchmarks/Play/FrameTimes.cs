@@ -2,6 +2,7 @@ using System.Diagnostics;
 using SkiaSharp;
 using Tarnhook.Engine;
 using Tarnhook.Features.BattlePass;
+using Tarnhook.Features.Clans;
 using Tarnhook.Features.Guests;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
@@ -30,6 +31,10 @@ static class FrameTimes
     /// <summary>The bar of a pass moves while rewards are claimed on it.</summary>
     public static int MeasurePasses(int width, int height) =>
         Run(width, height, PlayPasses, new Tarnhook.Server.Developers.Trial(30));
+
+    /// <summary>The wall of a clan with all that it can hold: it scrolls, and somebody writes meanwhile.</summary>
+    public static int MeasureClans(int width, int height) =>
+        Run(width, height, PlayClans, new Tarnhook.Server.Developers.Trial(30));
 
     static int Run(int width, int height, Func<Task> play, Tarnhook.Server.Developers.Trial? trial = null)
     {
@@ -113,6 +118,34 @@ static class FrameTimes
             claimed += step is { NeedClaim: false } ? 1 : 0;
         }
         return claimed;
+    }
+
+    static async Task PlayClans()
+    {
+        await ComeHome();
+        var game = Game.Instance;
+        await Begin();
+        game.Command("Membership.Join", ("clan", 2));
+        game.Command("ClanWall.Fill", ("lines", 500));
+        await game.ClanManager.Open();
+        await Frames.Until(() => SceneTree.Top.Below<ClanWallPanel>() is { Running: true });
+        await Frames.Seconds(Settling);
+        var posts = game.ClanManager.WallModel;
+        while (!posts.HasFullHistory)
+        {
+            game.ClanManager.GetNextClanWallChunk();
+            await Frames.Seconds(.2f);
+        }
+        await Frames.Seconds(Settling);
+        Console.WriteLine($"{posts.Messages.Count()} posts");
+        await Watch("wall, still");
+        var scroll = SceneTree.Top.Below<ClanWallPanel>()!.wall.Above<ScrollArea>()!;
+        scroll.MoveTo(new(0, 1), Length);
+        await Watch("wall, scrolling");
+        scroll.MoveTo(new(0, 0), 1);
+        MainThread.Forget(game.ClanManager.SendChatMessage("Who is still awake?"));
+        await Watch("wall, a new line");
+        Desktop.Quit();
     }
 
     /// <summary>Gifts and welcomes may lie over the main screen, one after another.</summary>

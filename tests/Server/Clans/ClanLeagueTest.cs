@@ -101,6 +101,63 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
         );
     }
 
+    /// <summary>While there is a cup all eight of a league play against each other, for a table.</summary>
+    [Fact]
+    public void In_weeks_with_a_cup_there_is_a_table()
+    {
+        using var client = Enter(level: 30);
+        client.Send(Command("Membership.Join", ("clan", "2")));
+        ClanSeason? season = null;
+        for (int day = 0; season?.type != ClanSeasonMatchMakingTypeEnum.CLASSIC; day++, played.Clock.Advance(Day))
+        {
+            Assert.True(day < 16);
+            client.Send(new RefreshRequest());
+            season = client.Heard.OfType<ClanSeasonNotification>().Last().season!;
+        }
+        played.Clock.Advance(Day);
+        client.Send(Command("ClanMatch.Work", ("times", "300")));
+        var table = client
+            .Ask<ClanSeasonLeagueDashboardReply>(new ClanSeasonLeagueDashboardRequest { seasonId = season.seasonId! })
+            .bucket;
+        Assert.Equal(8, table.Select(row => row.clanId).Distinct().Count());
+        Assert.Equal(table.OrderByDescending(row => row.tablePointsSum), table);
+        Assert.Equal(8, client.Ask<ClanEventsReply>(new ClanEventsRequest()).infos.Single().bucketRanking.Count);
+        client.Heard.Clear();
+        played.Clock.Advance(8 * Day);
+        client.Send(new RefreshRequest());
+        Assert.Single(client.Heard.OfType<ClanSeasonEndedNotification>());
+    }
+
+    /// <summary>Twenty minutes of an average evening, each day: he is one of those whom the clan counts on.</summary>
+    [Fact]
+    public void A_player_of_twenty_minutes_a_day_is_a_champion_of_his_clan()
+    {
+        using var client = Enter();
+        client.Send(Command("Membership.Join", ("clan", "2")));
+        // To the next Monday.
+        played.Clock.Advance(1.8 * Day);
+        double share = 0;
+        for (int day = 0; day < 5; day++, played.Clock.Advance(Day))
+        {
+            client.Send(Command("ClanMatch.Fish", ("minutes", "20")));
+            played.Clock.Advance(Day / 2);
+            var match = client.Ask<ClanEventsReply>(new ClanEventsRequest()).infos.Single();
+            var me = match.membersRanking.MaxBy(each => each.playerId < 100_000 ? 1 : 0)!;
+            share += me.value / match.score / 5;
+            played.Clock.Advance(-Day / 2);
+        }
+        output.WriteLine($"{share:P0} of his clan's points");
+        Assert.InRange(share, 0.05, 0.2);
+        client.Send(new RefreshRequest());
+        var season = client.Heard.OfType<ClanSeasonNotification>().Last().season!;
+        var ranking = client.Ask<ClanSeasonLeaguePlayerRankingReply>(
+            new ClanSeasonLeaguePlayerRankingRequest { seasonId = season.seasonId! }
+        );
+        var own = ranking.playerEntries.Single(each => each.playerInfo!.playerId < 100_000);
+        output.WriteLine($"place {own.place} with {own.points} points");
+        Assert.True(own.isClanChampion);
+    }
+
     /// <summary>Nobody meets twice in the first rounds, and the eight places are eight clans.</summary>
     [Fact]
     public void Everybody_meets_somebody_else_each_day()
@@ -118,10 +175,11 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
         Assert.Equal(clans, week.Results.Order());
     }
 
-    BareClient Enter()
+    /// <param name="level">From 27 on some weeks have a cup.</param>
+    BareClient Enter(int level = 20)
     {
         var client = LogIn();
-        client.Send(Command("Maker.Become", ("level", "30")));
+        client.Send(Command("Maker.Become", ("level", $"{level}")));
         played.Clock.Advance(1);
         return client;
     }

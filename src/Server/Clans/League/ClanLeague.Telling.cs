@@ -28,7 +28,7 @@ public sealed partial class ClanLeague
         {
             seasonId = SeasonId(season),
             leagueId = LeagueId,
-            type = ClanSeasonMatchMakingTypeEnum.DYNAMIC,
+            type = season.IsClassic ? ClanSeasonMatchMakingTypeEnum.CLASSIC : ClanSeasonMatchMakingTypeEnum.DYNAMIC,
             playerRankingEnabled = true,
             championRewardsEnabled = true,
             championRewardsPlacement = ChampionRewardsPlacement.CHAMPIONS_SELECTED,
@@ -103,6 +103,24 @@ public sealed partial class ClanLeague
                     }
                 );
             }
+        return reply;
+    }
+
+    /// <summary>For weeks with a table.</summary>
+    public ClanSeasonLeagueDashboardReply Table(string? season)
+    {
+        int monday = World.Days.Day(Asked(season).Run.Start),
+            league = LeagueOf(Clan);
+        var played = Play(league, monday);
+        var reply = new ClanSeasonLeagueDashboardReply { leagueId = Leagues[league].id };
+        foreach (var (index, clan) in Results(played, isClassic: true).Index())
+        {
+            var row = Describe(clan);
+            (row.place, row.state) = (index + 1, StateOf(league, index + 1));
+            row.tablePointsSum = played.TablePointsOf(clan, PointsFor);
+            row.clanWarsPointsSum = played.PointsOfAll(clan);
+            reply.bucket.Add(row);
+        }
         return reply;
     }
 

@@ -25,7 +25,11 @@ public sealed class PastSeason
 /// </summary>
 public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
 {
-    public sealed class Season : RunState;
+    public sealed class Season : RunState
+    {
+        /// <summary>Everybody plays against everybody, for a table: so it is while the clans have their cup.</summary>
+        public bool IsClassic { get; set; }
+    }
 
     const string Name = "league";
     const string Source = "ClanSeason";
@@ -109,15 +113,36 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
 
     Tournament Play(int league) => Play(league, LeagueWeek.Monday(Today));
 
-    /// <summary>Whom the player's clan meets.</summary>
+    IReadOnlyList<int> Results(Tournament played, bool isClassic) =>
+        isClassic
+            ?
+            [
+                .. played
+                    .Clans.OrderByDescending(clan => played.TablePointsOf(clan, PointsFor))
+                    .ThenByDescending(played.PointsOfAll),
+            ]
+            : played.Results;
+
+    int PointsFor(int place) => World.Content.Root.clanEvents[0].seasonLeagues[0].rewards[place - 1].tablePoints;
+
+    bool HasCup => Calendar.For(Player, "cup").Any(cup => World.Days.Latest(cup, World.Now).IsOn(World.Now));
+
+    /// <summary>A match can begin a moment before its season does.</summary>
+    internal bool IsClassic => Now?.IsClassic ?? HasCup;
+
+    /// <summary>All that the player's clan plays against, and itself.</summary>
+    internal IReadOnlyList<int> Neighbours => Ladder.GetRange(LeagueOf(Clan) * Size, Size);
+
+    /// <summary>Whom the player's clan meets; 0 for everybody.</summary>
     internal int RivalOn(int day) =>
-        Play(LeagueOf(Clan), LeagueWeek.Monday(day)).MatchOf(Clan, LeagueWeek.RoundOf(day)).Other(Clan);
+        IsClassic ? 0 : Play(LeagueOf(Clan), LeagueWeek.Monday(day)).MatchOf(Clan, LeagueWeek.RoundOf(day)).Other(Clan);
 
     Season? Now => Current(Name);
 
     protected override void Open(Season season)
     {
         Enter();
+        season.IsClassic = HasCup;
         Player.Send(new ClanSeasonStartedNotification { season = Describe(season), playerClan = Describe(Clan) });
     }
 
@@ -127,7 +152,10 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
         bool isIn = Clan > 0 && Ladder.Contains(Clan);
         if (isIn)
             ChooseChampions(monday);
-        var results = Enumerable.Range(0, Leagues.Count).Select(league => Play(league, monday).Results).ToList();
+        var results = Enumerable
+            .Range(0, Leagues.Count)
+            .Select(league => Results(Play(league, monday), season.IsClassic))
+            .ToList();
         if (isIn)
             Pay(season, results[LeagueOf(Clan)]);
         Ladder = Move(results);
@@ -178,7 +206,7 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
     internal void BeginRound(int day)
     {
         Player.Send(new DynamicLeagueRoundStartedNotification { roundId = RoundId(day) });
-        if (LeagueWeek.RoundOf(day) < LeagueWeek.Regular || !ChooseChampions(LeagueWeek.Monday(day)))
+        if (LeagueWeek.RoundOf(day) < LeagueWeek.Regular || !ChooseChampions(LeagueWeek.Monday(day)) || IsClassic)
             return;
         Player.Send(
             new DynamicLeagueRegularSeasonEndedNotification

@@ -99,11 +99,11 @@ public sealed partial class ClanMatch
         return told;
     }
 
-    /// <summary>The two that meet, the one that leads first.</summary>
+    /// <summary>Those that meet, the one that leads first.</summary>
     void AddClans(ClanEventInfo info, Match match, int day)
     {
-        int rival = match.Rival > 0 ? match.Rival : Player.ClanLeague.RivalOn(day);
-        var clans = new[] { match.Clan, rival }
+        var clans = (match.Others.Count > 0 ? match.Others : OthersOn(day))
+            .Prepend(match.Clan)
             .Where(clan => Player.Membership.Find(clan) != null)
             .Select(clan => (Id: clan, Points: clan == match.Clan ? (int)info.score : PointsOf(clan, day)))
             .OrderByDescending(clan => clan.Points);

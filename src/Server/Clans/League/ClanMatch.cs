@@ -23,8 +23,8 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
     {
         public int Clan { get; set; }
 
-        /// <summary>The other clan; 0 when everybody plays against everybody.</summary>
-        public int Rival { get; set; }
+        /// <summary>Whom it meets: another clan, or all of its league.</summary>
+        public List<int> Others { get; set; } = [];
 
         /// <summary>How many rewards of the bar have been paid.</summary>
         public int Reached { get; set; }
@@ -89,10 +89,15 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
     {
         int day = DayOf(match);
         match.Clan = Player.Membership.Clan;
-        match.Rival = Player.ClanLeague.RivalOn(day);
+        match.Others = OthersOn(day);
         if (!Parts.TryGetValue(day, out var part) || part.Clan != match.Clan)
             Parts[day] = new() { Clan = match.Clan };
     }
+
+    List<int> OthersOn(int day) =>
+        Player.ClanLeague.RivalOn(day) is > 0 and var rival
+            ? [rival]
+            : [.. Player.ClanLeague.Neighbours.Where(clan => clan != Player.Membership.Clan)];
 
     /// <summary>The player has another clan now.</summary>
     internal void Enter()
@@ -113,7 +118,7 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
             return;
         PayBar(match);
         int own = PointsOf(match.Clan, day),
-            others = match.Rival > 0 ? PointsOf(match.Rival, day) : 0;
+            others = match.Others.Count > 0 ? match.Others.Max(clan => PointsOf(clan, day)) : 0;
         bool isWon = own > 0 && own >= others;
         Player.ClanWall.Share(isWon ? 1 : 2, own, match.Run.End);
         var place = RewardsOf(day)[isWon ? 0 : 1];
@@ -211,7 +216,7 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
             int monday = LeagueWeek.Monday(day);
             var byZeal = mates
                 .Select(mate => mate.Who)
-                .OrderBy(who => who.Dice($"zeal {monday}").Fraction() + 0.25 * who.Dice($"zeal {day}").Fraction());
+                .OrderBy(who => who.Dice($"zeal {monday}").Fraction() + 0.05 * who.Dice($"zeal {day}").Fraction());
             foreach (var (rank, who) in byZeal.Index())
                 scores.Add(ScoreOf(who, Keenest * Math.Pow(Next, rank), day, goals));
         }
@@ -253,6 +258,22 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
         PayBar(match);
         Greet();
     }
+
+    [Command("Counts so many minutes of usual fishing for today's match of the clan")]
+    public void Fish(int minutes = 20)
+    {
+        if (Now is not { } match)
+            return;
+        int day = DayOf(match);
+        // Three hours fill each goal.
+        foreach (var goal in GoalsOf(day).Where(goal => !goal.IsForChampions).Take(UsualGoals))
+            Fill(day, goal, goal.Limit * minutes / 180);
+        PayBar(match);
+        Greet();
+    }
+
+    /// <summary>Those that stand each day; the last one is another each time.</summary>
+    const int UsualGoals = 4;
 
     void Fill(int day, ClanGoal goal, int times) =>
         Parts[day].Done[goal.Id] = Math.Min(goal.Limit, Parts[day].Done.GetValueOrDefault(goal.Id) + times);

@@ -30,6 +30,9 @@ public sealed class LeagueHandler : Handler
     public DynamicLeagueDashboardReply Show(Player player, DynamicLeagueDashboardRequest request) =>
         player.ClanLeague.Dashboard(request.seasonId, request.highestLeague);
 
+    public ClanSeasonLeagueDashboardReply Show(Player player, ClanSeasonLeagueDashboardRequest request) =>
+        player.ClanLeague.Table(request.seasonId);
+
     public DynamicLeagueClanRankingReply Rank(Player player, DynamicLeagueClanRankingRequest request) =>
         player.ClanLeague.Ranking(request.seasonId, request.highestLeague);
 

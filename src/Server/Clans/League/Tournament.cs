@@ -93,6 +93,25 @@ public sealed class Tournament(IReadOnlyList<int> clans, int begun, int over, Fu
     /// <summary>After the matches of the first five rounds: most won, then most points.</summary>
     public IReadOnlyList<int> Ranking => ranking ??= [.. clans.OrderByDescending(WinsOf).ThenByDescending(SumOf)];
 
+    /// <summary>Among all eight, from 1 on: for weeks in which everybody plays against everybody.</summary>
+    public int PlaceIn(int round, int clan)
+    {
+        int own = PointsOf(clan, round),
+            seat = Seats[clan];
+        return 1
+            + clans.Count(other =>
+                PointsOf(other, round) is var points && (points > own || (points == own && Seats[other] < seat))
+            );
+    }
+
+    Dictionary<int, int> Seats => field ??= clans.Index().ToDictionary(each => each.Item, each => each.Index);
+
+    /// <param name="pointsFor">What a place brings in the table.</param>
+    public int TablePointsOf(int clan, Func<int, int> pointsFor) =>
+        Enumerable.Range(0, begun).Sum(round => PointsOf(clan, round) == 0 ? 0 : pointsFor(PlaceIn(round, clan)));
+
+    public int PointsOfAll(int clan) => Enumerable.Range(0, begun).Sum(round => PointsOf(clan, round));
+
     /// <summary>From the first place to the last one, as it would be if it ended now.</summary>
     public IReadOnlyList<int> Results =>
         [

@@ -166,9 +166,42 @@ namespace Tarnhook.Features.Clans
             ModelOf(getHighestLeague)?.ClanGamesChampionsRankingModel.Update(reply);
         }
 
+        /// <summary>For weeks in which all clans of a league play for a table.</summary>
+        public async Task<ClanSeasonDashboardModel?> GetDashboardModel()
+        {
+            if (!LiveContent.ClanSeasonLeaguesSettings.Enabled || !ClanSeasonModel.ShowSeason)
+                return null;
+            var reply = await SendRequest<ClanSeasonLeagueDashboardReply>(
+                new ClanSeasonLeagueDashboardRequest { seasonId = ClanSeasonModel.SeasonId }
+            );
+            return new(
+                ClanSeasonModel,
+                [
+                    .. reply
+                        .bucket.Select(row =>
+                            ClanSeasonLeagueClanRowModel.FromProto(
+                                row,
+                                row.clanId == Game.ClanManager.MyClanModel?.Id,
+                                ClanSeasonModel.PlayerLeague?.ClanFrame
+                            )
+                        )
+                        .OrderBy(row => row.Rank),
+                ]
+            );
+        }
+
         /// <summary>The window of a league, as it stands now. One that lies just below is gone back to.</summary>
         public async Task OpenLeague(bool isHighestLeague = false)
         {
+            if (ClanSeasonModel.MatchmakingType == ClanSeasonMatchmakingType.CLASSIC && !isHighestLeague)
+            {
+                if (await GetDashboardModel() is { } table)
+                    Game.GameStateMachine.ChangeState<ClanSeasonDashboardWindowState, ClanSeasonDashboardModel>(
+                        table,
+                        ChangeStateFlag.Add
+                    );
+                return;
+            }
             await RequestUpdatedClanGamesDashboardModel(isHighestLeague);
             if (ModelOf(isHighestLeague) is not { } model)
                 return;

@@ -82,6 +82,33 @@ public sealed class ClanMatesRankingPanelView : BaseView<ClanEventModel>
     );
 }
 
+/// <summary>All clans of a match in which more than two meet.</summary>
+public sealed class ClanEventRankingSubPanelController
+    : BaseController<ClanEventRankingSubPanelView, ClanEventModel, TarnhookContext>;
+
+/// <inheritdoc cref="ClanEventRankingSubPanelController"/>
+public sealed class ClanEventRankingSubPanelView : BaseUpdatableView<ClanEventModel>
+{
+    public required ViewContainer viewContainer;
+
+    public override void OnModelUpdated() =>
+        viewContainer.Setup(
+            new TkUniformListAdapter<ClanEventRankingEntryModel>(
+                ClanEventTimelineSingleElementView.Row,
+                Model.ClanRanking
+            )
+        );
+
+    public static readonly Template<ClanEventRankingSubPanelView> Page = new(
+        "clans/match-ranking",
+        ui =>
+        {
+            ui.Place(Centre(1350, 830));
+            return new() { viewContainer = ui.List(Fill, Flow.Grid(660, 126)) };
+        }
+    );
+}
+
 /// <summary>What a match brings: steps on the way, and something for the winner.</summary>
 public sealed class ClanEventRewardsPanelController
     : BaseController<ClanEventRewardsPanelView, ClanEventModel, TarnhookContext>

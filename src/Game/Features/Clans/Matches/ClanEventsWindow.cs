@@ -38,6 +38,15 @@ public sealed class ClanEventsWindowMainController
                 new ClanMatesRankingPanelController(),
                 Model
             );
+            // Of two the left side tells.
+            if (Model.ClanRanking.Count > 2)
+                yield return TabPage.Of(
+                    "clans",
+                    "match.clans",
+                    ClanEventRankingSubPanelView.Page,
+                    new ClanEventRankingSubPanelController(),
+                    Model
+                );
             yield return TabPage.Of(
                 "rewards",
                 "match.rewards",

@@ -1,0 +1,194 @@
+using Tarnhook.Features.Events;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Clans;
+
+/// <summary>The table of a league in a week in which everybody plays against everybody, the first place first.</summary>
+public sealed record ClanSeasonDashboardModel(
+    ClanSeasonModel Season,
+    IReadOnlyList<ClanSeasonLeagueClanRowModel> PlayerLeagueBucketRows
+) : IModel;
+
+/// <inheritdoc cref="ClanSeasonDashboardModel"/>
+public sealed class ClanSeasonDashboardWindowState
+    : BaseWindowState<
+        ClanSeasonDashboardWindowState,
+        ClanSeasonDashboardController,
+        ClanSeasonDashboardWindow,
+        ClanSeasonDashboardModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="ClanSeasonDashboardModel"/>
+public sealed class ClanSeasonDashboardController
+    : BaseMainController<ClanSeasonDashboardWindow, ClanSeasonDashboardModel, TarnhookContext>
+{
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        View.clanWarsButton.Interactable =
+            Context.Game.ClanEventManager.MainEventModel is { Status.State: EventState.Active };
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.viewRewardsButton.OnClick,
+            () => Context.Game.ClanSeasonManager.OpenSeasonRewards(false)
+        );
+        Dispatcher.RegisterEvent(
+            View.clanWarsButton.OnClick,
+            () => MainThread.Forget(Context.Game.ClanEventManager.Open())
+        );
+        Dispatcher.RegisterEvent(
+            View.OnOpenClanRequested,
+            clan => MainThread.Forget(Context.Game.ClanManager.OpenDetails(clan))
+        );
+    }
+}
+
+/// <inheritdoc cref="ClanSeasonDashboardModel"/>
+public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardModel>
+{
+    public required LoadableImage leagueBadge;
+    public required Label leagueName;
+    public required Label seasonName;
+    public required Label seasonTooltip;
+    public required TimerTextCanvas timeToEnd;
+    public required TkButton clanWarsButton;
+    public required TkButton viewRewardsButton;
+    public required ViewContainer clanRows;
+
+    public OrderedDelegate<long> OnOpenClanRequested { get; } = new();
+
+    protected override void OnModelChanged(ClanSeasonDashboardModel? oldModel, ClanSeasonDashboardModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var season = newModel.Season;
+        leagueBadge.Setup(season.PlayerLeague?.LeagueBadgeEntry);
+        leagueName.Text = season.PlayerLeague is { } league ? Phrasel.GetPhrasel(league.LeagueNameId) : "";
+        seasonName.Text = Phrasel.GetPhrasel(season.SeasonNameId);
+        seasonTooltip.Text = Phrasel.GetPhrasel("league.classic");
+        timeToEnd.Node.Active = season.SeasonOngoing;
+        timeToEnd.Setup(season.SeasonEnd);
+        clanRows.Setup(
+            new TkUniformListAdapter<ClanSeasonLeagueClanRowModel>(
+                ClanSeasonLeagueBucketRowElement.Row,
+                newModel.PlayerLeagueBucketRows
+            ).WithAction(row => ((ClanSeasonLeagueBucketRowElement)row).Clicked = OnOpenClanRequested.Invoke)
+        );
+    }
+
+    [Window(typeof(ClanSeasonDashboardWindowState))]
+    public static readonly Template<ClanSeasonDashboardWindow> Window = new(
+        "clans/table",
+        ui =>
+        {
+            var frame = ui.FullWindow("league.title");
+            var about = frame.Room.Panel(Left(470), Skin.Panel with { Nets = false });
+            return new()
+            {
+                closeButton = frame.Close,
+                leagueBadge = about.Image(Top(190).Wide(190).Up(-24)),
+                leagueName = about.Text(Top(60).Inset(20, 224, 20, 0), Skin.Text.Heading),
+                seasonName = about.Text(Top(40).Inset(20, 288, 20, 0), Skin.Text.Label),
+                timeToEnd = about.Put(Countdowns.Text, Top(40).Wide(180).Up(-336)),
+                seasonTooltip = about.Text(
+                    Top(120).Inset(36, 390, 36, 0),
+                    Skin.Text.Body.Sized(28) with
+                    {
+                        Wrap = true,
+                    }
+                ),
+                clanWarsButton = about.Button(Bottom(92).Inset(36, 0, 36, 0).Up(122), Skin.Red, "match.open"),
+                viewRewardsButton = about.Button(
+                    Bottom(78).Inset(36, 0, 36, 0).Up(26),
+                    Skin.Blue,
+                    "league.rewards",
+                    "gift"
+                ),
+                clanRows = frame.Room.List(Fill.Inset(498, 0, 0, 0), Flow.Down(8)),
+            };
+        }
+    )
+    {
+        Open = ClanExamples.In(OpenTable),
+    };
+
+    static async Task OpenTable(Game game)
+    {
+        if (await game.ClanSeasonManager.GetDashboardModel() is { } table)
+            game.GameStateMachine.ChangeState<ClanSeasonDashboardWindowState, ClanSeasonDashboardModel>(table);
+    }
+}
+
+/// <summary>A clan in the table.</summary>
+public sealed class ClanSeasonLeagueBucketRowElement : BaseElement<ClanSeasonLeagueClanRowModel>
+{
+    public required RankingPlaceElement rankElement;
+    public required ClanAvatarView badge;
+    public required TkButton button;
+    public required Label clanName;
+    public required Label clanEventPoints;
+    public required Label tablePoints;
+
+    [States("PROMOTED", "RELEGATED", "MAINTAINED")]
+    public required TarnhookStateSwitch clanStateSwitch;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch myClanSwitch;
+
+    public Action<long>? Clicked { get; set; }
+
+    public static readonly Template<ClanSeasonLeagueBucketRowElement> Row = new(
+        "clans/table-row",
+        ui =>
+        {
+            ui.Place(Centre(1330, 102));
+            var ground = ui.Panel(Fill.Inset(2, 2, 2, 2), Skin.Well);
+            var up = ui.Tile(Right(50).High(50).Along(-24), Skin.Upgrade);
+            up.Icon(Fill.Inset(10, 10, 10, 10), "up");
+            var down = ui.Icon(Right(44).High(44).Along(-28), "down");
+            return new()
+            {
+                button = ui.Button(Fill, Colour.White with { A = 0 }),
+                rankElement = ui.Put(RankingPlaceElement.Template, Left(64).High(64).Along(18)),
+                badge = ui.Put(ClanAvatarView.Element, Left(84).High(84).Along(100)),
+                clanName = ui.Text(Left(480).Along(200), Skin.Text.Value.Sized(34).ToLeft),
+                clanEventPoints = ui.Text(Right(260).Along(-320), Skin.Text.Label.ToRight),
+                tablePoints = ui.Text(Right(190).Along(-100), Skin.Text.Heading.Sized(40).ToRight),
+                clanStateSwitch = ui.Switch("PROMOTED", "RELEGATED", "MAINTAINED")
+                    .Show(up, "PROMOTED")
+                    .Show(down, "RELEGATED"),
+                myClanSwitch = ui.Child(Fill, "Own")
+                    .Switch("on", "off")
+                    .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Skin.Well, ("on", Skin.Tile)),
+            };
+        }
+    );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.OnClick, () => Clicked?.Invoke(Model.ClanId));
+    }
+
+    protected override void OnModelChanged(
+        ClanSeasonLeagueClanRowModel? oldModel,
+        ClanSeasonLeagueClanRowModel newModel
+    )
+    {
+        base.OnModelChanged(oldModel, newModel);
+        rankElement.Setup(new(newModel.Rank));
+        badge.Setup(newModel.ClanBadge);
+        clanName.Text = Label.Escape(newModel.ClanName);
+        clanEventPoints.Text = Phrasel.GetPhrasel("league.points", newModel.ClanEventPoints);
+        tablePoints.Text = $"{newModel.TablePoints}";
+        clanStateSwitch.ChangeState(newModel.State.ToString());
+        myClanSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.IsPlayerClan));
+    }
+}
