@@ -18,7 +18,7 @@ public sealed class EveryRequestTest : IDisposable
             );
 
     /// <summary>Those that a new player may ask with nothing said, and that answer yes.</summary>
-    static readonly Type[] mayBeEmpty = [];
+    static readonly Type[] mayBeEmpty = [typeof(GetClanInvitationsRequest)];
 
     [Fact]
     public void An_empty_one_leaves_the_session_standing_and_is_no_success()

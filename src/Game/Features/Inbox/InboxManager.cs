@@ -53,6 +53,22 @@ namespace Tarnhook.Features.Inbox
                         unread
                     )
             );
+            var invitations = Game.ClanManager.Invitations;
+            Game.PlayerManager.InboxNotification.Add(invitations);
+            AddPanel(
+                InboxTabs.Invite,
+                _ =>
+                    invitations.Value > 0
+                        ? TabPage.Of(
+                            nameof(InboxTabs.Invite),
+                            "invites_tab",
+                            InboxInvitesView.Page,
+                            new InboxInvitesController(),
+                            invitations,
+                            invitations
+                        )
+                        : null
+            );
             Game.PlayerManager.AddProfilePage(
                 ProfileTabs.Inbox,
                 model =>

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Clans;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -30,6 +31,7 @@ public sealed class PlayerCardWindowController
     : BaseMainController<PlayerCardWindowMainView, PlayerCardModel, PlayerCardWindowViewModel, PlayerCardWindowContext>
 {
     readonly PlayerCardController cardController = new();
+    readonly ClanInviteButtonController inviteController = new();
 
     protected override PlayerCardWindowViewModel CreateViewModel()
     {
@@ -45,6 +47,8 @@ public sealed class PlayerCardWindowController
     {
         base.SetupControllers();
         SetupChild(cardController, View.playerCardView, Model);
+        if (Model.Profile is { } profile)
+            SetupChild(inviteController, View.clanInviteButton, new(profile));
     }
 
     protected override void CreateDispatcher()
@@ -62,6 +66,7 @@ public sealed class PlayerCardWindowMainView : TkMainView<PlayerCardWindowViewMo
 {
     public required PlayerCardView playerCardView;
     public required TkButton openPlayerProfileButton;
+    public required ClanInviteButtonView clanInviteButton;
 
     [States("on", "off")]
     public required TarnhookStateSwitch showProfileButtonStateSwitch;
@@ -82,13 +87,16 @@ public sealed class PlayerCardWindowMainView : TkMainView<PlayerCardWindowViewMo
             var all = ui.Stage().Child(Centre(1034, 600), "Card");
             var card = all.Put(PlayerCardView.Card, Top(431).Wide(1034));
             card.Node.Scale = new(1.1f, 1.1f, 1);
-            var profile = all.Button(Bottom(92).Wide(420), Skin.Blue, "card.profile", "friends");
+            var buttons = all.Child(Bottom(92), "Buttons");
+            buttons.Add(new HorizontalGroup { Spacing = 24, Align = new(.5f, .5f) });
+            var profile = buttons.Button(Centre(420, 92), Skin.Blue, "card.profile", "friends");
             ui.PopsUp(all);
             return new()
             {
                 closeButton = all.RoundButton(Spot(1, 1, 70, 70).Inset(0, -30, -34, 0), "close"),
                 playerCardView = card,
                 openPlayerProfileButton = profile,
+                clanInviteButton = buttons.Put(ClanInviteButtonView.Element, Centre(420, 92)),
                 showProfileButtonStateSwitch = ui.Switch("on", "off").Show(profile, "on"),
             };
         }

@@ -1,0 +1,46 @@
+using Tarnhook.Content;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Clans;
+
+// Who wants the player in his clan.
+public sealed partial class ClanManager
+{
+    /// <summary>Always the same one; it changes.</summary>
+    public ClanInvitationModel Invitations { get; } = new();
+
+    protected override void OnPlayerInfo(PlayerInfo playerInfo)
+    {
+        base.OnPlayerInfo(playerInfo);
+        if (playerInfo.waitingInvitationCountSpecified)
+            Invitations.Value = (int)playerInfo.waitingInvitationCount;
+    }
+
+    public async Task<ClanInvitationModel> GetClanInvitationsAsync()
+    {
+        Update((await SendRequest<GetClanInvitationsReply>(new GetClanInvitationsRequest())).invitations);
+        return Invitations;
+    }
+
+    /// <summary>True when it was taken as the player wants; the list is as it stands then in any case.</summary>
+    public async Task<bool> ConsiderClanInvitation(ClanSingleInvitationModel invitation, bool isAccepted)
+    {
+        if (!LiveContent.Settings.ClansEnabled)
+            return false;
+        var request = new ConsiderInvitationRequest
+        {
+            invitingPlayerId = invitation.InvitingPlayerId,
+            clanId = invitation.ClanId,
+            accepted = isAccepted,
+        };
+        var reply = await SendRequest<ConsiderInvitationReply>(request);
+        Update(reply.invitations);
+        return reply.status == ConsiderInvitationReply.Status.OK;
+    }
+
+    void Update(IEnumerable<ClanInvitationInfo> invitations)
+    {
+        var isInClan = IsInClan || Game.PlayerManager.Player.Profile.Clan.HasClan;
+        Invitations.Update(invitations.Select(info => new ClanSingleInvitationModel(info, isInClan)));
+    }
+}
