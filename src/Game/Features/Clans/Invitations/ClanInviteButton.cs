@@ -28,7 +28,7 @@ public sealed class ClanInviteButtonView : BaseView<ClanInviteButtonViewModel>
         {
             ui.Place(Centre(420, 92));
             var button = ui.Button(Fill, Skin.Green, "clan.invite", "clan");
-            return new() { inviteButton = button, inviteButtonStateSwitch = ui.Switch("on", "off").Show(ui, "on") };
+            return new() { inviteButton = button, inviteButtonStateSwitch = ui.Switch("on", "off").Show(button, "on") };
         }
     )
     {

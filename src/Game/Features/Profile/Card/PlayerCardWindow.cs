@@ -87,16 +87,14 @@ public sealed class PlayerCardWindowMainView : TkMainView<PlayerCardWindowViewMo
             var all = ui.Stage().Child(Centre(1034, 600), "Card");
             var card = all.Put(PlayerCardView.Card, Top(431).Wide(1034));
             card.Node.Scale = new(1.1f, 1.1f, 1);
-            var buttons = all.Child(Bottom(92), "Buttons");
-            buttons.Add(new HorizontalGroup { Spacing = 24, Align = new(.5f, .5f) });
-            var profile = buttons.Button(Centre(420, 92), Skin.Blue, "card.profile", "friends");
+            var profile = all.Button(Bottom(92).Wide(420), Skin.Blue, "card.profile", "friends");
             ui.PopsUp(all);
             return new()
             {
                 closeButton = all.RoundButton(Spot(1, 1, 70, 70).Inset(0, -30, -34, 0), "close"),
                 playerCardView = card,
                 openPlayerProfileButton = profile,
-                clanInviteButton = buttons.Put(ClanInviteButtonView.Element, Centre(420, 92)),
+                clanInviteButton = all.Put(ClanInviteButtonView.Element, Bottom(92).Wide(420).Up(-110)),
                 showProfileButtonStateSwitch = ui.Switch("on", "off").Show(profile, "on"),
             };
         }
