@@ -130,7 +130,7 @@ public partial class PlayerProfileModel : UpdatableModel
             info.clanId,
             info.clanName ?? "",
             info.clanBadgeSpecified ? LiveContent.FindClanAvatar(info.clanBadge) : null,
-            null
+            LiveContent.GetClanSeasonLeagueFrame(info.lastKnownClanSeasonId, info.lastKnownClanSeasonLeagueId)
         );
         PowerScoreModel.Update(info.powerScore);
         Unlock();
