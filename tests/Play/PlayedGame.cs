@@ -101,11 +101,25 @@ public sealed class PlayedGame : IDisposable
     }
 
     /// <summary>Takes the rewards that are offered on the way, and leaves the gift of the day for later.</summary>
-    public void ReachMainScreen() =>
+    /// <returns>How many windows with rewards there were.</returns>
+    public int ReachMainScreen()
+    {
+        const int BetweenPresses = 40;
+        HashSet<IState> rewards = [];
+        int frame = 0;
         Until(() =>
         {
+            if (
+                Window is BoosterCardsState or BoosterSummaryState
+                && ++frame % BetweenPresses == 0
+                && !Game.WindowManager.IsBlocking
+            )
+                Engine.Tap(KeyCode.Space);
             if (Window is SingleRewardWindowState { IsActive: true } && !Game.WindowManager.IsBlocking)
+            {
+                rewards.Add(Window);
                 Engine.Tap(Find<MainSingleRewardsView>().claimButton);
+            }
             if (Window is RetentionCalendarState { IsActive: true } && !Game.WindowManager.IsBlocking)
                 Engine.Tap(Find<RetentionCalendarMainView>().closeButton!);
             if (Window is RewardsWindowState { IsActive: true } && !Game.WindowManager.IsBlocking)
@@ -118,6 +132,8 @@ public sealed class PlayedGame : IDisposable
             return Window is MainScreenWindowState { IsActive: true }
                 && SceneTree.Top.Below<LoadingScreenView>() is null;
         });
+        return rewards.Count;
+    }
 
     /// <summary>Pictures take their time, so whoever films a whole match gives it more.</summary>
     public int MostMinutes { get; set; } = 2;
