@@ -5,13 +5,26 @@ namespace Tarnhook.Tests.Play.Fishing;
 
 public sealed class AmbientTest : IDisposable
 {
-    const string Path = "ambience/ocean";
+    // A place of its own: other games of this run may still be letting go of theirs.
+    const string Place = "nowhere";
+    const string Ambience = "ambience";
 
+    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-air-").FullName;
     readonly PlayedGame played = new();
 
-    public AmbientTest() => played.ReachMainScreen();
+    public AmbientTest()
+    {
+        Directory.CreateDirectory(Path.Combine(folder, Ambience));
+        File.WriteAllBytes(Path.Combine(folder, Ambience, Place + ".wav"), Silence());
+        AssetFiles.AddRoot(folder);
+        played.ReachMainScreen();
+    }
 
-    public void Dispose() => played.Dispose();
+    public void Dispose()
+    {
+        played.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
 
     [Fact]
     public void The_air_of_a_place_that_one_comes_back_to_at_once_is_read_once_and_let_go()
@@ -20,22 +33,45 @@ public sealed class AmbientTest : IDisposable
         var ocean = new SoundContentModel(
             new()
             {
-                clip = new() { bundleName = "ambience", assetName = "ocean" },
+                clip = new() { bundleName = Ambience, assetName = Place },
             }
         );
         sounds.PlayAmbient(ocean);
         sounds.PlayAmbient(null);
         sounds.PlayAmbient(ocean);
-        var clip = AssetFiles.Load<SoundClip>(Path)!;
+        var clip = AssetFiles.Load<SoundClip>($"{Ambience}/{Place}")!;
         played.Engine.Await(Task.Delay(200));
 
         sounds.PlayAmbient(null);
         AssetFiles.Release(clip);
         played.Until(() =>
         {
-            var again = AssetFiles.Load<SoundClip>(Path)!;
+            var again = AssetFiles.Load<SoundClip>($"{Ambience}/{Place}")!;
             AssetFiles.Release(again);
             return again != clip;
         });
+    }
+
+    static byte[] Silence()
+    {
+        const int Rate = 8000;
+        const int BytesOfSample = 2;
+        var sound = new byte[Rate * BytesOfSample];
+        using MemoryStream file = new();
+        using BinaryWriter writer = new(file);
+        writer.Write("RIFF"u8);
+        writer.Write(36 + sound.Length);
+        writer.Write("WAVEfmt "u8);
+        writer.Write(16);
+        writer.Write((short)1);
+        writer.Write((short)1);
+        writer.Write(Rate);
+        writer.Write(Rate * BytesOfSample);
+        writer.Write((short)BytesOfSample);
+        writer.Write((short)(8 * BytesOfSample));
+        writer.Write("data"u8);
+        writer.Write(sound.Length);
+        writer.Write(sound);
+        return file.ToArray();
     }
 }
