@@ -89,6 +89,7 @@ sealed class HuntTables : IContentPart
         Pass(draft);
         Rankings(draft);
         Offers(draft);
+        Help(draft);
         foreach (var hunt in Bosses.Hunts)
         {
             var prizes = draft.Pack($"hunt.{hunt.Id}.prizes", Purse(3), RewardPearls(6), Tokens(4), Pack("pack.big"));
@@ -264,6 +265,32 @@ sealed class HuntTables : IContentPart
                     resourceAmount = (uint)tickets,
                 }
             );
+    }
+
+    /// <summary>Behind the title of a hunt.</summary>
+    static void Help(ContentDraft draft)
+    {
+        draft.Root.featureTutorialWindowTable.Add(
+            new()
+            {
+                id = "boss_hunt_feature",
+                titleTranslationId = "hunt.help",
+                tabs =
+                {
+                    Page("hunt.help.path", "icons", "ticket"),
+                    Page("hunt.help.fight", "fish", Bosses.Hunts[0].Bosses[1].Id),
+                    Page("hunt.help.album", "icons", "trophy"),
+                },
+            }
+        );
+
+        static FeatureTutorialTabProto Page(string key, string bundle, string picture) =>
+            new()
+            {
+                nameTranslationId = key + ".name",
+                descriptionTranslationId = key + ".text",
+                banner = Asset(bundle, picture),
+            };
     }
 
     static PackElementProto Purse(int amount) => Reward(RESOURCE_PE, "PURSE", amount);

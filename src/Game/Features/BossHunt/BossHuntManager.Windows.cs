@@ -177,6 +177,20 @@ public sealed partial class BossHuntManager
             onSuccess();
     }
 
+    /// <summary>Whatever the store hands over is shown; then it goes on.</summary>
+    public void BuyForMoney(InAppPriceModel price, string productId, PurchasePackTypeEnum type, Action onBought)
+    {
+        MainThread.Forget(Pay());
+
+        async Task Pay()
+        {
+            if (await Game.PaymentManager.BuyItem(price, productId, type) is not { } reward)
+                return;
+            await Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
+            onBought();
+        }
+    }
+
     /// <summary>They come with a message of their own.</summary>
     public void RequestMilestoneRewards(string huntId, Action? onSuccess = null) =>
         SendGeneralRequestAndHandleReply<BossHuntClaimMilestoneRewardsRequest, BossHuntClaimMilestoneRewardsReply>(

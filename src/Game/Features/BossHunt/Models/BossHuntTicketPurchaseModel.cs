@@ -22,7 +22,9 @@ public sealed class BossHuntTicketPurchaseModel(
         OfferContent.Where(offer => offer.Enabled).Select(offer => new BossHuntTicketOffer(offer));
 
     /// <summary>Some tickets, and what they cost.</summary>
-    public sealed class BossHuntTicketOffer(BossHuntTicketOfferContentModel content) : UpdatableModel
+    public sealed class BossHuntTicketOffer(BossHuntTicketOfferContentModel content)
+        : UpdatableModel,
+            IBaseUpdatableOfferedModel
     {
         public string OfferId => content.OfferId;
         public string Id => content.OfferId;

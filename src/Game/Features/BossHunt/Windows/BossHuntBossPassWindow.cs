@@ -85,6 +85,13 @@ public sealed class BossHuntBossPassWindowController
     {
         if (PriceToPay is { } price)
             Context.Game.BossHuntManager.BuyBossPass(Model.Id, new(price), Model.UnlockBossPass);
+        else if (Model.InAppPrice is { } money)
+            Context.Game.BossHuntManager.BuyForMoney(
+                money,
+                Model.Id,
+                PurchasePackTypeEnum.BOSS_PASS,
+                Model.UnlockBossPass
+            );
     }
 }
 

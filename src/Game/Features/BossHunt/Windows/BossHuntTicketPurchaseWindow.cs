@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Events;
+using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -25,13 +26,25 @@ public sealed class BossHuntTicketPurchaseController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.OnBuyTicket, Buy);
+        Dispatcher.RegisterEvent(View.OnBuyClanPack, BuyClanPack);
     }
 
     void Buy(Offer offer)
     {
         if (offer.PriceToPay is { } price)
             Context.Game.BossHuntManager.PurchaseOffer(offer.OfferId, price, Context.GoBackToPreviousState);
+        else if (offer.InAppPrice is { } money)
+            Pay(money, offer.Id, PurchasePackTypeEnum.BOSS_HUNT_OFFER);
     }
+
+    void BuyClanPack(BossHuntClanPackOfferContentModel pack)
+    {
+        if (pack is { CanBeBought: true, InAppPrice: { } money })
+            Pay(money, pack.Id, PurchasePackTypeEnum.BOSS_HUNT_IAP_OFFER);
+    }
+
+    void Pay(InAppPriceModel price, string id, PurchasePackTypeEnum type) =>
+        Context.Game.BossHuntManager.BuyForMoney(price, id, type, Context.GoBackToPreviousState);
 }
 
 /// <inheritdoc cref="BossHuntTicketPurchaseWindowState"/>
@@ -40,7 +53,11 @@ public sealed class BossHuntTicketPurchaseWindow : TkMainView<BossHuntTicketPurc
     public required BossHuntTicketCurrencyElement currencyElement;
     public required ViewContainer offers;
 
+    /// <summary>Beside the tickets, on the days on which there is such a pack.</summary>
+    public required BossHuntClanPackOfferElement clanPackOfferElement;
+
     public OrderedDelegate<Offer> OnBuyTicket { get; } = new();
+    public OrderedDelegate<BossHuntClanPackOfferContentModel> OnBuyClanPack => clanPackOfferElement.OnBuy;
 
     protected override void OnModelChanged(BossHuntTicketPurchaseModel? oldModel, BossHuntTicketPurchaseModel newModel)
     {
@@ -51,6 +68,9 @@ public sealed class BossHuntTicketPurchaseWindow : TkMainView<BossHuntTicketPurc
                 ((BossHuntTicketOfferElement)card).Bought = OnBuyTicket.Invoke
             )
         );
+        clanPackOfferElement.Node.Active = newModel.ClanPackOfferContentModel is not null;
+        if (newModel.ClanPackOfferContentModel is { } pack)
+            clanPackOfferElement.Setup(pack);
     }
 
     [Window(typeof(BossHuntTicketPurchaseWindowState), Size = WindowSize.POPUP)]
@@ -68,6 +88,10 @@ public sealed class BossHuntTicketPurchaseWindow : TkMainView<BossHuntTicketPurc
                 closeButton = popup.Close,
                 currencyElement = tickets,
                 offers = popup.List(Fill.Inset(40, 150, 40, 84), Flow.Right(20)),
+                clanPackOfferElement = popup.Put(
+                    BossHuntClanPackOfferElement.Card,
+                    Right(400).Inset(0, 40, 0, 40).Along(420)
+                ),
             };
         }
     )
@@ -102,7 +126,7 @@ public sealed class BossHuntTicketOfferElement : BaseElement<Offer>
         promo.Node.Parent!.Active = newModel.IsPromoEnabled;
         promo.Setup(newModel.PromoTextId);
         promoValue.Text = newModel.PromoValueMultiplier.FormattedValue is { Length: > 0 } more ? "+" + more : "";
-        price.Setup(new(newModel.PriceToPay));
+        price.Setup(newModel.PriceToPay is { } own ? new(own) : new(newModel));
     }
 
     public static readonly Template<BossHuntTicketOfferElement> Card = new(

@@ -49,10 +49,11 @@ public sealed class BossHuntWindowHeaderElement : Component
         {
             ui.Place(Centre(1700, 110));
             var plate = ui.Tile(Left(900).High(84).Along(10), Skin.Small);
+            plate.Icon(Left(40).High(40).Along(24), "info");
             return new()
             {
                 windowTitleButton = plate,
-                windowTitleTextContent = plate.Text(Fill.Inset(28, 0, 260, 0), Skin.Text.Heading.ToLeft),
+                windowTitleTextContent = plate.Text(Fill.Inset(80, 0, 260, 0), Skin.Text.Heading.ToLeft),
                 durationTimerText = plate.Put(Countdowns.Text, Right(190).High(44).Along(-46)),
                 ticketCurrencyElement = ui.Put(BossHuntTicketCurrencyElement.Element, Right(230).High(60)),
             };
