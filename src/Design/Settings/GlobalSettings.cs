@@ -125,13 +125,13 @@ sealed class GlobalSettings : IContentPart
             rodComboBonusIcon = Asset("icons", "star"),
             dreamFishingChanceIcon = Asset("icons", "trophy"),
         };
-        foreach (var (id, hours) in new[] { ("hour", 1), ("day", 24), ("week", 168), ("month", 720) })
+        foreach (var (state, minutes) in lastSeen)
             settings.lastActivitiesLevels.Add(
                 new()
                 {
-                    id = id,
-                    state = id,
-                    range = Range(0, hours * 3600),
+                    id = state,
+                    state = state,
+                    range = Range(0, minutes * 60),
                 }
             );
         foreach (var platform in platforms)
@@ -143,6 +143,15 @@ sealed class GlobalSettings : IContentPart
         }
         return settings;
     }
+
+    /// <summary>How somebody is called who was last here so many minutes ago.</summary>
+    static readonly (string State, int Minutes)[] lastSeen =
+    [
+        ("ONLINE", 10),
+        ("LAST_HOURS", 24 * 60),
+        ("LAST_DAYS", 7 * 24 * 60),
+        ("NO_LAST_ACTIVITIES", 30 * 24 * 60),
+    ];
 
     /// <summary>What features that are still switched off want to find all the same.</summary>
     static void Required(GameModelProto root)

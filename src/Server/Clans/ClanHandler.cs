@@ -21,14 +21,14 @@ public sealed class ClanHandler : Handler
         player.Membership.Current is { } clan
             ? new()
             {
-                info = Describe(player, clan),
+                info = player.Membership.Detail(clan),
                 timeToNextLureRequest = player.ClanLife.NextWish.timeToNext,
                 chest = player.ClanChest.Describe(),
             }
             : new();
 
     public DetailedClanInfoReply Show(Player player, DetailedClanInfoRequest request) =>
-        player.Membership.Find(request.clanId) is { } clan ? new() { info = Describe(player, clan) } : new();
+        player.Membership.Find(request.clanId) is { } clan ? new() { info = player.Membership.Detail(clan) } : new();
 
     public SearchForClanReply Search(Player player, SearchForClanRequest request)
     {
@@ -36,12 +36,16 @@ public sealed class ClanHandler : Handler
         reply.clans.AddRange(
             Clan.All.Where(clan =>
                     clan.Name.Contains(request.name?.Trim() ?? "", StringComparison.CurrentCultureIgnoreCase)
+                    && (!request.minRequiredPowerScoreSpecified || clan.Needs >= request.minRequiredPowerScore)
                 )
                 .Select(clan => player.Membership.Outline(clan))
                 .Where(clan =>
                     (!request.minNumberOfPlayersSpecified || clan.members >= request.minNumberOfPlayers)
                     && (!request.maxNumberOfPlayersSpecified || clan.members <= request.maxNumberOfPlayers)
                     && (!request.minPowerScoreSpecified || clan.powerScore >= request.minPowerScore)
+                    && (!request.maxPowerScoreSpecified || clan.powerScore <= request.maxPowerScore)
+                    // Clans that do not mind are found from everywhere.
+                    && (!request.locationSpecified || clan.location == request.location || clan.location == 0)
                 )
         );
         return reply;
@@ -53,7 +57,8 @@ public sealed class ClanHandler : Handler
         var reply = new GetInitClanListForPlayerReply();
         reply.clans.AddRange(
             Clan.All.Where(clan => clan.Limit > Clan.Size)
-                .OrderBy(clan => clan.IsByInvitation)
+                .OrderBy(clan => clan.Needs > player.Strength.Score)
+                .ThenBy(clan => clan.IsByInvitation)
                 .ThenBy(clan => (clan.Id + player.Profile.Number) % Clan.All.Count)
                 .Take(12)
                 .Select(clan => player.Membership.Outline(clan))
@@ -70,7 +75,7 @@ public sealed class ClanHandler : Handler
     /// <summary>Clients want one also where there is none.</summary>
     DetailedClanInfo Of(Player player, long clan = 0) =>
         (player.Membership.Find(clan) ?? player.Membership.Current) is { } found
-            ? Describe(player, found)
+            ? player.Membership.Detail(found)
             : new()
             {
                 overallInfo = new()
@@ -129,15 +134,7 @@ public sealed class ClanHandler : Handler
     }
 
     static IEnumerable<ClanApplicationInfo> Waiting(Player player) =>
-        player
-            .Membership.Applicants()
-            .Select(who => new ClanApplicationInfo
-            {
-                id = who.Number,
-                message = "",
-                playerInfo = who.Describe(),
-                lifeTime = (int)TimeSpan.FromDays(2).TotalSeconds,
-            });
+        player.Membership.Applicants().Select(Membership.Application);
 
     public ConsiderApplicationReply Consider(Player player, ConsiderApplicationRequest request)
     {
@@ -229,39 +226,41 @@ public sealed class ClanHandler : Handler
         };
     }
 
-    DetailedClanInfo Describe(Player player, Clan clan)
+    /// <summary>What mates say comes in the player's language anyway: the client shows it as it is.</summary>
+    public void Translate(Player player, ClanWallTranslateChatMessageRequest request)
     {
-        var info = new DetailedClanInfo { overallInfo = player.Membership.Outline(clan) };
-        var week = World.Days.Latest(Rules.Time.Schedule.Weekly("cards"), World.Now);
-        var all = player
-            .Membership.MatesIn(clan)
-            .Select(mate =>
-                (Info: mate.Who.Describe(), mate.Role, Cards: mate.Who.PointsIn(week, 40), mate.Who.LastSeen)
-            )
-            .ToList();
-        if (clan.Id == player.Membership.Clan)
-            all.Add((player.Profile.Describe(), player.Membership.Role, player.Membership.GivenThisWeek, World.Now));
-        foreach (var (place, mate) in all.OrderByDescending(each => each.Cards).ThenBy(each => each.Role).Index())
+        if (player.ClanWall.Posts.Find(post => post.Number == request.entryNumber) is { Kind: PostKind.Line } line)
+            player.Send(
+                new ClanWallChatMessageTranslationNotification
+                {
+                    entryNumber = line.Number,
+                    translatedMessage = line.Text,
+                }
+            );
+    }
+
+    public ClaimClanWallRewardReply Claim(Player player, ClaimClanWallRewardRequest request) =>
+        new() { reward = player.ClanWall.Claim(request.requestId) };
+
+    public GetClanPrestigeRankingReply Rank(Player player, GetClanPrestigeRankingRequest request)
+    {
+        var all = Clan.All.Select(clan => player.Membership.Outline(clan)).ToList();
+        if (player.Membership is { Own: not null, Current: { } own })
+            all.Add(player.Membership.Outline(own));
+        var reply = new GetClanPrestigeRankingReply();
+        foreach (var (place, clan) in all.OrderByDescending(clan => clan.powerScore).Index())
         {
-            info.members.Add(
+            reply.entries.Add(
                 new()
                 {
                     place = place + 1,
-                    role = mate.Role,
-                    donations = mate.Cards,
-                    info = mate.Info,
+                    info = clan,
+                    score = clan.powerScore,
                 }
             );
-            info.membersLastActivityInfo.Add(
-                new()
-                {
-                    playerId = mate.Info.id,
-                    secondsAgo = (uint)Math.Max(0, (World.Now - mate.LastSeen).TotalSeconds),
-                    state = "",
-                }
-            );
+            if (clan.id == player.Membership.Clan)
+                (reply.myClanPlace, reply.myClanPrestigePoints) = (place + 1, clan.powerScore);
         }
-        info.donationsByWeek = all.Sum(each => each.Cards);
-        return info;
+        return reply;
     }
 }

@@ -127,13 +127,19 @@ public sealed class ClanLife : PlayerPart
         string Text(int number) => "@" + ClanLines.Key(kind, number);
     }
 
+    /// <summary>What people do that has something in it for everybody.</summary>
+    static readonly string[] gifts = ["hunt", "offer"];
+
     /// <summary>Somebody has had a good day.</summary>
     void Boast(int who, DateTimeOffset at)
     {
         var wall = Player.ClanWall;
         int place = 1 + World.Dice.Below(3);
-        switch (World.Dice.Below(4))
+        switch (World.Dice.Below(5))
         {
+            case 4:
+                wall.ShareGift(gifts[World.Dice.Below(gifts.Length)], who, at: at);
+                break;
             case 0:
                 wall.Share(ClanMembersAchievements.Type.CHAMPIONSHIP_TOP, who, place: place, at: at);
                 break;
@@ -173,6 +179,8 @@ public sealed class ClanLife : PlayerPart
         var wall = Player.ClanWall;
         if (deed.Kind == DeedKind.WaterOpened && World.Content.Fisheries.Find(deed.Id) is { } water)
             wall.Share(ClanMembersAchievements.Type.FISHERY_UNLOCKED, subject: water.translationId ?? "");
+        else if (deed.Kind == DeedKind.BossSectionEnded)
+            wall.ShareGift("hunt");
         else if (deed is { Kind: DeedKind.ChampionshipEnded, Place: > 0 and <= 3 })
             wall.Share(ClanMembersAchievements.Type.CHAMPIONSHIP_TOP, place: deed.Place);
     }
@@ -321,18 +329,20 @@ public sealed class ClanLife : PlayerPart
             return;
         int cards = Math.Min(coming.Amount, wish.Wanted - wish.Given);
         wish.Given += cards;
+        wish.Givers[coming.By] = wish.Givers.GetValueOrDefault(coming.By) + cards;
         Player.LureBox.Add(wish.Text, cards);
         Player.Send(new ClanLuresRequestsUpdatesInfo { updates = { Describe(wish) } });
-        Player.Send(
-            new ClanDonationGrantedMessage
+        if (wish.IsOpen)
+            return;
+        var all = new ClanDonationGrantedMessage { lureId = wish.Text };
+        all.givers.AddRange(
+            wish.Givers.Select(giver => new DonationGiverInfo
             {
-                lureId = wish.Text,
-                givers =
-                {
-                    new DonationGiverInfo { name = World.Crowd.Find(coming.By)?.Name ?? "", amount = cards },
-                },
-            }
+                name = World.Crowd.Find(giver.Key)?.Name ?? "",
+                amount = giver.Value,
+            })
         );
+        Player.Send(all);
     }
 
     /// <summary>A card for somebody who has asked. It pays a little, and he says thank you.</summary>

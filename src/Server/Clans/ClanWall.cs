@@ -22,6 +22,9 @@ public enum PostKind
 
     /// <summary>How the clan's match has ended.</summary>
     Match,
+
+    /// <summary>Something for everybody, because somebody has reached or bought something.</summary>
+    Gift,
 }
 
 /// <summary>Something on the wall of a clan.</summary>
@@ -40,6 +43,9 @@ public sealed class Post
     public int Given { get; set; }
     public int Wanted { get; set; }
 
+    /// <summary>Who has given how many of the cards, by their numbers.</summary>
+    public Dictionary<int, int> Givers { get; set; } = [];
+
     /// <summary>Of those that were given, by the player.</summary>
     public int Mine { get; set; }
     public ClanAnnouncement.Type News { get; set; }
@@ -55,6 +61,14 @@ public sealed class Post
 
     /// <summary>Of a duel, as it was told.</summary>
     public byte[]? Result { get; set; }
+
+    /// <summary>A gift that the player has taken.</summary>
+    public bool IsClaimed { get; set; }
+
+    internal bool CanBeLiked => Kind is PostKind.Achievement or PostKind.Match or PostKind.Duel or PostKind.Gift;
+
+    /// <summary>Nobody likes his own deeds; a match belongs to all.</summary>
+    internal bool IsOwnDeed => By == 0 && Kind != PostKind.Match;
 
     internal bool IsOpen => Kind == PostKind.Wish && Given < Wanted;
 }
@@ -87,9 +101,15 @@ public sealed class ClanWall : PlayerPart
         return post;
     }
 
-    internal void Announce(ClanAnnouncement.Type news, int by, int about, ClanRole role = ClanRole.MEMBER)
+    internal void Announce(
+        ClanAnnouncement.Type news,
+        int by,
+        int about,
+        ClanRole role = ClanRole.MEMBER,
+        DateTimeOffset? at = null
+    )
     {
-        var post = Add(PostKind.News, by, "");
+        var post = Add(PostKind.News, by, "", at);
         (post.News, post.About, post.Role) = (news, about, role);
         Tell(post);
     }
@@ -127,6 +147,40 @@ public sealed class ClanWall : PlayerPart
             Player.ClanLife.AwaitLikes(post.Number);
     }
 
+    /// <summary>What is in it for everybody, by the id of its design.</summary>
+    /// <param name="level">That the power of a fishery has reached, where it is about that.</param>
+    public void ShareGift(string reward, int by = 0, int level = 0, DateTimeOffset? at = null)
+    {
+        if (Player.Membership.Clan == 0)
+            return;
+        var post = Add(PostKind.Gift, by, reward, at);
+        post.Points = level;
+        Tell(post);
+        if (by == 0)
+            Player.ClanLife.AwaitLikes(post.Number);
+    }
+
+    static readonly TimeSpan giftLasts = TimeSpan.FromDays(2);
+
+    bool CanClaim(Post post) =>
+        post is { Kind: PostKind.Gift, By: > 0, IsClaimed: false } && World.Now - post.At < giftLasts;
+
+    public ClaimableReward Claim(string? number)
+    {
+        var post = Posts.Find(each => $"{each.Number}" == number);
+        RefusedException.Unless(post != null && CanClaim(post), "there is nothing to take, or it was taken");
+        post!.IsClaimed = true;
+        var design = World.Content.Root.clanWallRewardsTable.Find(each => each.id == post.Text);
+        return Player.RewardBook.Make(design?.rewardId, "ClanWall") ?? throw new RefusedException("it was empty");
+    }
+
+    [Developers.Command("Somebody of the clan wins something for everybody, by the id of its design")]
+    public void Gift(string reward = "hunt")
+    {
+        if (Player.Membership.Current is { } clan)
+            ShareGift(reward, Player.Membership.MatesIn(clan)[0].Who.Number, level: 3);
+    }
+
     [Developers.Command("Fills the wall with so many lines")]
     public void Fill(int lines = 500)
     {
@@ -147,9 +201,7 @@ public sealed class ClanWall : PlayerPart
     public bool Like(long number, int by)
     {
         var post = Posts.Find(each => each.Number == number);
-        if (post is not { Kind: PostKind.Achievement or PostKind.Match } || post.LikedBy.Contains(by))
-            return false;
-        if (by == 0 && post is { Kind: PostKind.Achievement, By: 0 })
+        if (post is not { CanBeLiked: true } || post.LikedBy.Contains(by) || (by == 0 && post.IsOwnDeed))
             return false;
         post.LikedBy.Add(by);
         Player.Send(
@@ -163,7 +215,7 @@ public sealed class ClanWall : PlayerPart
         return true;
     }
 
-    static bool CanLike(Post post) => !post.LikedBy.Contains(0) && post is not { Kind: PostKind.Achievement, By: 0 };
+    static bool CanLike(Post post) => !post.LikedBy.Contains(0) && !post.IsOwnDeed;
 
     string IdOf(int number) => number == 0 ? Player.Profile.Describe().id! : $"{number}";
 
@@ -173,6 +225,7 @@ public sealed class ClanWall : PlayerPart
         var post = Add(PostKind.Duel, by: 0, message);
         post.Result = duel.ToBytes();
         Tell(post);
+        Player.ClanLife.AwaitLikes(post.Number);
     }
 
     internal void Tell(Post post)
@@ -192,8 +245,7 @@ public sealed class ClanWall : PlayerPart
         return Describe(chunk, isNew: false, isAll: chunk.Count == older.Count);
     }
 
-    public override void Tell(MyProfileReply profile) =>
-        profile.clanNotificationInfo = new() { unreadWallMessageCount = Math.Max(0, LastNumber - LastSeen) };
+    internal long Unread => Math.Max(0, LastNumber - LastSeen);
 
     ClanWallUpdateMessage Describe(IReadOnlyCollection<Post> posts, bool isNew, bool isAll)
     {
@@ -211,15 +263,7 @@ public sealed class ClanWall : PlayerPart
             if (Who(post.By, people) is not { } author || (post.About > 0 && Who(post.About, people) is null))
                 continue;
             int ago = (int)Math.Max(0, (World.Now - post.At).TotalSeconds);
-            var seen = new PlayerLastActivityInfo
-            {
-                playerId = author.id,
-                secondsAgo =
-                    post.By == 0
-                        ? 0
-                        : (uint)Math.Max(0, (World.Now - World.Crowd.Find(post.By)!.LastSeen).TotalSeconds),
-                state = "",
-            };
+            var seen = Activity.Of(author, post.By == 0 ? null : World.Crowd.Find(post.By), World);
             switch (post.Kind)
             {
                 case PostKind.Line:
@@ -296,10 +340,30 @@ public sealed class ClanWall : PlayerPart
                         }
                     );
                     break;
+                case PostKind.Gift:
+                    var gift = new ClanWallReward
+                    {
+                        orderNo = post.Number,
+                        secondsSinceCreation = ago,
+                        authorId = author.playerId,
+                        requestId = $"{post.Number}",
+                        entryId = post.Text,
+                        rewardAvailable = CanClaim(post),
+                        wasRewardClaimed = post.IsClaimed,
+                        likeAvailable = CanLike(post),
+                        translationParameters =
+                        {
+                            new() { key = "fisheryPowerLevel", value = $"{post.Points}" },
+                        },
+                    };
+                    gift.likedBy.AddRange(post.LikedBy.Select(IdOf));
+                    told.rewards.Add(gift);
+                    break;
                 case PostKind.Duel when post.Result is { } result:
                     var duel = ProtoUtils.DecodeMessage<ClanDuelResult>(result);
                     (duel.orderNo, duel.secondsSinceCreation, duel.message) = (post.Number, ago, post.Text);
-                    duel.authorLastActivityInfo = seen;
+                    (duel.authorLastActivityInfo, duel.likeAvailable) = (seen, CanLike(post));
+                    duel.likedBy.AddRange(post.LikedBy.Select(IdOf));
                     told.duels.Add(duel);
                     break;
                 default:
@@ -319,6 +383,12 @@ public sealed class ClanWall : PlayerPart
             }
         }
         told.players.AddRange(people.Values);
+        int today = World.Days.Day(World.Now);
+        told.clanChampionIds.AddRange(
+            people
+                .Where(each => Player.ClanLeague.IsChampion(each.Key, today))
+                .Select(each => (long)each.Value.playerId)
+        );
         return told;
     }
 

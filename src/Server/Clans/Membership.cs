@@ -28,6 +28,9 @@ namespace Tarnhook.Server.Clans
         public int Country { get; set; }
         public long Needed { get; set; }
 
+        /// <summary>So many have found it by themselves until now.</summary>
+        public int Arrived { get; set; }
+
         internal bool IsOpen => Type == ClanType.OPEN;
     }
 
@@ -35,7 +38,7 @@ namespace Tarnhook.Server.Clans
     public sealed record Mate(Angler Who, ClanRole Role);
 
     /// <summary>The clan that the player belongs to.</summary>
-    public sealed class Membership : PlayerPart
+    public sealed partial class Membership : PlayerPart
     {
         const int FirstOwn = 41;
         const int OwnSize = 30;
@@ -81,7 +84,7 @@ namespace Tarnhook.Server.Clans
                 return
                 [
                     .. Coming(people, minutes)
-                        .Where(who => own.IsOpen || own.Admitted.Contains(who.Number))
+                        .Where(who => own.Admitted.Contains(who.Number) || (own.IsOpen && Suits(own, who)))
                         .Concat(own.Guests.Select(World.Crowd.Find).OfType<Angler>())
                         .Where(who => !own.Removed.Contains(who.Number))
                         .Select(who => new Mate(who, own.Roles.GetValueOrDefault(who.Number, ClanRole.MEMBER))),
@@ -108,13 +111,42 @@ namespace Tarnhook.Server.Clans
         static IEnumerable<Angler> Coming(List<Angler> people, double minutes) =>
             people.Take((int)Math.Clamp(Math.Min(minutes / 3, 3 + Math.Max(0, minutes - 10) / 120), 0, people.Count));
 
+        /// <summary>After how many minutes a clan is found by one more: the same as above, turned round.</summary>
+        static double MinutesTo(int people) => people <= 3 ? people * 3 : 10 + (people - 3) * 120;
+
+        bool Suits(OwnClan own, Angler who) =>
+            own.Needed == 0 || PowerScore.Formula.Of(who, World.Content) >= own.Needed;
+
+        public override DateTimeOffset? Due =>
+            Own is { Arrived: < People.Clan.Size } own ? own.Since.AddMinutes(MinutesTo(own.Arrived + 1)) : null;
+
+        /// <summary>Somebody has found the clan: he is in, or stands at the door.</summary>
+        public override void Beat()
+        {
+            var own = Own!;
+            var at = own.Since.AddMinutes(MinutesTo(++own.Arrived));
+            if (World.Crowd.MembersOf(Of(own), World.Days.Day(at)).ElementAtOrDefault(own.Arrived - 1) is not { } who)
+                return;
+            if (own.Removed.Contains(who.Number) || own.Admitted.Contains(who.Number) || !Suits(own, who))
+                return;
+            if (own.IsOpen)
+            {
+                Player.ClanWall.Announce(ClanAnnouncement.Type.PLAYER_ENTER, who.Number, who.Number, at: at);
+                TellChange();
+            }
+            else if (Player.KnowsProfile)
+                Player.Send(new ClanApplicationMessage { info = Application(who) });
+        }
+
         /// <summary>Those who wait at the door of the player's clan.</summary>
         public IReadOnlyList<Angler> Applicants() =>
             Own is { IsOpen: false } own
                 ?
                 [
                     .. Coming([.. World.Crowd.MembersOf(Of(own))], (World.Now - own.Since).TotalMinutes)
-                        .Where(who => !own.Admitted.Contains(who.Number) && !own.Removed.Contains(who.Number)),
+                        .Where(who =>
+                            !own.Admitted.Contains(who.Number) && !own.Removed.Contains(who.Number) && Suits(own, who)
+                        ),
                 ]
                 : [];
 
@@ -159,6 +191,7 @@ namespace Tarnhook.Server.Clans
                 return;
             own.Guests.Add(number);
             Player.ClanWall.Announce(ClanAnnouncement.Type.PLAYER_ENTER, number, number);
+            TellChange();
         }
 
         [Command("Makes the player a member of this clan: 1 to 40, or 0 for none")]
@@ -188,6 +221,8 @@ namespace Tarnhook.Server.Clans
                 return ApplyToClanReply.Status.ERROR_CLAN_DOESNT_EXISTS;
             if (clan.Limit <= People.Clan.Size)
                 return ApplyToClanReply.Status.ERROR_CLAN_FULL;
+            if (Player.Strength.Score < clan.Needs)
+                return ApplyToClanReply.Status.ERROR_NOT_ENOUGH_POWER_SCORE;
             if (!clan.IsByInvitation)
             {
                 Enter(clan.Id);
@@ -242,13 +277,12 @@ namespace Tarnhook.Server.Clans
             (own.Badge, own.About) = (badge, about.Trim());
             if (request.locationSpecified)
                 own.Country = request.location;
-            if (request.requiredPowerScoreSpecified)
-                own.Needed = request.requiredPowerScore;
-            if (!request.typeSpecified || own.Type == request.type)
-                return;
             // Who is in stays in.
             own.Admitted = [.. MatesIn(Of(own)).Select(mate => mate.Who.Number)];
-            own.Type = request.type;
+            if (request.requiredPowerScoreSpecified)
+                own.Needed = request.requiredPowerScore;
+            if (request.typeSpecified)
+                own.Type = request.type;
         }
 
         void Check(int badge, string about)
@@ -268,6 +302,15 @@ namespace Tarnhook.Server.Clans
             (Clan, Own) = (0, null);
             Player.ClanWall.Clear();
             Player.ClanLife.Leave();
+        }
+
+        [Command("The player's clan does without him")]
+        public void BeRemoved()
+        {
+            if (Clan == 0)
+                return;
+            Leave();
+            Player.Send(new KickedOutFromClanMessage());
         }
 
         public void ChangeRole(int number, ClanRole role)
@@ -300,48 +343,9 @@ namespace Tarnhook.Server.Clans
             return (own, mate);
         }
 
-        /// <summary>What everybody sees of a clan without looking into it.</summary>
-        internal ClanInfo Outline(Clan clan)
-        {
-            bool isIn = clan.Id == Clan;
-            var own = isIn ? Own : null;
-            var mates = MatesIn(clan);
-            var info = new ClanInfo
-            {
-                id = clan.Id,
-                name = clan.Name,
-                badge = clan.Badge,
-                members = mates.Count + (isIn ? 1 : 0),
-                membersLimit = LimitOf(clan),
-                description =
-                    own?.About ?? "@" + ClanLines.Key(ClanLines.About, clan.Id % ClanLines.All[ClanLines.About].Length),
-                type = own?.Type ?? (clan.IsByInvitation ? ClanType.INVITE : ClanType.OPEN),
-                applicationSend = Asked.Contains(clan.Id),
-                powerScore = mates.Sum(mate => PowerScore.Formula.Of(mate.Who, World.Content)),
-                location = own?.Country ?? CountryOf(clan),
-            };
-            Player.ClanLeague.Describe(info);
-            return info;
-        }
-
-        /// <summary>By its number in the design; 0 for a clan that does not mind.</summary>
-        int CountryOf(Clan clan) =>
-            World
-                .Content.Root.countryTable.Find(each =>
-                    string.Equals(each.countryCode, clan.Country, StringComparison.OrdinalIgnoreCase)
-                )
-                ?.id
-            ?? 0;
-
         internal void CountGift(int cards)
         {
             (Given, GivenIn) = (GivenThisWeek + cards, Week);
-        }
-
-        public override void Describe(PlayerGeneralInfo info)
-        {
-            if (Current is { } clan)
-                (info.clanId, info.clanName, info.clanBadge) = (clan.Id, clan.Name, clan.Badge);
         }
     }
 }

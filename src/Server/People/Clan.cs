@@ -31,6 +31,15 @@ public sealed record Clan(int Id, string Name)
     /// <summary>The others take whoever comes.</summary>
     public bool IsByInvitation => Id % 3 == 1;
 
+    /// <summary>The power score that it asks of whoever wants to come in: most ask for none.</summary>
+    public long Needs =>
+        (Id % 8) switch
+        {
+            5 => 5000,
+            6 => 20_000,
+            _ => 0,
+        };
+
     /// <summary>The clan of somebody from the crowd.</summary>
     public static Clan? Of(int number) => number % Turn < All.Count ? All[number % Turn] : null;
 

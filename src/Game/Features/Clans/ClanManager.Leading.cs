@@ -7,13 +7,16 @@ namespace Tarnhook.Features.Clans;
 public sealed partial class ClanManager
 {
     readonly List<ClanModel> autoInvites = [];
+    TimerTask? reportTimer;
 
-    async Task RefreshBoardAndDoor()
+    async Task RefreshBoardAndDoor(bool blockInput = true)
     {
         if (MyClanModel is not { } clan)
             return;
-        clan.Board.Update(await SendRequest<ClanBoardReply>(new ClanBoardRequest()));
-        clan.Update((await SendRequest<GetClanApplicationsReply>(new GetClanApplicationsRequest())).applications);
+        clan.Board.Update(await SendRequest<ClanBoardReply>(new ClanBoardRequest(), blockInput));
+        clan.Update(
+            (await SendRequest<GetClanApplicationsReply>(new GetClanApplicationsRequest(), blockInput)).applications
+        );
     }
 
     /// <summary>False when it was refused: what was written stays where it is.</summary>
@@ -43,6 +46,25 @@ public sealed partial class ClanManager
         MyClanModel?.Update(reply.applications);
     }
 
+    /// <summary>Nobody can report again for a while.</summary>
+    public void ReportChatMessage(ClanChatWallMessage post)
+    {
+        SendNotification(new ClanChatMessageHelpshiftReportRequest { messageOrderNo = post.Order });
+        Game.ToastManager.ShowTextToast("clan.reported");
+        float cooldown = LiveContent.ClanSettings.ReportClanChatCooldownSeconds;
+        if (cooldown <= 0)
+            return;
+        Block(true);
+        reportTimer ??= TimerTask.Create(() => Block(false), "ClanChatReportCooldown", this);
+        reportTimer.Schedule(cooldown);
+
+        void Block(bool isBlocked)
+        {
+            foreach (var chat in WallModel.Messages.OfType<ClanChatWallMessage>())
+                chat.TryUpdateReportBlocked(isBlocked);
+        }
+    }
+
     public async Task LikeWallMessage(ClanLikeMessage post) =>
         await SendRequest<ClanWallEntryLikeReply>(
             new ClanWallEntryLikeRequest { entryNumber = post.Order },
@@ -52,11 +74,20 @@ public sealed partial class ClanManager
     public void OpenEdit()
     {
         if (MyClanModel is { } clan)
-            Game.GameStateMachine.ChangeState<EditClanWindowState, ClanModel>(clan, ChangeStateFlag.Add);
+            Game.GameStateMachine.ChangeState<EditClanWindowState, CreateClanModel>(new(clan), ChangeStateFlag.Add);
     }
 
-    public async Task<bool> EditClan(EditClanRequest request)
+    /// <summary>False when it was refused.</summary>
+    public async Task<bool> EditClan(CreateClanModel clan)
     {
+        var request = new EditClanRequest
+        {
+            badge = clan.Avatar.Id,
+            location = clan.Country?.Id ?? 0,
+            description = clan.Description.Trim(),
+            type = (ClanType)clan.ClanType,
+            requiredPowerScore = clan.RequiredPowerscore,
+        };
         var info = (await SendRequest<EditClanReply>(request)).info;
         Update(info);
         await RefreshBoardAndDoor();

@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Clans;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Messages;
 using Tarnhook.Features.Shop;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -15,12 +16,24 @@ namespace Tarnhook
 
 namespace Tarnhook.Features.Clans
 {
+    /// <summary>The player no longer belongs to his clan.</summary>
+    public sealed class RemovedFromClanMessage(string clanName) : AsynchronousMessage
+    {
+        public override AsynchronousMessageType Type => AsynchronousMessageType.REMOVED_FROM_CLAN;
+
+        public override void ShowMessage(Game game) =>
+            game.PopupsManager.OpenRemovedFromClanPopup(clanName, null, ChangeStateFlag.Replace);
+    }
+
     /// <summary>The player's clan: its people, its wall and its chest.</summary>
     public sealed partial class ClanManager : AbstractRequestGameManager
     {
         const int Chunk = 30;
 
-        readonly SimpleAmountNotification unread = new();
+        readonly SimpleAmountNotification unread = new(),
+            waiting = new();
+        TimerTask? refreshTimer;
+        float openedAt;
 
         /// <summary>With the clan that the player has now, or none.</summary>
         public OrderedDelegate<ClanModel?> MyClanChanged { get; } = new();
@@ -29,7 +42,12 @@ namespace Tarnhook.Features.Clans
 
         /// <summary>What stands on the wall that the player has not seen.</summary>
         public IAmountNotification UnreadWallMessageCounter => unread;
+
+        /// <summary>People at the door of the clan that the player leads.</summary>
+        public IAmountNotification WaitingApplicationCounter => waiting;
         public bool IsInClan => MyClanModel is not null;
+
+        static int Clamp(long? amount) => (int)Math.Min(amount ?? 0, int.MaxValue);
 
         static bool IsLocked => LockFeature.GetLockModel(LockFeatureType.CLAN).Locked;
 
@@ -40,44 +58,61 @@ namespace Tarnhook.Features.Clans
                 return;
             WallModel.Register(() => unread.Value = WallModel.GetUnreadMessageCount);
             Game.PlayerManager.initData += profile =>
-                unread.Value = (int)(profile.clanNotificationInfo?.unreadWallMessageCount ?? 0);
+            {
+                unread.Value = Clamp(profile.clanNotificationInfo?.unreadWallMessageCount);
+                waiting.Value = Clamp(profile.clanNotificationInfo?.waitingApplicationCount);
+            };
             Register<ClanWallUpdateMessage>(update =>
                 WallModel.Update(update, Game.PlayerManager.Player.Backpack.Lures)
             );
             Register<ClanLuresRequestsUpdatesInfo>(WallModel.Update);
             Register<ClanWallEntryLikedMessage>(WallModel.Update);
+            Register<ClanWallChatMessageTranslationNotification>(OnTranslated);
+            Register<ClanApplicationMessage>(OnApplication);
+            Register<ClanInfoChangedMessage>(message => Update(message.info));
+            Register<PlayerLastActivityInfo>(OnActivity);
             Register<ClanAutoInviteNotification>(OnAutoInvite);
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.ClanAutoInvite, OpenAutoInvites);
-            Register<ClanChestInfo>(chest => MyClanModel?.Update(chest));
+            Register<ClanChestInfo>(chest =>
+            {
+                MyClanModel?.Update(chest);
+                AwaitChest();
+            });
             Register<AddedToClanMessage>(_ => MainThread.Forget(Refresh()));
-            Register<KickedOutFromClanMessage>(_ => Take(null));
+            Register<KickedOutFromClanMessage>(_ => OnRemoved());
             Register<ClanDonationGrantedMessage>(OnDonationGranted);
+            refreshTimer = TimerTask.Create(
+                () => MainThread.Forget(Refresh(blockInput: false)),
+                "ClanManagerRefreshTimer",
+                this
+            );
             Game.ShortcutManager.AddOpener(ShortcutType.CLAN_WINDOW, _ => Open());
             Game.TapAnswers.Add<long>("Event_ClanInfoOpened", id => MainThread.Forget(OpenDetails(id)));
         }
 
-        public async Task<bool> Open()
+        /// <param name="page">Shown first; the wall for none.</param>
+        public async Task<bool> Open(string? page = null)
         {
             if (IsLocked)
                 return false;
             await Refresh();
-            await RefreshBoardAndDoor();
             SendNotification(new ClanWindowOpened());
+            openedAt = Timer.TimeFromStart;
             WallModel.SetLastSeen(WallModel.MaxOrder);
-            Game.GameStateMachine.ChangeState<ClanWindowState, ClanWindowModel>(new());
+            Game.GameStateMachine.ChangeState<ClanWindowState, ClanWindowModel>(new(page));
             return true;
         }
 
         public void NotifyClanWindowClosed()
         {
-            SendNotification(new ClanWindowClosed());
+            SendNotification(new ClanWindowClosed { timeInSeconds = (int)(Timer.TimeFromStart - openedAt) });
             WallModel.SetLastSeen(WallModel.MaxOrder);
         }
 
         /// <summary>Asks how the own clan stands, and for the end of its wall.</summary>
-        public async Task Refresh()
+        public async Task Refresh(bool blockInput = true)
         {
-            var reply = await SendRequest<GetMyClanInfoReply>(new GetMyClanInfoRequest());
+            var reply = await SendRequest<GetMyClanInfoReply>(new GetMyClanInfoRequest(), blockInput);
             if (reply.info is null)
             {
                 Take(null);
@@ -88,8 +123,10 @@ namespace Tarnhook.Features.Clans
             clan.Update(reply);
             if (isNew)
                 Take(clan);
+            AwaitChest();
             if (!WallModel.Messages.Any())
                 GetNextClanWallChunk();
+            await RefreshBoardAndDoor(blockInput);
         }
 
         void Take(ClanModel? clan)
@@ -98,8 +135,56 @@ namespace Tarnhook.Features.Clans
                 return;
             MyClanModel?.Dispose();
             MyClanModel = clan;
+            waiting.Value = clan?.Applications.Count ?? 0;
+            clan?.Register(() => waiting.Value = clan.Applications.Count);
             WallModel.Clear();
             MyClanChanged.Invoke(clan);
+        }
+
+        /// <summary>The chest opens, or another one comes, while the player looks on.</summary>
+        void AwaitChest()
+        {
+            refreshTimer?.Cancel();
+            if (MyClanModel?.Chest is not { IsEnabled: true } chest)
+                return;
+            var next = chest.Status == ClanChestStatus.Active ? chest.EndTime : chest.NextTime;
+            if (next is { TimeToEnd: > 0 })
+                refreshTimer?.Schedule(next.TimeToEnd + 1);
+        }
+
+        /// <summary>His own words stay; those of others come in his language.</summary>
+        public void GetChatMessageTranslation(ClanWallMessage post) =>
+            SendNotification(new ClanWallTranslateChatMessageRequest { entryNumber = post.Order });
+
+        void OnTranslated(ClanWallChatMessageTranslationNotification notification)
+        {
+            if (notification.translatedMessage is { } text)
+                (WallModel.Find(notification.entryNumber) as ClanChatWallMessage)?.UpdateMessage(text);
+        }
+
+        void OnApplication(ClanApplicationMessage message)
+        {
+            if (MyClanModel is { } clan)
+                clan.AddApplication(message.info!);
+            else
+                waiting.Value++;
+        }
+
+        void OnActivity(PlayerLastActivityInfo info) =>
+            MyClanModel
+                ?.Members.FirstOrDefault(member => member.Profile.Id == info.playerId)
+                ?.Profile.UpdateLastActivityInfo(new(info));
+
+        /// <summary>Where he looks at his clan he is told at once, otherwise when he is back on the main screen.</summary>
+        void OnRemoved()
+        {
+            var name = Game.PlayerManager.Player.Profile.ClanName;
+            Game.PlayerManager.Player.Profile.NotifyClanKickOut();
+            Take(null);
+            if (Game.GameStateMachine.States.Any(state => state is ClanWindowState))
+                Game.PopupsManager.OpenRemovedFromClanPopup(name, () => Game.GameStateMachine.BackToMainscreen());
+            else
+                Game.MessagesManager.AddMessage(new RemovedFromClanMessage(name));
         }
 
         public void GetNextClanWallChunk()
@@ -119,22 +204,29 @@ namespace Tarnhook.Features.Clans
             return clan;
         }
 
-        public async Task OpenDetails(long id)
+        /// <summary>False when there is no such clan.</summary>
+        public async Task<bool> OpenDetails(long id)
         {
             if (id == MyClanModel?.Id)
-                await Open();
-            else if (await GetClanInfo(id) is { } clan)
-                Game.GameStateMachine.ChangeState<ClanDetailWindowState, ClanModel>(clan, ChangeStateFlag.Add);
+                return await Open();
+            if (await GetClanInfo(id) is not { } clan)
+                return false;
+            Game.GameStateMachine.ChangeState<ClanDetailWindowState, ClanModel>(clan, ChangeStateFlag.Add);
+            return true;
         }
 
-        /// <summary>All whose name has this in it; those that suit the player for nothing.</summary>
-        public async Task<IReadOnlyList<ClanModel>> Search(string name)
-        {
-            var found = string.IsNullOrWhiteSpace(name)
-                ? (await SendRequest<GetInitClanListForPlayerReply>(new GetInitClanListForPlayerRequest())).clans
-                : (await SendRequest<SearchForClanReply>(new SearchForClanRequest { name = name.Trim() })).clans;
-            return found.ConvertAll(clan => new ClanModel(clan));
-        }
+        /// <summary>Some that suit the player.</summary>
+        public async Task<IReadOnlyList<ClanModel>> GetInitClanListForPlayer() =>
+            (await SendRequest<GetInitClanListForPlayerReply>(new GetInitClanListForPlayerRequest())).clans.ConvertAll(
+                clan => new ClanModel(clan)
+            );
+
+        public async Task<IReadOnlyList<ClanModel>> Search(SearchClanRequestModel search) =>
+            (await SendRequest<SearchForClanReply>(search.ToRequest())).clans.ConvertAll(clan => new ClanModel(clan));
+
+        /// <summary>All clans, the strongest first.</summary>
+        public async Task<ClanRankingModel> GetClanRanking() =>
+            new(await SendRequest<GetClanPrestigeRankingReply>(new GetClanPrestigeRankingRequest()));
 
         public async Task<ApplyToClanResult> ApplyToClan(ClanModel clan)
         {
@@ -149,7 +241,7 @@ namespace Tarnhook.Features.Clans
         }
 
         /// <param name="onCreated">Not called when the player lacks the coins.</param>
-        public void CreateClan(string name, int badge, string description, TypeOfClan type, Action onCreated) =>
+        public void CreateClan(CreateClanModel clan, Action<ClanModel> onCreated) =>
             Game.ShopManager.CheckResources(
                 LiveContent.ClanSettings.CreatePrice,
                 price =>
@@ -157,10 +249,12 @@ namespace Tarnhook.Features.Clans
                         Create(
                             new()
                             {
-                                name = name.Trim(),
-                                badge = badge,
-                                description = description.Trim(),
-                                type = (ClanType)type,
+                                name = clan.Name.Trim(),
+                                badge = clan.Avatar.Id,
+                                location = clan.Country?.Id ?? 0,
+                                description = clan.Description.Trim(),
+                                type = (ClanType)clan.ClanType,
+                                requiredPowerScore = clan.RequiredPowerscore,
                                 priceId = price.Id,
                             },
                             onCreated
@@ -169,13 +263,15 @@ namespace Tarnhook.Features.Clans
                 ShopEnterModel.FromResourceDeficiency.ToCreateClan()
             );
 
-        async Task Create(CreateClanRequest request, Action onCreated)
+        /// <summary>Everything is there when it is called: whatever refreshes the clan window has done so.</summary>
+        async Task Create(CreateClanRequest request, Action<ClanModel> onCreated)
         {
             var reply = await SendRequest<CreateClanReply>(request);
             if (reply.status != CreateClanReply.Status.OK)
                 return;
             await Refresh();
-            onCreated();
+            if (MyClanModel is { } clan)
+                onCreated(clan);
         }
 
         public async Task LeaveClan()
@@ -223,13 +319,12 @@ namespace Tarnhook.Features.Clans
             Game.DuelsManager.Model?.Update(await SendRequest<SendDuelResultToClanWallReply>(request));
         }
 
-        /// <summary>The coins for it are in the wallet already.</summary>
-        public async Task Donate(ClanCardRequestWallMessage wish)
+        /// <summary>The coins that it has brought: they are in the wallet already. None when nobody needs the card now.</summary>
+        public async Task<int?> Donate(ClanCardRequestWallMessage wish)
         {
             var request = new SendClanDonationRequest { requestId = wish.RequestId };
             var reply = await SendRequest<SendClanDonationReply>(request, false);
-            if (reply is { result: true, reward.mainPart.resources: [{ } coins, ..] })
-                Game.ToastManager.ShowTextToast("clan.thanks", coins.amount);
+            return reply is { result: true, reward.mainPart.resources: [{ } coins, ..] } ? coins.amount : null;
         }
 
         public async Task RequestDonation(LureModel lure)
@@ -239,14 +334,20 @@ namespace Tarnhook.Features.Clans
                 MyClanModel?.UpdateDonation(info.timeToNext);
         }
 
-        /// <summary>While he fishes, too: cards are never in the way.</summary>
+        /// <summary>Who has given them he reads when he is back on the main screen.</summary>
         void OnDonationGranted(ClanDonationGrantedMessage message)
         {
-            if (
-                message.givers.FirstOrDefault() is { } giver
-                && LiveContent.GetLure(message.lureId, canBeNull: true) is { } lure
-            )
-                Game.ToastManager.ShowTextToast("clan.granted", giver.name, giver.amount, lure.NameText);
+            if (ClanDonationsFinishedModel.Of(message) is { } finished)
+                Game.MessagesManager.AddMessage(new ClanDonationsFinishedMessage(finished));
+        }
+
+        /// <summary>What is refused can be tried again.</summary>
+        public async Task OnClaimRewardClicked(ClanWallRewardWallMessage post)
+        {
+            var request = new ClaimClanWallRewardRequest { requestId = post.RequestId };
+            var reply = await SendRequest<ClaimClanWallRewardReply>(request);
+            post.Update(reply);
+            Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reply.reward!));
         }
 
         public async Task OpenChest()

@@ -12,6 +12,11 @@ namespace Tarnhook.Features.Clans
         public string LayoutId => proto.layoutId;
         public string RewardId => proto.rewardId;
         public ClanWallRewardProto.ClanWallRewardSourceProto Source => proto.source;
+        public bool IsFromClanOffer => Source == ClanWallRewardProto.ClanWallRewardSourceProto.BUNDLE;
+        public bool IsFromFisheryPowerReward =>
+            Source == ClanWallRewardProto.ClanWallRewardSourceProto.FISHERY_POWER_REWARD;
+        public bool IsFromFishingTrip => Source == ClanWallRewardProto.ClanWallRewardSourceProto.FISHING_TRIP;
+        public bool IsFromMonsterContract => Source == ClanWallRewardProto.ClanWallRewardSourceProto.MONSTER_CONTRACT;
         public RewardContentModel? Reward => LiveContent.GetReward(RewardId);
     }
 }
@@ -27,6 +32,10 @@ namespace Tarnhook.Content
             r => r.id,
             r => new(r)
         );
+
+        /// <summary>None for one that this version does not know.</summary>
+        public static ClanWallRewardContentModel? FindClanWallReward(string? id) =>
+            clanWallRewards.Get(id, canBeNull: true);
 
         /// <summary>None without an id.</summary>
         public static ClanWallRewardContentModel? GetClanWallReward(string? id) =>

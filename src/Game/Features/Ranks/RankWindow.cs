@@ -1,3 +1,4 @@
+using Tarnhook.Features.Clans;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.PowerScore;
 using Tarnhook.Ui.Shared;
@@ -61,6 +62,14 @@ public sealed class RankWindowController : BaseMainController<RankWindow, RankWi
                     new PowerScoreRankingController(),
                     Model,
                     feature: LockFeatureType.POWER_SCORE
+                ),
+                TabPage.Of(
+                    nameof(RankWindowTabType.Clan),
+                    "ranks.clans",
+                    ClanRankingPanel.Page,
+                    new ClanRankingController(),
+                    new ClanWindowModel(),
+                    feature: LockFeatureType.CLAN
                 ),
             ],
             Model.Tab.ToString()

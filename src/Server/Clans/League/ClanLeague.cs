@@ -143,7 +143,9 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
     {
         Enter();
         season.IsClassic = HasCup;
-        Player.Send(new ClanSeasonStartedNotification { season = Describe(season), playerClan = Describe(Clan) });
+        // Whoever comes in the middle of a week has not seen it begin.
+        if (Player.Membership.Since <= season.Run.Start)
+            Player.Send(new ClanSeasonStartedNotification { season = Describe(season), playerClan = Describe(Clan) });
     }
 
     protected override void Close(Season season)
@@ -206,7 +208,12 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
     internal void BeginRound(int day)
     {
         Player.Send(new DynamicLeagueRoundStartedNotification { roundId = RoundId(day) });
-        if (LeagueWeek.RoundOf(day) < LeagueWeek.Regular || !ChooseChampions(LeagueWeek.Monday(day)) || IsClassic)
+        if (
+            LeagueWeek.RoundOf(day) < LeagueWeek.Regular
+            || !ChooseChampions(LeagueWeek.Monday(day))
+            || IsClassic
+            || Player.Membership.Since > World.Days.StartOf(day)
+        )
             return;
         Player.Send(
             new DynamicLeagueRegularSeasonEndedNotification

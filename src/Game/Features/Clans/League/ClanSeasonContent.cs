@@ -114,10 +114,13 @@ namespace Tarnhook.Content
         public static ClanSeasonContentModel? GetClanSeason(string? id, bool canBeNull = false) =>
             clanSeasons.Get(id, canBeNull);
 
-        /// <summary>The frame of a clan in this league of this season; none where the design has none.</summary>
-        public static AssetBundleEntryModel? GetClanSeasonLeagueFrame(string? seasonId, string? leagueId) =>
+        /// <summary>None where the design has none.</summary>
+        public static ClanSeasonLeagueContentModel? FindClanSeasonLeague(string? seasonId, string? leagueId) =>
             GetClanSeason(seasonId, canBeNull: true)
-                ?.LeaguesConfiguration?.Leagues.FirstOrDefault(league => league.Id == leagueId)
-                ?.ClanFrameIcon;
+                ?.LeaguesConfiguration?.Leagues.FirstOrDefault(league => league.Id == leagueId);
+
+        /// <summary>The frame of a clan in this league of this season.</summary>
+        public static AssetBundleEntryModel? GetClanSeasonLeagueFrame(string? seasonId, string? leagueId) =>
+            FindClanSeasonLeague(seasonId, leagueId)?.ClanFrameIcon;
     }
 }

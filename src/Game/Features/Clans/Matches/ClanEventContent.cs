@@ -348,6 +348,15 @@ namespace Tarnhook.Content
 
         public static ClanLeagueContentModel GetClanLeague(string id) => clanEventLeagues.Get(id);
 
+        /// <summary>Of two that fit the lower one; beyond all of them the highest. None without any.</summary>
+        public static ClanLeagueContentModel? GetClanLeagueFor(int prestigePoints) =>
+            clanEventLeagues
+                .All.Where(league =>
+                    league.PrestigePointsRange.Min <= prestigePoints && prestigePoints <= league.PrestigePointsRange.Max
+                )
+                .MinBy(league => league.PrestigePointsRange.Min)
+            ?? clanEventLeagues.All.MaxBy(league => league.PrestigePointsRange.Max);
+
         public static ClanEventContentModel? GetClanEvent(string? id, bool canBeNull = false) =>
             clanEvents.Get(id, canBeNull);
     }

@@ -137,8 +137,13 @@ public sealed class ClanModel : UpdatableModel
     public IReadOnlyList<ClanApplicationModel> Applications { get; private set; } = [];
     public ClanBoardModel Board { get; } = new();
 
-    /// <summary>Of the league that it plays in.</summary>
-    public AssetBundleEntryModel? Frame { get; private set; }
+    /// <summary>It plays in it, or has done so last.</summary>
+    public ClanSeasonLeagueContentModel? League { get; private set; }
+    public AssetBundleEntryModel? Frame => League?.ClanFrameIcon;
+    public int PrestigePoints { get; private set; }
+
+    /// <summary>Where its matches have brought it.</summary>
+    public ClanLeagueContentModel? LegacyLeague => LiveContent.GetClanLeagueFor(PrestigePoints);
     public long PowerScore { get; private set; }
     public string Description { get; private set; } = "";
 
@@ -161,11 +166,11 @@ public sealed class ClanModel : UpdatableModel
         (MembersCount, MembersLimit) = (info.members, info.membersLimit);
         Description = ClanTexts.Read(info.description);
         Avatar = LiveContent.FindClanAvatar(info.badge);
-        Frame = LiveContent.GetClanSeasonLeagueFrame(info.lastKnownClanSeasonId, info.lastKnownClanSeasonLeagueId);
+        League = LiveContent.FindClanSeasonLeague(info.lastKnownClanSeasonId, info.lastKnownClanSeasonLeagueId);
         Country = LiveContent.GetCountry(info.location);
         Type = (TypeOfClan)info.type;
         ApplicationSend = info.applicationSend;
-        PowerScore = info.powerScore;
+        (PowerScore, PrestigePoints) = (info.powerScore, info.prestigePoints);
         NotifyChanged();
     }
 
@@ -206,16 +211,18 @@ public sealed class ClanModel : UpdatableModel
 
     public void Update(IEnumerable<ClanApplicationInfo> applications)
     {
-        Applications =
-        [
-            .. applications.Select(each => new ClanApplicationModel(
-                each.id,
-                new(each.playerInfo!),
-                TimeModel.FromSecondsFromNow(each.lifeTime)
-            )),
-        ];
+        Applications = [.. applications.Select(Read)];
         NotifyChanged();
     }
+
+    public void AddApplication(ClanApplicationInfo application)
+    {
+        Applications = [.. Applications, Read(application)];
+        NotifyChanged();
+    }
+
+    static ClanApplicationModel Read(ClanApplicationInfo each) =>
+        new(each.id, new(each.playerInfo!), TimeModel.FromSecondsFromNow(each.lifeTime));
 
     public void Update(ClanChestInfo chest)
     {

@@ -16,14 +16,48 @@ public abstract class ClanWallMessage(long order, int secondsAgo, PlayerProfileM
     public PlayerProfileModel Author => author;
     public bool IsPlayerTalking => author.IsCurrentPlayer;
     public virtual bool IsVisible => true;
+
+    /// <summary>The author is one of the week's best of his clan.</summary>
+    public bool IsChampion { get; internal init; }
 }
 
 /// <summary>What somebody has written. The player's own words are shown as he wrote them.</summary>
-public sealed class ClanChatWallMessage(ClanChatInfo info, PlayerProfileModel author)
-    : ClanWallMessage(info.orderNo, info.secondsSinceCreation, author)
+public sealed class ClanChatWallMessage : ClanWallMessage
 {
-    public string Message { get; } = author.IsCurrentPlayer ? info.message ?? "" : ClanTexts.Read(info.message);
-    public RoleInClan AuthorRole => (RoleInClan)info.authorRole;
+    public ClanChatWallMessage(ClanChatInfo info, PlayerProfileModel author)
+        : base(info.orderNo, info.secondsSinceCreation, author)
+    {
+        Message = BaseMessage = author.IsCurrentPlayer ? info.message ?? "" : ClanTexts.Read(info.message);
+        AuthorRole = (RoleInClan)info.authorRole;
+    }
+
+    /// <summary>As it was written.</summary>
+    public string BaseMessage { get; }
+
+    /// <summary>As it is shown.</summary>
+    public string Message { get; private set; }
+    public RoleInClan AuthorRole { get; }
+    public bool IsMessageTranslated { get; private set; }
+    public bool IsReportBlocked { get; private set; }
+
+    public void UpdateMessage(string translated) => Show(translated, true);
+
+    public void ResetMessage() => Show(BaseMessage, false);
+
+    void Show(string text, bool isTranslated)
+    {
+        (Message, IsMessageTranslated) = (text, isTranslated);
+        NotifyChanged();
+    }
+
+    /// <summary>Nobody reports himself.</summary>
+    public void TryUpdateReportBlocked(bool isBlocked)
+    {
+        if (IsPlayerTalking || IsReportBlocked == isBlocked)
+            return;
+        IsReportBlocked = isBlocked;
+        NotifyChanged();
+    }
 }
 
 /// <inheritdoc cref="ClanWallMessage"/>
@@ -154,6 +188,13 @@ public sealed class ClanWarResultWallMessage(ClanWarsResult info, PlayerProfileM
 public sealed class ClanMemberActionWallMessage(ClanAnnouncement info, PlayerProfileModel author)
     : ClanWallMessage(info.orderNo, info.secondsSinceCreation, author)
 {
+    /// <summary>Good news for the clan.</summary>
+    public bool IsGood =>
+        info.type
+            is ClanAnnouncement.Type.PLAYER_ENTER
+                or ClanAnnouncement.Type.PLAYER_ADDED
+                or ClanAnnouncement.Type.PLAYER_PROMOTED;
+
     public string Text { get; } = Phrasel.GetPhrasel(KeyOf(info.type), Label.Escape(info.subject?.name ?? ""));
 
     static string KeyOf(ClanAnnouncement.Type type) =>
@@ -190,24 +231,33 @@ public sealed class ClanWallModel : UpdatableModel
     {
         foreach (var player in update.players)
             players.TryAdd(player.playerId, new(player));
+        var champions = update.clanChampionIds.ToHashSet();
         foreach (var info in update.chats)
-            Add(info.authorId, author => new ClanChatWallMessage(info, author));
+            Add(info.authorId, author => new ClanChatWallMessage(info, author) { IsChampion = IsBest(author) });
         foreach (var info in update.emotes)
-            Add(info.authorId, author => new ClanEmoteMessage(info, author));
+            Add(info.authorId, author => new ClanEmoteMessage(info, author) { IsChampion = IsBest(author) });
         foreach (var info in update.announcements)
             Add(info.authorId, author => new ClanMemberActionWallMessage(info, author));
         foreach (var info in update.donations)
             if (lures.FirstOrDefault(lure => lure.Id == info.lureId) is { } wished)
-                Add(info.authorId, author => new ClanCardRequestWallMessage(info, author, wished));
+                Add(
+                    info.authorId,
+                    author => new ClanCardRequestWallMessage(info, author, wished) { IsChampion = IsBest(author) }
+                );
         foreach (var info in update.duels)
             Add(info.player!.playerProfile!.playerId, author => new ClanDuelResultWallMessage(info, author));
         foreach (var info in update.achievements)
             Add(info.authorId, author => new ClanAchievementWallMessage(info, author));
+        foreach (var info in update.rewards)
+            if (LiveContent.FindClanWallReward(info.entryId) is { } content)
+                Add(info.authorId, author => new ClanWallRewardWallMessage(info, author, content));
         foreach (var info in update.clanWars)
             messages[info.orderNo] = new ClanWarResultWallMessage(info, Game.Instance.PlayerManager.Player.Profile);
         SetLastSeen(Math.Max(lastSeenMessage, update.lastSeen));
         HasFullHistory |= update.wallDownloaded;
         NotifyChanged();
+
+        bool IsBest(PlayerProfileModel author) => champions.Contains(author.PlayerId);
     }
 
     void Add(int authorId, Func<PlayerProfileModel, ClanWallMessage> make)
@@ -233,6 +283,8 @@ public sealed class ClanWallModel : UpdatableModel
 
     public void Update(ClanWallEntryLikedMessage liked) =>
         (messages.GetValueOrDefault(liked.entryNumber) as ClanLikeMessage)?.Update(liked);
+
+    public ClanWallMessage? Find(long order) => messages.GetValueOrDefault(order);
 
     public void BlockChatForTime(float seconds)
     {

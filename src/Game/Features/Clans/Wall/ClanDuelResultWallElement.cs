@@ -8,10 +8,12 @@ namespace Tarnhook.Features.Clans;
 
 /// <summary>Somebody shows how his duel has ended.</summary>
 public sealed class ClanDuelResultWallMessage(ClanDuelResult info, PlayerProfileModel author)
-    : ClanWallMessage(info.orderNo, info.secondsSinceCreation, author)
+    : ClanLikeMessage(info.orderNo, info.secondsSinceCreation, author, info.likeAvailable, info.likedBy)
 {
     public DuelModel Duel { get; } = new(Game.Instance, info);
     public string Message { get; } = author.IsCurrentPlayer ? info.message ?? "" : ClanTexts.Read(info.message);
+    public override string Text => Message;
+    public override string Icon => "duel";
 }
 
 /// <inheritdoc cref="ClanDuelResultWallMessage"/>
@@ -19,24 +21,55 @@ public sealed class ClanDuelResultWallElement : ClanPostElement
 {
     public required ClanChatMsgShareDuelResult duelResult;
     public required Label text;
+    public required TkButton likeButton;
+    public required Label likes;
+
+    public Action<ClanLikeMessage>? LikeClicked { get; set; }
+
+    internal const float Height = 276;
 
     public static readonly Template<ClanDuelResultWallElement> Post = new(
         "clans/duel",
         ui =>
         {
-            ui.Place(Centre(Width, 276));
-            var (face, button) = Face(ui, false);
+            ui.Place(Centre(Width, Height));
+            var (face, button, crown) = Face(ui, false);
             return new()
             {
                 avatar = face,
                 avatarButton = button,
-                time = null,
+                champion = crown,
+                time = ui.Add(
+                    new PostTime { Text = ui.Text(Spot(1, 1, 80, 36).Inset(0, 2, 8, 0), Skin.Text.Small.ToRight) }
+                ),
+                likeButton = ui.RoundButton(Right(64).High(64).Along(-14).Up(-20), "heart"),
+                likes = ui.Text(Right(64).High(36).Along(-14).Up(-74), Skin.Text.Label),
                 name = ui.Text(Top(40).Inset(112, 0, 700, 0), Skin.Text.Label.ToLeft),
                 text = ui.Text(Top(40).Inset(390, 0, 90, 0), Skin.Text.Value.Sized(28).ToLeft),
                 duelResult = ClanChatMsgShareDuelResult.Build(ui, Bottom(226).Inset(104, 0, 90, 0).Up(4)),
             };
         }
     );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(likeButton.OnClick, () => LikeClicked?.Invoke((ClanLikeMessage)Model));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, ShowLikes);
+    }
+
+    void ShowLikes()
+    {
+        if (Model is not ClanLikeMessage post)
+            return;
+        likes.Text = post.LikeCount > 0 ? $"{post.LikeCount}" : "";
+        likeButton.Interactable = post.LikeAvailable;
+    }
 
     protected override void OnModelChanged(ClanWallMessage? oldModel, ClanWallMessage newModel)
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Assets;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Localization;
@@ -6,50 +7,76 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Clans;
 
-/// <summary>Everything on the wall: each kind has its own look, and long lines have more room.</summary>
-sealed class ClanWallAdapter(IEnumerable<ClanWallMessage> messages)
-    : TkUniformListAdapter<ClanWallMessage>(ClanChatBubbleElement.Theirs, messages)
+/// <summary>Everything on the wall: each kind has its own look, and a bubble is as large as what it says.</summary>
+/// <param name="ruler">Measures, and is never seen.</param>
+sealed class ClanWallAdapter(IEnumerable<ClanWallMessage> messages, Label ruler)
+    : TkUniformListAdapter<ClanWallMessage>(ClanChatBubbleElement.Theirs, messages, SizeCacheType.Custom)
 {
-    /// <summary>Letters that fit into two lines.</summary>
-    const int Short = 92;
+    /// <summary>By the text: each line is measured once.</summary>
+    readonly Dictionary<string, float> heights = [];
 
     static readonly ITemplate[] templates =
     [
         ClanChatBubbleElement.Theirs,
-        ClanChatBubbleElement.TheirsLong,
         ClanChatBubbleElement.Mine,
-        ClanChatBubbleElement.MineLong,
         ClanEmoteElement.Theirs,
         ClanEmoteElement.Mine,
         ClanCardRequestElement.Post,
         ClanMemberActionElement.Post,
         ClanDuelResultWallElement.Post,
+        ClanWallRewardElement.Post,
         ClanLikeElement.Post,
     ];
 
     public override int GetType(int position) =>
         Models[position] switch
         {
-            ClanChatWallMessage chat => (chat.IsPlayerTalking ? 2 : 0) + (chat.Message.Length > Short ? 1 : 0),
-            ClanEmoteMessage emote => emote.IsPlayerTalking ? 5 : 4,
-            ClanCardRequestWallMessage => 6,
-            ClanDuelResultWallMessage => 8,
-            ClanLikeMessage => 9,
-            _ => 7,
+            ClanChatWallMessage chat => chat.IsPlayerTalking ? 1 : 0,
+            ClanEmoteMessage emote => emote.IsPlayerTalking ? 3 : 2,
+            ClanCardRequestWallMessage => 4,
+            ClanDuelResultWallMessage => 6,
+            ClanWallRewardWallMessage => 7,
+            ClanLikeMessage => 8,
+            _ => 5,
         };
 
     public override ITemplate GetPrefabForType(int type) => templates[type];
+
+    public override Vector2 GetCustomElementSize(int position) =>
+        new(
+            ClanPostElement.Width,
+            Models[position] switch
+            {
+                ClanChatWallMessage chat => HeightOf(chat.Message),
+                ClanEmoteMessage => ClanEmoteElement.Height,
+                ClanCardRequestWallMessage => ClanCardRequestElement.Height,
+                ClanDuelResultWallMessage => ClanDuelResultWallElement.Height,
+                ClanWallRewardWallMessage => ClanWallRewardElement.Height,
+                ClanLikeMessage => ClanLikeElement.Height,
+                _ => ClanMemberActionElement.Height,
+            }
+        );
+
+    float HeightOf(string message)
+    {
+        if (!heights.TryGetValue(message, out float height))
+            heights[message] = height = ClanChatBubbleElement.HeightOf(message, ruler);
+        return height;
+    }
 }
 
 /// <summary>A post with its author: a press on his picture opens his card.</summary>
 public abstract class ClanPostElement : BaseElement<ClanWallMessage>
 {
-    protected const float Width = 1180;
+    internal const float Width = 1180;
 
     public required LoadableImage avatar;
     public required TkButton avatarButton;
     public required Label name;
-    public required TimerTextCanvas? time;
+    public required PostTime time;
+
+    /// <summary>For the best of the week.</summary>
+    public required Node champion;
 
     protected override void RegisterEvents()
     {
@@ -61,15 +88,83 @@ public abstract class ClanPostElement : BaseElement<ClanWallMessage>
     {
         base.OnModelChanged(oldModel, newModel);
         avatar.Setup(newModel.Author.Avatar);
-        name.Text = Label.Escape(newModel.Author.Name);
+        name.Text = NameOf(newModel);
+        champion.Active = newModel.IsChampion;
+        time.Setup(newModel.MessageTime);
     }
 
+    protected virtual string NameOf(ClanWallMessage post) => Label.Escape(post.Author.Name);
+
     /// <summary>The picture on its side of the row.</summary>
-    protected static (LoadableImage Avatar, TkButton Button) Face(INode ui, bool isMine)
+    protected static (LoadableImage Avatar, TkButton Button, Node Champion) Face(INode ui, bool isMine)
     {
         var at = isMine ? Spot(1, 1, 84, 84).Inset(0, 4, 8, 0) : Spot(0, 1, 84, 84).Inset(8, 4, 0, 0);
         var button = ui.Button(at, Colour.White with { A = 0 });
-        return (button.Image(Fill.Inset(4, 4, 4, 4)), button);
+        return (
+            button.Image(Fill.Inset(4, 4, 4, 4)),
+            button,
+            button.Icon(Spot(0, 1, 34, 34).Up(8).Along(-6), "crown").Node
+        );
+    }
+}
+
+/// <summary>How long ago something was: "now", "12m", "3h", "2d".</summary>
+public sealed class PostTime : Component
+{
+    const float Tick = 30;
+
+    /// <summary>Where it stands on a plate.</summary>
+    public static At Corner => Spot(1, 1, 90, 30).Inset(0, 8, 22, 0);
+    public static TextStyle Style { get; } =
+        Skin.Text.Label.Sized(22).ToRight with
+        {
+            Colour = Skin.Text.Label.Colour with { A = .7f },
+        };
+
+    public required Label Text { get; init; }
+
+    TimerTask? timer;
+    TimeModel? moment;
+
+    public void Setup(TimeModel time)
+    {
+        moment = time;
+        Show();
+    }
+
+    void Show()
+    {
+        if (moment is null)
+            return;
+        float ago = Timer.TimeFromStart - moment.Timestamp;
+        Text.Text =
+            ago < Timer.MINUTE
+                ? Phrasel.GetPhrasel("clan.now")
+                : Timer.GetTimeStringInPeriod(
+                    ago,
+                    ago < Timer.HOUR ? Timer.MINUTE
+                        : ago < Timer.DAY ? Timer.HOUR
+                        : Timer.DAY
+                );
+    }
+
+    protected override void WhenEnabled()
+    {
+        base.WhenEnabled();
+        (timer ??= TimerTask.Create(Show, "ClanPostTime", this)).Schedule(Tick, true, true);
+        Show();
+    }
+
+    protected override void WhenDisabled()
+    {
+        base.WhenDisabled();
+        timer?.Cancel();
+    }
+
+    protected override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        timer?.Dispose();
     }
 }
 
@@ -77,46 +172,112 @@ public abstract class ClanPostElement : BaseElement<ClanWallMessage>
 public sealed class ClanChatBubbleElement : ClanPostElement
 {
     public required Label text;
+    public required Node paper;
+    public required TkButton translateButton;
+    public required TkButton reportButton;
 
-    public static readonly Template<ClanChatBubbleElement> Theirs = new("clans/line", ui => Build(ui, false, 118));
-    public static readonly Template<ClanChatBubbleElement> TheirsLong = new(
-        "clans/long-line",
-        ui => Build(ui, false, 192)
-    );
-    public static readonly Template<ClanChatBubbleElement> Mine = new("clans/own-line", ui => Build(ui, true, 118));
-    public static readonly Template<ClanChatBubbleElement> MineLong = new(
-        "clans/own-long-line",
-        ui => Build(ui, true, 192)
-    );
+    [States("DISABLED", "ORIGINAL", "TRANSLATED")]
+    public required TarnhookStateSwitch messageTranslatedStateSwitch;
 
-    static ClanChatBubbleElement Build(Node ui, bool isMine, float height)
+    /// <summary>Asks for the text in the player's language, or for the text as it was written.</summary>
+    public Action<ClanChatWallMessage>? TranslateClicked { get; set; }
+    public Action<ClanChatWallMessage>? ReportClicked { get; set; }
+
+    const float Side = 24,
+        Line = 38,
+        Most = 728,
+        Least = 250;
+
+    public static readonly Template<ClanChatBubbleElement> Theirs = new("clans/line", ui => Build(ui, false));
+    public static readonly Template<ClanChatBubbleElement> Mine = new("clans/own-line", ui => Build(ui, true));
+
+    internal static TextStyle Style { get; } = Skin.Text.OnPaper.Sized(28).ToLeft with { Wrap = true };
+
+    internal static float HeightOf(string message, Label ruler) =>
+        Math.Max(92, Line + 14 + ruler.Measure(Most, Label.Escape(message)).Y);
+
+    static ClanChatBubbleElement Build(Node ui, bool isMine)
     {
-        ui.Place(Centre(Width, height));
-        var (face, button) = Face(ui, isMine);
-        var paper = ui.Panel(
-            isMine ? Fill.Inset(300, 0, 104, 0) : Fill.Inset(104, 0, 300, 0),
-            isMine ? Skin.Tile with { Radius = 26 } : Skin.Paper with { Radius = 26 }
-        );
-        var style = isMine ? Skin.Text.Value.Sized(28) : Skin.Text.OnPaper.Sized(28);
+        ui.Place(Centre(Width, 92));
+        var (face, button, crown) = Face(ui, isMine);
+        var paper = ui.Panel(Place(isMine, Most), (isMine ? Skin.Tile : Skin.Paper) with { Radius = 26 });
+        // The same letters on both sides: lines are measured before it is known whose they are.
+        var style = isMine ? Style.In(Skin.Text.Value.Colour) : Style;
+        var small = style.Sized(24) with { Wrap = false };
+        var tools = ui.Child(Left(130).High(56).Along(104 + Most + 2 * Side + 12), "Tools");
+        var translate = tools.RoundButton(Left(56).High(56), "language");
         return new()
         {
             avatar = face,
             avatarButton = button,
-            time = null,
-            name = paper.Text(
-                Top(34).Inset(24, 6, 24, 0),
-                style.Sized(24).ToLeft.In(isMine ? Skin.Sun : Skin.Blue.Deep)
+            champion = crown,
+            paper = paper.Node,
+            time = paper.Node.Add(
+                new PostTime
+                {
+                    Text = paper.Text(
+                        Spot(1, 1, 90, 30).Inset(0, 8, Side, 0),
+                        small.Sized(22).ToRight with
+                        {
+                            Colour = small.Colour with { A = .6f },
+                        }
+                    ),
+                }
             ),
-            text = paper.Text(Fill.Inset(24, 36, 24, 8), style.ToLeft with { Wrap = true }),
+            name = paper.Text(Top(32).Inset(Side, 7, 110, 0), small.In(isMine ? Skin.Sun : Skin.Blue.Deep)),
+            text = paper.Text(Fill.Inset(Side, Line, Side, 10), style),
+            translateButton = translate,
+            reportButton = tools.RoundButton(Left(56).High(56).Along(66), "alert"),
+            messageTranslatedStateSwitch = ui.Switch("DISABLED", "ORIGINAL", "TRANSLATED")
+                .Show(translate, "ORIGINAL", "TRANSLATED"),
         };
     }
 
-    protected override void OnModelChanged(ClanWallMessage? oldModel, ClanWallMessage newModel)
+    static At Place(bool isMine, float width) =>
+        isMine ? Right(width + 2 * Side).Along(-104) : Left(width + 2 * Side).Along(104);
+
+    protected override void RegisterEvents()
     {
-        base.OnModelChanged(oldModel, newModel);
-        if (newModel is ClanChatWallMessage chat)
-            text.Text = Label.Escape(chat.Message);
+        base.RegisterEvents();
+        Listen(translateButton.OnClick, () => TranslateClicked?.Invoke((ClanChatWallMessage)Model));
+        Listen(reportButton.OnClick, () => ReportClicked?.Invoke((ClanChatWallMessage)Model));
     }
+
+    protected override string NameOf(ClanWallMessage post) =>
+        post is ClanChatWallMessage { AuthorRole: < RoleInClan.Member } chat
+            ? $"{base.NameOf(post)} ({Phrasel.GetPhrasel(ClanModelHelper.GetTranslation(chat.AuthorRole))})"
+            : base.NameOf(post);
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, UpdateElement);
+    }
+
+    void UpdateElement()
+    {
+        if (Model is not ClanChatWallMessage chat)
+            return;
+        var shown = Label.Escape(chat.Message);
+        bool isOther = text.Text.Length > 0 && text.Text != shown;
+        text.Text = shown;
+        Node.SizeDelta = Node.SizeDelta with { Y = HeightOf(chat.Message, text) };
+        float width = Math.Max(text.Measure(Most).X + 2, name.Measure().X + 100);
+        paper.Place(Place(chat.IsPlayerTalking, Math.Clamp(width, Least, Most)));
+        var rules = Content.LiveContent.ClanSettings;
+        messageTranslatedStateSwitch.ChangeState(
+            !rules.IsChatTranslationSystemEnabled || chat.IsPlayerTalking ? "DISABLED"
+            : chat.IsMessageTranslated ? "TRANSLATED"
+            : "ORIGINAL"
+        );
+        reportButton.Node.Active = rules.ReportClanChatButtonEnabled && !chat.IsPlayerTalking;
+        reportButton.Interactable = !chat.IsReportBlocked;
+        if (isOther && chat.IsMessageTranslated != wasTranslated)
+            this.Above<RecycleViewContainer>()?.MeasureAgain();
+        wasTranslated = chat.IsMessageTranslated;
+    }
+
+    bool wasTranslated;
 }
 
 /// <summary>An emote, large.</summary>
@@ -128,19 +289,30 @@ public sealed class ClanEmoteElement : ClanPostElement
     public static readonly Template<ClanEmoteElement> Theirs = new("clans/emote", ui => Build(ui, false));
     public static readonly Template<ClanEmoteElement> Mine = new("clans/own-emote", ui => Build(ui, true));
 
+    internal const float Height = 132;
+
     static ClanEmoteElement Build(Node ui, bool isMine)
     {
-        ui.Place(Centre(Width, 132));
-        var (face, button) = Face(ui, isMine);
+        ui.Place(Centre(Width, Height));
+        var (face, button, crown) = Face(ui, isMine);
         var at = isMine ? Right(130).High(124).Along(-112) : Left(130).High(124).Along(112);
         return new()
         {
             avatar = face,
             avatarButton = button,
-            time = null,
+            champion = crown,
             name = ui.Text(
-                isMine ? Right(400).High(40).Along(-260) : Left(400).High(40).Along(260),
+                isMine ? Right(400).High(40).Along(-260).Up(18) : Left(400).High(40).Along(260).Up(18),
                 isMine ? Skin.Text.Label.ToRight : Skin.Text.Label.ToLeft
+            ),
+            time = ui.Add(
+                new PostTime
+                {
+                    Text = ui.Text(
+                        isMine ? Right(200).High(32).Along(-260).Up(-18) : Left(200).High(32).Along(260).Up(-18),
+                        isMine ? Skin.Text.Small.ToRight : Skin.Text.Small.ToLeft
+                    ),
+                }
             ),
             emote = ui.Image(at),
             text = ui.Text(at, Skin.Text.Value),
@@ -165,29 +337,57 @@ public sealed class ClanCardRequestElement : ClanPostElement
     public required Label given;
     public required TkButton donateButton;
     public required Label spare;
+    public required Node rewardAnimation;
+    public required Label rewardAmountText;
 
     public Action<ClanCardRequestWallMessage>? DonateClicked { get; set; }
+
+    /// <summary>What a gift has brought rises from its button.</summary>
+    public void ShowDonationReward(int coins)
+    {
+        rewardAmountText.Text = $"+{coins}";
+        rewardAnimation.Active = true;
+        Sequence.Run(
+            rewardAnimation,
+            Step.Anchored(rewardAnimation, new(RewardAt, 0), 0),
+            Step.Fade(rewardAnimation, 1, 0),
+            Step.By(rewardAnimation, new(0, 74), .9f, Curve.EaseOut),
+            Step.Join(Step.Fade(rewardAnimation, 0, .9f, Curve.EaseIn)),
+            Step.Call(() => rewardAnimation.Active = false)
+        );
+    }
+
+    const float RewardAt = -190;
+
+    internal const float Height = 170;
 
     public static readonly Template<ClanCardRequestElement> Post = new(
         "clans/wish",
         ui =>
         {
-            ui.Place(Centre(Width, 170));
-            var (face, button) = Face(ui, false);
+            ui.Place(Centre(Width, Height));
+            var (face, button, crown) = Face(ui, false);
             var plate = ui.Panel(Fill.Inset(104, 4, 120, 4), Skin.Panel with { Nets = false, Shadow = 4 });
             var bar = plate.Bar(Bottom(34).Inset(156, 0, 320, 0).Up(24), Skin.Green);
             var give = plate.Button(Right(260).High(80).Along(-28).Up(10), Skin.Green, "clan.give", "lure");
+            var won = ui.Child(Right(170).High(56).Along(RewardAt), "Won");
+            won.Icon(Left(52).High(52), "coin");
+            var amount = won.Text(Fill.Inset(60, 0, 0, 0), Skin.Text.Heading.ToLeft.Edged());
+            won.Active = false;
             return new()
             {
                 avatar = face,
                 avatarButton = button,
-                time = null,
+                champion = crown,
+                time = ui.Add(new PostTime { Text = plate.Text(PostTime.Corner, PostTime.Style) }),
                 lure = plate.Put(LureCardThumbnailElement.Element, Left(108).High(108).Along(24)),
                 name = plate.Text(Top(40).Inset(156, 14, 320, 0), Skin.Text.Label.Sized(26).ToLeft),
                 text = plate.Text(Top(44).Inset(156, 50, 320, 0), Skin.Text.Value.Sized(32).ToLeft),
                 bar = bar,
                 given = bar.Text(Fill, Skin.Text.Small.Edged()),
                 donateButton = give,
+                rewardAnimation = won,
+                rewardAmountText = amount,
                 spare = plate.Text(Spot(1, 0, 260, 34).Along(-28).Up(12), Skin.Text.Small),
             };
         }
@@ -226,14 +426,17 @@ public sealed class ClanLikeElement : BaseElement<ClanWallMessage>
     public required Label text;
     public required TkButton likeButton;
     public required Label likes;
+    public required PostTime time;
 
     public Action<ClanLikeMessage>? LikeClicked { get; set; }
+
+    internal const float Height = 100;
 
     public static readonly Template<ClanLikeElement> Post = new(
         "clans/deed",
         ui =>
         {
-            ui.Place(Centre(1180, 100));
+            ui.Place(Centre(ClanPostElement.Width, Height));
             var plate = ui.Panel(Fill.Inset(104, 4, 120, 4), Skin.Panel with { Nets = false, Shadow = 4 });
             return new()
             {
@@ -241,6 +444,7 @@ public sealed class ClanLikeElement : BaseElement<ClanWallMessage>
                 text = plate.Text(Fill.Inset(104, 8, 190, 8), Skin.Text.Value.Sized(28).ToLeft with { Wrap = true }),
                 likes = plate.Text(Right(60).Along(-96), Skin.Text.Label.ToRight),
                 likeButton = plate.RoundButton(Right(64).High(64).Along(-18), "heart"),
+                time = ui.Add(new PostTime { Text = plate.Text(PostTime.Corner, PostTime.Style) }),
             };
         }
     );
@@ -262,6 +466,7 @@ public sealed class ClanLikeElement : BaseElement<ClanWallMessage>
         if (Model is not ClanLikeMessage post)
             return;
         icon.Setup(AssetBundleEntryModel.Create("icons", post.Icon).ToDefaultEntry());
+        time.Setup(post.MessageTime);
         text.Text = post.Text;
         likes.Text = post.LikeCount > 0 ? $"{post.LikeCount}" : "";
         likeButton.Interactable = post.LikeAvailable;
@@ -273,18 +478,39 @@ public sealed class ClanMemberActionElement : BaseElement<ClanWallMessage>
 {
     public required Label text;
 
+    [States("GREEN", "RED")]
+    public required TarnhookStateSwitch stateSwitch;
+
+    internal const float Height = 56;
+
     public static readonly Template<ClanMemberActionElement> Post = new(
         "clans/news",
         ui =>
         {
-            ui.Place(Centre(1180, 56));
-            return new() { text = ui.Text(Fill.Inset(100, 0, 100, 0), Skin.Text.Label.Sized(28)) };
+            ui.Place(Centre(ClanPostElement.Width, Height));
+            var line = ui.Text(Fill.Inset(100, 0, 100, 0), Skin.Text.Label.Sized(28));
+            return new()
+            {
+                text = line,
+                stateSwitch = ui.Switch("GREEN", "RED")
+                    .Change(
+                        line,
+                        l => l.Style,
+                        (l, style) => l.Style = style,
+                        null,
+                        line.Style.In(Skin.Green.Light),
+                        ("RED", line.Style)
+                    ),
+            };
         }
     );
 
     protected override void OnModelChanged(ClanWallMessage? oldModel, ClanWallMessage newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        text.Text = (newModel as ClanMemberActionWallMessage)?.Text ?? "";
+        if (newModel is not ClanMemberActionWallMessage news)
+            return;
+        text.Text = news.Text;
+        stateSwitch.ChangeState(news.IsGood ? "GREEN" : "RED");
     }
 }

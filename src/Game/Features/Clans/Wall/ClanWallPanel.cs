@@ -1,3 +1,4 @@
+using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -16,23 +17,48 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.SendChat, text => MainThread.Forget(Clans.SendChatMessage(text)));
         Dispatcher.RegisterEvent(View.emoteButton.OnClick, () => MainThread.Forget(SendEmote()));
-        Dispatcher.RegisterEvent(View.Donate, wish => MainThread.Forget(Clans.Donate(wish)));
+        Dispatcher.RegisterEvent(View.Donate, wish => MainThread.Forget(Give(wish)));
         Dispatcher.RegisterEvent(View.requestDonationButton.OnClick, () => MainThread.Forget(Ask()));
         Dispatcher.RegisterEvent(View.PreviousChunkNeeded, Clans.GetNextClanWallChunk);
         Dispatcher.RegisterEvent(View.Like, post => MainThread.Forget(Clans.LikeWallMessage(post)));
-        Dispatcher.RegisterEvent(View.editButton.OnClick, Clans.OpenEdit);
+        Dispatcher.RegisterEvent(View.Translate, Translate);
+        Dispatcher.RegisterEvent(View.Report, post => Clans.ReportChatMessage(post));
+        Dispatcher.RegisterEvent(View.Claim, post => MainThread.Forget(Clans.OnClaimRewardClicked(post)));
+        Dispatcher.RegisterEvent(
+            View.RewardClicked,
+            reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
+        );
+        Dispatcher.RegisterEvent(View.infoButton.OnClick, () => Turn("members"));
+        Dispatcher.RegisterEvent(View.chestButton.OnClick, () => Turn("chest"));
+        Dispatcher.RegisterEvent(
+            View.league.openLeagueButton.OnClick,
+            () => MainThread.Forget(Context.Game.ClanSeasonManager.OpenLeague())
+        );
         Dispatcher.RegisterEvent(Context.Game.ClanEventManager.EventListChanged, ShowMatch);
         Dispatcher.RegisterEvent(View.clanEvent.Clicked, _ => MainThread.Forget(Context.Game.ClanEventManager.Open()));
-        Dispatcher.RegisterEvent(
-            View.leaveButton.OnClick,
-            () => Context.Game.PopupsManager.OpenLeaveClanPopup(Model.Name, () => MainThread.Forget(Clans.LeaveClan()))
-        );
+    }
+
+    /// <summary>Another page of the same window.</summary>
+    void Turn(string page)
+    {
+        if (View.Above<TabPages>() is { } pages)
+            pages.Selected.Value = page;
+    }
+
+    void Translate(ClanChatWallMessage post)
+    {
+        if (post.IsMessageTranslated)
+            post.ResetMessage();
+        else
+            Clans.GetChatMessageTranslation(post);
     }
 
     protected override void SetupObserver()
     {
         base.SetupObserver();
         ModelObserver.Observe(Clans.WallModel, () => View.ShowWall(Clans.WallModel));
+        var season = Context.Game.ClanSeasonManager.ClanSeasonModel;
+        ModelObserver.Observe(season, () => View.league.Show(season));
         ShowMatch();
     }
 
@@ -44,6 +70,12 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
             View.clanEvent.Setup(match);
     }
 
+    async Task Give(ClanCardRequestWallMessage wish)
+    {
+        if (await Clans.Donate(wish) is { } coins && Status != Status.Destroyed)
+            View.ShowDonationReward(wish.RequestId, coins);
+    }
+
     async Task SendEmote()
     {
         var looks = Context.Game.VanityItemManager;
@@ -53,12 +85,11 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
 
     async Task Ask()
     {
-        var lures = Context
-            .Game.PlayerManager.Player.Backpack.Lures.Where(lure => lure is { Amount: > 0, IsActive: true })
-            .OrderByDescending(lure => lure.Rarity)
-            .ToList();
         var lure = await Context
-            .ChangeState<SelectCardToRequestWindowState, SelectCardModel>(new(lures), ChangeStateFlag.Add)
+            .ChangeState<SelectCardToRequestWindowState, SelectCardModel>(
+                SelectCardModel.Of(Context.Game),
+                ChangeStateFlag.Add
+            )
             .WaitForResult<LureModel>();
         if (lure is not null)
             await Clans.RequestDonation(lure);
@@ -78,17 +109,25 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
     public required ClanAvatarView badge;
     public required Label clanName;
     public required Label members;
-    public required Label description;
+    public required TkButton infoButton;
+    public required ClanLeagueTitleView league;
     public required ClanEventElement clanEvent;
     public required ClanChestElement chest;
-    public required TkButton leaveButton;
-    public required TkButton editButton;
+    public required TkButton chestButton;
+    public required ClanWallGuide guide;
+
+    /// <summary>Measures lines before they are shown.</summary>
+    public required Label ruler;
 
     ClanWallAdapter? adapter;
 
     public OrderedDelegate<string> SendChat { get; } = new();
     public OrderedDelegate<ClanCardRequestWallMessage> Donate { get; } = new();
     public OrderedDelegate<ClanLikeMessage> Like { get; } = new();
+    public OrderedDelegate<ClanChatWallMessage> Translate { get; } = new();
+    public OrderedDelegate<ClanChatWallMessage> Report { get; } = new();
+    public OrderedDelegate<ClanWallRewardWallMessage> Claim { get; } = new();
+    public OrderedDelegate<RewardData> RewardClicked { get; } = new();
 
     /// <summary>The player has come to the oldest post.</summary>
     public OrderedDelegate PreviousChunkNeeded { get; } = new();
@@ -104,33 +143,34 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
             var typed = writing.Child(Fill.Inset(34, 0, 300, 0), "Line");
             typed.Add(new HitBox());
             typed.Add(new Label { Style = Skin.Text.Value.Sized(32).ToLeft });
+            var ruler = well.Text(Top(30), ClanChatBubbleElement.Style);
+            ruler.Node.Active = false;
             var side = ui.Panel(Right(566), Skin.Panel);
-            var ask = side.Button(Bottom(92).Inset(36, 0, 36, 0).Up(118), Skin.Green, "clan.ask", "lure");
-            var wait = side.Child(Bottom(60).Inset(36, 0, 36, 0).Up(132), "Wait");
+            var about = side.Tile(Top(124).Inset(26, 22, 26, 0), Skin.Tile);
+            about.Icon(Right(34).High(34).Along(-16), "right");
+            var ask = side.Button(Bottom(88).Inset(36, 0, 36, 0).Up(30), Skin.Green, "clan.ask", "lure");
+            var wait = side.Child(Bottom(60).Inset(36, 0, 36, 0).Up(44), "Wait");
             wait.Phrase(Left(290), Skin.Text.Small.ToLeft, "clan.askAgain");
+            var chest = side.Put(ClanChestElement.Small, Top(230).Inset(26, 434, 26, 0));
             return new()
             {
                 wall = list,
+                guide = ClanWallGuide.Build(well, list),
+                ruler = ruler,
                 input = typed.Add(new TextField()),
                 emoteButton = writing.RoundButton(Right(68).High(68).Along(-210), "heart"),
                 sendButton = writing.Button(Right(180).High(68).Along(-14), Skin.Blue, "clan.send"),
-                badge = side.Put(ClanAvatarView.Element, Spot(0, 1, 124, 124).Inset(30, 24, 0, 0)),
-                clanName = side.Text(Top(60).Inset(172, 32, 20, 0), Skin.Text.Heading.Sized(40).ToLeft),
-                members = side.Text(Top(40).Inset(172, 92, 20, 0), Skin.Text.Label.ToLeft),
-                description = side.Text(
-                    Top(76).Inset(32, 156, 32, 0),
-                    Skin.Text.Body.Sized(26).ToLeft with
-                    {
-                        Wrap = true,
-                    }
-                ),
-                clanEvent = side.Put(ClanEventElement.Tile, Top(132).Inset(26, 240, 26, 0)),
-                chest = side.Put(ClanChestElement.Small, Top(230).Inset(26, 380, 26, 0)),
+                infoButton = about,
+                badge = about.Put(ClanAvatarView.Element, Left(104).High(104).Along(14)),
+                clanName = about.Text(Top(56).Inset(134, 14, 60, 0), Skin.Text.Heading.Sized(38).ToLeft),
+                members = about.Text(Bottom(40).Inset(134, 0, 60, 0).Up(14), Skin.Text.Label.ToLeft),
+                league = side.Put(ClanLeagueTitleView.Element, Top(104).Inset(26, 158, 26, 0)),
+                clanEvent = side.Put(ClanEventElement.Tile, Top(140).Inset(26, 278, 26, 0)),
+                chest = chest,
+                chestButton = chest.Node.Button(Fill, Colour.White with { A = 0 }),
                 requestDonationButton = ask,
                 requestDonationWait = wait,
                 requestDonationTimer = wait.Put(Countdowns.Text, Right(200).High(40)),
-                editButton = side.RoundButton(Spot(1, 1, 64, 64).Inset(0, 20, 20, 0), "edit"),
-                leaveButton = side.Button(Bottom(70).Inset(130, 0, 130, 0).Up(26), Skin.Grey, "clan.leave"),
             };
         }
     );
@@ -177,19 +217,39 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
         List<ClanWallMessage> shown = [.. model.Messages.Where(message => message.IsVisible)];
         if (adapter is null)
         {
-            adapter = new(shown);
-            adapter.WithAction(element =>
-            {
-                if (element is ClanCardRequestElement wish)
-                    wish.DonateClicked = Donate.Invoke;
-                else if (element is ClanLikeElement post)
-                    post.LikeClicked = Like.Invoke;
-            });
+            adapter = new(shown, ruler);
+            adapter.WithAction(Connect);
             wall.Setup(adapter);
         }
         else if (!adapter.Models.SequenceEqual(shown))
             adapter.Reorder(shown);
+        guide.Show(shown);
     }
+
+    void Connect(ISetupableElement<ClanWallMessage> element)
+    {
+        if (element is ClanCardRequestElement wish)
+            wish.DonateClicked = Donate.Invoke;
+        else if (element is ClanLikeElement post)
+            post.LikeClicked = Like.Invoke;
+        else if (element is ClanDuelResultWallElement duel)
+            duel.LikeClicked = Like.Invoke;
+        else if (element is ClanChatBubbleElement chat)
+            (chat.TranslateClicked, chat.ReportClicked) = (Translate.Invoke, Report.Invoke);
+        else if (element is ClanWallRewardElement gift)
+            (gift.LikeClicked, gift.ClaimClicked, gift.RewardClicked) = (
+                Like.Invoke,
+                Claim.Invoke,
+                RewardClicked.Invoke
+            );
+    }
+
+    /// <summary>At the request that was helped with, if it can still be seen.</summary>
+    public void ShowDonationReward(long requestId, int coins) =>
+        wall
+            .CreatedElements.Select(each => each.Element.Get<ClanCardRequestElement>())
+            .FirstOrDefault(each => (each?.Model as ClanCardRequestWallMessage)?.RequestId == requestId)
+            ?.ShowDonationReward(coins);
 
     public override void OnModelUpdated()
     {
@@ -198,8 +258,6 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
         badge.Setup(Model.CreateBadge());
         clanName.Text = Label.Escape(Model.Name);
         members.Text = Phrasel.GetPhrasel("clan.members", Model.MembersCount, Model.MembersLimit);
-        description.Text = Label.Escape(Model.Description);
-        editButton.Node.Active = Model.Me is { } me && ClanModelHelper.CanEditClan(me.Role);
         chest.Node.Active = Model.Chest.IsEnabled;
         if (Model.Chest.IsEnabled)
             chest.Setup(Model.Chest);
@@ -207,114 +265,5 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
         requestDonationWait.Active = !Model.CanRequestDonation;
         if (Model.NextDonation is { } next)
             requestDonationTimer.Setup(next);
-    }
-}
-
-/// <param name="Lures">Those that can still be made better, the rarest first.</param>
-public sealed record SelectCardModel(IReadOnlyList<LureModel> Lures) : IModel;
-
-/// <summary>For which lure the clan shall give cards: that is the window's result.</summary>
-public sealed class SelectCardToRequestWindowState
-    : BaseWindowState<
-        SelectCardToRequestWindowState,
-        SelectCardToRequestController,
-        SelectCardToRequestWindow,
-        SelectCardModel,
-        TarnhookContext
-    >;
-
-/// <inheritdoc cref="SelectCardToRequestWindowState"/>
-public sealed class SelectCardToRequestController
-    : BaseMainController<SelectCardToRequestWindow, SelectCardModel, TarnhookContext>
-{
-    protected override void CreateDispatcher()
-    {
-        base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.LureSelected, Choose);
-    }
-
-    void Choose(LureModel lure)
-    {
-        Result = lure;
-        Context.GoBackToPreviousState();
-    }
-}
-
-/// <inheritdoc cref="SelectCardToRequestWindowState"/>
-public sealed class SelectCardToRequestWindow : TkMainView<SelectCardModel>
-{
-    public required ViewContainer lures;
-
-    public OrderedDelegate<LureModel> LureSelected { get; } = new();
-
-    protected override void OnModelChanged(SelectCardModel? oldModel, SelectCardModel newModel)
-    {
-        base.OnModelChanged(oldModel, newModel);
-        lures.Setup(
-            new TkUniformListAdapter<LureModel>(LureChoiceElement.Element, newModel.Lures).WithAction(element =>
-                ((LureChoiceElement)element).Clicked = LureSelected.Invoke
-            )
-        );
-    }
-
-    [Window(typeof(SelectCardToRequestWindowState), Size = WindowSize.POPUP)]
-    public static readonly Template<SelectCardToRequestWindow> Window = new(
-        "clans/choose-lure",
-        ui =>
-        {
-            var popup = ui.PopupWindow(Centre(1300, 900), "clan.which");
-            popup.Phrase(Top(50).Inset(60, 74, 60, 0), Skin.Text.Label, "clan.which.text");
-            return new()
-            {
-                closeButton = popup.Close,
-                lures = popup.List(Fill.Inset(48, 136, 30, 30), Flow.Grid(240, 214)),
-            };
-        }
-    )
-    {
-        Open = Examples.Window<SelectCardToRequestWindowState, SelectCardModel>(game =>
-            new([.. game.PlayerManager.Player.Backpack.Lures.Where(lure => lure.Amount > 0)])
-        ),
-    };
-}
-
-/// <summary>A lure that can be pressed, with the cards that the player has.</summary>
-public sealed class LureChoiceElement : BaseElement<LureModel>
-{
-    public required TkButton button;
-    public required LureCardThumbnailElement lure;
-    public required Label nameText;
-    public required Label amount;
-
-    public Action<LureModel>? Clicked { get; set; }
-
-    public static readonly Template<LureChoiceElement> Element = new(
-        "clans/lure",
-        ui =>
-        {
-            ui.Place(Centre(240, 214));
-            var tile = ui.Tile(Fill.Inset(6, 6, 6, 6), Skin.Tile);
-            return new()
-            {
-                button = tile,
-                lure = tile.Put(LureCardThumbnailElement.Element, Top(96).Wide(96).Up(-14)),
-                nameText = tile.Text(Bottom(40).Inset(10, 0, 10, 0).Up(44), Skin.Text.Small),
-                amount = tile.Text(Bottom(34).Inset(10, 0, 10, 0).Up(12), Skin.Text.Value.Sized(26)),
-            };
-        }
-    );
-
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        Listen(button.OnClick, () => Clicked?.Invoke(Model));
-    }
-
-    protected override void OnModelChanged(LureModel? oldModel, LureModel newModel)
-    {
-        base.OnModelChanged(oldModel, newModel);
-        lure.Setup(newModel.Content);
-        nameText.Text = newModel.NameText;
-        amount.Text = $"×{newModel.Amount}";
     }
 }

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.PowerScore;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -33,11 +34,25 @@ public sealed class ClanAutoInviteMainController
 
     async Task Join(ClanModel clan)
     {
+        if (Clans.IsInClan && !await Ask())
+            return;
         var result = await Clans.ApplyToClan(clan);
         if (Status != Status.Destroyed)
             Context.GoBackToPreviousState();
         if (result == ApplyToClanResult.Joined)
             await Clans.Open();
+    }
+
+    /// <summary>He has found one since.</summary>
+    Task<bool> Ask()
+    {
+        var answer = new TaskCompletionSource<bool>();
+        Context.Game.PopupsManager.OpenOkCancelPopup(
+            "clan_join_already_in_clan_title",
+            "clan_join_already_in_clan_description",
+            answer.SetResult
+        );
+        return answer.Task;
     }
 
     protected override void OnReleaseState()
@@ -52,6 +67,8 @@ public sealed class ClanAutoInviteMainView : TkMainView<ClanAutoInviteModel>
 {
     const int Shown = 3;
 
+    public required Label titleText;
+    public required Label descriptionText;
     public required ViewContainer clanElements;
 
     public OrderedDelegate<ClanModel> JoinClicked { get; } = new();
@@ -60,6 +77,9 @@ public sealed class ClanAutoInviteMainView : TkMainView<ClanAutoInviteModel>
     protected override void OnModelChanged(ClanAutoInviteModel? oldModel, ClanAutoInviteModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        var texts = LiveContent.ClanAutoInviteSettings;
+        titleText.Text = Phrasel.GetPhrasel(texts.TitleTranslationId);
+        descriptionText.Text = Phrasel.GetPhrasel(texts.DescriptionTranslationId);
         clanElements.Setup(
             new TkUniformListAdapter<ClanModel>(ClanInviteCardView.Card, [.. newModel.Clans.Take(Shown)]).WithAction(
                 element =>
@@ -76,10 +96,11 @@ public sealed class ClanAutoInviteMainView : TkMainView<ClanAutoInviteModel>
         "clans/invited",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1320, 790), "clan.offer.title");
-            popup.Phrase(Top(50).Inset(60, 70, 60, 0), Skin.Text.Label, "clan.offer.text");
+            var popup = ui.PopupWindow(Centre(1320, 790));
             return new()
             {
+                titleText = popup.Title,
+                descriptionText = popup.Text(Top(50).Inset(60, 70, 60, 0), Skin.Text.Label),
                 closeButton = popup.Close,
                 clanElements = popup.List(Fill.Inset(42, 130, 36, 30), Flow.Right(12)),
             };
@@ -91,7 +112,7 @@ public sealed class ClanAutoInviteMainView : TkMainView<ClanAutoInviteModel>
 
     static async Task OpenSome(Game game) =>
         game.GameStateMachine.ChangeState<ClanAutoInviteState, ClanAutoInviteModel>(
-            new([.. (await game.ClanManager.Search("")).Take(Shown)])
+            new([.. (await game.ClanManager.GetInitClanListForPlayer()).Take(Shown)])
         );
 }
 
@@ -105,6 +126,11 @@ public sealed class ClanInviteCardView : BaseElement<ClanModel>
     public required TkButton infoButton;
     public required TkButton joinButton;
     public required Label joinButtonText;
+    public required Label clanStatusText;
+    public required Label powerScoreText;
+    public required Node leagueElement;
+    public required LoadableImage leagueBadgeImage;
+    public required Label leagueNameText;
 
     public Action<ClanModel>? JoinClicked { get; set; }
     public Action<ClanModel>? GoToClanClicked { get; set; }
@@ -116,13 +142,21 @@ public sealed class ClanInviteCardView : BaseElement<ClanModel>
             ui.Place(Centre(404, 620));
             var plate = ui.Panel(Fill.Inset(4, 4, 4, 4), Skin.Panel with { Nets = false, Shadow = 4 });
             var join = plate.Button(Bottom(88).Inset(30, 0, 30, 0).Up(24), Skin.Green);
+            var facts = plate.Child(Top(40).Wide(290).Up(-304), "Facts");
+            facts.Icon(Left(40).Along(116), "energy");
+            var league = plate.Child(Top(44).Wide(260).Up(-350), "League");
             return new()
             {
                 clanAvatar = plate.Put(ClanAvatarView.Element, Top(170).Wide(170).Up(-30)),
                 clanName = plate.Text(Top(56).Inset(18, 212, 18, 0), Skin.Text.Heading.Sized(38)),
-                clanMembers = plate.Text(Top(40).Inset(18, 268, 18, 0), Skin.Text.Label),
+                clanMembers = facts.Text(Left(110), Skin.Text.Value.Sized(28)),
+                powerScoreText = facts.Text(Fill.Inset(160, 0, 0, 0), Skin.Text.Value.Sized(28).ToLeft),
+                clanStatusText = plate.Text(Top(34).Inset(18, 264, 18, 0), Skin.Text.Small),
+                leagueElement = league,
+                leagueBadgeImage = league.Image(Left(44)),
+                leagueNameText = league.Text(Fill.Inset(54, 0, 0, 0), Skin.Text.Label.ToLeft),
                 clanDescription = plate.Text(
-                    Top(150).Inset(26, 316, 26, 0),
+                    Top(104).Inset(26, 398, 26, 0),
                     Skin.Text.Body.Sized(28) with
                     {
                         Wrap = true,
@@ -148,8 +182,19 @@ public sealed class ClanInviteCardView : BaseElement<ClanModel>
         clanAvatar.Setup(newModel.CreateBadge());
         clanName.Text = Label.Escape(newModel.Name);
         clanDescription.Text = Label.Escape(newModel.Description);
-        clanMembers.Text = Phrasel.GetPhrasel("clan.members", newModel.MembersCount, newModel.MembersLimit);
-        joinButtonText.Text = Phrasel.GetPhrasel(newModel.Type == TypeOfClan.Open ? "clan.join" : "clan.apply");
+        clanMembers.Text = $"{newModel.MembersCount}/{newModel.MembersLimit}";
+        clanStatusText.Text = Phrasel.GetPhrasel(ClanModelHelper.GetTranslation(newModel.Type));
+        powerScoreText.Text = PowerScoreUtils.FormatPowerScorePoints(newModel.PowerScore, shorten: true);
+        leagueElement.Active = newModel.League is not null;
+        if (newModel.League is { } league)
+        {
+            leagueBadgeImage.Setup(league.BadgeIcon.ToDefaultEntry());
+            leagueNameText.Text = Phrasel.GetPhrasel(league.NamePhraselId);
+        }
+        var texts = LiveContent.ClanAutoInviteSettings;
+        joinButtonText.Text = Phrasel.GetPhrasel(
+            newModel.Type == TypeOfClan.Open ? texts.ButtonJoinTranslationId : texts.ButtonApplyTranslationId
+        );
         joinButton.Interactable = !newModel.IsFull;
     }
 }

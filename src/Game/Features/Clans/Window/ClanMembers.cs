@@ -4,36 +4,61 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Clans;
 
-/// <summary>Everybody in a clan, with what he has given this week.</summary>
-public sealed class ClanMembersController : BaseController<ClanMembersView, ClanModel, TarnhookContext>
+/// <summary>The clan as it presents itself, and everybody in it.</summary>
+public sealed class ClanInfoPanelController : BaseController<ClanInfoPanel, ClanModel, TarnhookContext>
 {
+    ClanManager Clans => Context.Game.ClanManager;
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
         ModelObserver.Observe(Model, Show);
     }
 
-    void Show() =>
-        View.members.Setup(
-            new TkUniformListAdapter<ClanMemberController, ClanMemberView, ClanMemberModel, TarnhookContext>(
-                this,
-                ClanMemberView.Row,
-                Model.Members
-            )
+    void Show()
+    {
+        View.summary.Setup(Model);
+        View.settingsButton.Node.Active = Model.Me is { } me && ClanModelHelper.CanEditClan(me.Role);
+        View.members.Setup(ClanMemberController.List(this, Model.Members));
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.settingsButton.OnClick, Clans.OpenEdit);
+        Dispatcher.RegisterEvent(
+            View.leaveButton.OnClick,
+            () => Context.Game.PopupsManager.OpenLeaveClanPopup(Model.Name, () => MainThread.Forget(Clans.LeaveClan()))
         );
+    }
 }
 
-/// <inheritdoc cref="ClanMembersController"/>
-public sealed class ClanMembersView : BaseView<ClanModel>
+/// <inheritdoc cref="ClanInfoPanelController"/>
+public sealed class ClanInfoPanel : BaseView<ClanModel>
 {
+    public required ClanSummaryView summary;
     public required ViewContainer members;
+    public required TkButton settingsButton;
+    public required TkButton leaveButton;
 
-    public static readonly Template<ClanMembersView> Page = new(
+    public static readonly Template<ClanInfoPanel> Page = new(
         "clans/members",
         ui =>
         {
             ui.Place(Centre(1848, 830));
-            return new() { members = ui.List(Fill, Flow.Grid(920, 112)) };
+            var about = ui.Panel(Left(566), Skin.Panel);
+            return new()
+            {
+                summary = about.Put(ClanSummaryView.Column, Top(ClanSummaryView.Height).Inset(26, 26, 26, 0)),
+                settingsButton = about.Button(
+                    Spot(0, 0, 250, 78).Inset(26, 0, 0, 26),
+                    Skin.Blue,
+                    "clan.change",
+                    "edit"
+                ),
+                leaveButton = about.Button(Spot(1, 0, 240, 78).Inset(0, 0, 26, 26), Skin.Grey, "clan.leave"),
+                members = ui.List(Fill.Inset(590, 0, 0, 0), Flow.Down(8)),
+            };
         }
     );
 }
@@ -41,14 +66,23 @@ public sealed class ClanMembersView : BaseView<ClanModel>
 /// <summary>Somebody in a clan. Who leads it can change what he is.</summary>
 public sealed class ClanMemberController : BaseController<ClanMemberView, ClanMemberModel, TarnhookContext>
 {
+    readonly ActivityPlayerAvatarController avatar = new();
     readonly PlayerProfileController player = new();
 
     ClanManager Clans => Context.Game.ClanManager;
     RoleInClan? Own => Clans.MyClanModel is { Me: { } me } clan && clan.Members.Contains(Model) ? me.Role : null;
 
+    public static Adapter List(IController window, IEnumerable<ClanMemberModel> members) =>
+        new TkUniformListAdapter<ClanMemberController, ClanMemberView, ClanMemberModel, TarnhookContext>(
+            window,
+            ClanMemberView.Row,
+            members
+        );
+
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        SetupChild(avatar, View.avatar, Model.Profile);
         SetupChild(player, View.player, Model.Profile);
         var own = Model.IsMe ? null : Own;
         View.promoteButton.Node.Active = own is { } up && ClanModelHelper.CanPromote(up, Model.Role);
@@ -76,8 +110,11 @@ public sealed class ClanMemberController : BaseController<ClanMemberView, ClanMe
 public sealed class ClanMemberView : BaseView<ClanMemberModel>
 {
     public required TkButton button;
+    public required RankingPlaceElement rankingElement;
+    public required ActivityPlayerAvatarView avatar;
     public required PlayerProfileView player;
     public required Label role;
+    public required Label activityText;
     public required Label donationsText;
     public required TkButton promoteButton;
     public required TkButton demoteButton;
@@ -86,22 +123,46 @@ public sealed class ClanMemberView : BaseView<ClanMemberModel>
     [States("on", "off")]
     public required TarnhookStateSwitch meStateSwitch;
 
+    [States("on", "off")]
+    public required TarnhookStateSwitch isChampionSwitch;
+
+    /// <summary>Name, flag, level and strength: his clan is known.</summary>
+    static readonly Template<PlayerProfileView> profile = new(
+        "clans/member-profile",
+        ui =>
+        {
+            ui.Place(Centre(400, 84));
+            return new()
+            {
+                name = ui.Text(Top(46), Skin.Text.Value.Sized(34).ToLeft),
+                level = ui.Badge(Spot(0, 0, 34, 34).Inset(0, 0, 0, 2)),
+                flag = ui.Image(Spot(0, 0, 42, 28).Inset(46, 0, 0, 5), "Flag"),
+                powerScore = ui.Put(PowerScoreView.Element, Spot(0, 0, 130, 38).Inset(102, 0, 0, 0)),
+            };
+        }
+    );
+
     public static readonly Template<ClanMemberView> Row = new(
         "clans/member",
         ui =>
         {
-            ui.Place(Centre(920, 112));
-            var ground = ui.Panel(Fill.Inset(4, 4, 4, 4), Skin.Well);
-            var press = ui.Button(Fill.Inset(4, 4, 4, 4), Colour.White with { A = 0 });
+            ui.Place(Centre(1236, 104));
+            var ground = ui.Panel(Fill.Inset(2, 2, 2, 2), Skin.Well);
+            var press = ui.Button(Fill.Inset(2, 2, 2, 2), Colour.White with { A = 0 });
+            var crown = ui.Icon(Left(40).High(40).Along(170).Up(28), "crown");
             return new()
             {
                 button = press,
-                player = ui.Put(PlayerProfileView.Row, Fill.Inset(20, 12, 430, 12)),
-                role = ui.Text(Spot(1, 1, 200, 40).Inset(0, 16, 220, 0), Skin.Text.Value.Sized(26).ToRight),
-                donationsText = ui.Text(Spot(1, 0, 200, 36).Inset(0, 0, 220, 16), Skin.Text.Small.ToRight),
-                promoteButton = ui.RoundButton(Right(56).High(56).Along(-150), "up"),
-                demoteButton = ui.RoundButton(Right(56).High(56).Along(-86), "down"),
-                discardButton = ui.RoundButton(Right(56).High(56).Along(-22), "exit"),
+                rankingElement = ui.Put(RankingPlaceElement.Template, Left(60).High(60).Along(16)),
+                avatar = ui.Put(ActivityPlayerAvatarView.Element, Left(86).High(86).Along(92)),
+                player = ui.Put(profile, Left(400).High(84).Along(212)),
+                role = ui.Text(Spot(0, 1, 220, 44).Inset(620, 12, 0, 0), Skin.Text.Value.Sized(28).ToLeft),
+                activityText = ui.Text(Spot(0, 0, 220, 36).Inset(620, 0, 0, 14), Skin.Text.Small.ToLeft),
+                donationsText = ui.Text(Left(190).Along(840), Skin.Text.Label.ToRight),
+                promoteButton = ui.RoundButton(Right(56).High(56).Along(-142), "up"),
+                demoteButton = ui.RoundButton(Right(56).High(56).Along(-80), "down"),
+                discardButton = ui.RoundButton(Right(56).High(56).Along(-18), "exit"),
+                isChampionSwitch = crown.Node.Switch("on", "off").Show(crown, "on"),
                 meStateSwitch = ui.Switch("on", "off")
                     .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Skin.Well, ("on", Skin.Tile)),
             };
@@ -111,8 +172,34 @@ public sealed class ClanMemberView : BaseView<ClanMemberModel>
     protected override void OnModelChanged(ClanMemberModel? oldModel, ClanMemberModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        rankingElement.Setup(new(newModel.Place));
         role.Text = Phrasel.GetPhrasel(ClanModelHelper.GetTranslation(newModel.Role));
+        activityText.Text = newModel.IsMe ? "" : SeenText(newModel.Profile.LastActivityModel);
         donationsText.Text = Phrasel.GetPhrasel("clan.given", newModel.Donations);
         meStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.IsMe));
+        isChampionSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.IsChampion));
     }
+
+    /// <summary>Nobody needs to know how long somebody has been away when it is very long.</summary>
+    static string SeenText(Content.PlayerLastActivityModel? activity)
+    {
+        if (activity is null)
+            return "";
+        float seconds = Timer.TimeFromStart - activity.ReferenceTime + activity.SecondsAgo,
+            most = Content.LiveContent.Settings.LastActivityLevelNotActive.MaxRange;
+        return activity.State == "ONLINE" ? Phrasel.GetPhrasel("clan.isHere")
+            : seconds > most
+                ? Phrasel
+                    .GetPhrasel("maxInactivityTime")
+                    .Replace("{inactivityTime}", Short(most), StringComparison.Ordinal)
+            : Phrasel.GetPhrasel("clan.seen", Short(seconds));
+    }
+
+    static string Short(float seconds) =>
+        Timer.GetTimeStringInPeriod(
+            seconds,
+            seconds < Timer.HOUR ? Timer.MINUTE
+                : seconds < Timer.DAY ? Timer.HOUR
+                : Timer.DAY
+        );
 }

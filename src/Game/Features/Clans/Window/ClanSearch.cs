@@ -1,50 +1,148 @@
 using Tarnhook.Content;
+using Tarnhook.Features.PowerScore;
 using Tarnhook.Localization;
+using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Clans;
+
+/// <summary>What a clan shall be like that somebody looks for.</summary>
+public sealed class SearchClanRequestModel : IModel
+{
+    public SearchClanRequestModel() => ResetAdvanced();
+
+    public string Name { get; set; } = "";
+
+    /// <summary>More than the name counts.</summary>
+    public bool AdvancedSearch { get; set; }
+    public CountryContentModel? Country { get; set; }
+    public int MinNumberOfPlayers { get; set; }
+    public int MaxNumberOfPlayers { get; set; }
+    public long MinPowerScorePoints { get; set; }
+    public long MaxPowerScorePoints { get; set; }
+
+    /// <summary>It takes nobody who is weaker.</summary>
+    public long RequiredPowerScorePoints { get; set; }
+
+    public void ResetAdvanced()
+    {
+        var rules = LiveContent.ClanSettings;
+        (AdvancedSearch, Country) = (false, LiveContent.AllCountries.FirstOrDefault(country => country.IsAnyCountry));
+        (MinNumberOfPlayers, MaxNumberOfPlayers) = (1, rules.MaxClanSize);
+        (MinPowerScorePoints, MaxPowerScorePoints) = (0, rules.MaxPowerScorePoints);
+        RequiredPowerScorePoints = rules.RequiredPowerScoreThreshold.FirstOrDefault();
+    }
+
+    public SearchClanRequestModel Clone() => (SearchClanRequestModel)MemberwiseClone();
+
+    internal SearchForClanRequest ToRequest()
+    {
+        var request = new SearchForClanRequest { name = Name.Trim() };
+        if (!AdvancedSearch)
+            return request;
+        (request.minNumberOfPlayers, request.maxNumberOfPlayers) = (MinNumberOfPlayers, MaxNumberOfPlayers);
+        request.minPowerScore = MinPowerScorePoints;
+        // The last step stands for all that is beyond it.
+        if (MaxPowerScorePoints < LiveContent.ClanSettings.MaxPowerScorePoints)
+            request.maxPowerScore = MaxPowerScorePoints;
+        request.minRequiredPowerScore = RequiredPowerScorePoints;
+        if (Country is { IsAnyCountry: false })
+            request.location = Country.Id;
+        return request;
+    }
+}
 
 /// <summary>Clans that were found.</summary>
 public sealed class ClanSearchModel : UpdatableModel
 {
     public IReadOnlyList<ClanModel> Clans { get; private set; } = [];
 
+    /// <summary>There has been an answer.</summary>
+    public bool HasSearched { get; private set; }
+    public SearchClanRequestModel SearchRequest { get; private set; } = new();
+
     public void Update(IReadOnlyList<ClanModel> clans)
     {
-        Clans = clans;
+        (Clans, HasSearched) = (clans, true);
         NotifyChanged();
     }
+
+    public void Update(SearchClanRequestModel request)
+    {
+        SearchRequest = request;
+        NotifyChanged();
+    }
+
+    /// <summary>It is gone.</summary>
+    public void RemoveClan(long id) => Update([.. Clans.Where(clan => clan.Id != id)]);
 }
 
-/// <summary>Looks for a clan by name, or shows some that suit.</summary>
+/// <summary>Looks for a clan by name and by what it is like, or shows some that suit.</summary>
 public sealed class SearchClanController : BaseController<SearchClanPanel, ClanSearchModel, TarnhookContext>
 {
+    ClanManager Clans => Context.Game.ClanManager;
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.Search, name => MainThread.Forget(Search(name)));
-        Dispatcher.RegisterEvent(
-            View.DetailsClicked,
-            clan => MainThread.Forget(Context.Game.ClanManager.OpenDetails(clan.Id))
-        );
+        Dispatcher.RegisterEvent(View.Search, Search);
+        Dispatcher.RegisterEvent(View.DetailsClicked, clan => MainThread.Forget(ShowDetails(clan)));
+        Dispatcher.RegisterEvent(View.advancedButton.OnClick, () => MainThread.Forget(ChooseCriteria()));
+        Dispatcher.RegisterEvent(View.clearButton.OnClick, Clear);
         Dispatcher.RegisterEvent(
             View.createButton.OnClick,
-            () => Context.ChangeState<CreateClanWindowState, ClanWindowModel>(new(), ChangeStateFlag.Add)
+            () => Context.ChangeState<CreateClanWindowState, CreateClanModel>(new(), ChangeStateFlag.Add)
         );
     }
 
     protected override void OnFirstResumeState()
     {
         base.OnFirstResumeState();
-        MainThread.Forget(Search(""));
+        MainThread.Forget(Show(Clans.GetInitClanListForPlayer()));
     }
 
-    async Task Search(string name)
+    void Search(string name)
     {
-        var found = await Context.Game.ClanManager.Search(name);
+        Model.SearchRequest.Name = name;
+        MainThread.Forget(Show(Clans.Search(Model.SearchRequest)));
+    }
+
+    async Task Show(Task<IReadOnlyList<ClanModel>> search)
+    {
+        var found = await search;
         if (Status != Status.Destroyed)
             Model.Update(found);
+    }
+
+    async Task ChooseCriteria()
+    {
+        var chosen = await Context
+            .ChangeState<ClanAdvancedSearchWindowState, SearchClanRequestModel>(
+                Model.SearchRequest.Clone(),
+                ChangeStateFlag.Add
+            )
+            .WaitForResult<SearchClanRequestModel>();
+        if (chosen is null || Status == Status.Destroyed)
+            return;
+        Model.Update(chosen);
+        Search(View.input.Text);
+    }
+
+    void Clear()
+    {
+        Model.SearchRequest.ResetAdvanced();
+        Search(View.input.Text);
+    }
+
+    async Task ShowDetails(ClanModel clan)
+    {
+        if (await Clans.OpenDetails(clan.Id) || Status == Status.Destroyed)
+            return;
+        Model.RemoveClan(clan.Id);
+        Context.Game.PopupsManager.OpenClanRequestRejectedPopup(
+            new(clan.Name, Phrasel.GetPhrasel("errorClanDoesntExist"))
+        );
     }
 }
 
@@ -53,9 +151,10 @@ public sealed class SearchClanPanel : BaseUpdatableView<ClanSearchModel>
 {
     public required TextField input;
     public required TkButton searchButton;
+    public required TkButton advancedButton;
+    public required TkButton clearButton;
     public required ViewContainer clans;
     public required TkButton createButton;
-    public required Node createPanel;
     public required Node none;
 
     public OrderedDelegate<string> Search { get; } = new();
@@ -67,7 +166,7 @@ public sealed class SearchClanPanel : BaseUpdatableView<ClanSearchModel>
         {
             ui.Place(Centre(1848, 830));
             var line = ui.Panel(Top(84).Inset(0, 0, 590, 0), Skin.Small);
-            var typed = line.Child(Fill.Inset(34, 0, 240, 0), "Name");
+            var typed = line.Child(Fill.Inset(34, 0, 430, 0), "Name");
             typed.Add(new HitBox());
             typed.Add(new Label { Style = Skin.Text.Value.Sized(32).ToLeft });
             var found = ui.Panel(Right(566), Skin.Panel);
@@ -78,9 +177,10 @@ public sealed class SearchClanPanel : BaseUpdatableView<ClanSearchModel>
             {
                 input = typed.Add(new TextField { Kind = TypeKind.Name }),
                 searchButton = line.Button(Right(210).High(66).Along(-12), Skin.Blue, "clan.search"),
+                advancedButton = line.RoundButton(Right(66).High(66).Along(-236), "settings"),
+                clearButton = line.RoundButton(Right(66).High(66).Along(-314), "close"),
                 clans = ui.List(Fill.Inset(0, 100, 590, 0), Flow.Down(8)),
                 none = ui.Phrase(Fill.Inset(100, 200, 690, 200), Skin.Text.Body, "clan.none").Node,
-                createPanel = found.Node,
                 createButton = found.Button(Bottom(100).Wide(420).Up(50), Skin.Green, "clan.found.button"),
             };
         }
@@ -103,7 +203,8 @@ public sealed class SearchClanPanel : BaseUpdatableView<ClanSearchModel>
     {
         input.Placeholder = Phrasel.GetPhrasel("clan.name");
         createButton.Interactable = !Game.Instance.ClanManager.IsInClan;
-        none.Active = Model.Clans.Count == 0;
+        clearButton.Node.Active = Model.SearchRequest.AdvancedSearch;
+        none.Active = Model is { HasSearched: true, Clans.Count: 0 };
         clans.Setup(
             new TkUniformListAdapter<ClanModel>(ClanElement.Row, Model.Clans).WithAction(element =>
                 ((ClanElement)element).InfoClicked = DetailsClicked.Invoke
@@ -116,9 +217,11 @@ public sealed class SearchClanPanel : BaseUpdatableView<ClanSearchModel>
 public sealed class ClanElement : BaseElement<ClanModel>
 {
     public required TkButton button;
-    public required LoadableImage badge;
+    public required ClanAvatarView badge;
     public required Label clanName;
+    public required LoadableImage countryFlag;
     public required Label description;
+    public required Label powerScore;
     public required Label membersText;
     public required Label clanTypeText;
 
@@ -130,14 +233,17 @@ public sealed class ClanElement : BaseElement<ClanModel>
         {
             ui.Place(Centre(1230, 124));
             var tile = ui.Tile(Fill.Inset(6, 4, 6, 4), Skin.Tile);
+            tile.Icon(Right(40).High(40).Along(-410), "energy");
             return new()
             {
                 button = tile,
-                badge = tile.Image(Left(92).High(92).Along(20)),
-                clanName = tile.Text(Top(50).Inset(132, 12, 340, 0), Skin.Text.Value.Sized(36).ToLeft),
-                description = tile.Text(Bottom(46).Inset(132, 0, 340, 0).Up(10), Skin.Text.Label.Sized(26).ToLeft),
-                membersText = tile.Text(Spot(1, 1, 300, 46).Inset(0, 14, 28, 0), Skin.Text.Value.Sized(32).ToRight),
-                clanTypeText = tile.Text(Spot(1, 0, 300, 40).Inset(0, 0, 28, 12), Skin.Text.Small.ToRight),
+                badge = tile.Put(ClanAvatarView.Element, Left(98).High(98).Along(16)),
+                clanName = tile.Text(Top(50).Inset(132, 12, 520, 0), Skin.Text.Value.Sized(36).ToLeft),
+                countryFlag = tile.Image(Right(56).High(38).Along(-476).Up(22)),
+                description = tile.Text(Bottom(46).Inset(132, 0, 480, 0).Up(10), Skin.Text.Label.Sized(26).ToLeft),
+                powerScore = tile.Text(Right(130).High(50).Along(-272), Skin.Text.Value.Sized(30).ToLeft),
+                membersText = tile.Text(Spot(1, 1, 240, 46).Inset(0, 14, 28, 0), Skin.Text.Value.Sized(32).ToRight),
+                clanTypeText = tile.Text(Spot(1, 0, 240, 40).Inset(0, 0, 28, 12), Skin.Text.Small.ToRight),
             };
         }
     );
@@ -156,9 +262,13 @@ public sealed class ClanElement : BaseElement<ClanModel>
 
     void UpdateElement()
     {
-        badge.Setup(Model.Avatar?.Icon.ToDefaultEntry());
+        badge.Setup(Model.CreateBadge());
         clanName.Text = Label.Escape(Model.Name);
+        bool hasCountry = Model.Country is { IsAnyCountry: false };
+        countryFlag.Node.Active = hasCountry;
+        countryFlag.Setup(hasCountry ? Model.Country!.FlagBundle?.ToDefaultEntry() : null);
         description.Text = Label.Escape(Model.Description);
+        powerScore.Text = PowerScoreUtils.FormatPowerScorePoints(Model.PowerScore, shorten: true);
         membersText.Text = $"{Model.MembersCount}/{Model.MembersLimit}";
         clanTypeText.Text = Phrasel.GetPhrasel(
             Model.IsFull ? "clan.full"
@@ -166,123 +276,4 @@ public sealed class ClanElement : BaseElement<ClanModel>
             : ClanModelHelper.GetTranslation(Model.Type)
         );
     }
-}
-
-/// <summary>A clan that the player might join.</summary>
-public sealed class ClanDetailWindowState
-    : BaseWindowState<ClanDetailWindowState, ClanDetailController, ClanDetailWindow, ClanModel, TarnhookContext>;
-
-/// <inheritdoc cref="ClanDetailWindowState"/>
-public sealed class ClanDetailController : BaseMainController<ClanDetailWindow, ClanModel, TarnhookContext>
-{
-    protected override void SetupObserver()
-    {
-        base.SetupObserver();
-        ModelObserver.Observe(Model, Show);
-    }
-
-    void Show()
-    {
-        View.Show(Model, !Context.Game.ClanManager.IsInClan);
-        View.members.Setup(
-            RankingRowController.List(
-                this,
-                Model.Members.Select(member => new RankingRowModel(
-                    member.Place,
-                    member.Profile,
-                    Phrasel.GetPhrasel(ClanModelHelper.GetTranslation(member.Role))
-                ))
-            )
-        );
-    }
-
-    protected override void CreateDispatcher()
-    {
-        base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.joinButton.OnClick, () => MainThread.Forget(Join()));
-    }
-
-    async Task Join()
-    {
-        var result = await Context.Game.ClanManager.ApplyToClan(Model);
-        if (Status == Status.Destroyed)
-            return;
-        if (result == ApplyToClanResult.Joined)
-            Context.GoBackToPreviousState();
-        else if (result == ApplyToClanResult.Ok)
-            Context.Game.PopupsManager.OpenClanRequestConfirmedPopup(Model.Name);
-        else
-            Context.Game.PopupsManager.OpenClanRequestRejectedPopup(
-                new(Model.Name, Phrasel.GetPhrasel(ApplyToClanResultHelper.GetTranslation(result)))
-            );
-    }
-}
-
-/// <summary>Why a clan has not taken somebody.</summary>
-public static class ApplyToClanResultHelper
-{
-    public static string GetTranslation(ApplyToClanResult result) =>
-        result switch
-        {
-            ApplyToClanResult.ErrorClanFull => "errorClanFull",
-            ApplyToClanResult.ErrornotEnoughPoints => "errornotEnoughPoints",
-            ApplyToClanResult.ErrornotEnoughPowerScorePoints => "errornotEnoughPowerScore",
-            ApplyToClanResult.ErrorClanDoesntExist => "errorClanDoesntExist",
-            ApplyToClanResult.ErrorAlreadyInClan => "errorAlreadyInClan",
-            ApplyToClanResult.ErrorClanClosed => "errorClanClosed",
-            ApplyToClanResult.ErrorRequestAlreadySend => "errorRequestAlreadySend",
-            _ => "ok",
-        };
-}
-
-/// <inheritdoc cref="ClanDetailWindowState"/>
-public sealed class ClanDetailWindow : TkMainView<ClanModel>
-{
-    public required LoadableImage badge;
-    public required Label titleText;
-    public required Label description;
-    public required Label membersText;
-    public required ViewContainer members;
-    public required TkButton joinButton;
-    public required Label joinText;
-
-    public void Show(ClanModel clan, bool canJoin)
-    {
-        badge.Setup(clan.Avatar?.Icon.ToDefaultEntry());
-        titleText.Text = Label.Escape(clan.Name);
-        description.Text = Label.Escape(clan.Description);
-        membersText.Text = Phrasel.GetPhrasel("clan.members", clan.MembersCount, clan.MembersLimit);
-        joinButton.Node.Active = canJoin;
-        joinButton.Interactable = !clan.IsFull && !clan.ApplicationSend;
-        joinText.Text = Phrasel.GetPhrasel(
-            clan.IsFull ? "clan.full"
-            : clan.ApplicationSend ? "clan.asked"
-            : clan.Type == TypeOfClan.Open ? "clan.join"
-            : "clan.apply"
-        );
-    }
-
-    [Window(typeof(ClanDetailWindowState), Size = WindowSize.POPUP)]
-    public static readonly Template<ClanDetailWindow> Window = new(
-        "clans/details",
-        ui =>
-        {
-            var popup = ui.PopupWindow(Centre(1000, 960));
-            var join = popup.Button(Bottom(96).Wide(420).Up(30), Skin.Green);
-            return new()
-            {
-                closeButton = popup.Close,
-                titleText = popup.Title,
-                badge = popup.Image(Spot(0, 1, 130, 130).Inset(50, 90, 0, 0)),
-                description = popup.Text(Top(80).Inset(210, 92, 50, 0), Skin.Text.Body.ToLeft with { Wrap = true }),
-                membersText = popup.Text(Top(40).Inset(210, 180, 50, 0), Skin.Text.Label.ToLeft),
-                members = popup.List(Fill.Inset(70, 240, 70, 146), Flow.Down(8)),
-                joinButton = join,
-                joinText = join.Text(Fill.Inset(20, 0, 20, 8), Skin.Text.Button.Edged(Skin.Green.Deep)),
-            };
-        }
-    )
-    {
-        Open = Examples.In(game => MainThread.Forget(game.ClanManager.OpenDetails(2))),
-    };
 }

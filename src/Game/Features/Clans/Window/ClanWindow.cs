@@ -6,7 +6,8 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Features.Clans;
 
 /// <summary>Whatever clan the player has, or none.</summary>
-public sealed record ClanWindowModel : IModel;
+/// <param name="Page">Shown first.</param>
+public sealed record ClanWindowModel(string? Page = null) : IModel;
 
 /// <summary>The clan: wall, people and chest; without one it helps to find one.</summary>
 public sealed class ClanWindowState
@@ -56,7 +57,7 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
                 [
                     TabPage.Of("wall", "clan.wall", ClanWallPanel.Page, new ClanWallPanelController(), clan),
                     TabPage.Of("board", "clan.board", ClanBoardPanel.Page, new ClanBoardPanelController(), clan),
-                    TabPage.Of("members", "clan.people", ClanMembersView.Page, new ClanMembersController(), clan),
+                    TabPage.Of("members", "clan.people", ClanInfoPanel.Page, new ClanInfoPanelController(), clan),
                     TabPage.Of("chest", "clan.chest.title", ClanChestPanel.Page, new ClanChestPanelController(), clan),
                     .. clan is { Type: TypeOfClan.Invite, Me: { } me } && ClanModelHelper.CanEditClan(me.Role)
                         ? new[]
@@ -66,13 +67,15 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
                                 "clan.applications",
                                 ClanApplicationPanel.Page,
                                 new ClanApplicationPanelController(),
-                                clan
+                                clan,
+                                Clans.WaitingApplicationCounter
                             ),
                         }
                         : [],
                     search,
                 ]
-                : [search]
+                : [search],
+            shown is null ? null : Model.Page
         );
     }
 

@@ -1,5 +1,4 @@
 using Tarnhook.Content;
-using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -7,114 +6,120 @@ namespace Tarnhook.Features.Clans;
 
 /// <summary>A clan of one's own: its name, its sign, and what it says of itself.</summary>
 public sealed class CreateClanWindowState
-    : BaseWindowState<CreateClanWindowState, CreateClanController, CreateClanWindow, ClanWindowModel, TarnhookContext>;
+    : BaseWindowState<CreateClanWindowState, CreateClanController, CreateClanWindow, CreateClanModel, TarnhookContext>;
 
 /// <inheritdoc cref="CreateClanWindowState"/>
-public sealed class CreateClanController : BaseMainController<CreateClanWindow, ClanWindowModel, TarnhookContext>
+public sealed class CreateClanController : BaseMainController<CreateClanWindow, CreateClanModel, TarnhookContext>
 {
+    readonly ClanFormController form = new();
     readonly PriceController price = new();
-    ClanAvatarContentModel sign = LiveContent.AllClanAvatars.First();
-
-    static ClanSettingsContentModel Rules => LiveContent.ClanSettings;
 
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        if (Rules.CreatePrice.DefaultPrice is { } cost)
+        SetupChild(form, View.form, Model);
+        if (LiveContent.ClanSettings.CreatePrice.DefaultPrice is { } cost)
             SetupChild(price, View.priceView, new PriceModel(cost));
-        View.nameInput.Limit = (int)Rules.ClanNameLength.Max;
-        View.aboutInput.Limit = (int)Rules.ClanDescriptionLength.Max;
-        View.nameInput.Placeholder = Phrasel.GetPhrasel("clan.name");
-        View.aboutInput.Placeholder = Phrasel.GetPhrasel("clan.about");
-        Choose(sign);
-        CheckLength("");
+        View.createButton.Interactable = form.IsComplete;
     }
 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        View.nameInput.Changed += CheckLength;
-        Dispatcher.RegisterEvent(View.SignChosen, Choose);
-        Dispatcher.RegisterEvent(View.createButton.OnClick, Create);
-    }
-
-    void Choose(ClanAvatarContentModel chosen)
-    {
-        sign = chosen;
-        View.sign.Setup(chosen.Icon.ToDefaultEntry());
-    }
-
-    void CheckLength(string name) =>
-        View.createButton.Interactable = name.Trim().Length >= Math.Max(1, (int)Rules.ClanNameLength.Min);
-
-    void Create() =>
-        Context.Game.ClanManager.CreateClan(
-            View.nameInput.Text,
-            sign.Id,
-            View.aboutInput.Text,
-            TypeOfClan.Open,
-            () =>
-            {
-                if (Status != Status.Destroyed)
-                    Context.GoBackToPreviousState();
-            }
+        Dispatcher.RegisterEvent(form.Changed, isComplete => View.createButton.Interactable = isComplete);
+        Dispatcher.RegisterEvent(
+            View.createButton.OnClick,
+            () => form.Check(() => Context.Game.ClanManager.CreateClan(Model, OnCreated))
         );
+    }
+
+    void OnCreated(ClanModel clan)
+    {
+        if (Status != Status.Destroyed)
+            Context.ChangeState<ClanCreatedWindowState, ClanModel>(clan, ChangeStateFlag.Replace);
+    }
 }
 
 /// <inheritdoc cref="CreateClanWindowState"/>
-public sealed class CreateClanWindow : TkMainView<ClanWindowModel>
+public sealed class CreateClanWindow : TkMainView<CreateClanModel>
 {
-    public required TextField nameInput;
-    public required TextField aboutInput;
-    public required LoadableImage sign;
-    public required ViewContainer signs;
+    public required ClanFormView form;
     public required TkButton createButton;
     public required PriceView priceView;
-
-    public OrderedDelegate<ClanAvatarContentModel> SignChosen { get; } = new();
-
-    protected override void OnModelChanged(ClanWindowModel? oldModel, ClanWindowModel newModel)
-    {
-        base.OnModelChanged(oldModel, newModel);
-        signs.Setup(
-            new TkUniformListAdapter<ClanAvatarContentModel>(
-                ClanSignElement.Element,
-                LiveContent.AllClanAvatars
-            ).WithAction(element => ((ClanSignElement)element).Clicked = SignChosen.Invoke)
-        );
-    }
 
     [Window(typeof(CreateClanWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<CreateClanWindow> Window = new(
         "clans/create",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1120, 900), "clan.found");
+            var popup = ui.PopupWindow(Centre(1120, 780), "clan.found");
             var create = popup.Button(Bottom(100).Wide(460).Up(34), Skin.Green);
             create.Phrase(Left(250).Inset(30, 0, 0, 6), Skin.Text.Button.Edged(Skin.Green.Deep), "clan.found.button");
             return new()
             {
                 closeButton = popup.Close,
-                sign = popup.Image(Spot(0, 1, 190, 190).Inset(60, 96, 0, 0)),
-                nameInput = Line(popup, Top(84).Inset(290, 100, 60, 0)),
-                aboutInput = Line(popup, Top(84).Inset(290, 200, 60, 0)),
-                signs = popup.List(Fill.Inset(60, 320, 40, 156), Flow.Grid(142, 142)),
+                form = popup.Put(ClanFormView.Fields, Top(ClanFormView.Height).Inset(50, 100, 50, 0)),
                 createButton = create,
                 priceView = create.Put(Prices.OnButton, Right(190).Along(-16)),
             };
         }
     )
     {
-        Open = Examples.Window<CreateClanWindowState, ClanWindowModel>(_ => new()),
+        Open = Examples.Window<CreateClanWindowState, CreateClanModel>(_ => new()),
     };
+}
 
-    static TextField Line(INode ui, At at)
+/// <summary>The clan is there.</summary>
+public sealed class ClanCreatedWindowState
+    : BaseWindowState<ClanCreatedWindowState, ClanCreatedController, ClanCreatedWindow, ClanModel, TarnhookContext>;
+
+/// <inheritdoc cref="ClanCreatedWindowState"/>
+public sealed class ClanCreatedController : BaseMainController<ClanCreatedWindow, ClanModel, TarnhookContext>
+{
+    protected override void CreateDispatcher()
     {
-        var typed = ui.Panel(at, Skin.Well).Child(Fill.Inset(28, 0, 28, 0), "Line");
-        typed.Add(new HitBox());
-        typed.Add(new Label { Style = Skin.Text.Value.Sized(34).ToLeft });
-        return typed.Add(new TextField { Kind = TypeKind.Name });
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.confirmButton.OnClick, Context.GoBackToPreviousState);
     }
+}
+
+/// <inheritdoc cref="ClanCreatedWindowState"/>
+public sealed class ClanCreatedWindow : TkMainView<ClanModel>
+{
+    public required ClanAvatarView clanAvatar;
+    public required Label clanName;
+    public required TkButton confirmButton;
+
+    protected override void OnModelChanged(ClanModel? oldModel, ClanModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        clanAvatar.Setup(newModel.CreateBadge());
+        clanName.Text = Label.Escape(newModel.Name);
+    }
+
+    [Window(typeof(ClanCreatedWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<ClanCreatedWindow> Window = new(
+        "clans/created",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(860, 640), "clan.created");
+            popup.Phrase(Top(110).Inset(90, 360, 90, 0), Skin.Text.Body with { Wrap = true }, "clan.created.text");
+            return new()
+            {
+                closeButton = popup.Close,
+                clanAvatar = popup.Put(ClanAvatarView.Element, Top(200).Wide(200).Up(-84)),
+                clanName = popup.Text(Top(70).Inset(60, 292, 60, 0), Skin.Text.Heading.Sized(52)),
+                confirmButton = popup.Button(Bottom(96).Wide(360).Up(36), Skin.Green, "clan.created.go").AsMain(),
+            };
+        }
+    )
+    {
+        Open = ClanExamples.In(game =>
+        {
+            game.GameStateMachine.ChangeState<ClanCreatedWindowState, ClanModel>(game.ClanManager.MyClanModel!);
+            return Task.CompletedTask;
+        }),
+    };
 }
 
 /// <summary>A sign that can be chosen.</summary>

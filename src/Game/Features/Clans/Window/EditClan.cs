@@ -1,6 +1,5 @@
 using Tarnhook.Content;
 using Tarnhook.Localization;
-using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -8,100 +7,43 @@ namespace Tarnhook.Features.Clans;
 
 /// <summary>Changes what a clan shows of itself, and who can come in. Its name stays.</summary>
 public sealed class EditClanWindowState
-    : BaseWindowState<EditClanWindowState, EditClanWindowController, EditClanWindowView, ClanModel, TarnhookContext>;
+    : BaseWindowState<
+        EditClanWindowState,
+        EditClanWindowController,
+        EditClanWindowView,
+        CreateClanModel,
+        TarnhookContext
+    >;
 
 /// <inheritdoc cref="EditClanWindowState"/>
-public sealed class EditClanWindowController : BaseMainController<EditClanWindowView, ClanModel, TarnhookContext>
+public sealed class EditClanWindowController : BaseMainController<EditClanWindowView, CreateClanModel, TarnhookContext>
 {
-    readonly ComboBoxController<TypeOfClan> clanType = new();
-    ClanAvatarContentModel? avatar;
-    CountryContentModel? country;
-
-    ClanManager Clans => Context.Game.ClanManager;
+    readonly ClanFormController form = new();
 
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        SetupChild(
-            clanType,
-            View.clanTypeComboBox,
-            [
-                .. Enum.GetValues<TypeOfClan>()
-                    .Select(type => new ComboBoxItem<TypeOfClan>(
-                        Phrasel.GetPhrasel(ClanModelHelper.GetTranslation(type)),
-                        type
-                    )),
-            ]
-        );
-        clanType.Select(Model.Type);
-        View.description.Limit = (int)LiveContent.ClanSettings.ClanDescriptionLength.Max;
-        View.description.Text = Model.Description;
-        View.description.Placeholder = Phrasel.GetPhrasel("clan.about");
-        Show(Model.Avatar, Model.Country ?? LiveContent.GetCountry(0));
-    }
-
-    void Show(ClanAvatarContentModel? newAvatar, CountryContentModel? newCountry)
-    {
-        (avatar, country) = (newAvatar, newCountry);
-        View.avatar.Setup(avatar?.Icon.ToDefaultEntry());
-        View.countryText.Text = country is null ? "" : Phrasel.GetPhrasel(country.TranslationId);
+        SetupChild(form, View.form, Model);
     }
 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.chooseAvatarButton.OnClick, () => MainThread.Forget(ChooseAvatar()));
-        Dispatcher.RegisterEvent(View.chooseCountryButton.OnClick, () => MainThread.Forget(ChooseCountry()));
-        Dispatcher.RegisterEvent(
-            View.applyButton.OnClick,
-            () => Context.Game.CensorshipManager.Accept(View.description.Text, OnChecked)
-        );
-    }
-
-    async Task ChooseAvatar()
-    {
-        if (await Clans.OpenChooseClanAvatarPopup() is { } chosen && Status != Status.Destroyed)
-            Show(chosen, country);
-    }
-
-    async Task ChooseCountry()
-    {
-        if (await Clans.OpenChooseCountryPopup(country) is { } chosen && Status != Status.Destroyed)
-            Show(avatar, chosen);
-    }
-
-    void OnChecked(bool isAcceptable)
-    {
-        if (isAcceptable)
-            MainThread.Forget(Apply());
-        else
-            Context.Game.ToastManager.ShowTextToast("messageCensored");
+        Dispatcher.RegisterEvent(form.Changed, isComplete => View.applyButton.Interactable = isComplete);
+        Dispatcher.RegisterEvent(View.applyButton.OnClick, () => form.Check(() => MainThread.Forget(Apply())));
     }
 
     async Task Apply()
     {
-        var request = new EditClanRequest
-        {
-            badge = avatar?.Id ?? 1,
-            location = country?.Id ?? 0,
-            description = View.description.Text.Trim(),
-            type = (ClanType)clanType.Selected,
-            requiredPowerScore = Model.PowerScoreRequiredToJoinClan,
-        };
-        if (await Clans.EditClan(request) && Status != Status.Destroyed)
+        if (await Context.Game.ClanManager.EditClan(Model) && Status != Status.Destroyed)
             Context.GoBackToPreviousState();
     }
 }
 
 /// <inheritdoc cref="EditClanWindowState"/>
-public sealed class EditClanWindowView : TkMainView<ClanModel>
+public sealed class EditClanWindowView : TkMainView<CreateClanModel>
 {
-    public required TextField description;
-    public required ComboBoxView clanTypeComboBox;
-    public required TkButton chooseAvatarButton;
-    public required LoadableImage avatar;
-    public required TkButton chooseCountryButton;
-    public required Label countryText;
+    public required ClanFormView form;
     public required TkButton applyButton;
 
     [Window(typeof(EditClanWindowState), Size = WindowSize.POPUP)]
@@ -109,24 +51,12 @@ public sealed class EditClanWindowView : TkMainView<ClanModel>
         "clans/edit",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1100, 700), "clan.edit");
-            var sign = popup.Tile(Spot(0, 1, 220, 220).Inset(50, 100, 0, 0), Skin.Tile);
-            var typed = popup.Panel(Top(84).Inset(300, 100, 50, 0), Skin.Well).Child(Fill.Inset(28, 0, 28, 0), "Line");
-            typed.Add(new HitBox());
-            typed.Add(new Label { Style = Skin.Text.Value.Sized(32).ToLeft });
-            popup.Phrase(Spot(0, 1, 260, 76).Inset(300, 214, 0, 0), Skin.Text.Label.ToLeft, "clan.edit.who");
-            popup.Phrase(Spot(0, 1, 260, 76).Inset(300, 318, 0, 0), Skin.Text.Label.ToLeft, "clan.edit.where");
-            var country = popup.Button(Spot(1, 1, 440, 76).Inset(0, 318, 50, 0), Skin.Blue);
+            var popup = ui.PopupWindow(Centre(1120, 680), "clan.edit");
             return new()
             {
                 closeButton = popup.Close,
-                chooseAvatarButton = sign,
-                avatar = sign.Image(Fill.Inset(20, 20, 20, 20)),
-                description = typed.Add(new TextField { Kind = TypeKind.Name }),
-                clanTypeComboBox = popup.Put(ComboBoxView.Element, Spot(1, 1, 440, 76).Inset(0, 214, 50, 0)),
-                chooseCountryButton = country,
-                countryText = country.Text(Fill.Inset(16, 0, 16, 6), Skin.Text.Button.Sized(32).Edged(Skin.Blue.Deep)),
-                applyButton = popup.Button(Bottom(96).Wide(400).Up(40), Skin.Green, "clan.edit.save"),
+                form = popup.Put(ClanFormView.FieldsOfKnown, Top(ClanFormView.Height).Inset(50, 100, 50, 0)),
+                applyButton = popup.Button(Bottom(96).Wide(400).Up(34), Skin.Green, "clan.edit.save"),
             };
         }
     )

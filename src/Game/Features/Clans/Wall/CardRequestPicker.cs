@@ -1,0 +1,172 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Duels;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Clans;
+
+/// <summary>A lure whose cards the player can ask for.</summary>
+/// <param name="Capacity">So many come for one request.</param>
+public sealed record LureChoiceModel(LureModel Lure, int Capacity) : IModel;
+
+/// <summary>The same for all waters that have some, the rarest first.</summary>
+public sealed record SelectCardModel(IReadOnlyList<(FisheryModel Water, IReadOnlyList<LureChoiceModel> Lures)> Waters)
+    : IModel
+{
+    /// <summary>What a league allows stands in its design. Who has never fought a duel is in the lowest.</summary>
+    public static SelectCardModel Of(Game game)
+    {
+        var league = game.PlayerManager.Player.Profile.League ?? LiveContent.Leagues.First();
+        return new([
+            .. from water in game.FisheryManager.ActiveFisheries
+            let lures = water
+                .PlayerLures.Where(lure =>
+                    lure.IsActive
+                    && SelectCardToRequestWindowState.CanLureBeRequested(lure)
+                    && league.CanRequestLure(lure.Rarity)
+                )
+                .OrderByDescending(lure => lure.Rarity)
+                .Select(lure => new LureChoiceModel(lure, league.GetRequestLimit(lure.Rarity).RequestAmount))
+                .ToList()
+            where lures.Count > 0
+            select (water, (IReadOnlyList<LureChoiceModel>)lures),
+        ]);
+    }
+}
+
+/// <summary>For which lure the clan shall give cards: that is the window's result.</summary>
+public sealed class SelectCardToRequestWindowState
+    : BaseWindowState<
+        SelectCardToRequestWindowState,
+        SelectCardToRequestController,
+        SelectCardToRequestWindow,
+        SelectCardModel,
+        TarnhookContext
+    >
+{
+    public static bool CanLureBeRequested(LureModel lure) =>
+        lure.IsMysteriousLure
+            ? lure.IsUncovered || (!LiveContent.Settings.UncoverMysteriousBeforeRequesting && lure.Amount > 0)
+            : lure.Amount > 0;
+}
+
+/// <inheritdoc cref="SelectCardToRequestWindowState"/>
+public sealed class SelectCardToRequestController
+    : BaseMainController<SelectCardToRequestWindow, SelectCardModel, TarnhookContext>
+{
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.LureSelected, Choose);
+    }
+
+    void Choose(LureModel lure)
+    {
+        Result = lure;
+        Context.GoBackToPreviousState();
+    }
+}
+
+/// <inheritdoc cref="SelectCardToRequestWindowState"/>
+public sealed class SelectCardToRequestWindow : TkMainView<SelectCardModel>
+{
+    public required ViewContainer lures;
+
+    public OrderedDelegate<LureModel> LureSelected { get; } = new();
+
+    protected override void OnModelChanged(SelectCardModel? oldModel, SelectCardModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        lures.Setup(
+            CompoundAdapter.Concatenate([
+                .. newModel.Waters.SelectMany(water =>
+                    new Adapter[]
+                    {
+                        new TkUniformListAdapter<FisheryModel>(WaterTitleElement.Line, [water.Water]),
+                        new TkUniformListAdapter<LureChoiceModel>(LureChoiceElement.Element, water.Lures).WithAction(
+                            element => ((LureChoiceElement)element).Clicked = LureSelected.Invoke
+                        ),
+                    }
+                ),
+            ])
+        );
+    }
+
+    [Window(typeof(SelectCardToRequestWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<SelectCardToRequestWindow> Window = new(
+        "clans/choose-lure",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(1300, 900), "clan.which");
+            popup.Phrase(Top(50).Inset(60, 74, 60, 0), Skin.Text.Label, "clan.which.text");
+            return new() { closeButton = popup.Close, lures = popup.List(Fill.Inset(44, 136, 30, 30), Flow.Wrap()) };
+        }
+    )
+    {
+        Open = Examples.Window<SelectCardToRequestWindowState, SelectCardModel>(SelectCardModel.Of),
+    };
+}
+
+/// <summary>Above the lures of a water.</summary>
+public sealed class WaterTitleElement : BaseElement<FisheryModel>
+{
+    public required Label title;
+
+    public static readonly Template<WaterTitleElement> Line = new(
+        "clans/water",
+        ui =>
+        {
+            ui.Place(Centre(1200, 60));
+            return new() { title = ui.Text(Fill.Inset(16, 6, 16, 0), Skin.Text.Value.Sized(32).ToLeft) };
+        }
+    );
+
+    protected override void OnModelChanged(FisheryModel? oldModel, FisheryModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        title.Text = newModel.FisheryTranslatedNameWithoutNumber ?? "";
+    }
+}
+
+/// <summary>A lure that can be pressed, with the cards that come for it.</summary>
+public sealed class LureChoiceElement : BaseElement<LureChoiceModel>
+{
+    public required TkButton button;
+    public required LureCardThumbnailElement lure;
+    public required Label nameText;
+    public required Label amount;
+
+    public Action<LureModel>? Clicked { get; set; }
+
+    public static readonly Template<LureChoiceElement> Element = new(
+        "clans/lure",
+        ui =>
+        {
+            ui.Place(Centre(240, 214));
+            var tile = ui.Tile(Fill.Inset(6, 6, 6, 6), Skin.Tile);
+            return new()
+            {
+                button = tile,
+                lure = tile.Put(LureCardThumbnailElement.Element, Top(96).Wide(96).Up(-14)),
+                nameText = tile.Text(Bottom(40).Inset(10, 0, 10, 0).Up(44), Skin.Text.Small),
+                amount = tile.Text(Bottom(34).Inset(10, 0, 10, 0).Up(12), Skin.Text.Value.Sized(26)),
+            };
+        }
+    );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.OnClick, () => Clicked?.Invoke(Model.Lure));
+    }
+
+    protected override void OnModelChanged(LureChoiceModel? oldModel, LureChoiceModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        lure.Setup(newModel.Lure.Content);
+        nameText.Text = newModel.Lure.NameText;
+        amount.Text = Phrasel.GetPhrasel("clanRequestCapacity", newModel.Capacity);
+    }
+}

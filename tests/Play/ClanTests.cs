@@ -1,0 +1,73 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.Clans;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Play;
+
+public sealed class ClanTests : IDisposable
+{
+    readonly PlayedGame played = new(new Trial(Level: 30));
+
+    public ClanTests() => played.ReachMainScreen();
+
+    public void Dispose() => played.Dispose();
+
+    ClanManager Clans => played.Game.ClanManager;
+
+    /// <summary>Finds a clan, is greeted, says hello, takes what somebody has won for all, and looks around.</summary>
+    [Fact]
+    public void Somebody_finds_a_clan_and_spends_an_evening_there()
+    {
+        MainThread.Forget(Clans.Open());
+        played.UntilOpen<ClanWindowState>();
+        played.Until(() => SceneTree.Top.Below<ClanElement>() is not null);
+        Look("search");
+        played.Engine.Tap(played.Find<ClanElement>().button);
+        played.UntilOpen<ClanDetailWindowState>();
+        Look("details");
+        played.Engine.Tap(played.Find<ClanDetailWindow>().joinButton);
+        played.UntilOpen<ClanWindowState>();
+        played.Until(() => SceneTree.Top.Below<ClanWallPanel>() is not null);
+
+        var wall = played.Find<ClanWallPanel>();
+        wall.input.Text =
+            "Hello <b>all</b>! Has anybody seen the heron that sits on my float whenever I look away? "
+            + "I would like to have the float back before the weekend.";
+        played.Engine.Tap(wall.sendButton);
+        played.Until(() => Clans.WallModel.Messages.OfType<ClanChatWallMessage>().Any(line => line.IsPlayerTalking));
+        Command("ClanWall.Gift", ("reward", "hunt"));
+        Command("ClanWall.Gift", ("reward", "water"));
+        played.Until(() => SceneTree.Top.Below<ClanWallRewardElement>() is not null);
+        played.Engine.Run(60);
+        Look("wall");
+        var gift = played.Find<ClanWallRewardElement>();
+        played.Engine.Tap(gift.claimButton);
+        played.Until(() => ((ClanWallRewardWallMessage)gift.Model).WasRewardClaimed);
+        played.Engine.Run(120);
+        Look("gift");
+        while (played.Window is not ClanWindowState)
+        {
+            played.Engine.Tap(KeyCode.Space);
+            played.Engine.Run(60);
+        }
+
+        var pages = played.Find<TabPages>();
+        foreach (var page in new[] { "members", "board", "chest", "search" })
+        {
+            pages.Selected.Value = page;
+            Look(page);
+        }
+    }
+
+    void Command(string id, params (string Name, object Value)[] values) => played.Game.Command(id, values);
+
+    /// <summary>Pictures come from the disk, which takes its own time.</summary>
+    void Look(string name)
+    {
+        int frames = 0;
+        played.Until(() => ++frames > 120);
+        played.Shoot($"clan-{name}");
+    }
+}
