@@ -161,4 +161,109 @@ public sealed class MatchTests : IDisposable
         Assert.True(run.Wins == 1 || run.LivesLeft == 2 || run.WinStreak == 0);
         PlayUntil<SurvivalWindowState>();
     }
+
+    int PacksWon => played.Game.TimedBoosterManager.Won.Count();
+
+    /// <summary>The program is gone from one frame to the next, and comes back.</summary>
+    void Kill()
+    {
+        played.Restart();
+        angler = new(played);
+        played.Until(() => played.Window is not null);
+    }
+
+    /// <summary>To the main screen, with all that is offered on the way.</summary>
+    void ComeHome()
+    {
+        const int Rest = 25;
+        int frame = 0;
+        played.Until(() =>
+        {
+            if (++frame % Rest == 0 && played.Window is { IsActive: true } and not MainScreenWindowState)
+                played.Engine.Tap(played.Window is SurvivalWindowState ? KeyCode.Escape : KeyCode.Space);
+            return played.Window is MainScreenWindowState { IsActive: true };
+        });
+        played.ReachMainScreen();
+    }
+
+    /// <summary>Wherever it happens, the duel goes on and brings its pack once.</summary>
+    [Theory]
+    [InlineData("choice")]
+    [InlineData("cast")]
+    [InlineData("fight")]
+    [InlineData("result")]
+    [InlineData("reward")]
+    public void A_duel_survives_the_end_of_the_program(string moment)
+    {
+        Begin(DayOfWeek.Monday);
+        played.Game.DuelsManager.StartMatching();
+        played.UntilOpen<DuelChooseFishState>();
+        if (moment == "choice")
+            Kill();
+        PlayUntil<DuelMainscreenState>();
+        if (moment == "cast")
+            Kill();
+        PlayUntil<DuelMainscreenState>();
+        if (moment == "fight")
+        {
+            PlayUntil<DefaultMinigameWindowState>();
+            Kill();
+            played.UntilOpen<DuelMainscreenState>();
+        }
+        played.Game.Command("DuelBook.Score", ("points", 9_999_999));
+        played.Game.DuelsManager.EndDuel();
+        played.UntilOpen<DuelSummaryWindowState>();
+        Assert.Equal(DuelWinningStatus.PLAYER_WINNING, played.Game.DuelsManager.Model!.DuelFinish.Result);
+        if (moment == "result")
+            Kill();
+        if (moment == "reward")
+        {
+            played.Until(() => played.Find<DuelSummaryWindow>().IsTold);
+            played.Engine.Tap(KeyCode.Space);
+            played.Engine.Run(2);
+            Kill();
+        }
+        ComeHome();
+        Assert.Equal(1, PacksWon);
+        Kill();
+        Assert.Equal(0, played.ReachMainScreen());
+        Assert.Equal(1, PacksWon);
+        Assert.False(played.Game.DuelsManager.IsDuringDuel);
+    }
+
+    /// <summary>The step of a run is reached once, and so is its reward.</summary>
+    [Theory]
+    [InlineData("cast")]
+    [InlineData("result")]
+    [InlineData("reward")]
+    public void A_survival_run_survives_the_end_of_the_program(string moment)
+    {
+        Begin(DayOfWeek.Tuesday);
+        played.Until(() => played.Game.SurvivalManager.Availability.IsAvailable);
+        int before = Sonars;
+        played.Game.Command("SurvivalBook.Win");
+        played.Game.Command("SurvivalBook.Win");
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToSurvivalHub());
+        PlayUntil<SkirmishMainscreenWindowState>();
+        if (moment == "cast")
+        {
+            Kill();
+            played.UntilOpen<SkirmishMainscreenWindowState>();
+        }
+        played.Game.Command("SkirmishBook.Score", ("points", 9_999_999));
+        played.Game.SkirmishManager.EndSkirmishInstantly();
+        played.UntilOpen<SkirmishSummaryWindowState>();
+        if (moment == "result")
+            Kill();
+        PlayUntil<SurvivalWindowState>();
+        if (moment == "reward")
+            Kill();
+        ComeHome();
+        Assert.Equal(3, played.Game.SurvivalManager.Model.Wins);
+        Kill();
+        Assert.Equal(0, played.ReachMainScreen());
+        Assert.Equal(before + 2, Sonars);
+    }
+
+    int Sonars => played.Game.PlayerManager.Player.Backpack.Buffs.First(buff => buff.Id == "sonar.buff").Amount;
 }

@@ -115,6 +115,24 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Who_wants_a_fish_finds_his_duel_in_its_water()
+    {
+        using var client = played.Connect();
+        client.LogIn("anna");
+        var command = new SendDebugCommandRequest { id = "Maker.Become" };
+        command.parameterValues.Add(new() { id = "level", value = "12" });
+        client.Send(command);
+        // As a task would: a fish of the first water, for somebody who is in the newest.
+        var first = PlayedServer.Content.FishIn(PlayedServer.Content.Fisheries[0]).First().id!;
+        client.Ask<EnterToDuelReply>(new EnterToDuelRequest { preferredFish = { first } });
+        WaitFor<OpponentFoundMessage>(client);
+        client.Send(new ConfirmDuelRequest());
+        var choice = WaitFor<SelectDuelFishMessage>(client);
+        Assert.Equal(PlayedServer.Content.Fisheries[0].id, choice.fisheryId);
+        Assert.Equal([first], choice.fish.Where(each => each.isForced).Select(each => each.fishId));
+    }
+
+    [Fact]
     public void A_duel_goes_on_after_a_restart_and_is_settled_after_days()
     {
         using (Begin())

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Tests.Shop;
 
 namespace Tarnhook.Server.Tests;
 
@@ -116,6 +117,17 @@ public sealed class MatchTest : IDisposable
                 .OfType<SurvivalBuyLifeReply>()
                 .Select(reply => reply.info)
                 .OfType<SurvivalInfo>();
+    }
+
+    [Fact]
+    public void A_run_sells_its_kit_once_and_only_while_it_is_on()
+    {
+        using var client = Come(DayOfWeek.Tuesday);
+        Assert.NotNull(client.BuyOffer("survival.kit", 1)?.reward);
+        Assert.Null(client.BuyOffer("survival.kit", 1)?.reward);
+        played.Clock.Advance(3 * 24 * 3600);
+        client.Send(new RefreshRequest());
+        Assert.Null(client.BuyOffer("survival.kit", 1)?.reward);
     }
 
     void StartRoyale(BareClient client)

@@ -47,9 +47,30 @@ sealed class MatchTables : IContentPart
             },
         };
         survival.lifePrices.Add(Pearls(HeartPrice));
+        survival.shopBundleId = Kit(draft);
         survival.thresholds.Add(Threshold(3, Pack("pack.big"), Buff("sonar.buff", 2)));
         survival.thresholds.Add(Threshold(5, Pack("pack.chest"), Buff("lure.buff", 3)));
         return survival;
+    }
+
+    /// <summary>Helpers for a run, for two thirds of what they cost one by one.</summary>
+    static string Kit(ContentDraft draft)
+    {
+        const string Id = "survival.kit";
+        draft.Root.shopBundleTable.Add(
+            new()
+            {
+                id = Id,
+                // Only the run itself has it.
+                hideInShop = true,
+                titleTranslationId = draft.Text(Id, "Survival kit"),
+                contentTranslationId = draft.Text(Id + ".hint", "Helpers for the next matches"),
+                inGamePrice = new() { prices = { Pearls(18) } },
+                purchaseLimit = 1,
+                rewardId = draft.Pack(Id, Buff("lure.buff", 3), Buff("damage.buff", 2)),
+            }
+        );
+        return Id;
     }
 
     static SurvivalSkirmishThresholdProto Threshold(int wins, params PackElementProto[] reward)

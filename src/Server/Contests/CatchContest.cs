@@ -63,6 +63,9 @@ public abstract class CatchContest : RunPart<CatchContest.State>
     protected State? Now(string? id = null) =>
         Runs.Keys.Select(Current).FirstOrDefault(state => state != null && (id == null || state.Run.Id == id));
 
+    /// <summary>A good one of these would help the player now.</summary>
+    public bool Counts(string fish) => Now()?.Fish.Exists(each => each.Id == fish) == true;
+
     protected override void Open(State state)
     {
         state.Fish =

@@ -16,6 +16,9 @@ public sealed class Duel : Match
 {
     public DuelStage Stage { get; set; }
 
+    /// <summary>Fish that the player has asked for: a task of his may want them.</summary>
+    public List<string> Wanted { get; set; } = [];
+
     /// <summary>The player's choice.</summary>
     public string? Own { get; set; }
 

@@ -28,7 +28,12 @@ public sealed partial class DuelBook
     int SecondsToChoose => (int)Math.Ceiling(Math.Max(0, (ChosenBy - World.Now).TotalSeconds));
 
     IEnumerable<DuelSelectFishInfo> DescribeChoice() =>
-        Now!.Fish.Select(fish => new DuelSelectFishInfo { fishId = fish });
+        Now!.Fish.Select(fish => new DuelSelectFishInfo
+        {
+            fishId = fish,
+            fishInChampionship = Player.Part<Contests.Championship>().Counts(fish),
+            isForced = Now.Wanted.Contains(fish),
+        });
 
     void TellChoice()
     {
@@ -79,7 +84,7 @@ public sealed partial class DuelBook
         status.playerFishScores.AddRange(Scores(OwnPoints));
         status.opponentFishScores.AddRange(Scores(RivalsPoints));
         if (news is { IsCatch: true } caught)
-            status.caughtFish = new() { fishId = caught.Fish, fishPoints = caught.Points };
+            status.caughtFish = Describe(caught);
         if (news?.Emote is { } emote)
             status.opponentChats.Add(emote);
         Player.Send(status);

@@ -63,8 +63,8 @@ public sealed partial class DuelBook : MatchBook<Duel>
             (Now, Draws) = (null, Now!.IsFishing ? Draws + 1 : Draws);
     }
 
-    /// <summary>Begins to look for somebody.</summary>
-    public void Enter()
+    /// <summary>Begins to look for somebody. Waters that are closed to the player, and fish from elsewhere, are no wishes.</summary>
+    public void Enter(EnterToDuelRequest wishes)
     {
         RefusedException.Unless(
             Player.Has(LockedFeatureType.PVP) && Now is null or { Stage: <= DuelStage.Found } && !Player.IsInMatch,
@@ -81,6 +81,19 @@ public sealed partial class DuelBook : MatchBook<Duel>
             Pace = PaceOfPlayer,
             IsFirst = Played < Beginnings,
         };
+        if (!Design.allowPrefferedFishery)
+            return;
+        var fish = wishes.preferredFish.Select(World.Content.Fish.Find).OfType<FishProto>().ToList();
+        var water = fish.Count > 0 ? World.Content.FisheryOf(fish[0]).id : wishes.preferredFisheryId;
+        if (water != null && Player.Travels.Fisheries.ContainsKey(water))
+            Now.Water = water;
+        Now.Wanted =
+        [
+            .. World
+                .Content.FishIn(Water)
+                .Where(each => fish.Contains(each) || each.rank == wishes.preferredRarity)
+                .Select(each => each.id!),
+        ];
     }
 
     /// <summary>Ends the search, and false when there is none any more. Whoever leaves has seen the last result.</summary>
@@ -115,9 +128,15 @@ public sealed partial class DuelBook : MatchBook<Duel>
             .ToList();
         int own = known.Count(fish => LureFor(fish.id!) is { Amount: > 0 });
         var some = known.Take(Math.Max(own, 2)).ToList();
+        if (known.Find(fish => Now!.Wanted.Contains(fish.id!)) is { } wanted && !some.Contains(wanted))
+            some.Add(wanted);
         for (int i = 0; i < Offered && some.Count > 0; i++)
         {
-            var next = World.Dice.Pick(some, fish => 1 + (LureFor(fish.id!)?.Level ?? 0))!;
+            // One that he has come for is among them in any case.
+            var next =
+                i == 0 && some.Find(fish => Now!.Wanted.Contains(fish.id!)) is { } first
+                    ? first
+                    : World.Dice.Pick(some, fish => 1 + (LureFor(fish.id!)?.Level ?? 0))!;
             some.Remove(next);
             yield return next.id!;
         }
@@ -147,6 +166,7 @@ public sealed partial class DuelBook : MatchBook<Duel>
         var others = duel.Fish.FindAll(fish => fish != duel.Own);
         duel.Fish = [duel.Own!, others[World.Dice.Below(others.Count)]];
         duel.Levels = LevelsOfRival();
+        duel.Helper = duel.IsFirst ? null : Rival.HelperFor(Player);
         (duel.Stage, duel.Since) = (DuelStage.Fishing, at.AddSeconds(Opening));
         TellStart();
     }

@@ -9,7 +9,7 @@ public sealed class DuelHandler : Handler
 {
     public EnterToDuelReply Enter(Player player, EnterToDuelRequest request)
     {
-        player.DuelBook.Enter();
+        player.DuelBook.Enter(request);
         return new() { result = true };
     }
 

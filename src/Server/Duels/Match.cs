@@ -31,6 +31,12 @@ public abstract class Match
     /// <summary>How much of what the rival does has happened.</summary>
     public int Told { get; set; }
 
+    /// <summary>One that the rival uses for a single cast; none when he has brought none.</summary>
+    public string? Helper { get; set; }
+
+    /// <summary>What makers have let the rival land, beyond what he lands by himself.</summary>
+    public Dictionary<string, int> Presented { get; set; } = [];
+
     /// <summary>He answers an emote then.</summary>
     public DateTimeOffset? AnswersAt { get; set; }
 

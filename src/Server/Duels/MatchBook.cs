@@ -127,6 +127,15 @@ public abstract class MatchBook<T> : PlayerPart
         TellCatch();
     }
 
+    [Command("Lets the rival land a fish of so many points: the first of this match, or the second")]
+    public void Present(int points, int fish = 1)
+    {
+        if (Now is not { IsFishing: true } match || fish < 1 || fish > match.Fish.Count)
+            return;
+        match.Presented[match.Fish[fish - 1]] = points;
+        TellMove(new(0, match.Fish[fish - 1], points, null));
+    }
+
     [Command("Lets the rival say something")]
     public void Chat()
     {
@@ -158,7 +167,12 @@ public abstract class MatchBook<T> : PlayerPart
     List<int> PointsAfter(IEnumerable<RivalMove> moves)
     {
         var best = moves.Where(move => move.IsCatch).ToLookup(move => move.Fish, move => move.Points);
-        return [.. Now!.Fish.Select(fish => best[fish].DefaultIfEmpty().Max())];
+        return
+        [
+            .. Now!.Fish.Select(fish =>
+                best[fish].Append(Now.Presented.GetValueOrDefault(fish)).Max()
+            ),
+        ];
     }
 
     protected static DuelResult Compare(IEnumerable<int> own, IEnumerable<int> others) =>
@@ -168,6 +182,14 @@ public abstract class MatchBook<T> : PlayerPart
             < 0 => DuelResult.LOOSE,
             _ => DuelResult.DRAW,
         };
+
+    protected static CaughtFish Describe(RivalMove move)
+    {
+        var caught = new CaughtFish { fishId = move.Fish, fishPoints = move.Points };
+        if (move.Helper is { } helper)
+            caught.buffs.Add(helper);
+        return caught;
+    }
 
     protected CardPlayerInfo RivalsCard() => new AnglerFace(World, World.Crowd.Find(Now!.Rival)!).DescribeCard();
 

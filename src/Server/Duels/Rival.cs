@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.People;
+using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Duels;
 
@@ -8,6 +9,9 @@ namespace Tarnhook.Server.Duels;
 /// <param name="Points">None for a fish that got away.</param>
 public readonly record struct RivalMove(double At, string? Fish, int Points, string? Emote)
 {
+    /// <summary>One that has made the fish heavier.</summary>
+    public string? Helper { get; init; }
+
     public bool IsCast => Fish == null && Emote == null;
     public bool IsCatch => Points > 0;
     public bool IsLoss => Fish != null && Points == 0;
@@ -38,13 +42,22 @@ static class Rival
         if (world.Crowd.Find(match.Rival) is not { } angler)
             return [];
         double pace = match.Pace * (match.IsFirst ? FirstPace : 1);
-        // The same throws for each species: a cast is at one of them.
-        var casts = match
-            .Fish.Zip(match.Levels)
-            .Select(each =>
-                angler.CastsIn(match.Id, seconds, world.Content.Fish[each.First], each.Second, pace).ToList()
-            )
-            .ToList();
+        // The same throws for each species, with and without a helper: a cast is one of them.
+        List<List<RivalCast>> Casts(int more) =>
+            [
+                .. match
+                    .Fish.Zip(match.Levels)
+                    .Select(each =>
+                        angler
+                            .CastsIn(match.Id, seconds, world.Content.Fish[each.First], each.Second + more, pace)
+                            .ToList()
+                    ),
+            ];
+        var casts = Casts(0);
+        var helper = world.Content.Buffs.Find(match.Helper);
+        var helped = helper != null ? Casts((int)helper.modifier) : casts;
+        // He waits with it until he knows how it stands.
+        int helpedCast = helper != null ? casts[0].Count / 2 : -1;
         var best = new int[casts.Count];
         var dice = angler.Dice($"words/{match.Id}");
         var moves = new List<RivalMove>();
@@ -53,13 +66,13 @@ static class Rival
         {
             // The last one is his own choice, with which he begins.
             int at = Array.LastIndexOf(best, best.Min());
-            var cast = casts[at][i];
+            var cast = (i == helpedCast ? helped : casts)[at][i];
             int points = (int)(cast.Points * (match.IsFirst ? FirstPoints : 1));
             bool isBetter = points > best[at];
             best[at] = Math.Max(best[at], points);
             moves.Add(new(cast.At, null, 0, null));
             double until = Math.Min(cast.Until, seconds + LastPull);
-            moves.Add(new(until, match.Fish[at], points, null));
+            moves.Add(new(until, match.Fish[at], points, null) { Helper = i == helpedCast ? match.Helper : null });
             string[] mood = points > 0 ? Glad : sorry;
             if (dice.Chance(Talks) && words < MostWords && (isBetter || points == 0))
             {
@@ -68,6 +81,16 @@ static class Rival
             }
         }
         return [.. moves.OrderBy(move => move.At)];
+    }
+
+    /// <summary>Some bring a helper that makes a fish heavier, as the player could.</summary>
+    public static string? HelperFor(Player player)
+    {
+        const double Bring = 0.35;
+        var world = player.World;
+        return player.Has(LockedFeatureType.BUFF_WEIGHT) && world.Dice.Chance(Bring)
+            ? world.Content.Root.buffTable.Find(buff => buff.type == BuffTypeEnumProto.LURE_LEVEL)?.id
+            : null;
     }
 
     public static string AnswerIn(World world) => answers[world.Dice.Below(answers.Length)];

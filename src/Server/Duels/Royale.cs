@@ -24,6 +24,9 @@ public sealed class Royale
     /// <summary>How many fish of the others have been landed in this round.</summary>
     public int Told { get; set; }
 
+    /// <summary>What makers have given others in this round, by number.</summary>
+    public Dictionary<int, int> Presented { get; set; } = [];
+
     /// <summary>Who is out, by number, with his place and the round that was his last.</summary>
     public Dictionary<int, Fallen> Out { get; set; } = [];
 

@@ -119,6 +119,7 @@ public sealed class RoyaleBook : PlayerPart
     {
         var match = Now!;
         (match.Round, match.Since, match.Points, match.Told) = (round, since, 0, 0);
+        match.Presented.Clear();
         match.Fish.Add(Draw(match));
     }
 
@@ -258,7 +259,7 @@ public sealed class RoyaleBook : PlayerPart
     Dictionary<int, int> Points()
     {
         var so = Landings.Take(Now!.Told).ToLookup(each => each.Who, each => each.Points);
-        return Alive.ToDictionary(who => who, who => who == Own ? Now.Points : so[who].Sum());
+        return Alive.ToDictionary(who => who, who => who == Own ? Now.Points : so[who].Sum() + Now.Presented.GetValueOrDefault(who));
     }
 
     /// <summary>Equal points share a place. Who has none is out, unless nobody has any.</summary>
@@ -420,12 +421,16 @@ public sealed class RoyaleBook : PlayerPart
             Hear(one, Rival.AnswerIn(World));
     }
 
-    [Command("Gives the player so many points in the battle royale")]
-    public void Score(int points)
+    /// <param name="seat">0 for the player's own.</param>
+    [Command("Gives somebody in the battle royale so many points")]
+    public void Score(int points, int seat = 0)
     {
-        if (Now is not { IsOn: true } match)
+        if (Now is not { IsOn: true } match || seat < 0 || seat > match.Rivals.Count)
             return;
-        match.Points += points;
+        if (seat == 0)
+            match.Points += points;
+        else
+            match.Presented[match.Rivals[seat - 1]] = points;
         Tell();
     }
 }

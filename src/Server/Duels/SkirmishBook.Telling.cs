@@ -38,12 +38,7 @@ public sealed partial class SkirmishBook
         if (move.Emote is { } emote)
             Player.Send(new SkirmishOpponentChatSentMessage { chatId = emote });
         else if (move.IsCatch)
-            Player.Send(
-                new SkirmishOpponentFishCaughtMessage
-                {
-                    fish = new() { fishId = move.Fish, fishPoints = move.Points },
-                }
-            );
+            Player.Send(new SkirmishOpponentFishCaughtMessage { fish = Describe(move) });
         else if (move.IsLoss)
             Player.Send(new SkirmishOpponentFishingFailedMessage());
         else

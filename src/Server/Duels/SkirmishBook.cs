@@ -84,6 +84,7 @@ public sealed partial class SkirmishBook : MatchBook<Skirmish>
         Met.RemoveRange(0, Math.Max(0, Met.Count - Remembered));
         match.Fish = [.. Draw(match)];
         match.Levels = LevelsOfRival();
+        match.Helper = Rival.HelperFor(Player);
         (match.HasBegun, match.Since) = (true, World.Now.AddSeconds(Opening));
     }
 

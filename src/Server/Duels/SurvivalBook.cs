@@ -3,12 +3,13 @@ using Tarnhook.Rules.Time;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
+using Tarnhook.Server.Shop;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Duels;
 
 /// <summary>A run of skirmishes: each win leads on, each defeat costs a heart.</summary>
-public sealed class SurvivalBook : RunPart<SurvivalBook.State>
+public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
 {
     public sealed class State : RunState
     {
@@ -18,6 +19,7 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>
         public int Streak { get; set; }
         public int HeartsBought { get; set; }
         public int Resets { get; set; }
+        public int KitsBought { get; set; }
 
         /// <summary>Steps whose reward was paid: it comes once, however often the run is begun again.</summary>
         public List<string> Paid { get; set; } = [];
@@ -101,6 +103,33 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>
     int LeftToBuy(State state) => Math.Max(0, DesignOf(state).lifePurchasesLimit - state.HeartsBought);
 
     int ResetsLeft(State state) => Math.Max(0, DesignOf(state).progressResetLimit - state.Resets);
+
+    ShopBundleProto? Kit => World.Content.Root.shopBundleTable.Find(each => each.id == Design?.shopBundleId);
+
+    public Ware? Find(string id) =>
+        Now is { } state && Kit is { rewardId: { } pack, inGamePrice: { } price } kit && kit.id == id
+            ? new(pack, price, kit.purchaseLimit - state.KitsBought)
+            {
+                Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE,
+                Sold = amount => state.KitsBought += amount,
+            }
+            : null;
+
+    public override void Tell(PlayerInfo info)
+    {
+        if (Now is { } state && Kit is { } kit)
+            info.offeredBundles.Add(
+                new()
+                {
+                    id = kit.id,
+                    bundleId = kit.id,
+                    purchaseCount = state.KitsBought,
+                    purchaseLimit = kit.purchaseLimit,
+                    timeToExpire = Run.Seconds(state.Run.End - World.Now),
+                    type = OfferedBundle.Type.SURVIVAL_OFFER,
+                }
+            );
+    }
 
     /// <summary>From the first match again.</summary>
     public void Reset()

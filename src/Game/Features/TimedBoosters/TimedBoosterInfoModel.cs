@@ -23,11 +23,14 @@ public sealed class TimedBoosterInfoModel(int priceDropTime) : UpdatableModel
     {
         Lock();
         (SlotsNo, QueueLength) = (info.slotsNo, info.queueLength);
-        foreach (var (index, booster) in info.boosters.Index())
+        for (int index = 0; index < SlotsNo; index++)
+        {
+            var booster = info.boosters.ElementAtOrDefault(index);
             if (index == Boosters.Count)
                 Boosters.Add(new(this, booster, index));
-            else
+            if (booster is not null)
                 Boosters[index].Update(booster, hasTimedBoostersOpeningSpeedUp);
+        }
         Unlock();
     }
 }

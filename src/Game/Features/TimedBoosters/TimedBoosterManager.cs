@@ -28,12 +28,22 @@ namespace Tarnhook.Features.TimedBoosters
         {
             base.OnGameStarted();
             Register<TimedBoosterInfoNotification>(OnTimedBoosterInfoNotification);
+            Game.SubscriptionsManager.TimedBoostersOpeningSpeedUpUpdated.Add(UpdateTimedBoostersOpeningSpeedUp);
         }
+
+        public override void OnGameStopped()
+        {
+            base.OnGameStopped();
+            Game.SubscriptionsManager.TimedBoostersOpeningSpeedUpUpdated.Remove(UpdateTimedBoostersOpeningSpeedUp);
+        }
+
+        void UpdateTimedBoostersOpeningSpeedUp(bool isActive) =>
+            Model?.Boosters.ForEach(booster => booster.UpdateTimedBoostersOpeningSpeedUp(isActive));
 
         internal void OnTimedBoosterInfoNotification(TimedBoosterInfoNotification info)
         {
             Model ??= new(LiveContent.TimedBoosterSettings.PriceDropTime);
-            Model.Update(info, hasTimedBoostersOpeningSpeedUp: false);
+            Model.Update(info, Game.SubscriptionsManager.HasTimedBoostersOpeningSpeedUp);
             Changed.NotifyChanged();
         }
 

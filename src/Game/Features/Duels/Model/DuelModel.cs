@@ -202,6 +202,7 @@ public sealed class DuelModel : MatchOfTwo
             SetSides(
                 new(true, own, own.Profile!, message.fishIds, message.playerFishScores)
                 {
+                    Perks = player.Equipment.ExtendedGearModel?.Perks ?? [],
                     Rod = player.Equipment.EquippedRod,
                 },
                 new(false, opponent, opponent.Profile!, message.fishIds, message.opponentFishScores)

@@ -53,9 +53,18 @@ public sealed class BattleRoyaleMainscreenController
 
     void ShowLure()
     {
-        if (Model.CurrentRound?.EquippedLure is { } lure)
+        var lure = Model.CurrentRound?.EquippedLure;
+        if (lure is not null)
             SetupChild(card, View.card, lure);
+        View.upgradeButton.Offer(Context.Game, lure);
     }
+
+    void OnLureUpgrade() =>
+        View.upgradeButton.Buy(
+            Context.Game,
+            Model.CurrentRound?.EquippedLure,
+            () => Sequence.Run(View.card, Step.Punch(View.card, .2f, .5f))
+        );
 
     protected override void CreateDispatcher()
     {
@@ -63,6 +72,7 @@ public sealed class BattleRoyaleMainscreenController
         Dispatcher.RegisterEvent(View.startFishingButton.OnClick, StartFishing);
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), StartFishing);
         Dispatcher.RegisterEvent(View.leaveButton.OnClick, OnLeave);
+        Dispatcher.RegisterEvent(View.upgradeButton.button.OnClick, OnLureUpgrade);
         Dispatcher.RegisterEvent(View.EmotePicked, Royales.SendChat);
         Dispatcher.RegisterEvent(Model.finished, OnBattleRoyaleFinished);
         Dispatcher.RegisterEvent(Model.interrupted, Royales.ShowInterruptedWindow);
@@ -83,6 +93,10 @@ public sealed class BattleRoyaleMainscreenController
                 break;
             case BattleRoyaleModel.State.Game when needShowStartRound:
                 ShowStartRoundAnimation();
+                break;
+            default:
+                // The last catch may have brought what the next step costs.
+                ShowLure();
                 break;
         }
     }
@@ -140,10 +154,14 @@ public sealed class BattleRoyaleMainscreenController
             return;
         rewardsClaimed = true;
         Sound.PlaySoundEffect(Model.MyFinalPlace == 1 ? SoundName.PVP_WIN_DONG : SoundName.PVP_LOOSE);
-        Royales.ClaimReward(_ =>
+        Royales.ClaimReward(isShared =>
         {
-            if (Status != Status.Destroyed)
-                Context.GoBackToPreviousState();
+            if (Status == Status.Destroyed)
+                return;
+            Context.GoBackToPreviousState();
+            // Whoever has told his clan wants to see what it says.
+            if (isShared)
+                MainThread.Forget(Context.Game.ClanManager.Open());
         });
     }
 }
@@ -153,6 +171,9 @@ public sealed class BattleRoyaleStartRoundElement : Component
 {
     public required LoadableImage fish;
     public required PhraselText fishName;
+
+    /// <summary>Where the fish of the round stays afterwards.</summary>
+    public BattleRoyaleFishElement Place { get; set; } = null!;
     public required Label roundNumber;
     public required Label promotionText;
     public required Label countdown;
@@ -177,7 +198,8 @@ public sealed class BattleRoyaleStartRoundElement : Component
                 banner = banner,
                 roundNumber = banner.Text(Top(110), Skin.Text.Praise),
                 promotionText = banner.Text(Top(60).Up(-112), Skin.Text.Heading.Edged()),
-                fish = banner.Image(Centre(520, 270).Up(-66)),
+                // On its own: when the rest goes, it flies to its place.
+                fish = root.Image(Centre(520, 270).Up(-26)),
                 fishName = banner.Phrase(Bottom(70), Skin.Text.Title.Edged().In(Skin.Sun)),
                 countdown = root.Text(Centre(400, 170).Up(-330), Skin.Text.Hero),
             }
@@ -191,6 +213,9 @@ public sealed class BattleRoyaleStartRoundElement : Component
         Node.Active = true;
         fish.Setup(round.CurrentLure.Fish?.LargeIcon?.ToDefaultEntry());
         fishName.Setup(round.CurrentLure.Fish?.TranslationId ?? "");
+        fish.Node.AnchoredPosition = new(0, -26);
+        Place.Setup(round.CurrentLure);
+        Place.IsAway = true;
         roundNumber.Text =
             round.Number == match.ContentModel.Rounds.Count
                 ? Phrasel.GetPhrasel("royale.final")
@@ -212,7 +237,9 @@ public sealed class BattleRoyaleStartRoundElement : Component
         Sequence.Run(
             this,
             Step.Scale(banner, .3f, 0),
+            Step.Scale(fish, .3f, 0),
             Step.Scale(banner, 1, .35f, Curve.OutBack),
+            Step.Join(Step.Scale(fish, 1, .35f, Curve.OutBack)),
             Step.Join(Step.Fade(blende.Node, 1, .25f))
         );
     }
@@ -221,6 +248,7 @@ public sealed class BattleRoyaleStartRoundElement : Component
     public void Show(BattleRoyaleRoundModel? round)
     {
         const int From = 3;
+        const float Flies = .5f;
         if (round is null || isHiding || !Node.Active)
             return;
         int seconds = (int)MathF.Ceiling(round.SecondsToStart);
@@ -239,9 +267,46 @@ public sealed class BattleRoyaleStartRoundElement : Component
             this,
             Step.Scale(banner, .05f, .25f, Curve.EaseIn),
             Step.Join(Step.Fade(blende.Node, 0, .25f)),
-            Step.Punch(countdown, .3f, .5f),
-            Step.Call(() => Node.Active = false)
+            Step.Join(Step.Move(fish, Node.FromWorld(Place.icon.Node.WorldPosition), Flies, Curve.EaseInOut)),
+            Step.Join(Step.Scale(fish, Place.icon.Node.Size.X / fish.Node.Size.X, Flies, Curve.EaseInOut)),
+            Step.Join(Step.Punch(countdown, .3f, Flies)),
+            Step.Call(() =>
+            {
+                Place.IsAway = false;
+                Node.Active = false;
+            })
         );
+    }
+}
+
+/// <summary>The fish of a round, above those who fish for it.</summary>
+public sealed class BattleRoyaleFishElement : Component
+{
+    public required LoadableImage icon;
+    public required PhraselText nameText;
+
+    /// <summary>It is still on its way here.</summary>
+    public bool IsAway
+    {
+        set => icon.Node.Active = nameText.Node.Active = !value;
+    }
+
+    public static BattleRoyaleFishElement Build(INode ui, At at)
+    {
+        var plate = ui.Panel(at, Skin.Small with { Radius = 26 });
+        return plate.Node.Add(
+            new BattleRoyaleFishElement
+            {
+                icon = plate.Image(Left(120).High(72).Along(10)),
+                nameText = plate.Phrase(Fill.Inset(140, 0, 16, 0), Skin.Text.Value.Sized(32).ToLeft),
+            }
+        );
+    }
+
+    public void Setup(LureModel lure)
+    {
+        icon.Setup(lure.Fish?.SmallIcon?.ToDefaultEntry());
+        nameText.Setup(lure.Fish?.TranslationId ?? "");
     }
 }
 
@@ -255,6 +320,10 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
     public required BattleRoyaleStartRoundElement startRoundElement;
     public required BuffsPanelView buffsPanel;
     public required LureCardMainView card;
+    public required MatchUpgradeElement upgradeButton;
+
+    /// <summary>What everybody fishes for in this round, whatever is on the player's own line.</summary>
+    public required BattleRoyaleFishElement fish;
     public required TkButton startFishingButton;
     public required TkButton leaveButton;
     public required ViewContainer emotes;
@@ -266,6 +335,8 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
     {
         base.OnModelChanged(oldModel, newModel);
         startRoundElement.Node.Active = false;
+        startRoundElement.Place = fish;
+        fish.Setup(newModel.CurrentRound!.CurrentLure);
         emotes.Setup(
             new TkUniformListAdapter<VanityItemModel>(
                 IconEmoteElement.Element,
@@ -297,9 +368,14 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
             talk.Add(new HorizontalGroup { Spacing = -4, Align = new(.5f, .5f) });
             return new()
             {
+                fish = BattleRoyaleFishElement.Build(stage, Spot(0, 1, 400, 84).Inset(30, 128, 0, 0)),
                 playerList = stage.Put(
                     BattleRoyalePlayerListElement.Element,
-                    Spot(0, 1, 400, 530).Inset(30, 148, 0, 0)
+                    Spot(0, 1, 400, 530).Inset(30, 228, 0, 0)
+                ),
+                upgradeButton = MatchUpgradeElement.Build(
+                    stage,
+                    Spot(0, 0, 262, 76).Turn(.5f, 0).Along(560).Up(416)
                 ),
                 mainscreenElements = RoyaleTimerElement.Build(stage, Top(116).Wide(700).Up(-24)),
                 buffsPanel = stage.Put(BuffsPanelView.Element, Spot(1, 0, 96, 400).Inset(0, 0, 392, 40)),

@@ -220,6 +220,9 @@ public sealed class BattleRoyaleMatchingWindowMainView : TkMainUpdatableView<Bat
     public required Label alreadyInGameText;
     public required Label averageMatchingTimeText;
 
+    /// <summary>Until no room opens any more.</summary>
+    public required TimerTextCanvas availabilityTimer;
+
     public override void OnModelUpdated()
     {
         const float Apart = 130;
@@ -242,6 +245,8 @@ public sealed class BattleRoyaleMatchingWindowMainView : TkMainUpdatableView<Bat
             .GetPhrasel("already-in-game")
             .Replace("{CURRENT_PLAYERS}", $"{Model.CurrentPlayersCountInMatching}")
             .Replace("{ALL_PLAYERS}", $"{Model.FullPlayersCount}");
+        availabilityTimer.Node.Parent!.Active = Model.Availability.EndTime is not null;
+        availabilityTimer.Timestamp = Model.Availability.EndTime?.Timestamp ?? 0;
         averageMatchingTimeText.Node.Active = Model.AverageMatchingTime > 0;
         averageMatchingTimeText.Text = Phrasel
             .GetPhrasel("battle-royale-matching-time-hint")
@@ -267,8 +272,12 @@ public sealed class BattleRoyaleMatchingWindowMainView : TkMainUpdatableView<Bat
                     stage,
                     Centre(560, 112).Along(i < Rows / 2 ? -296 : 296).Up(66 - i % (Rows / 2) * 122)
                 );
+            var time = stage.Panel(Spot(1, 1, 230, 60).Inset(0, 44, 44, 0), Skin.Small);
+            time.Icon(Left(40).High(40).Along(14), "timer");
             return new()
             {
+                availabilityTimer = time.Text(Fill.Inset(62, 0, 14, 0), Skin.Text.Value)
+                    .Node.Add(new TimerTextCanvas()),
                 closeButton = stage.Button(Bottom(92).Wide(360).Up(34), Skin.Blue, "cancel"),
                 players = seats,
                 rows = rows,

@@ -57,6 +57,8 @@ public sealed class SkirmishMatchingController
         base.OnFirstResumeState();
         Sound.PlaySoundEffect(SoundName.PVP_SEARCH_LOOP, loopable: true);
         View.Search(LiveContent.DuelSettings.GetWaitingForOpponentTip());
+        if (Model.Survival is { } run)
+            View.run.Show(run);
         if (Model.CurrentState == SkirmishModel.State.Game)
             OnFound();
     }

@@ -1,3 +1,6 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Offers;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -39,6 +42,39 @@ public sealed class SurvivalHeartElement : Component
     }
 }
 
+/// <summary>For which run a rival is looked for, and how many he would be in a row.</summary>
+public sealed class SurvivalTitleElement : Component
+{
+    public required LoadableImage icon;
+    public required PhraselText title;
+    public required Label streakCount;
+
+    public static SurvivalTitleElement Build(INode ui, At at)
+    {
+        var plate = ui.Panel(at, Skin.Small);
+        return plate.Node.Add(
+            new SurvivalTitleElement
+            {
+                icon = plate.Image(Left(46).High(46).Along(16)),
+                title = plate.Phrase(Left(210).Along(74), Skin.Text.Value.Sized(30).ToLeft),
+                streakCount = plate.Text(Right(220).Along(-22), Skin.Text.Value.Sized(30).ToRight.In(Skin.Sun)),
+            }
+        );
+    }
+
+    public void Show(SurvivalModel run)
+    {
+        Node.Active = true;
+        icon.Setup(run.Content.Icon.ToDefaultEntry());
+        title.Setup(run.TranslationId);
+        streakCount.Text = InARow(run);
+    }
+
+    /// <summary>One win is no row yet.</summary>
+    internal static string InARow(SurvivalModel run) =>
+        run.WinStreak > 1 ? Phrasel.GetPhrasel("survival.streak", run.WinStreak) : "";
+}
+
 /// <summary>How a run stands, in one line: for the end of each match.</summary>
 public sealed class SurvivalStandElement : Component
 {
@@ -46,6 +82,7 @@ public sealed class SurvivalStandElement : Component
 
     public required IReadOnlyList<SurvivalHeartElement> hearts;
     public required Label wins;
+    public required Label streak;
     public required StepProgressBar bar;
 
     public static SurvivalStandElement Build(INode ui, At at)
@@ -59,6 +96,7 @@ public sealed class SurvivalStandElement : Component
             {
                 hearts = hearts,
                 wins = root.Text(Spot(0, 1, 420, 46).Inset(30, 12, 0, 0), Skin.Text.Value.Sized(32).ToLeft),
+                streak = root.Text(Spot(.5f, .5f, 170, 60).Along(74), Skin.Text.Value.Sized(30).In(Skin.Sun)),
                 bar = root.StepBar(Spot(0, 0, 420, 34).Inset(30, 0, 0, 20), 5),
             }
         );
@@ -67,6 +105,7 @@ public sealed class SurvivalStandElement : Component
     public void Show(SurvivalModel run)
     {
         wins.Text = Phrasel.GetPhrasel("survival.wins", run.Wins, run.Content.MaxWins);
+        streak.Text = SurvivalTitleElement.InARow(run);
         bar.ElementsCount = run.Content.MaxWins;
         bar.Setup((float)run.Wins / run.Content.MaxWins);
         foreach (var (index, heart) in hearts.Index())
@@ -153,6 +192,42 @@ public sealed class SurvivalThresholdElement : Component
                 Sound.PlaySoundEffect(SoundName.PRICE_FANFARE);
             }),
             Step.Punch(this, .35f, .6f)
+        );
+    }
+}
+
+/// <summary>Something for the way that can be bought only here.</summary>
+public sealed class SurvivalBundleElement : Component
+{
+    public required PhraselText title;
+    public required RewardListView rewards;
+    public required PriceButtonElement price;
+
+    public static SurvivalBundleElement Build(INode ui, At at)
+    {
+        const float Small = .56f;
+        var panel = ui.Panel(at, Skin.Panel with { Nets = false });
+        var list = panel.Put(RewardElements.List, Centre(560, 200).Up(16));
+        list.Node.Scale = new(Small, Small, 1);
+        return panel.Node.Add(
+            new SurvivalBundleElement
+            {
+                title = panel.Phrase(Top(52).Inset(16, 12, 16, 0), Skin.Text.Value.Sized(30)),
+                rewards = list,
+                price = panel.Put(Buttons.Price, Bottom(72).Inset(50, 0, 50, 0).Up(18)),
+            }
+        );
+    }
+
+    /// <param name="bundle">None when there is nothing for this run.</param>
+    public void Show(ShopBundleModel? bundle, Action buy)
+    {
+        Node.Active = bundle is { CanBeBought: true, Price.DefaultPrice: not null };
+        if (!Node.Active)
+            return;
+        title.Setup(bundle!.ContentItem.TitleTranslationId);
+        price.Setup(
+            PriceButtonModel.GetPriceButton(new PriceElementUpdatableModel(bundle.Price!.DefaultPrice!), buy)
         );
     }
 }

@@ -1,4 +1,6 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -18,7 +20,8 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
     /// <summary>The step that was reached is seen first.</summary>
     const float BeforeClaim = 1.3f;
 
-    readonly RewardListController rewards = new();
+    readonly RewardListController rewards = new(),
+        kit = new();
     SurvivalThresholdModel? selected;
 
     /// <summary>Rewards are being handed over.</summary>
@@ -62,6 +65,23 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
         View.Show(Model, selected);
         if (selected?.Content is { } step)
             SetupChild(rewards, View.rewards, RewardListModel.CreateFromRewardContentModel(step.Reward));
+        View.bundle.Show(Model.IsFinished ? null : Model.ShopBundle, () => MainThread.Forget(BuyBundle()));
+        if (View.bundle.Node.Active)
+            SetupChild(
+                kit,
+                View.bundle.rewards,
+                RewardListModel.CreateFromRewardContentModel(Model.ShopBundle!.Reward)
+            );
+    }
+
+    async Task BuyBundle()
+    {
+        var game = Context.Game;
+        if (await game.ShopManager.Buy(new ShopBundleShopItemModel(Model.ShopBundle!), PurchaseSourceType.SHOP_DIRECT) is not { } reward)
+            return;
+        await game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
+        if (Status != Status.Destroyed)
+            Show();
     }
 
     void Select(SurvivalThresholdModel? step)
@@ -124,6 +144,7 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
     public required PhraselText playText;
     public required TkButton repeatButton;
     public required TkButton shareButton;
+    public required SurvivalBundleElement bundle;
 
     public OrderedDelegate<SurvivalThresholdModel> StepClicked { get; } = new();
 
@@ -202,6 +223,7 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
             {
                 closeButton = window.Close,
                 progressBar = bar,
+                bundle = SurvivalBundleElement.Build(room, Centre(330, 282).Along(690).Up(-122)),
                 steps = steps,
                 hearts = hearts,
                 timer = time.Text(Fill.Inset(62, 0, 14, 0), Skin.Text.Value).Node.Add(new TimerTextCanvas()),

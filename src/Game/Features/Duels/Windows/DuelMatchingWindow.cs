@@ -113,10 +113,14 @@ public sealed class DuelMatchingWindow : TkMainView<PlayerCardModel>
     public required PhraselText tip;
     public required PhraselText locationPhraselText;
 
+    /// <summary>Only for the matches of a run.</summary>
+    public required SurvivalTitleElement run;
+
     protected override void OnModelChanged(PlayerCardModel? oldModel, PlayerCardModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         playerRank.Show(newModel.Profile);
+        run.Node.Active = false;
     }
 
     public void Search(string tipId)
@@ -201,6 +205,7 @@ public sealed class DuelMatchingWindow : TkMainView<PlayerCardModel>
                         Loops = -1,
                     }
                 ),
+                run = SurvivalTitleElement.Build(stage, Top(62).Wide(520).Up(-30)),
                 heading = stage.Phrase(Top(90).Inset(200, 100, 200, 0), Skin.Text.Title.Sized(76).Edged()),
                 locationPhraselText = stage.Phrase(
                     Top(60).Inset(200, 204, 200, 0),

@@ -185,6 +185,8 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
         var lines = league.HookCalculations.Select(row =>
             $"{Phrasel.GetPhrasel(row.DescriptionPhrasel).Replace("{fishAdv}", $"{row.FishWithAdvantage}")}: ×{row.HooksAmount}"
         );
+        if (Model.DuelFinish is { CanParticipateInChest: true, EarnedClanAnchors: > 0 and var inChest })
+            lines = lines.Append(Phrasel.GetPhrasel("duel.hooks.clan", inChest));
         ControlAccess?.Overlay?.ShowTooltip(
             TooltipModel.CreateWithTitleAndText(button, string.Join("\n", lines), false, "duel.hooks", true),
             nonBlocking: true

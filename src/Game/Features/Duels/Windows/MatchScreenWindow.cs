@@ -73,31 +73,12 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
         OfferUpgrade();
     }
 
-    /// <summary>A better lure brings heavier fish at once, so it is offered as soon as it can be paid.</summary>
-    void OfferUpgrade() =>
-        View.OfferUpgrade(
-            Player.Equipment.LureModel
-                is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false } lure
-            && lure.NextUpgrade?.UpgradePrice.DefaultPrice is { } price
-            && Context.Game.ShopManager.HasResources(price)
-                ? price.Price
-                : null
-        );
+    void OfferUpgrade() => View.OfferUpgrade(Context.Game, Player.Equipment.LureModel);
 
     void OnLureUpgrade()
     {
-        if (Player.Equipment.LureModel is not { } lure || Context.Game.LureManager.WaitingForUpgradeReply)
-            return;
-        Context.Game.LureManager.UpgradeLure(
-            lure,
-            () =>
-            {
-                Sound.PlaySoundEffect(SoundName.LURE_UPGRADE);
-                View.AnimateUpdate(lures.IndexOf(lure));
-                OfferUpgrade();
-            },
-            OfferUpgrade
-        );
+        var lure = Player.Equipment.LureModel;
+        View.fuseButton.Buy(Context.Game, lure, () => View.AnimateUpdate(lures.FindIndex(each => each == lure)));
     }
 
     protected override void CreateDispatcher()
@@ -106,7 +87,7 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
         Dispatcher.RegisterEvent(View.castButton.OnClick, OnStartFishing);
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), OnStartFishing);
         Dispatcher.RegisterEvent(View.leaveButton.OnClick, OnLeave);
-        Dispatcher.RegisterEvent(View.fuseButton.OnClick, OnLureUpgrade);
+        Dispatcher.RegisterEvent(View.fuseButton.button.OnClick, OnLureUpgrade);
         Dispatcher.RegisterEvent(
             View.endDuelButton.OnClick,
             () =>
@@ -231,8 +212,7 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
     public required TkButton leaveButton;
     public required TkButton endDuelButton;
     public required TkButton moreEmotesButton;
-    public required TkButton fuseButton;
-    public required Label fusePrice;
+    public required MatchUpgradeElement fuseButton;
     public required ViewContainer emotes;
     public required CanvasGroup chat;
     public required PhraselText message;
@@ -306,11 +286,11 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
             Sequence.Run(card, Step.Scale(card, index == selected ? .86f : .7f, .18f, Curve.EaseOut));
     }
 
-    /// <param name="price">None when there is nothing to be had.</param>
-    public void OfferUpgrade(int? price)
+    /// <summary>A hint that points at the lures comes first.</summary>
+    public void OfferUpgrade(Game game, LureModel? lure)
     {
-        fuseButton.Node.Active = price is not null && !lureHand.Active;
-        fusePrice.Text = DuelSideElement.Figures(price ?? 0);
+        fuseButton.Offer(game, lure);
+        fuseButton.Node.Active &= !lureHand.Active;
     }
 
     /// <summary>The lure has just become better.</summary>
@@ -360,16 +340,13 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
                 var tip = stage.Tooltip(at, key);
                 return tip.Node;
             }
-            var fuse = stage.Button(Spot(0, 0, 262, 76).Along(42).Up(372), Skin.Green);
-            fuse.Icon(Left(46).High(46).Along(20), "up");
+            var fuse = MatchUpgradeElement.Build(stage, Spot(0, 0, 262, 76).Along(42).Up(372));
             var missing = stage.Put(LureInstantBuyPanel.Element, Spot(0, 0, 520, 132).Along(36).Up(466));
             missing.Node.Active = false;
-            fuse.Icon(Left(46).High(46).Along(72), "coin");
             return new()
             {
                 missingLure = missing,
                 fuseButton = fuse,
-                fusePrice = fuse.Text(Fill.Inset(124, 0, 18, 6), Skin.Text.Button.Sized(36).ToLeft),
                 duelSharedPanel = stage.Put(
                     DuelSharedPanel.Element,
                     Top(DuelSharedPanel.Height).Wide(DuelSharedPanel.Width).Up(-24)
