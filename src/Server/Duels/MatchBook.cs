@@ -167,12 +167,7 @@ public abstract class MatchBook<T> : PlayerPart
     List<int> PointsAfter(IEnumerable<RivalMove> moves)
     {
         var best = moves.Where(move => move.IsCatch).ToLookup(move => move.Fish, move => move.Points);
-        return
-        [
-            .. Now!.Fish.Select(fish =>
-                best[fish].Append(Now.Presented.GetValueOrDefault(fish)).Max()
-            ),
-        ];
+        return [.. Now!.Fish.Select(fish => best[fish].Append(Now.Presented.GetValueOrDefault(fish)).Max())];
     }
 
     protected static DuelResult Compare(IEnumerable<int> own, IEnumerable<int> others) =>

@@ -259,7 +259,10 @@ public sealed class RoyaleBook : PlayerPart
     Dictionary<int, int> Points()
     {
         var so = Landings.Take(Now!.Told).ToLookup(each => each.Who, each => each.Points);
-        return Alive.ToDictionary(who => who, who => who == Own ? Now.Points : so[who].Sum() + Now.Presented.GetValueOrDefault(who));
+        return Alive.ToDictionary(
+            who => who,
+            who => who == Own ? Now.Points : so[who].Sum() + Now.Presented.GetValueOrDefault(who)
+        );
     }
 
     /// <summary>Equal points share a place. Who has none is out, unless nobody has any.</summary>

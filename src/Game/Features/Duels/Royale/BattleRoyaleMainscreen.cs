@@ -373,10 +373,7 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
                     BattleRoyalePlayerListElement.Element,
                     Spot(0, 1, 400, 530).Inset(30, 228, 0, 0)
                 ),
-                upgradeButton = MatchUpgradeElement.Build(
-                    stage,
-                    Spot(0, 0, 262, 76).Turn(.5f, 0).Along(560).Up(416)
-                ),
+                upgradeButton = MatchUpgradeElement.Build(stage, Spot(0, 0, 262, 76).Turn(.5f, 0).Along(560).Up(416)),
                 mainscreenElements = RoyaleTimerElement.Build(stage, Top(116).Wide(700).Up(-24)),
                 buffsPanel = stage.Put(BuffsPanelView.Element, Spot(1, 0, 96, 400).Inset(0, 0, 392, 40)),
                 card = stage.Put(LureCards.Card, Spot(0, 0, 260, 372).Turn(.5f, 0).Along(560).Up(34)),

@@ -226,8 +226,6 @@ public sealed class SurvivalBundleElement : Component
         if (!Node.Active)
             return;
         title.Setup(bundle!.ContentItem.TitleTranslationId);
-        price.Setup(
-            PriceButtonModel.GetPriceButton(new PriceElementUpdatableModel(bundle.Price!.DefaultPrice!), buy)
-        );
+        price.Setup(PriceButtonModel.GetPriceButton(new PriceElementUpdatableModel(bundle.Price!.DefaultPrice!), buy));
     }
 }

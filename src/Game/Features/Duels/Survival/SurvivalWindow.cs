@@ -77,7 +77,10 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
     async Task BuyBundle()
     {
         var game = Context.Game;
-        if (await game.ShopManager.Buy(new ShopBundleShopItemModel(Model.ShopBundle!), PurchaseSourceType.SHOP_DIRECT) is not { } reward)
+        if (
+            await game.ShopManager.Buy(new ShopBundleShopItemModel(Model.ShopBundle!), PurchaseSourceType.SHOP_DIRECT)
+            is not { } reward
+        )
             return;
         await game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
         if (Status != Status.Destroyed)
