@@ -62,9 +62,17 @@ sealed class ShownGame : IDisposable
         Run(90);
     }
 
-    static bool Shows(ITemplate window) =>
+    /// <summary>A part of a window is seen as soon as there is a window.</summary>
+    static bool Shows(ITemplate shown) =>
         Top is IWindowState state
-        && GameWindows.States.GetWindowEntry(state.GetType(), state.GetWindowIndex())?.Template == window;
+        && (
+            IsWindow(shown)
+                ? GameWindows.States.GetWindowEntry(state.GetType(), state.GetWindowIndex())?.Template == shown
+                : state is not MainScreenWindowState
+        );
+
+    static bool IsWindow(ITemplate template) =>
+        GameWindows.States.States.SelectMany(state => state.Windows.Values).Any(each => each.Template == template);
 
     /// <summary>Back to the main screen by keyboard alone, past everything that the game has to say.</summary>
     public void Settle()

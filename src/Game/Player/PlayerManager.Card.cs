@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.BossHunt;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fisheries;
@@ -37,9 +38,10 @@ public partial class PlayerManager
                 Game.FisheryManager.AllFisheries.Where(fishery =>
                         fishery.FisheryLock is not ({ HasDateLock: true } or { HasChinaLock: true })
                     )
-                    .OrderByDescending(fishery => fishery.IsPartOfSeason)
+                    .OrderByDescending(fishery => fishery.Season is { IsActive: true })
                     .ThenBy(fishery => fishery.Order)
                     .ThenBy(fishery => fishery.MinimalLevel),
+                Game.BossCollectionManager.BossCollectionProfileModel,
                 tab
             )
         );
@@ -67,7 +69,12 @@ public partial class PlayerManager
         other.Setup();
         other.Update(info);
         Game.GameStateMachine.ChangeState<ProfileWindowState, ProfileModel>(
-            new(other.Profile, FisheriesOf(other, info), ProfileTabs.Profile),
+            new(
+                other.Profile,
+                FisheriesOf(other, info),
+                info.bossCollectionsInfo is null ? null : BossCollectionManager.CreateProfileForPlayer(info),
+                ProfileTabs.Profile
+            ),
             popAndAddState ? ChangeStateFlag.Replace : ChangeStateFlag.Add
         );
     }
@@ -78,6 +85,7 @@ public partial class PlayerManager
         foreach (var content in LiveContent.AllFisheries)
         {
             var fishery = new FisheryModel(content, other.Backpack.TryGetExtendedGear(content.ExtendedGear?.Id), other);
+            fishery.ExtendedGearModel?.UpdateFishery(fishery);
             if (info.fisheries.Find(each => each.fisheryId == content.Id) is { } known)
                 fishery.Update(known, other.Backpack);
             if (

@@ -28,7 +28,10 @@ public sealed class InboxTabView : BaseView<PlayerProfileModel>
             ui.Place(Centre(1848, 836));
             return new() { pages = ui.TabPages(Fill) };
         }
-    );
+    )
+    {
+        Open = Examples.In(game => game.PlayerManager.OpenMyProfile(ProfileTabs.Inbox)),
+    };
 
     public void MakeRoomForTabs(bool areThere)
     {

@@ -31,7 +31,10 @@ public sealed class VanityTabView : BaseView<VanityTabViewModel>
                 badgesView = room.Put(VanityBadgesView.Panel, Fill),
             };
         }
-    );
+    )
+    {
+        Open = Examples.In(game => game.PlayerManager.OpenMyProfile(ProfileTabs.VanityItems)),
+    };
 
     protected override void OnModelChanged(VanityTabViewModel? oldModel, VanityTabViewModel newModel)
     {

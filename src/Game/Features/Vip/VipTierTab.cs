@@ -50,7 +50,10 @@ public sealed class VipTierTabView : BaseView<VipTierTabViewModel>
                 vipTiersContainer = ui.List(Fill.Inset(584, 0, 0, 0), Flow.Right(12)),
             };
         }
-    );
+    )
+    {
+        Open = Examples.In(game => game.PlayerManager.OpenMyProfile(ProfileTabs.VipTiers)),
+    };
 
     protected override void OnModelChanged(VipTierTabViewModel? oldModel, VipTierTabViewModel newModel)
     {

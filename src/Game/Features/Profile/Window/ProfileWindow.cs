@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.BossHunt;
 using Tarnhook.Features.Profile;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -20,10 +21,14 @@ namespace Tarnhook.Features.Profile
     public sealed class ProfileModel(
         PlayerProfileModel profile,
         IEnumerable<FisheryModel> fisheriesModels,
+        BossCollectionProfileModel? bosses,
         ProfileTabs tab
     ) : IModel
     {
         public PlayerProfileModel Profile => profile;
+
+        /// <summary>None for who has no album of them.</summary>
+        public BossCollectionProfileModel? BossCollectionProfile => bosses;
 
         /// <summary>As they are shown.</summary>
         public List<FisheryModel> FisheriesModels { get; } = [.. fisheriesModels];

@@ -1,5 +1,7 @@
 using System.Globalization;
 using Tarnhook.Content;
+using Tarnhook.Features.BossHunt;
+using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
@@ -14,10 +16,7 @@ public sealed class ProgressTabView : BaseView<ProfileModel>
 {
     public required ViewContainer fisheriesContainer;
     public required TkButton starMeterButton;
-
-    /// <summary>Ways to the player's own albums; on the profile of somebody else there are none.</summary>
-    [States("on", "off")]
-    public required TarnhookStateSwitch showHeaderStateSwitch;
+    public required TkButton bossHuntButton;
 
     public OrderedDelegate<RodModel> RodClicked { get; } = new();
 
@@ -32,17 +31,19 @@ public sealed class ProgressTabView : BaseView<ProfileModel>
             {
                 fisheriesContainer = ui.List(Fill, Flow.Grid(924, 282)),
                 starMeterButton = header.Button(Right(420), Skin.Blue, "profile.stars", "star"),
-                showHeaderStateSwitch = ui.Switch("on", "off").Show(header, "on"),
+                bossHuntButton = header.Button(Right(420).Along(-440), Skin.Blue, "bosses.title", "album"),
             };
         }
-    );
+    )
+    {
+        Open = Examples.In(game => game.PlayerManager.OpenMyProfile(ProfileTabs.Progress)),
+    };
 
     protected override void OnModelChanged(ProfileModel? oldModel, ProfileModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        showHeaderStateSwitch.ChangeState(
-            TarnhookStateSwitch.Get(newModel.Profile.IsCurrentPlayer && LiveContent.StarMeterSettings.Enabled)
-        );
+        // The stars are for the player himself; the bosses of others may be looked at.
+        starMeterButton.Node.Active = newModel.Profile.IsCurrentPlayer && LiveContent.StarMeterSettings.Enabled;
         fisheriesContainer.Setup(
             new TkUniformListAdapter<FisheryModel>(FisheryProgressView.Row, newModel.FisheriesModels).WithAction(row =>
                 ((FisheryProgressView)row).RodClicked = RodClicked.Invoke
@@ -54,9 +55,21 @@ public sealed class ProgressTabView : BaseView<ProfileModel>
 /// <inheritdoc cref="ProgressTabView"/>
 public sealed class ProgressTabController : BaseController<ProgressTabView, ProfileModel, ProfileContext>
 {
+    BossCollectionManager Bosses => Context.Game.BossCollectionManager;
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        View.bossHuntButton.Node.Active = Bosses.IsBossCollectionEnabled && Model.BossCollectionProfile is not null;
+    }
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.bossHuntButton.OnClick,
+            () => Bosses.OpenBossCollectionWindow(Model.BossCollectionProfile, Model.Profile.IsCurrentPlayer)
+        );
         Dispatcher.RegisterEvent(View.RodClicked, Context.Game.GearManager.OpenRodInfo);
         Dispatcher.RegisterEvent(
             View.starMeterButton.OnClick,
@@ -69,6 +82,8 @@ public sealed class ProgressTabController : BaseController<ProgressTabView, Prof
 public sealed class FisheryProgressView : BaseElement<FisheryModel>
 {
     public required PhraselText fisheryNameText;
+    public required Node seasonNameText;
+    public required PhraselText gearId;
     public required LoadableImage fisheryIcon;
     public required Bar fisheryProgressBar;
     public required Label progressValueText;
@@ -101,6 +116,10 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
             {
                 fisheryNameText = panel.Phrase(Top(54).Inset(344, 18, 170, 0), Skin.Text.Heading.Sized(38).ToLeft),
                 fisheryIcon = picture,
+                seasonNameText = panel
+                    .Chip(Spot(0, 1, 210, 40).Inset(67, 18, 0, 0), Skin.Gold, "seasons_seasonal_fishery")
+                    .Node.Parent!,
+                gearId = open.Phrase(Spot(0, 0, 300, 40).Inset(22, 0, 0, 20), Skin.Text.Label.Sized(26)),
                 fisheryProgressBar = bar,
                 progressValueText = bar.Text(Fill, Skin.Text.Small.Edged()),
                 rodThumbnail = open.Put(RodCards.Thumbnail, Spot(1, 1, 130, 130).Inset(0, 16, 20, 0)),
@@ -133,6 +152,7 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
         base.OnModelChanged(oldModel, newModel);
         fisheryNameText.Setup(newModel.ContentItem.TranslationId);
         fisheryIcon.Setup(newModel.SmallIcon?.ToDefaultEntry());
+        seasonNameText.Active = newModel is { Type: FisheryType.SEASONAL, Season.IsActive: true };
         lockedStateSwitch.ChangeState(TarnhookStateSwitch.Get(!newModel.IsUnlocked));
         if (newModel.IsUnlocked)
             ShowProgress(newModel);
@@ -144,6 +164,7 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
     {
         fisheryProgressBar.Value = fishery.ProgressValue;
         progressValueText.Text = Phrasel.Values.PercentConverter.Convert((int)MathF.Floor(fishery.ProgressValue * 100));
+        gearId.Setup(fishery.ExtendedGearModel?.ContentItem.TranslationId ?? "");
         var rod = RodOf(fishery);
         rodThumbnail.Node.Active = rod is not null;
         if (rod is not null)
@@ -164,7 +185,10 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
 
     void ShowWhatOpensIt(FisheryModel fishery)
     {
-        fisheryUnlockLevel.Text = Phrasel.GetPhrasel("lock.level", fishery.MinimalLevel);
+        fisheryUnlockLevel.Text =
+            fishery.Type == FisheryType.SEASONAL
+                ? fishery.WhenItOpens()
+                : Phrasel.GetPhrasel("lock.level", fishery.MinimalLevel);
         var fish = fishery.MinimalNumberFishCaught - fishery.CaughtFishOnAllFisheries;
         fisheryUnlockFishCaught.Node.Active = fish > 0;
         fisheryUnlockFishCaught.Text = Phrasel
@@ -175,7 +199,7 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
     /// <summary>The player's best one for this water; of somebody else the one that he shows.</summary>
     static RodModel? RodOf(FisheryModel fishery)
     {
-        if (fishery.ContentItem.ExtendedGear?.Id is not { } gear)
+        if (fishery is not { ContentItem.ExtendedGear.Id: { } gear, ExtendedGearModel.RodsFullyUnlocked: true })
             return null;
         var backpack = fishery.Player.Backpack;
         return fishery.Player.Profile.IsCurrentPlayer
