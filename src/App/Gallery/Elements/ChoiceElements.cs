@@ -30,7 +30,7 @@ static class ChoiceElements
             {
                 AdditionalText = state,
             };
-        var picker = area.Put(PickerView.Element, Spot(0, 1, 440, 84));
+        var picker = area.Put(PickerView.Element, Spot(0, 1, 500, 84));
         picker.Setup(
             new()
             {

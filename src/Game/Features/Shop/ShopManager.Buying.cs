@@ -81,7 +81,8 @@ public partial class ShopManager
                         Localization.Phrasel.GetPhrasel(title),
                         Localization.Phrasel.GetPhrasel("shop.pearls.how"),
                         Ui.Shared.PopupType.Info,
-                        "shop.toShop"
+                        "shop.toShop",
+                        showCloseButton: true
                     )
                 )
                 .WaitForResultAsync(button =>

@@ -92,11 +92,13 @@ public sealed class PickerView : BaseView<PickerViewModel>
             var selected = ui.Put(PickerElement.Entry, Fill);
             var arrow = selected.Icon(Spot(1, .5f, 36, 36).Along(-18), "down");
             var list = ui.Panel(Top(MostOfList).Turn(.5f, 1).Up(-94), Skin.Panel);
+            var entries = list.List(Fill.Inset(Edge, Edge, Edge, Edge), Flow.Down(Gap));
+            entries.AddExtension(new ExpandElementsToLayout());
             var badge = ui.Put(TabButtons.Badge, Spot(1, 1, 40, 40).Inset(0, -12, -10, 0));
             return new()
             {
                 selected = selected,
-                elements = list.List(Fill.Inset(Edge, Edge, Edge, Edge), Flow.Down(Gap)),
+                elements = entries,
                 fold = list.Node,
                 notification = badge,
                 expandedStateSwitch = ui.Switch("on", "off")

@@ -62,17 +62,20 @@ public partial class BasePopupModel : IModel
     public DynamicContentEntry? DynamicContent { get; set; }
     public Vector3 CustomScale { get; set; } = Vector3.One;
 
+    /// <param name="showCloseButton">For a button that leads elsewhere: the player may not want to go there.</param>
     public static BasePopupModel CreateOkPopupModel(
         string title,
         string description,
         PopupType type,
-        string buttonId
+        string buttonId,
+        bool showCloseButton = false
     ) =>
         new()
         {
             Title = title,
             Description = description,
             Type = type,
+            ShowCloseButton = showCloseButton,
             Buttons = [MainOk(buttonId)],
         };
 
