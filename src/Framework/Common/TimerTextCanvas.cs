@@ -101,7 +101,8 @@ public class TimerTextCanvas : BaseElement<TimeModel>
         }
     }
 
-    bool IsFinished => timestamp <= Timer.TimeFromStart && !negative;
+    float Left => automaticUpdate ? timestamp - Timer.TimeFromStart : timestamp;
+    bool IsFinished => Left <= 0 && !negative;
 
     public void SetupTimestamp(float t)
     {
@@ -171,8 +172,7 @@ public class TimerTextCanvas : BaseElement<TimeModel>
     {
         if (isFinished && !showTimeWhenFinished)
             return "";
-        var left = automaticUpdate ? timestamp - Timer.TimeFromStart : timestamp;
-        return Timer.RemainingTimeToString(Math.Max(0, negative ? -left : left), includeSeconds, includeFinalSeconds);
+        return Timer.RemainingTimeToString(Math.Max(0, negative ? -Left : Left), includeSeconds, includeFinalSeconds);
     }
 }
 

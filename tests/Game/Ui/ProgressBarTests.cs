@@ -99,4 +99,25 @@ public sealed class ProgressBarTests : IDisposable
         ui.Add(new ActivateProgressBar(elements)).Setup(progress);
         Assert.Equal(parts, elements.Count(e => e.Active));
     }
+
+    [Fact]
+    public void A_countdown_stands_still_until_it_is_started()
+    {
+        var clock = new TimerManager { CurrentTime = 100 };
+        Timer.RegisterTimer(clock);
+        var time = new TimeCounterModel(5, autoStart: false);
+        var view = ui.Put(TimeCounterView.Text, At.Centre(200, 40));
+        view.Setup(time);
+        engine.Run(2);
+        clock.CurrentTime = 110;
+        time.NotifyChanged();
+        engine.Run(2);
+        Assert.Equal((5, false, '5'), (time.SecondsLeft, time.IsAchieved, view.timer.Text[0]));
+        time.Start();
+        clock.CurrentTime = 115;
+        time.NotifyChanged();
+        engine.Run(2);
+        Assert.Equal((0, true, '0'), (time.SecondsLeft, time.IsAchieved, view.timer.Text[0]));
+        Timer.UnregisterTimer();
+    }
 }

@@ -5,7 +5,6 @@ namespace Tarnhook.Ui.Shared;
 /// <summary>A countdown that can be started, stopped and set anew. It tells of that, not of its end: a timer does.</summary>
 public class TimeCounterModel : UpdatableModel
 {
-    bool isStarted;
     float end;
 
     public TimeCounterModel(float timeFromNow = 0, bool autoStart = true, bool showMilliseconds = false)
@@ -19,20 +18,23 @@ public class TimeCounterModel : UpdatableModel
     /// <summary>Its last minute is shown with tenths of a second.</summary>
     public bool ShowMilliseconds { get; }
 
+    public bool IsStarted { get; private set; }
+
     /// <summary>In seconds, as it was last started or set.</summary>
     public float Duration { get; private set; }
-    public float SecondsLeft => isStarted ? Math.Max(0, end - Timer.TimeFromStart) : Duration;
+    public TimeSpan Left => TimeSpan.FromSeconds(SecondsLeft);
+    public float SecondsLeft => IsStarted ? Math.Max(0, end - Timer.TimeFromStart) : Duration;
 
     /// <summary>On the game clock.</summary>
     public float EndTimestamp => Timer.TimeFromStart + SecondsLeft;
 
     /// <summary>It has run, and its time is over.</summary>
-    public bool IsAchieved => isStarted && SecondsLeft <= 0;
+    public bool IsAchieved => IsStarted && SecondsLeft <= 0;
 
     public void Start(float timeFromNow)
     {
         Duration = timeFromNow;
-        (isStarted, end) = (true, Timer.TimeFromStart + timeFromNow);
+        (IsStarted, end) = (true, Timer.TimeFromStart + timeFromNow);
         NotifyChanged();
     }
 
@@ -41,7 +43,7 @@ public class TimeCounterModel : UpdatableModel
     /// <summary>It stands still until it is started.</summary>
     public void SetTime(float timeFromNow)
     {
-        (isStarted, Duration) = (false, timeFromNow);
+        (IsStarted, Duration) = (false, timeFromNow);
         NotifyChanged();
     }
 }
@@ -64,7 +66,15 @@ public sealed class TimeCounterView : BaseUpdatableView<TimeCounterModel>
 {
     public required TimerTextCanvas timer;
 
-    public override void OnModelUpdated() => timer.SetupTimestamp(Model.EndTimestamp);
+    /// <summary>Tells a time that is over from one that runs or waits.</summary>
+    [States("on", "off")]
+    public TarnhookStateSwitch? zeroTimerStateSwitch;
+
+    public override void OnModelUpdated()
+    {
+        timer.SetupTimestamp(Model.IsStarted ? Model.EndTimestamp : Model.SecondsLeft, startTimer: Model.IsStarted);
+        zeroTimerStateSwitch.Live?.ChangeStateImmediately(TarnhookStateSwitch.Get(Model.SecondsLeft > 0));
+    }
 
     protected override void EachFrame()
     {
