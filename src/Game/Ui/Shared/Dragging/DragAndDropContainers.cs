@@ -8,6 +8,9 @@ namespace Tarnhook.Ui.Shared;
 /// </summary>
 public class DragAndDropContainerExtension : ViewContainerExtension, IDragAndDropContainer
 {
+    /// <summary>The value by which an adapter says to which group an element belongs.</summary>
+    public const string REORDER_GROUP_ID = "reorderGroupId";
+
     public required DragAndDropSystem dragSystem;
     public bool dragEnabled = true;
     public bool onlyReposition;
@@ -34,6 +37,8 @@ public class DragAndDropContainerExtension : ViewContainerExtension, IDragAndDro
     public void EnableDrag(bool isEnabled) => dragEnabled = isEnabled;
 
     public int GetLocalPosition(int position) => Container?.Adapter?.GetLocalPosition(position) ?? position;
+
+    public object? GetGroup(int position) => Container?.Adapter?.GetElementValue(position, REORDER_GROUP_ID);
 
     public override void OnAttach(ViewContainer container)
     {

@@ -42,6 +42,9 @@ public interface IDragAndDropContainer
     void EndDrag(DragAndDropElement element);
     int GetLocalPosition(int position);
 
+    /// <summary>Things only trade places with others of their group.</summary>
+    object? GetGroup(int position) => null;
+
     /// <summary>Something was dropped here: the owner changes his data.</summary>
     void UpdateElement(DropData data, DragAndDropElement element);
 
@@ -107,6 +110,8 @@ public sealed class DragAndDropSystem : Component
             return false;
         var isSame = from.Parent.Id == to.Id;
         if (isSame ? position == from.Position : from.Parent.OnlyReposition)
+            return false;
+        if (!Equals(from.Parent.GetGroup(from.Position), to.GetGroup(position)))
             return false;
         // It snaps back: the list shows the new order as soon as its owner has changed it.
         from.Parent.Return(element, from.Position, false);
