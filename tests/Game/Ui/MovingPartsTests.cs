@@ -59,13 +59,15 @@ public sealed class MovingPartsTests : IDisposable
     }
 
     [Theory]
-    [InlineData(3, "b c d a e")]
+    [InlineData(2, "b c a d e")]
     [InlineData(0, "a b c d e")]
-    public void What_is_carried_to_another_slot_stays_there(int to, string expected)
+    [InlineData(3, "a b c d e")]
+    public void What_is_carried_to_another_slot_of_its_kind_stays_there(int to, string expected)
     {
         var list = window.PlainList(Centre(500, 100), Flow.Right());
         var drag = window.Dragging();
         var adapter = new TkUniformListAdapter<string>(Badge.Template, ["a", "b", "c", "d", "e"]);
+        adapter.SetElementValue(3, DragAndDropContainerExtension.REORDER_GROUP_ID, "others");
         var slots = list.Node.Add(new DragAndDropContainerExtension { dragSystem = drag, Container = list });
         slots.Setup(0, adapter, drop => DragAndDropContainerExtension.UpdatePosition(adapter, adapter, drop));
         engine.Run(5);
@@ -108,6 +110,36 @@ public sealed class MovingPartsTests : IDisposable
         engine.Run(60);
         Assert.Equal(["perch", "spoon"], prepared);
         Assert.Equal((0, 1), (fish.Get<CanvasGroup>()!.Alpha, lure.Get<CanvasGroup>()!.Alpha));
+    }
+
+    [Fact]
+    public void The_list_of_a_picker_comes_and_goes_below_it()
+    {
+        var picker = PickerView.Element.Make(window);
+        var state = new UpdatableModel<string>(TarnhookStateSwitch.Off);
+        PickerElementModel[] entries = [Entry("pike"), Entry("carp")];
+        picker.Setup(
+            new()
+            {
+                Elements = new TkUniformListAdapter<PickerElementModel>(PickerElement.Entry, entries),
+                Selected = { Value = entries[0] },
+            }
+        );
+        engine.Run(30);
+        var list = picker.fold.moved;
+        Assert.False(list.Active);
+
+        picker.Model.ExpandedState.Value = TarnhookStateSwitch.On;
+        engine.Run(3);
+        Assert.InRange(list.AnchoredPosition.Y, 1, list.Size.Y);
+        engine.Run(30);
+        Assert.Equal((true, 0), (list.Active, list.AnchoredPosition.Y));
+
+        picker.Model.ExpandedState.Value = TarnhookStateSwitch.Off;
+        engine.Run(30);
+        Assert.False(list.Active);
+
+        PickerElementModel Entry(string id) => new(new TabButtonModel<string>(id, state, id));
     }
 
     static ContentStateAnimation.PropertyGroup Group(string name, Node part) =>

@@ -64,18 +64,67 @@ public sealed class PickerElement : BaseElement<PickerElementModel>
     }
 }
 
+/// <summary>Pulls a list up out of the window that it is seen through: 0 is open, 1 is away.</summary>
+public sealed class PickerContainerFoldExtension : ViewContainerExtension, ISetupable<float>
+{
+    /// <summary>The list with what is around it; its place when it is open is the origin.</summary>
+    public required Node moved;
+
+    /// <summary>Scrolls only while the list is quite open.</summary>
+    public ScrollArea? scroll;
+
+    /// <summary>Goes up by so much more than its height.</summary>
+    public float offset;
+
+    public float Value { get; private set; }
+
+    public void Setup(float value)
+    {
+        Value = value;
+        scroll.Live?.On = value == 0;
+        Pull(value);
+    }
+
+    /// <summary>After the list has got another height.</summary>
+    public void Refresh()
+    {
+        if (Container?.Adapter is not null)
+            Container.FlushChanges();
+        Pull(Value);
+    }
+
+    public override void OnAttach(ViewContainer container)
+    {
+        base.OnAttach(container);
+        Refresh();
+    }
+
+    public override void OnDetach(ViewContainer container)
+    {
+        base.OnDetach(container);
+        Pull(0);
+    }
+
+    void Pull(float value)
+    {
+        if (moved.Live is { } list)
+            list.AnchoredPosition = new(0, (list.Size.Y + offset) * Math.Clamp(value, 0, 1));
+    }
+}
+
 /// <summary>The selected entry; a press on it unfolds the others below.</summary>
 public sealed class PickerView : BaseView<PickerViewModel>
 {
     const float Edge = 10,
         Gap = 8,
+        Shadow = 16,
         MostOfList = 420;
 
     public required PickerElement selected;
     public required ViewContainer elements;
 
-    /// <summary>Around the list: as high as its entries, as long as there is room.</summary>
-    public required Node fold;
+    /// <summary>Moves the list, which is as high as its entries as long as there is room.</summary>
+    public required PickerContainerFoldExtension fold;
     public required NotificationElement notification;
 
     [States("on", "off")]
@@ -91,26 +140,29 @@ public sealed class PickerView : BaseView<PickerViewModel>
             ui.Panel(Fill, Skin.Tile);
             var selected = ui.Put(PickerElement.Entry, Fill);
             var arrow = selected.Icon(Spot(1, .5f, 36, 36).Along(-18), "down");
-            var list = ui.Panel(Top(MostOfList).Turn(.5f, 1).Up(-94), Skin.Panel);
+            var below = ui.Clip(Top(MostOfList + Shadow).Turn(.5f, 1).Inset(-Shadow, 0, -Shadow, 0).Up(-88));
+            var list = below.Panel(Top(MostOfList).Turn(.5f, 1).Inset(Shadow, 0, Shadow, 0), Skin.Panel);
             var entries = list.List(Fill.Inset(Edge, Edge, Edge, Edge), Flow.Down(Gap));
             entries.AddExtension(new ExpandElementsToLayout());
+            var fold = entries.Add(
+                new PickerContainerFoldExtension
+                {
+                    moved = list.Node,
+                    scroll = entries.Above<ScrollArea>(),
+                    offset = Shadow,
+                    Container = entries,
+                }
+            );
             var badge = ui.Put(TabButtons.Badge, Spot(1, 1, 40, 40).Inset(0, -12, -10, 0));
             return new()
             {
                 selected = selected,
                 elements = entries,
-                fold = list.Node,
+                fold = fold,
                 notification = badge,
                 expandedStateSwitch = ui.Switch("on", "off")
                     .Show(list, "on")
-                    .Change(
-                        list.Node,
-                        l => l.Scale.Y,
-                        (l, height) => l.Scale = l.Scale with { Y = height },
-                        Blends.Number,
-                        .2f,
-                        ("on", 1f)
-                    )
+                    .Change(fold, f => f.Value, (f, away) => f.Setup(away), Blends.Number, 1f, ("on", 0f))
                     .Change(
                         arrow.Node,
                         a => a.Euler.Z,
@@ -175,7 +227,8 @@ public sealed class PickerView : BaseView<PickerViewModel>
         base.OnModelChanged(oldModel, newModel);
         elements.Setup(newModel.Elements);
         var entries = newModel.Elements?.Count ?? 0;
-        fold.SetSize(null, Math.Min(MostOfList, 2 * Edge + entries * (PickerElement.Height + Gap) - Gap));
+        fold.moved.SetSize(null, Math.Min(MostOfList, 2 * Edge + entries * (PickerElement.Height + Gap) - Gap));
+        fold.Refresh();
         notification.Node.Active = newModel.NotificationCounter is not null;
         if (newModel.NotificationCounter is { } waiting)
             notification.Setup(waiting);
