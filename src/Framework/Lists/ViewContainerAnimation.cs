@@ -115,6 +115,25 @@ public sealed class ViewContainerPerElementAnimation(
             delayBetweenElements
         );
 
+    /// <summary>From as far away as a part is large when it begins: from beside a panel, whatever its width.</summary>
+    /// <param name="offsetMultiplier">How many of its widths and heights.</param>
+    public static ViewContainerPerElementAnimation Move(
+        INode sizeSource,
+        Vector2 offsetMultiplier,
+        Vector2 additionalOffset = default,
+        float time = .2f,
+        float delayBetweenElements = .2f
+    ) =>
+        new(
+            e =>
+            {
+                var (home, delta) = (e.AnchoredPosition, (sizeSource.Node.Size + additionalOffset) * offsetMultiplier);
+                return at => e.AnchoredPosition = home + delta * (1 - at);
+            },
+            time,
+            delayBetweenElements
+        );
+
     /// <summary>The last element of the list comes first.</summary>
     public static Comparison<ViewContainerCreatedElement> SwapAnimationOrder =>
         static (a, b) => b.Position.CompareTo(a.Position);

@@ -283,7 +283,8 @@ public sealed class ListTests : IDisposable
     [Fact]
     public void Whatever_moves_ends_whole_and_in_its_place()
     {
-        list.Animations.Show = list.Animations.Hide = ViewContainerPerElementAnimation.Grow();
+        list.Animations.Show = ViewContainerPerElementAnimation.Grow();
+        list.Animations.Hide = ViewContainerPerElementAnimation.Move(list, new(-1, .5f));
         list.Animations.Reorder = new ConstantTimeReorderAnimation();
         var adapter = Show(["a", "b", "c"]);
         engine.Run(60);
@@ -301,6 +302,7 @@ public sealed class ListTests : IDisposable
             e =>
             {
                 Assert.Equal(Vector3.One, e.Element.Scale);
+                Assert.Equal(list.Node.Rect.X, e.Element.RectIn(list).X, 0.1f);
                 Assert.Equal(TopOf(list.GetRectForElement(e.Position)), Top(e.Element), 0.1f);
             }
         );
