@@ -83,3 +83,24 @@ public sealed class CanvasWindowManualSource(ICanvasWindow? window = null) : Com
 {
     public ICanvasWindow? GetWindowCanvas() => window ?? Node.Parent?.Above<ICanvasWindowSource>()?.GetWindowCanvas();
 }
+
+/// <summary>Says what clips a part that does not stand below it, such as one that a window holds above a list.</summary>
+public interface IRectMaskSource
+{
+    ClipArea? GetRectMask();
+}
+
+/// <inheritdoc cref="IRectMaskSource"/>
+public sealed class CanvasRectMaskManualSource(ClipArea? rectMask = null) : Component, IRectMaskSource
+{
+    public ClipArea? GetRectMask() => rectMask.Live ?? Node.Parent?.Above<ClipArea>();
+
+    /// <summary>Whether all of a part can be seen through it; its very edge counts.</summary>
+    public bool IsRectTransformWithInMask(INode part)
+    {
+        if (GetRectMask() is not { } mask)
+            return true;
+        var (box, window) = (part.Node.RectIn(mask), mask.Node.Rect);
+        return box.X >= window.X && box.Y >= window.Y && box.XMax <= window.XMax && box.YMax <= window.YMax;
+    }
+}

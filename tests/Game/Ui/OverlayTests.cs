@@ -171,4 +171,15 @@ public sealed class OverlayTests : IDisposable
         Assert.Same(group, button.Get<CanvasGroup>());
         Assert.Null(button.Get<Canvas>());
     }
+
+    [Theory]
+    [InlineData(50, true)]
+    [InlineData(51, false)]
+    public void A_part_can_name_the_mask_that_it_is_seen_through(float along, bool isSeen)
+    {
+        var mask = window.Clip(At.Centre(200, 200));
+        var part = window.Child(At.Centre(100, 100).Along(along));
+        var source = part.Add(new CanvasRectMaskManualSource(mask));
+        Assert.Equal(isSeen, source.IsRectTransformWithInMask(part));
+    }
 }

@@ -193,7 +193,8 @@ public sealed class TooltipControl : Component
     Rect Room(TooltipModel model, INode target)
     {
         var window = Node.Rect;
-        if (!model.CheckForMaskVisibility || target.Above<ClipArea>() is not { } clip)
+        var mask = target.Above<IRectMaskSource>()?.GetRectMask() ?? target.Above<ClipArea>();
+        if (!model.CheckForMaskVisibility || mask is not { } clip)
             return window;
         var seen = clip.Node.RectIn(this);
         float x = Math.Max(window.X, seen.X),
