@@ -4,6 +4,7 @@ using Tarnhook.Framework.Lists;
 using Tarnhook.Framework.Mvc;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
+using Tarnhook.Ui.Toolkit;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.App.Gallery;
@@ -11,6 +12,14 @@ namespace Tarnhook.App.Gallery;
 static class BarElements
 {
     static readonly PanelLook round = Skin.Tile with { Radius = 999 };
+    static readonly Template<Box> line = new(
+        "gallery/line",
+        ui =>
+        {
+            ui.Place(Centre(3, 36));
+            return ui.Add(new Box { Tint = Colour.White with { A = .4f } });
+        }
+    );
 
     public static void Build(Node sheet)
     {
@@ -53,10 +62,17 @@ static class BarElements
 
     static void Badges(Node row)
     {
-        int[] amounts = [1, 12, 99, 250];
-        for (int i = 0; i < amounts.Length; i++)
-            row.Put(TabButtons.Badge, Spot(0, .5f, 40, 40).Along(i * 90))
-                .Setup(new SimpleAmountNotification(amounts[i]));
+        var badges = row.Child(Left(400));
+        badges.Add(
+            new AdvancedHorizontalLayout
+            {
+                Spacing = 46,
+                Align = new(0, .5f),
+                separator = line,
+            }
+        );
+        foreach (int amount in (int[])[1, 12, 99, 250])
+            badges.Put(TabButtons.Badge, Centre(40, 40)).Setup(new SimpleAmountNotification(amount));
         float[] seconds = [86400 * 1.2f, 5400, 42];
         for (int i = 0; i < seconds.Length; i++)
             row.Put(Countdowns.Text, Spot(0, .5f, 220, 40).Along(480 + i * 240))

@@ -22,6 +22,7 @@ static class ElementsPage
         ("Tooltips", TooltipElements.Build),
         ("Cards", CardElements.Build),
         ("Rods", RodElements.Build),
+        ("Rarities", RarityElements.Build),
         ("Rewards", RewardSlots.Build),
         ("Sizes", ElementSizes.Build),
     ];
@@ -50,7 +51,7 @@ static class ElementsPage
         new PhraselManager().Setup(new WrittenTexts());
         var room = page.Child(Fill.Inset(0, 84, 0, 0), "Elements");
         sections[section].Build(room.Add(new Fitting()).Sheet);
-        Tabs(page, 0, 80, [.. Sections], section, chosen => Show(page, chosen, language));
+        Tabs(page, 0, 76, [.. Sections], section, chosen => Show(page, chosen, language));
         Tabs(page, 1, 90, [.. Languages], language, chosen => Show(page, section, chosen));
     }
 
@@ -62,7 +63,7 @@ static class ElementsPage
             int own = i;
             var tab = bar.Tab(Left(width).Along(5 + i * width), names[i]);
             var label = tab.Node.Below<Label>()!;
-            label.Style = label.Style.Sized(20);
+            label.Style = label.Style.Sized(19);
             label.Node.Place(Fill.Inset(2, 0, 2, 0));
             tab.IsToggled = i == shown;
             tab.OnClick += () => MainThread.Forget(choose(own));

@@ -71,6 +71,27 @@ public sealed class PackLayoutTests : IDisposable
     }
 
     [Fact]
+    public void A_line_stands_between_each_two_that_are_seen()
+    {
+        Fill((20, 10), (20, 10), (20, 10));
+        var elements = room.Children.ToArray();
+        var line = new Template<HitBox>(
+            "test/line",
+            ui =>
+            {
+                ui.Place(At.Centre(2, 10));
+                return new();
+            }
+        );
+        room.Add(new AdvancedHorizontalLayout { separator = line, Spacing = 10 });
+        engine.Run(2);
+        Assert.Equal("0,0 30,0 60,0 24,45 54,45", Places());
+        elements[1].Active = false;
+        engine.Run(2);
+        Assert.Equal("0,0 30,0 24,45", Places());
+    }
+
+    [Fact]
     public void Elements_are_made_once_and_kept_for_later()
     {
         var template = new Template<HitBox>("test/element", _ => new());
