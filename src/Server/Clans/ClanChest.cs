@@ -24,7 +24,8 @@ public sealed class ClanChest : RunPart<ClanChest.Week>
     /// <summary>What somebody brings who plays every evening; most bring a part of it.</summary>
     const double Keen = 9;
 
-    protected override IEnumerable<Schedule> Schedules => Player.Membership.Clan > 0 ? [Schedule.Weekly(Name)] : [];
+    protected override IEnumerable<Schedule> Schedules =>
+        Player.Membership.Clan > 0 && !Player.Part<ClanPacks>().IsOn ? [Schedule.Weekly(Name)] : [];
 
     IReadOnlyList<ClanChestProto> Levels => [.. World.Content.Root.clanChestTable.OrderBy(each => each.requiredHooks)];
 

@@ -39,9 +39,22 @@ sealed class ClanGoal
             select new ClanGoal(interval, goal, judge),
         ];
 
-    static Goal? Judge(ClanEventGoalProto goal)
+    static Goal? Judge(ClanEventGoalProto goal) => Judge(goal.goalType, name => Text(goal, name));
+
+    /// <summary>What fills a pack of the clan: the name of such a goal, and its conditions as "fish_rarity=RARE,EPIC".</summary>
+    public static Goal? Judge(ClanPackProto pack) =>
+        Enum.TryParse<ClanEventGoalTypeEnumProto>(pack.goalType, out var type)
+            ? Judge(
+                type,
+                name =>
+                    pack.clanPackGoalParams.Find(each => each.StartsWith(name + "=", StringComparison.Ordinal))
+                        ?[(name.Length + 1)..].Split(',')
+            )
+            : null;
+
+    static Goal? Judge(ClanEventGoalTypeEnumProto type, Func<string, string[]?> condition)
     {
-        var judge = goal.goalType switch
+        var judge = type switch
         {
             ClanEventGoalTypeEnumProto.CATCH_FISH => new Goal(DeedKind.FishCaught),
             ClanEventGoalTypeEnumProto.UPGRADE_LURE => new Goal(DeedKind.LureUpgraded),
@@ -58,13 +71,13 @@ sealed class ClanGoal
             ClanEventGoalTypeEnumProto.REACH_EVENT_THRESHOLD => new Goal(DeedKind.EventReached),
             _ => null,
         };
-        if (Text(goal, "fish_rarity") is { } rarities)
+        if (condition("fish_rarity") is { } rarities)
             judge?.If(deed => rarities.Contains(deed.Rarity));
-        if (Text(goal, "fishery") is { } waters)
+        if (condition("fishery") is { } waters)
             judge?.If(deed => waters.Contains(deed.Water));
-        if (Text(goal, "fish_id") is { } fish)
+        if (condition("fish_id") is { } fish)
             judge?.If(deed => fish.Contains(deed.Id));
-        if (Number(goal, "fish_stars") is > 0 and var stars)
+        if (condition("fish_stars") is [var least, ..] && int.TryParse(least, out int stars))
             judge?.If(deed => deed.Stars >= stars);
         return judge;
     }

@@ -48,6 +48,9 @@ public sealed class ClanGamesClanRankingView : BaseView<ClanGamesModel>
     public required Label descriptionLeftText;
     public required Node trophy;
     public required Label descriptionRightText;
+
+    /// <summary>Whether it can still change.</summary>
+    public required Label headerText;
     public required ViewContainer masterGroupClanRanking;
     public required ViewContainer relegationGroupClanRanking;
 
@@ -55,6 +58,13 @@ public sealed class ClanGamesClanRankingView : BaseView<ClanGamesModel>
 
     public void Show(ClanGamesClanRankingModel ranking)
     {
+        headerText.Text = ranking.HeaderState switch
+        {
+            "Live" => Phrasel.GetPhrasel("league.live"),
+            "Waiting" => Phrasel.GetPhrasel("league.waiting"),
+            "Finished" => Phrasel.GetPhrasel("league.finished"),
+            _ => "",
+        };
         masterGroupClanRanking.Setup(Rows(ranking.MasterEntriesModel));
         relegationGroupClanRanking.Setup(Rows(ranking.RelegationEntriesModel));
     }
@@ -87,6 +97,7 @@ public sealed class ClanGamesClanRankingView : BaseView<ClanGamesModel>
                 descriptionLeftText = ui.Text(Bottom(40).Inset(0, 0, 860, 0), Skin.Text.Label.ToRight),
                 trophy = ui.Icon(Bottom(36).Inset(496, 0, 818, 0), "trophy").Node,
                 descriptionRightText = ui.Text(Bottom(40).Inset(540, 0, 0, 0), Skin.Text.Label.ToLeft),
+                headerText = ui.Text(Top(40), Skin.Text.Label.ToRight.In(Skin.Sun)),
                 masterGroupClanRanking = ui.List(Top(4 * Row).Inset(0, 42, 0, 0), Flow.Down(4)),
                 relegationGroupClanRanking = ui.List(Top(4 * Row).Inset(0, 86 + 4 * Row, 0, 0), Flow.Down(4)),
             };
@@ -175,22 +186,32 @@ public sealed class ClanGamesChampionsRankingController
         MainThread.Forget(Context.Game.ClanSeasonManager.RequestUpdatedClanMateRankingModel(false));
     }
 
+    /// <summary>The champions, the others who have helped, and those who have not yet.</summary>
     void Show()
     {
-        var rows = Model
-            .PlayerEntries.Select(
-                (entry, index) =>
-                    new RankingRowModel(entry.Place, entry.PlayerProfile, $"{entry.Points}")
-                    {
-                        Reward =
-                            entry.IsClanChampion && index < Model.ChampionsAmount
-                                ? new(AssetBundleEntryModel.Create("icons", "crown").ToDefaultEntry(), null, false)
-                                : null,
-                    }
-            )
-            .ToList();
-        View.championGroupRanking.Setup(RankingRowController.List(this, rows));
+        var rest = Model.PlayerEntries.Skip(Model.ChampionsAmount).ToLookup(entry => entry.Points > 0);
+        View.championGroupRanking.Setup(
+            CompoundAdapter.Concatenate([
+                List(Model.PlayerEntries.Take(Model.ChampionsAmount)),
+                .. Part("league.others", rest[true]),
+                .. Part("league.resting", rest[false]),
+            ])
+        );
     }
+
+    IEnumerable<Adapter> Part(string key, IEnumerable<ClanGamesClanPlayerEntryModel> entries) =>
+        entries.Any() ? [ClanListTitleElement.Above(Phrasel.GetPhrasel(key)), List(entries)] : [];
+
+    Adapter List(IEnumerable<ClanGamesClanPlayerEntryModel> entries) =>
+        RankingRowController.List(
+            this,
+            entries.Select(entry => new RankingRowModel(entry.Place, entry.PlayerProfile, $"{entry.Points}")
+            {
+                Reward = entry.IsClanChampion
+                    ? new(AssetBundleEntryModel.Create("icons", "crown").ToDefaultEntry(), null, false)
+                    : null,
+            })
+        );
 }
 
 /// <inheritdoc cref="ClanGamesChampionsRankingController"/>

@@ -56,6 +56,9 @@ public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardMo
 {
     public required LoadableImage leagueBadge;
     public required Label leagueName;
+
+    /// <summary>All leagues, the highest first.</summary>
+    public required ViewContainer leagues;
     public required Label seasonName;
     public required Label seasonTooltip;
     public required TimerTextCanvas timeToEnd;
@@ -71,6 +74,16 @@ public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardMo
         var season = newModel.Season;
         leagueBadge.Setup(season.PlayerLeague?.LeagueBadgeEntry);
         leagueName.Text = season.PlayerLeague is { } league ? Phrasel.GetPhrasel(league.LeagueNameId) : "";
+        leagues.Setup(
+            new TkUniformListAdapter<ClanSeasonLeagueModel>(
+                ClanSeasonDashboardLeagueElement.Badge,
+                season.Leagues
+            ).WithAction(element =>
+            {
+                var badge = (ClanSeasonDashboardLeagueElement)element;
+                badge.stateSwitch.ChangeState(badge.Model == season.PlayerLeague ? "PLAYER" : "BASIC");
+            })
+        );
         seasonName.Text = Phrasel.GetPhrasel(season.SeasonNameId);
         seasonTooltip.Text = Phrasel.GetPhrasel("league.classic");
         timeToEnd.Node.Active = season.SeasonOngoing;
@@ -97,8 +110,9 @@ public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardMo
                 leagueName = about.Text(Top(60).Inset(20, 224, 20, 0), Skin.Text.Heading),
                 seasonName = about.Text(Top(40).Inset(20, 288, 20, 0), Skin.Text.Label),
                 timeToEnd = about.Put(Countdowns.Text, Top(40).Wide(180).Up(-336)),
+                leagues = about.List(Top(84).Inset(10, 510, 10, 0), Flow.Right(4).InMiddle()),
                 seasonTooltip = about.Text(
-                    Top(120).Inset(36, 390, 36, 0),
+                    Top(110).Inset(36, 390, 36, 0),
                     Skin.Text.Body.Sized(28) with
                     {
                         Wrap = true,
@@ -123,6 +137,35 @@ public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardMo
     {
         if (await game.ClanSeasonManager.GetDashboardModel() is { } table)
             game.GameStateMachine.ChangeState<ClanSeasonDashboardWindowState, ClanSeasonDashboardModel>(table);
+    }
+}
+
+/// <summary>A league in the row of all leagues.</summary>
+public sealed class ClanSeasonDashboardLeagueElement : BaseElement<ClanSeasonLeagueModel>
+{
+    public required LoadableImage badge;
+
+    [States("BASIC", "PLAYER")]
+    public required TarnhookStateSwitch stateSwitch;
+
+    public static readonly Template<ClanSeasonDashboardLeagueElement> Badge = new(
+        "clans/table-league",
+        ui =>
+        {
+            ui.Place(Centre(82, 82));
+            var ground = ui.Panel(Fill, Skin.Tile with { Radius = 41 });
+            return new()
+            {
+                badge = ui.Image(Fill.Inset(9, 9, 9, 9)),
+                stateSwitch = ui.Switch("BASIC", "PLAYER").Show(ground, "PLAYER"),
+            };
+        }
+    );
+
+    protected override void OnModelChanged(ClanSeasonLeagueModel? oldModel, ClanSeasonLeagueModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        badge.Setup(newModel.LeagueBadgeEntry);
     }
 }
 

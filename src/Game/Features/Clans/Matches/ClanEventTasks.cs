@@ -16,6 +16,10 @@ public sealed class ClanEventTasksPanelController(ClanEventModel match)
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.GoClicked, row => Matches.OpenShortcut(row.Model, match));
         Dispatcher.RegisterEvent(
+            View.GoalDebugClicked,
+            (goal, isAll) => Matches.RequestCompleteGoalWithDebug(goal, match, isAll)
+        );
+        Dispatcher.RegisterEvent(
             View.RankingClicked,
             row =>
                 Context.ChangeState<ClanGoalRankingWindowState, ClanGoalRankingModel>(
@@ -34,6 +38,9 @@ public sealed class ClanEventTasksPanelView : BaseView<ClanEventIntervalModel>
     public OrderedDelegate<ClanEventGoalElement> GoClicked { get; } = new();
     public OrderedDelegate<ClanEventGoalElement> RankingClicked { get; } = new();
 
+    /// <summary>For developers: once, or all that is missing.</summary>
+    public OrderedDelegate<ClanEventGoalModel, bool> GoalDebugClicked { get; } = new();
+
     protected override void OnModelChanged(ClanEventIntervalModel? oldModel, ClanEventIntervalModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
@@ -42,6 +49,7 @@ public sealed class ClanEventTasksPanelView : BaseView<ClanEventIntervalModel>
             {
                 var row = (ClanEventGoalElement)element;
                 (row.GoClicked, row.RankingClicked) = (GoClicked.Invoke, RankingClicked.Invoke);
+                row.GoalDebugClicked = GoalDebugClicked.Invoke;
             })
         );
     }
@@ -68,12 +76,16 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
     public required TkButton rankingButton;
     public required TkButton goButton;
     public required Label onlyForChampionsText;
+    public required Node debugButtons;
+    public required TkButton passGoalDebugButton;
+    public required TkButton fillGoalDebugButton;
 
     [States("open", "done", "blocked")]
     public required TarnhookStateSwitch stateSwitch;
 
     public Action<ClanEventGoalElement>? GoClicked { get; set; }
     public Action<ClanEventGoalElement>? RankingClicked { get; set; }
+    public Action<ClanEventGoalModel, bool>? GoalDebugClicked { get; set; }
 
     public const float Width = 1320,
         Height = 146;
@@ -88,6 +100,7 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
             var bar = text.Bar(Bottom(36).Up(4), Skin.Blue);
             var go = plate.Button(Right(180).High(76).Along(-24), Skin.Blue, "events.go");
             var done = plate.Icon(Right(70).High(70).Along(-80), "check");
+            var debug = plate.Child(Spot(0, 1, 130, 56).Inset(-8, -8, 0, 0), "Debug");
             var only = plate.Text(Right(190).Along(-18), Skin.Text.Small with { Wrap = true });
             return new()
             {
@@ -102,6 +115,9 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
                 clanScoreText = plate.Text(Spot(1, 0, 200, 44).Inset(0, 0, 330, 14), Skin.Text.Label),
                 rankingButton = plate.RoundButton(Right(76).High(76).Along(-230), "friends"),
                 goButton = go,
+                debugButtons = debug,
+                passGoalDebugButton = debug.RoundButton(Left(56), "plus"),
+                fillGoalDebugButton = debug.RoundButton(Right(56), "check"),
                 onlyForChampionsText = only,
                 stateSwitch = ui.Switch("open", "done", "blocked")
                     .Show(go, "open")
@@ -116,6 +132,8 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
         base.RegisterEvents();
         Listen(goButton.OnClick, () => GoClicked?.Invoke(this));
         Listen(rankingButton.OnClick, () => RankingClicked?.Invoke(this));
+        Listen(passGoalDebugButton.OnClick, () => GoalDebugClicked?.Invoke(Model, false));
+        Listen(fillGoalDebugButton.OnClick, () => GoalDebugClicked?.Invoke(Model, true));
     }
 
     protected override void SetupObserver()
@@ -130,6 +148,7 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
         descriptionText.Text = Model.Description;
         pointsPerContribution.Text = Phrasel.GetPhrasel("match.perTime", Model.Content.PointsForContribution);
         clanScoreText.Text = Phrasel.GetPhrasel("match.clan", Model.ClanScoreText);
+        debugButtons.Active = Config.DebugControlsEnabled && Model is { IsFinished: false, IsPlayerFinished: false };
         int limit = Model.PlayerContributionLimit ?? 0;
         playerAmountBar.Value = limit > 0 ? (float)Model.PlayerContributions / limit : 0;
         playerAmountText.Text =

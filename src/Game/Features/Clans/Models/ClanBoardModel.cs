@@ -6,7 +6,11 @@ namespace Tarnhook.Features.Clans;
 
 /// <summary>Something that is pinned to the board of a clan.</summary>
 public sealed record ClanBoardMessageModel(int Id, PlayerProfileModel Author, TimeModel MessageTime, string Message)
-    : IModel;
+    : IModel
+{
+    /// <summary>Its author is one of the best of the week.</summary>
+    public bool IsChampion { get; init; }
+}
 
 /// <summary>What those who lead the clan want everybody to know, the oldest first.</summary>
 public sealed class ClanBoardModel : UpdatableModel
@@ -26,7 +30,10 @@ public sealed class ClanBoardModel : UpdatableModel
                     each.Author,
                     TimeModel.FromSecondsFromNowPast(each.Record.secondsSinceCreation),
                     each.Author.IsCurrentPlayer ? each.Record.message ?? "" : ClanTexts.Read(each.Record.message)
-                ))
+                )
+                {
+                    IsChampion = each.Record.isChampion,
+                })
                 .OrderBy(each => each.Id),
         ];
         NotifyChanged();

@@ -84,7 +84,7 @@ public sealed class SelectCardToRequestWindow : TkMainView<SelectCardModel>
                 .. newModel.Waters.SelectMany(water =>
                     new Adapter[]
                     {
-                        new TkUniformListAdapter<FisheryModel>(WaterTitleElement.Line, [water.Water]),
+                        ClanListTitleElement.Above(water.Water.FisheryTranslatedNameWithoutNumber ?? ""),
                         new TkUniformListAdapter<LureChoiceModel>(LureChoiceElement.Element, water.Lures).WithAction(
                             element => ((LureChoiceElement)element).Clicked = LureSelected.Invoke
                         ),
@@ -107,27 +107,6 @@ public sealed class SelectCardToRequestWindow : TkMainView<SelectCardModel>
     {
         Open = Examples.Window<SelectCardToRequestWindowState, SelectCardModel>(SelectCardModel.Of),
     };
-}
-
-/// <summary>Above the lures of a water.</summary>
-public sealed class WaterTitleElement : BaseElement<FisheryModel>
-{
-    public required Label title;
-
-    public static readonly Template<WaterTitleElement> Line = new(
-        "clans/water",
-        ui =>
-        {
-            ui.Place(Centre(1200, 60));
-            return new() { title = ui.Text(Fill.Inset(16, 6, 16, 0), Skin.Text.Value.Sized(32).ToLeft) };
-        }
-    );
-
-    protected override void OnModelChanged(FisheryModel? oldModel, FisheryModel newModel)
-    {
-        base.OnModelChanged(oldModel, newModel);
-        title.Text = newModel.FisheryTranslatedNameWithoutNumber ?? "";
-    }
 }
 
 /// <summary>A lure that can be pressed, with the cards that come for it.</summary>

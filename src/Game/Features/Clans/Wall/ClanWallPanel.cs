@@ -30,6 +30,7 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
         );
         Dispatcher.RegisterEvent(View.infoButton.OnClick, () => Turn("members"));
         Dispatcher.RegisterEvent(View.chestButton.OnClick, () => Turn("chest"));
+        Dispatcher.RegisterEvent(View.packs.button.OnClick, () => Turn(ClanWindowController.Packs));
         Dispatcher.RegisterEvent(
             View.league.openLeagueButton.OnClick,
             () => MainThread.Forget(Context.Game.ClanSeasonManager.OpenLeague())
@@ -57,6 +58,7 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
     {
         base.SetupObserver();
         ModelObserver.Observe(Clans.WallModel, () => View.ShowWall(Clans.WallModel));
+        View.packs.Setup(Context.Game.ClanPacksManager.ClanPacksPanelModel);
         var season = Context.Game.ClanSeasonManager.ClanSeasonModel;
         ModelObserver.Observe(season, () => View.league.Show(season));
         ShowMatch();
@@ -114,6 +116,9 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
     public required ClanEventElement clanEvent;
     public required ClanChestElement chest;
     public required TkButton chestButton;
+
+    /// <summary>In place of the chest, where the design has them.</summary>
+    public required ClanPackWidgetElement packs;
     public required ClanWallGuide guide;
 
     /// <summary>Measures lines before they are shown.</summary>
@@ -167,6 +172,7 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
                 league = side.Put(ClanLeagueTitleView.Element, Top(104).Inset(26, 158, 26, 0)),
                 clanEvent = side.Put(ClanEventElement.Tile, Top(140).Inset(26, 278, 26, 0)),
                 chest = chest,
+                packs = side.Put(ClanPackWidgetElement.Small, Top(230).Inset(26, 434, 26, 0)),
                 chestButton = chest.Node.Button(Fill, Colour.White with { A = 0 }),
                 requestDonationButton = ask,
                 requestDonationWait = wait,

@@ -107,6 +107,8 @@ public sealed class ClanBoardMessageElement : BaseElement<ClanBoardMessageModel>
     public required Label authorName;
     public required Label messageText;
     public required TkButton deleteButton;
+    public required PostTime time;
+    public required Node champion;
 
     public Action<ClanBoardMessageModel>? Deleted { get; set; }
 
@@ -131,6 +133,19 @@ public sealed class ClanBoardMessageElement : BaseElement<ClanBoardMessageModel>
                     }
                 ),
                 deleteButton = paper.RoundButton(Spot(1, 1, 56, 56).Inset(0, 16, 16, 0), "close"),
+                champion = paper.Icon(Spot(0, 1, 32, 32).Inset(14, 6, 0, 0), "crown").Node,
+                time = paper.Node.Add(
+                    new PostTime
+                    {
+                        Text = paper.Text(
+                            Spot(1, 0, 120, 32).Inset(0, 0, 22, 12),
+                            Skin.Text.OnPaper.Sized(22).ToRight with
+                            {
+                                Colour = Skin.Text.OnPaper.Colour with { A = .6f },
+                            }
+                        ),
+                    }
+                ),
             };
         }
     );
@@ -147,6 +162,8 @@ public sealed class ClanBoardMessageElement : BaseElement<ClanBoardMessageModel>
         avatar.Setup(newModel.Author.Avatar);
         authorName.Text = Label.Escape(newModel.Author.Name);
         messageText.Text = Label.Escape(newModel.Message);
+        time.Setup(newModel.MessageTime);
+        champion.Active = newModel.IsChampion;
     }
 }
 
@@ -203,6 +220,7 @@ public sealed class ClanApplicationController
     {
         base.SetupControllers();
         SetupChild(player, View.player, Model.Player);
+        View.expires.Setup(Model.ExpireTime);
     }
 
     protected override void CreateDispatcher()
@@ -225,6 +243,9 @@ public sealed class ClanApplicationElement : BaseView<ClanApplicationModel>
     public required TkButton acceptButton;
     public required TkButton rejectButton;
 
+    /// <summary>He does not wait for ever.</summary>
+    public required TimerTextCanvas expires;
+
     public static readonly Template<ClanApplicationElement> Row = new(
         "clans/application",
         ui =>
@@ -234,7 +255,8 @@ public sealed class ClanApplicationElement : BaseView<ClanApplicationModel>
             return new()
             {
                 button = ui.Button(Fill, Colour.White with { A = 0 }),
-                player = ui.Put(PlayerProfileView.Row, Fill.Inset(24, 8, 560, 8)),
+                player = ui.Put(PlayerProfileView.Row, Fill.Inset(24, 8, 760, 8)),
+                expires = ui.Put(Countdowns.Text, Right(190).High(40).Along(-510)),
                 acceptButton = ui.Button(Right(260).High(80).Along(-220), Skin.Green, "clan.accept"),
                 rejectButton = ui.Button(Right(180).High(80).Along(-20), Skin.Grey, "clan.reject"),
             };

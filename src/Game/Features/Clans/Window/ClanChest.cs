@@ -1,3 +1,4 @@
+using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -70,6 +71,17 @@ public sealed class ClanChestPanelController : BaseController<ClanChestPanel, Cl
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(
+            View.boosterButton.OnClick,
+            () =>
+            {
+                if (Model.Chest.Booster is { } booster)
+                    Context.Game.EventSink.Invoke(
+                        "Event_BoosterTapped",
+                        new BoosterDetailsPopupModel(booster, Content.LiveContent.GetBoosterParams(booster.Id))
+                    );
+            }
+        );
+        Dispatcher.RegisterEvent(
             View.openButton.OnClick,
             () => MainThread.Forget(Context.Game.ClanManager.OpenChest())
         );
@@ -97,6 +109,9 @@ public sealed class ClanChestPanel : BaseUpdatableView<ClanModel>
 {
     public required ClanChestElement chest;
     public required TkButton openButton;
+
+    /// <summary>Tells what the chest holds now.</summary>
+    public required TkButton boosterButton;
     public required ViewContainer members;
 
     public static readonly Template<ClanChestPanel> Page = new(
@@ -107,9 +122,11 @@ public sealed class ClanChestPanel : BaseUpdatableView<ClanModel>
             var side = ui.Panel(Left(880), Skin.Panel);
             side.Phrase(Top(70).Inset(40, 30, 40, 0), Skin.Text.Heading, "clan.chest.title");
             side.Phrase(Top(130).Inset(60, 106, 60, 0), Skin.Text.Body with { Wrap = true }, "clan.chest.text");
+            var chest = side.Put(ClanChestElement.Small, Spot(.5f, .5f, 640, 230).Up(-20));
             return new()
             {
-                chest = side.Put(ClanChestElement.Small, Spot(.5f, .5f, 640, 230).Up(-20)),
+                boosterButton = chest.Node.Button(Left(176), Colour.White with { A = 0 }),
+                chest = chest,
                 openButton = side.Button(Bottom(100).Wide(420).Up(60), Skin.Gold, "clan.chest.open"),
                 members = ui.List(Fill.Inset(920, 0, 0, 0), Flow.Down(8)),
             };

@@ -16,6 +16,9 @@ public sealed class ClanWindowState
 /// <inheritdoc cref="ClanWindowState"/>
 public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWindowModel, TarnhookContext>
 {
+    /// <summary>The page with the packs of the clan, where the design has them in place of the chest.</summary>
+    public const string Packs = "packs";
+
     ClanModel? shown;
 
     ClanManager Clans => Context.Game.ClanManager;
@@ -58,7 +61,21 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
                     TabPage.Of("wall", "clan.wall", ClanWallPanel.Page, new ClanWallPanelController(), clan),
                     TabPage.Of("board", "clan.board", ClanBoardPanel.Page, new ClanBoardPanelController(), clan),
                     TabPage.Of("members", "clan.people", ClanInfoPanel.Page, new ClanInfoPanelController(), clan),
-                    TabPage.Of("chest", "clan.chest.title", ClanChestPanel.Page, new ClanChestPanelController(), clan),
+                    Content.LiveContent.ClanSettings.ClanPacksEnabled
+                        ? TabPage.Of(
+                            Packs,
+                            "clan.packs",
+                            ClanPacksPanel.Page,
+                            new ClanPacksPanelController(),
+                            Context.Game.ClanPacksManager.ClanPacksPanelModel
+                        )
+                        : TabPage.Of(
+                            "chest",
+                            "clan.chest.title",
+                            ClanChestPanel.Page,
+                            new ClanChestPanelController(),
+                            clan
+                        ),
                     .. clan is { Type: TypeOfClan.Invite, Me: { } me } && ClanModelHelper.CanEditClan(me.Role)
                         ? new[]
                         {

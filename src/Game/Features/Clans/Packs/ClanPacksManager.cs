@@ -1,0 +1,110 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Clans;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public ClanPacksManager ClanPacksManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Clans
+{
+    /// <summary>The packs that the player's clan fills together. Whether there are any the design says.</summary>
+    public sealed class ClanPacksManager : AbstractRequestGameManager
+    {
+        /// <summary>Of those who have left the clan.</summary>
+        readonly Dictionary<int, ClanMemberModel> strangers = [];
+        TimerTask? refreshTimer;
+        bool clean;
+
+        /// <summary>Always the same one; it changes.</summary>
+        public ClanPacksPanelModel ClanPacksPanelModel { get; } = new();
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            if (Game is null)
+                return;
+            refreshTimer = TimerTask.Create(RefreshClanPacks, "ClanPackSlotModelTimer", this);
+            Register<ClanPacksRefreshedNotification>(message => MainThread.Forget(OnRefreshed(message)));
+            Game.ClanManager.MyClanChanged.Add(_ => ClanPacksPanelModel.Clear());
+            Game.ShortcutManager.AddOpener(ShortcutType.CLAN_PACK, _ => OpenWindow());
+        }
+
+        static bool IsEnabled => LiveContent.ClanSettings.ClanPacksEnabled;
+
+        async Task<bool> OpenWindow() => IsEnabled && await Game.ClanManager.Open(ClanWindowController.Packs);
+
+        public void RefreshClanPacks() => SendNotification(new RefreshClanPacksNotification());
+
+        /// <summary>Also what the server no longer speaks of goes.</summary>
+        public void CleanAndRefreshClanPacks()
+        {
+            clean = true;
+            RefreshClanPacks();
+        }
+
+        async Task OnRefreshed(ClanPacksRefreshedNotification message)
+        {
+            if (!Game.ClanManager.IsInClan)
+                return;
+            var packs = message
+                .clanPacks.Select(info => (Info: info, Content: LiveContent.GetClanPack(info.packId, canBeNull: true)))
+                .Where(pack => pack.Content is not null)
+                .Select(pack => (pack.Info, pack.Content!))
+                .ToList();
+            var unknown = packs
+                .SelectMany(pack => pack.Info.members)
+                .Select(member => (int)member.id)
+                .Where(id => Find(id) is null)
+                .Distinct()
+                .ToList();
+            if (unknown.Count > 0)
+                await Meet(unknown);
+            // He can have left while they were asked for.
+            if (!Game.ClanManager.IsInClan)
+                return;
+            ClanPacksPanelModel.Update(packs, Find, clean);
+            clean = false;
+            AwaitNext();
+        }
+
+        ClanMemberModel? Find(int id) =>
+            Game.ClanManager.MyClanModel?.Members.FirstOrDefault(member => member.Profile.PlayerId == id)
+            ?? strangers.GetValueOrDefault(id);
+
+        async Task Meet(List<int> unknown)
+        {
+            var request = new GetPlayerGeneralInfosRequest();
+            request.playerIds.AddRange(unknown);
+            foreach (var info in (await SendRequest<GetPlayerGeneralInfosReply>(request, blockInput: false)).infos)
+                strangers[info.playerId] = new(0, RoleInClan.ExMember, 0, new PlayerProfileModel(info), false);
+        }
+
+        /// <summary>The next of them begins or ends while the player looks on.</summary>
+        void AwaitNext()
+        {
+            refreshTimer?.Cancel();
+            var waiting = ClanPacksPanelModel
+                .SlotModels.Where(slot => slot.Status is ClanPackStatus.ACTIVE or ClanPackStatus.APPROACHING)
+                .Select(slot => slot.TimeToNext.TimeToEnd)
+                .Where(seconds => seconds > 0)
+                .ToList();
+            if (waiting.Count > 0)
+                refreshTimer?.Schedule(waiting.Min() + 1);
+        }
+
+        public async Task OpenClanPack(string packId)
+        {
+            var reply = await SendRequest<OpenClanPackReply>(new OpenClanPackRequest { packId = packId });
+            if (reply is { status: OpenClanPackReply.ClanPackClaimStatus.OK, reward: { } reward })
+                Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reward));
+            RefreshClanPacks();
+        }
+    }
+}

@@ -1,0 +1,319 @@
+using System.Globalization;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Clans;
+
+/// <summary>The packs of the clan, and who has brought how much for one of them.</summary>
+public sealed class ClanPacksPanelController : BaseController<ClanPacksPanel, ClanPacksPanelModel, TarnhookContext>
+{
+    ClanPackSlotModel? shown;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        Context.Game.ClanPacksManager.CleanAndRefreshClanPacks();
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, Show);
+    }
+
+    void Show()
+    {
+        View.Show(Model.SlotModels);
+        ShowRanking(Model.SlotModels.Contains(shown) ? shown : Model.SlotModels.FirstOrDefault());
+    }
+
+    void ShowRanking(ClanPackSlotModel? pack)
+    {
+        shown = pack;
+        View.rankingPanelSwitch.ChangeState(TarnhookStateSwitch.Get(pack is not null));
+        if (pack is null)
+            return;
+        View.rankingTitle.Text = Phrasel.GetPhrasel(pack.ContentModel.TitlePhraselId);
+        View.members.Setup(
+            RankingRowController.List(
+                this,
+                pack.Contributors.Where(each => each.ContributionAmount > 0)
+                    .Select(each => new RankingRowModel(
+                        each.Place,
+                        each.Member.Profile,
+                        each.ContributionAmount.ToString(CultureInfo.InvariantCulture)
+                    )
+                    {
+                        Reward = new(pack.ContentModel.GoalResourceIcon.ToDefaultEntry(), null, false),
+                    })
+            )
+        );
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.OnRankingButtonClicked, ShowRanking);
+        Dispatcher.RegisterEvent(
+            View.OnClaimButtonClicked,
+            pack => MainThread.Forget(Context.Game.ClanPacksManager.OpenClanPack(pack.ContentModel.PackId))
+        );
+        Dispatcher.RegisterEvent(
+            View.OnBoosterButtonClicked,
+            pack =>
+            {
+                if (pack.CurrentLevelModel?.Booster is { } booster)
+                    Context.Game.EventSink.Invoke(
+                        "Event_BoosterTapped",
+                        new BoosterDetailsPopupModel(booster, Content.LiveContent.GetBoosterParams(booster.Id))
+                    );
+            }
+        );
+    }
+}
+
+/// <inheritdoc cref="ClanPacksPanelController"/>
+public sealed class ClanPacksPanel : BaseView<ClanPacksPanelModel>
+{
+    public required ViewContainer packs;
+    public required Label rankingTitle;
+    public required ViewContainer members;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch rankingPanelSwitch;
+
+    public OrderedDelegate<ClanPackSlotModel> OnClaimButtonClicked { get; } = new();
+    public OrderedDelegate<ClanPackSlotModel> OnRankingButtonClicked { get; } = new();
+    public OrderedDelegate<ClanPackSlotModel> OnBoosterButtonClicked { get; } = new();
+
+    public static readonly Template<ClanPacksPanel> Page = new(
+        "clans/packs",
+        ui =>
+        {
+            ui.Place(Centre(1848, 830));
+            var ranking = ui.Child(Right(860), "Ranking");
+            return new()
+            {
+                packs = ui.List(Left(960), Flow.Down(12)),
+                rankingTitle = ranking.Text(Top(56), Skin.Text.Heading),
+                members = ranking.List(Fill.Inset(0, 70, 0, 0), Flow.Down(8)),
+                rankingPanelSwitch = ui.Switch("on", "off").Show(ranking, "on"),
+            };
+        }
+    );
+
+    public void Show(IReadOnlyList<ClanPackSlotModel> slots) =>
+        packs.Setup(
+            new TkUniformListAdapter<ClanPackSlotModel>(ClanPackSlotElement.Card, slots).WithAction(element =>
+            {
+                var card = (ClanPackSlotElement)element;
+                card.ClaimClicked = OnClaimButtonClicked.Invoke;
+                card.RankingClicked = OnRankingButtonClicked.Invoke;
+                card.BoosterClicked = OnBoosterButtonClicked.Invoke;
+            })
+        );
+}
+
+/// <summary>A pack: how full it is, until when, and what the player can do with it.</summary>
+public sealed class ClanPackSlotElement : BaseElement<ClanPackSlotModel>
+{
+    public required LoadableImage packIcon;
+    public required TkButton boosterButton;
+    public required Label title;
+    public required Label description;
+    public required Label levelText;
+    public required LoadableImage resourceIcon;
+    public required Bar progressBar;
+    public required Label progressText;
+    public required TimerTextCanvas timer;
+    public required TkButton claimButton;
+    public required TkButton rankingButton;
+    public required Label reason;
+
+    [States("NORMAL", "WAITING", "READY", "CLAIMED", "LOCKED")]
+    public required TarnhookStateSwitch stateSwitch;
+
+    public Action<ClanPackSlotModel>? ClaimClicked { get; set; }
+    public Action<ClanPackSlotModel>? RankingClicked { get; set; }
+    public Action<ClanPackSlotModel>? BoosterClicked { get; set; }
+
+    public static readonly Template<ClanPackSlotElement> Card = new(
+        "clans/pack",
+        ui =>
+        {
+            ui.Place(Centre(940, 270));
+            var plate = ui.Panel(Fill.Inset(4, 4, 4, 4), Skin.Panel with { Nets = false, Shadow = 4 });
+            var icon = plate.Button(Left(190).High(190).Along(20), Colour.White with { A = 0 });
+            var bar = plate.Bar(Bottom(38).Inset(284, 0, 280, 0).Up(30), Skin.Gold);
+            var claim = plate.Button(Spot(1, 0, 236, 84).Inset(0, 0, 22, 20), Skin.Gold, "claim");
+            var taken = plate.Icon(Spot(1, 0, 76, 76).Inset(0, 0, 96, 22), "check");
+            var reason = plate.Text(Spot(1, 0, 250, 90).Inset(0, 0, 16, 16), Skin.Text.Small with { Wrap = true });
+            return new()
+            {
+                boosterButton = icon,
+                packIcon = icon.Image(Fill),
+                title = plate.Text(Top(52).Inset(230, 18, 280, 0), Skin.Text.Value.Sized(36).ToLeft),
+                description = plate.Text(
+                    Top(80).Inset(230, 72, 280, 0),
+                    Skin.Text.Body.Sized(26).ToLeft with
+                    {
+                        Wrap = true,
+                    }
+                ),
+                resourceIcon = plate.Image(Spot(0, 0, 46, 46).Inset(230, 0, 0, 26)),
+                progressBar = bar,
+                progressText = bar.Text(Fill, Skin.Text.Small.Edged()),
+                levelText = plate.Text(Spot(0, 0, 240, 40).Inset(230, 0, 0, 74), Skin.Text.Label.ToLeft),
+                timer = plate.Put(Countdowns.Text, Spot(1, 1, 236, 40).Inset(0, 22, 20, 0)),
+                rankingButton = plate.RoundButton(Spot(1, 1, 64, 64).Inset(0, 76, 106, 0), "friends"),
+                claimButton = claim,
+                reason = reason,
+                stateSwitch = ui.Switch("NORMAL", "WAITING", "READY", "CLAIMED", "LOCKED")
+                    .Show(claim, "READY")
+                    .Show(taken, "CLAIMED")
+                    .Show(reason, "LOCKED", "WAITING"),
+            };
+        }
+    )
+    {
+        Example = view => view.Setup(Some()),
+    };
+
+    /// <summary>For pictures: the design that comes with the game has the chest in their place.</summary>
+    static ClanPackSlotModel Some()
+    {
+        var proto = new Protocol.ClanPackProto
+        {
+            id = "example",
+            titlePhraselId = "match.fish",
+            descriptionPhraselId = "clan.chest.text",
+            goalIconAssetBundleEntry = new() { bundleName = "icons", assetName = "fish" },
+            clanPackLevels =
+            {
+                new()
+                {
+                    requiredAmount = 400,
+                    largeIconAssetBundleEntry = new() { bundleName = "icons", assetName = "chest" },
+                },
+            },
+        };
+        var pack = new ClanPackSlotModel(new(proto));
+        pack.Update(
+            new()
+            {
+                canParticipate = true,
+                currentAmount = 240,
+                timeToEnd = 90_000,
+            },
+            _ => null
+        );
+        return pack;
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(claimButton.OnClick, () => ClaimClicked?.Invoke(Model));
+        Listen(rankingButton.OnClick, () => RankingClicked?.Invoke(Model));
+        Listen(boosterButton.OnClick, () => BoosterClicked?.Invoke(Model));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, UpdateElement);
+    }
+
+    void UpdateElement()
+    {
+        var level = Model.CurrentLevelModel;
+        title.Text = Phrasel.GetPhrasel(Model.ContentModel.TitlePhraselId);
+        description.Text = Phrasel.GetPhrasel(Model.ContentModel.DescriptionPhraselId);
+        packIcon.Setup(level?.Icon.ToDefaultEntry());
+        resourceIcon.Setup(Model.ContentModel.GoalResourceIcon.ToDefaultEntry());
+        levelText.Text = Phrasel.GetPhrasel("clan.chest", Model.CurrentLevel + 1, Model.TopLevel + 1);
+        float needed = level?.RequiredAmount ?? 0;
+        progressBar.Value = needed > 0 ? Math.Min(1, Model.CurrentContributionAmount / needed) : 1;
+        progressText.Text = $"{Model.CurrentContributionAmount:0} / {needed:0}";
+        bool waits = Model.Status == ClanPackStatus.APPROACHING;
+        timer.Node.Active = Model.Status is ClanPackStatus.APPROACHING or ClanPackStatus.ACTIVE;
+        timer.Setup(waits ? Model.TimeToNext : Model.TimeToEnd);
+        var (state, why) = StateOf(Model);
+        stateSwitch.ChangeState(state);
+        reason.Text = why is null ? "" : Phrasel.GetPhrasel(why);
+    }
+
+    /// <summary>And why there is nothing to take.</summary>
+    internal static (string State, string? Reason) StateOf(ClanPackSlotModel pack) =>
+        pack switch
+        {
+            { WasClaimed: true } => ("CLAIMED", null),
+            { Status: ClanPackStatus.APPROACHING } => ("WAITING", "Clan_pack_timer_start1"),
+            { CanParticipate: false } => ("LOCKED", "Clan_pack_locked5"),
+            { IsReady: true } => ("READY", null),
+            { IsCompleted: true, HasContributed: false } => ("LOCKED", "Clan_pack_no_contribution_header"),
+            { TimeToEnd.IsFinished: true } => ("LOCKED", "Clan_pack_no_level_header"),
+            _ => ("NORMAL", null),
+        };
+}
+
+/// <summary>The first pack, small, beside the wall.</summary>
+public sealed class ClanPackWidgetElement : BaseElement<ClanPacksPanelModel>
+{
+    public required TkButton button;
+    public required LoadableImage icon;
+    public required Label packTitle;
+    public required Label levelText;
+    public required Bar progressBar;
+    public required Label progressText;
+    public required TimerTextCanvas timer;
+    public required Node ready;
+
+    public static readonly Template<ClanPackWidgetElement> Small = new(
+        "clans/pack-small",
+        ui =>
+        {
+            ui.Place(Centre(514, 230));
+            var plate = ui.Tile(Fill, Skin.Tile);
+            var bar = plate.Bar(Top(38).Inset(176, 96, 24, 0), Skin.Gold);
+            return new()
+            {
+                button = plate,
+                icon = plate.Image(Left(140).High(140).Along(20).Up(10)),
+                packTitle = plate.Text(Top(44).Inset(176, 16, 20, 0), Skin.Text.Value.Sized(30).ToLeft),
+                levelText = plate.Text(Top(34).Inset(176, 58, 20, 0), Skin.Text.Small.ToLeft),
+                progressBar = bar,
+                progressText = bar.Text(Fill, Skin.Text.Small.Edged()),
+                timer = plate.Put(Countdowns.Text, Spot(1, 0, 200, 40).Along(-16).Up(18)),
+                ready = plate
+                    .Phrase(Bottom(44).Inset(176, 0, 20, 0).Up(16), Skin.Text.Value.In(Skin.Sun), "clan.pack.ready")
+                    .Node,
+            };
+        }
+    );
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, UpdateElement);
+    }
+
+    void UpdateElement()
+    {
+        Node.Active = Model.SlotModels.Count > 0;
+        if (Model.SlotModels is not [var pack, ..])
+            return;
+        var level = pack.CurrentLevelModel;
+        icon.Setup(level?.Icon.ToDefaultEntry());
+        packTitle.Text = Phrasel.GetPhrasel(pack.ContentModel.TitlePhraselId);
+        levelText.Text = Phrasel.GetPhrasel("clan.chest", pack.CurrentLevel + 1, pack.TopLevel + 1);
+        float needed = level?.RequiredAmount ?? 0;
+        progressBar.Value = needed > 0 ? Math.Min(1, pack.CurrentContributionAmount / needed) : 1;
+        progressText.Text = $"{pack.CurrentContributionAmount:0} / {needed:0}";
+        ready.Active = pack is { IsReady: true, WasClaimed: false };
+        timer.Node.Active = !ready.Active && pack.Status is ClanPackStatus.APPROACHING or ClanPackStatus.ACTIVE;
+        timer.Setup(pack.Status == ClanPackStatus.APPROACHING ? pack.TimeToNext : pack.TimeToEnd);
+    }
+}

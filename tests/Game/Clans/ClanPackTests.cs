@@ -1,0 +1,109 @@
+using Tarnhook.Features.Clans;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+using static Tarnhook.Protocol.ClanPackInfo.ClanPackStatus;
+
+namespace Tarnhook.Tests.Clans;
+
+public sealed class ClanPackTests
+{
+    static readonly Dictionary<string, ClanPackContentModel> contents = new[] { "one", "two", "three" }.ToDictionary(
+        id => id,
+        id => new ClanPackContentModel(
+            new()
+            {
+                id = id,
+                goalIconAssetBundleEntry = new(),
+                clanPackLevels =
+                {
+                    new() { requiredAmount = 10, largeIconAssetBundleEntry = new() },
+                    new()
+                    {
+                        level = 1,
+                        requiredAmount = 20,
+                        largeIconAssetBundleEntry = new(),
+                    },
+                },
+            }
+        )
+    );
+
+    readonly ClanPacksPanelModel packs = new();
+
+    void Tell(bool clean, params ClanPackInfo[] told) =>
+        packs.Update(
+            told.Select(info => (info, contents[info.packId!])),
+            id => id == 99 ? null : new(0, RoleInClan.Member, 0, new PlayerProfileModel(), false),
+            clean
+        );
+
+    IEnumerable<string> Shown => packs.SlotModels.Select(slot => slot.ContentModel.PackId);
+
+    [Fact]
+    public void Who_has_brought_equally_much_shares_a_place_and_strangers_have_none()
+    {
+        var info = new ClanPackInfo { packId = "one" };
+        info.members.AddRange(
+            new double[] { 10, 30, 5, 10, 30, 40 }.Select(
+                (amount, i) => new ClanPackPlayerInfo { id = amount == 40 ? 99 : i, contributionAmount = amount }
+            )
+        );
+        Tell(false, info);
+        Assert.Equal([1, 1, 2, 2, 3], packs.SlotModels[0].Contributors.Select(each => each.Place));
+    }
+
+    [Fact]
+    public void What_the_player_can_join_comes_first_and_what_is_gone_goes_only_when_asked()
+    {
+        var late = new ClanPackInfo { packId = "one", status = ACTIVE };
+        var running = new ClanPackInfo
+        {
+            packId = "two",
+            status = ACTIVE,
+            canParticipate = true,
+        };
+        var coming = new ClanPackInfo
+        {
+            packId = "three",
+            status = APPROACHING,
+            canParticipate = true,
+        };
+        Tell(false, late, coming, running);
+        Assert.Equal(["two", "three", "one"], Shown);
+        Tell(false, coming);
+        Assert.Equal(3, packs.SlotModels.Count);
+        Tell(true, coming);
+        Assert.Equal(["three"], Shown);
+    }
+
+    [Theory]
+    [InlineData(ACTIVE, 0, 100, true, false, "NORMAL")]
+    [InlineData(APPROACHING, 0, 100, true, false, "WAITING")]
+    [InlineData(ACTIVE, 0, 100, false, false, "LOCKED")]
+    [InlineData(READY_TO_OPEN, 1, 0, true, false, "LOCKED")]
+    [InlineData(READY_TO_OPEN, 1, 0, false, true, "CLAIMED")]
+    public void A_card_says_what_can_be_done(
+        ClanPackInfo.ClanPackStatus status,
+        int level,
+        int seconds,
+        bool canJoin,
+        bool isClaimed,
+        string state
+    )
+    {
+        Tell(
+            false,
+            new ClanPackInfo
+            {
+                packId = "one",
+                status = status,
+                currentLevel = level,
+                currentAmount = 15,
+                timeToEnd = seconds,
+                canParticipate = canJoin,
+                wasClaimed = isClaimed,
+            }
+        );
+        Assert.Equal(state, ClanPackSlotElement.StateOf(packs.SlotModels[0]).State);
+    }
+}

@@ -1,0 +1,29 @@
+using Tarnhook.Features.Clans;
+
+namespace Tarnhook.Tests.Clans;
+
+public sealed class ClanRulesTests
+{
+    const RoleInClan Leader = RoleInClan.Leader,
+        Coleader = RoleInClan.Coleader,
+        Elder = RoleInClan.Elder,
+        Member = RoleInClan.Member;
+
+    [Theory]
+    [InlineData(Leader, new[] { Elder, Member }, new[] { Coleader, Elder }, new[] { Leader, Coleader, Elder, Member })]
+    [InlineData(Coleader, new[] { Elder, Member }, new[] { Elder }, new[] { Elder, Member })]
+    [InlineData(Elder, new[] { Member }, new RoleInClan[0], new RoleInClan[0])]
+    [InlineData(Member, new RoleInClan[0], new RoleInClan[0], new RoleInClan[0])]
+    public void Nobody_decides_about_those_above_him(
+        RoleInClan own,
+        RoleInClan[] promotes,
+        RoleInClan[] demotes,
+        RoleInClan[] discards
+    )
+    {
+        var all = new[] { Leader, Coleader, Elder, Member };
+        Assert.Equal(promotes, all.Where(target => ClanModelHelper.CanPromote(own, target)));
+        Assert.Equal(demotes, all.Where(target => ClanModelHelper.CanDemote(own, target)));
+        Assert.Equal(discards, all.Where(target => ClanModelHelper.CanDiscard(own, target)));
+    }
+}
