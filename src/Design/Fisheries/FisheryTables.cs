@@ -1,4 +1,5 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.Gear;
 using Tarnhook.Design.Progress;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
@@ -57,6 +58,7 @@ sealed class FisheryTables : IContentPart
             descriptionId = draft.Text(fishery.Id + ".description", fishery.Description),
             defaultLure = fishery.Id + ".lure",
             eqId = fishery.Id + ".licence",
+            skillTreeId = SkillTables.TreeOf(fishery.Id),
             starMeterId = fishery.Id,
             unlockReward = fishery.Id + ".unlock",
             duelDuration = 120,

@@ -52,6 +52,13 @@ sealed class PowerScoreTables : IContentPart
             },
             rodsSettings = new() { enabled = true, maxPoints = 30_000 },
             villageSettings = new() { enabled = true, maxPoints = 80_000 },
+            skillTreesSettings = new()
+            {
+                enabled = true,
+                pointWeight = 1,
+                skillTokenValue = 60,
+                maxPoints = 60_000,
+            },
             eloModifierSettings = new()
             {
                 enabled = true,

@@ -21,13 +21,13 @@ sealed class LockTables : IContentPart
         (13, ["VILLAGE_LOCK"]),
         (14, ["BOSS_COLLECTION"]),
         (15, ["VIP_POINTS", "BUFF_PROBABILITY"]),
-        (19, ["POWER_SCORE", "BUFF_LUCK", "BUFF_MULTI_HOOK"]),
+        (19, ["SKILL_TREE_LOCK", "POWER_SCORE", "BUFF_LUCK", "BUFF_MULTI_HOOK"]),
         (21, ["PRO_BAITS"]),
         (23, ["MULTIFISHING"]),
     ];
 
     /// <summary>Pages that are still to be made: no level opens them, and nobody sees them.</summary>
-    static readonly string[] later = ["LICENCE_LOCK", "SKILL_TREE_LOCK"];
+    static readonly string[] later = ["LICENCE_LOCK"];
 
     public void Write(ContentDraft draft)
     {

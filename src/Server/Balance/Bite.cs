@@ -85,14 +85,7 @@ public sealed record Bite(FishProto Fish, float Share)
         // The second throw counts when it is better.
         if (
             player.Helpers.EffectOf(BuffTypeEnumProto.GOOD_LUCK) > 0
-            || world.Dice.Chance(
-                RodLuck.Bonus(
-                    world,
-                    player.RodRack.RodFor(lure),
-                    RodModificatorTypeEnumProto.ROD_VERY_BIG_FISH_CHANCE,
-                    lure
-                )
-            )
+            || world.Dice.Chance(player.Bonus(Bonus.Luck, lure))
         )
             share = MathF.Max(share, Share());
         share *= 1 + player.Bonus(Bonus.Weight, lure);

@@ -20,4 +20,10 @@ public enum Bonus
 
     /// <summary>What the line bears.</summary>
     Line,
+
+    /// <summary>A part of the combo with which every catch begins.</summary>
+    Combo,
+
+    /// <summary>How often the better of two weights counts.</summary>
+    Luck,
 }

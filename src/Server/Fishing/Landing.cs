@@ -18,6 +18,7 @@ static class Landing
             combo = MathF.Min(1, combo + bait.defaultComboBonusFraction);
             player.Helpers.UseBait(bait);
         }
+        combo = MathF.Min(1, combo + player.Bonus(Bonus.Combo, lure));
         var score = CatchScore.Of(content, bite.Fish, bite.Share, combo);
         float price = 1 + player.Bonus(Bonus.Coins, lure);
         int coins = DailyPay.Of(content, bite.Fish, score.Coins * price, player.Catches.CountToday());

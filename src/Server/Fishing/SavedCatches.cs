@@ -12,7 +12,9 @@ public sealed class SavedCatches : PlayerPart
     /// <summary>Waters where one has come in since the last cast; the next cast shows it.</summary>
     public HashSet<string> News { get; set; } = [];
 
-    int Most => World.Content.Settings.instantCatchMaxAmount;
+    int MostIn(string water) =>
+        World.Content.Settings.instantCatchMaxAmount
+        + (int)Player.SkillBook.In(water, SkillProto.TypeProto.INSTANT_CATCH_CAP);
 
     /// <summary>Fish that were fought and landed since the last one got away.</summary>
     public int InARow { get; set; }
@@ -20,7 +22,7 @@ public sealed class SavedCatches : PlayerPart
     public void Landed(string water)
     {
         int had = Waters.GetValueOrDefault(water);
-        if (!Mastery.EarnsCatch(++InARow) || had >= Most)
+        if (!Mastery.EarnsCatch(++InARow) || had >= MostIn(water))
             return;
         Waters[water] = had + 1;
         News.Add(water);
@@ -44,7 +46,7 @@ public sealed class SavedCatches : PlayerPart
                 {
                     fisheryId = water,
                     amount = Waters.GetValueOrDefault(water),
-                    maxAmount = Most,
+                    maxAmount = MostIn(water),
                 }
             );
     }

@@ -154,6 +154,7 @@ public sealed class RodRack : PlayerPart
             Balance.Bonus.Damage => RodModificatorTypeEnumProto.ROD_DPS_MODIFICATOR,
             Balance.Bonus.Strike => RodModificatorTypeEnumProto.ROD_STRIKE_DAMAGE_MODIFICATOR,
             Balance.Bonus.Line => RodModificatorTypeEnumProto.ROD_LINE_STRENGTH_MODIFICATOR,
+            Balance.Bonus.Luck => RodModificatorTypeEnumProto.ROD_VERY_BIG_FISH_CHANCE,
             _ => (RodModificatorTypeEnumProto?)null,
         }
             is { } property

@@ -71,6 +71,9 @@ public sealed class SkillModel : UpdatableModel, IAmountNotification
     public bool IsReachable => IsRoot || IsFisheryPowerBonus || Parents.Any(parent => parent.IsUnlocked);
     public bool IsUnlockable => !IsUnlocked && IsReachable && NextLevelModel is { } first && IsLevelBuyable(first);
 
+    /// <summary>The next level waits only for the player.</summary>
+    public bool CanGrow => IsReachable && NextLevelModel is { } next && IsLevelBuyable(next);
+
     public bool IsSkillForLockedLure => Lure?.LureLock is { Locked: true };
     public string SkillLockedInfoText =>
         IsSkillForLockedLure && Lure!.LureLock!.Locks is [var first, ..]

@@ -14,7 +14,7 @@ namespace Tarnhook
 namespace Tarnhook.Gear
 {
     /// <summary>The player's skills in every fishery: kept up to date, bought, and their tokens sold.</summary>
-    public class SkillTreeManager : AbstractRequestGameManager
+    public partial class SkillTreeManager : AbstractRequestGameManager
     {
         readonly Dictionary<string, SkillTreeModel> skillTrees = [];
         readonly Dictionary<string, SkillTokenModel> skillTokens = [];

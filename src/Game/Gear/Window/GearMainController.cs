@@ -11,6 +11,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
 {
     FisheryListController pickerController = null!;
     RodPanelController rodPanelController = null!;
+    SkillTreePanelController skillTreePanelController = null!;
 
     readonly AmountNotificationCounter newRods = new();
 
@@ -30,6 +31,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
         base.InitializeControllers();
         pickerController = new();
         rodPanelController = new();
+        skillTreePanelController = new();
     }
 
     protected override void SetupControllers()
@@ -57,13 +59,11 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
             )
         );
         ShowTabs();
-        ShowFishery();
     }
 
     /// <summary>Pages that are still locked don't stand in the way, and rods alone need no tab.</summary>
     void ShowTabs()
     {
-        Model.PanelType.SetDataWithoutNotify(GearPanelType.RODS);
         TabButtonModel Tab(GearPanelType type, string key, LockFeatureType feature) =>
             new TabButtonModel<GearPanelType>(type, Model.PanelType, Phrasel.GetPhrasel(key), feature);
         List<TabButtonModel> tabs =
@@ -73,8 +73,26 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
             Tab(GearPanelType.SKILL_TREE, "ST_tab", LockFeatureType.SKILL_TREE_LOCK),
         ];
         tabs.RemoveAll(tab => tab.LockFeatureModel is { Locked: true });
+        if (!tabs.OfType<TabButtonModel<GearPanelType>>().Any(tab => tab.Value == Model.PanelType.Value))
+            Model.PanelType.SetDataWithoutNotify(GearPanelType.RODS);
         View.tabsContainer.Node.Active = tabs.Count > 1;
         View.tabsContainer.Setup(new TkUniformListAdapter<TabButtonModel>(TabButtons.Tab, tabs));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.PanelType, _ => ShowPanel());
+    }
+
+    void ShowPanel()
+    {
+        var shown = Model.PanelType.Value;
+        View.rodPanelView.Node.Active = shown == GearPanelType.RODS;
+        View.skillTreePanelView.Node.Active = shown == GearPanelType.SKILL_TREE;
+        if (shown != GearPanelType.RODS)
+            MarkRodsAsSeen();
+        ShowFishery();
     }
 
     protected override void CreateDispatcher()
@@ -95,6 +113,11 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
 
     void ShowFishery()
     {
+        if (Model.PanelType.Value == GearPanelType.SKILL_TREE)
+        {
+            ShowSkills();
+            return;
+        }
         ShowRods();
         if (Fishery.HasUpdatedRodsThisSession || !Fishery.IsUnlocked)
             return;
@@ -108,6 +131,17 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
                     ShowRods();
             }
         );
+    }
+
+    /// <summary>The fish of the lure from which the player comes is chosen, but only once.</summary>
+    void ShowSkills()
+    {
+        if (Context.Game.SkillTreeManager.GetSkillTreeForFishery(Fishery.Id) is not { } tree)
+            return;
+        if (Model.InitialLure is { } lure)
+            tree.SelectFishSkill(lure);
+        Model.InitialLure = null;
+        SetupChild(skillTreePanelController, View.skillTreePanelView, tree);
     }
 
     void ShowRods()

@@ -9,4 +9,5 @@ public sealed class GearMainView : TkMainView<GearStateModel>
     public required ViewContainer tabsContainer;
     public required FisheryListView picker;
     public required RodPanelView rodPanelView;
+    public required SkillTreePanelView skillTreePanelView;
 }

@@ -1,0 +1,331 @@
+using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
+using Tarnhook.Net;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Gear;
+
+public sealed class SellAllPopupModel : IModel;
+
+/// <summary>All spare copies of all lures that need them no more.</summary>
+public sealed class SellAllLuresPopupState
+    : BaseWindowState<
+        SellAllLuresPopupState,
+        SellAllLuresPopupController,
+        SellAllPopupView,
+        SellAllPopupModel,
+        SellAllPopupViewModel,
+        GearContext
+    >,
+        IPopup;
+
+/// <summary>All skill tokens of waters where nothing is left to learn.</summary>
+public sealed class SellAllSkillTokensPopupState
+    : BaseWindowState<
+        SellAllSkillTokensPopupState,
+        SellAllSkillTokensPopupController,
+        SellAllPopupView,
+        SellAllPopupModel,
+        SellAllPopupViewModel,
+        GearContext
+    >,
+        IPopup;
+
+/// <summary>What is to go, and what it brings.</summary>
+public sealed class SellAllPopupViewModel : UpdatableModel
+{
+    public const string LURES_STATE = "lures";
+    public const string SKILL_TOKENS_STATE = "skillTokens";
+
+    public string TypeState { get; init; } = LURES_STATE;
+    public SinglePriceContentModel? SellPrice { get; init; }
+    public Adapter? Lures { get; init; }
+    public Adapter? SkillTokens { get; init; }
+    public UpdatableModel<bool> SellButtonEnabled { get; } = new(true);
+}
+
+/// <summary>Asks once more, sells, and lets the money fly to the wallet.</summary>
+public abstract class SellAllPopupController
+    : BaseMainController<SellAllPopupView, SellAllPopupModel, SellAllPopupViewModel, GearContext>
+{
+    readonly CurrencyPanelController currencyPanelController = new();
+
+    protected abstract (string Title, string Description) Question { get; }
+
+    /// <exception cref="UnansweredException">The server does not buy them.</exception>
+    protected abstract Task Sell();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        var wallet = Context.Game.PlayerManager.Player.Resources;
+        IEnumerable<string> shown = LiveContent.SellSettings.TopBarResources is { Count: > 0 } some
+            ? some
+            : [ResourceTypes.SOFT_CURRENCY];
+        SetupChild(
+            currencyPanelController,
+            View.currencyPanelView,
+            new CurrencyPanelModel(shown.Select(wallet.GetOrCreateResource))
+        );
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.SellClicked, () => MainThread.Forget(OnSellClicked()));
+    }
+
+    async Task OnSellClicked()
+    {
+        if (!ViewModel.SellButtonEnabled.Value)
+            return;
+        ViewModel.SellButtonEnabled.Value = false;
+        var coins = View.GetResourceAnimationData();
+        try
+        {
+            var popup = Context.Game.PopupsManager.OpenOkCancelPopup(
+                Question.Title,
+                Question.Description,
+                useRedCancelButton: true
+            );
+            if (await popup.WaitForResult<PopupButtonType>() != PopupButtonType.Ok)
+                return;
+            await Sell();
+        }
+        catch (UnansweredException)
+        {
+            Context.Game.PopupsManager.OpenOkPopup("gear.notSold", "gear.notSold.about");
+            return;
+        }
+        finally
+        {
+            ViewModel.SellButtonEnabled.Value = true;
+        }
+        ViewModel.SellButtonEnabled.Value = false;
+        Sound.PlaySoundEffect(SoundName.COLLECT_PRICE);
+        await View.PlayResourceParticles(coins);
+        if (Status != Status.Destroyed)
+            Context.GoBackToPreviousState();
+    }
+
+    protected static SinglePriceContentModel? GetSellPrice(IEnumerable<SinglePriceContentModel?> prices) =>
+        prices.OfType<SinglePriceContentModel>().ToList() is { Count: > 0 } all
+            ? new PriceContentModel(all).DefaultPrice
+            : null;
+}
+
+/// <inheritdoc cref="SellAllLuresPopupState"/>
+public sealed class SellAllLuresPopupController : SellAllPopupController
+{
+    protected override (string Title, string Description) Question =>
+        ("sell_all_lures_confirmation_popup_title", "sell_all_lures_confirmation_popup_description");
+
+    IEnumerable<LureModel> Lures =>
+        Context.Game.PlayerManager.Player.Backpack.Lures.Where(lure => lure.CanBeSoldCollectively);
+
+    protected override SellAllPopupViewModel CreateViewModel() =>
+        Model is null
+            ? new()
+            : new()
+            {
+                SellPrice = GetSellPrice(Lures.Select(lure => lure.SellAllPrice)),
+                Lures = new TkUniformListAdapter<RarityAmountModel>(
+                    LureRarityElement.Row,
+                    Lures
+                        .GroupBy(lure => lure.Rarity.ToRarityEnum())
+                        .OrderBy(group => group.Key)
+                        .Select(group => new RarityAmountModel(group.Key, group.Sum(lure => lure.RedundantLuresAmount)))
+                ),
+            };
+
+    protected override Task Sell() => Context.Game.LureManager.SellLures(Lures);
+}
+
+/// <inheritdoc cref="SellAllSkillTokensPopupState"/>
+public sealed class SellAllSkillTokensPopupController : SellAllPopupController
+{
+    protected override (string Title, string Description) Question =>
+        ("sell_all_skill_tokens_confirmation_popup_title", "sell_all_skill_tokens_confirmation_popup_description");
+
+    IEnumerable<SkillTokenModel> Tokens =>
+        Context.Game.SkillTreeManager.SkillTokens.Values.Where(token => token.IsSellable);
+
+    protected override SellAllPopupViewModel CreateViewModel() =>
+        Model is null
+            ? new()
+            : new()
+            {
+                TypeState = SellAllPopupViewModel.SKILL_TOKENS_STATE,
+                SellPrice = GetSellPrice(Tokens.Select(token => token.SellAllPrice)),
+                SkillTokens = new TkUniformListAdapter<SkillTokenElementModel>(
+                    SkillTokenElement.Row,
+                    Tokens.Select(token => new SkillTokenElementModel(token.Id, token.Amount))
+                ),
+            };
+
+    protected override Task Sell() => Context.Game.SkillTreeManager.SellSkillTokens(Tokens);
+}
+
+/// <summary>A rarity, and how many there are of it.</summary>
+public sealed class RarityAmountModel(RarityEnum rarity, int amount) : IModel
+{
+    public RarityEnum Rarity { get; set; } = rarity;
+    public int Amount { get; set; } = amount;
+
+    public Colour GetRarityColor() =>
+        Rarity == RarityEnum.NONE ? Colour.White : LiveContent.GetRarityColors(Rarity.ToString()).LureColor;
+}
+
+public sealed class LureRarityElement : BaseElement<RarityAmountModel>
+{
+    public required PhraselText rarityText;
+    public required Label amountText;
+    public required Box rarityIcon;
+
+    protected override void OnModelChanged(RarityAmountModel? oldModel, RarityAmountModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        rarityText.Setup(newModel.Rarity == RarityEnum.NONE ? "gear.rarity.basic" : newModel.Rarity.ToString());
+        amountText.Text = $"x{newModel.Amount}";
+        rarityIcon.Tint = newModel.GetRarityColor();
+    }
+
+    public static readonly Template<LureRarityElement> Row = new(
+        "gear/sell-rarity",
+        ui =>
+        {
+            ui.Place(Centre(680, 70));
+            var row = ui.Panel(Fill, Skin.Well);
+            var mark = row.Box(Left(14).Inset(16, 14, 0, 14), Colour.White);
+            mark.Radius = 7;
+            return new()
+            {
+                rarityIcon = mark,
+                rarityText = row.Phrase(Fill.Inset(52, 0, 180, 0), Skin.Text.Value.ToLeft),
+                amountText = row.Text(Right(160).Along(-20), Skin.Text.Value.ToRight),
+            };
+        }
+    )
+    {
+        Example = view => view.Setup(new(RarityEnum.EPIC, 12)),
+    };
+}
+
+/// <param name="FisheryId">Also that of the tokens.</param>
+public sealed record SkillTokenElementModel(string FisheryId, int Amount) : IModel;
+
+public sealed class SkillTokenElement : BaseElement<SkillTokenElementModel>
+{
+    public required PhraselText fisheryText;
+    public required Label amountText;
+    public required LoadableImage icon;
+
+    protected override void OnModelChanged(SkillTokenElementModel? oldModel, SkillTokenElementModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var fishery = LiveContent.GetFishery(newModel.FisheryId);
+        fisheryText.Setup(fishery?.TranslationId ?? "");
+        amountText.Text = $"x{newModel.Amount}";
+        icon.Setup(fishery?.SkillTree?.SkillToken.Icon.ToDefaultEntry());
+    }
+
+    public static readonly Template<SkillTokenElement> Row = new(
+        "gear/sell-tokens",
+        ui =>
+        {
+            ui.Place(Centre(680, 70));
+            var row = ui.Panel(Fill, Skin.Well);
+            return new()
+            {
+                icon = row.Image(Left(56).High(56).Along(16)),
+                fisheryText = row.Phrase(Fill.Inset(88, 0, 180, 0), Skin.Text.Value.ToLeft),
+                amountText = row.Text(Right(160).Along(-20), Skin.Text.Value.ToRight),
+            };
+        }
+    );
+}
+
+/// <summary>Rows of what is to go, and a button with the sum.</summary>
+public sealed class SellAllPopupView : TkMainUpdatableView<SellAllPopupViewModel>
+{
+    public required CurrencyPanelView currencyPanelView;
+
+    [States(SellAllPopupViewModel.LURES_STATE, SellAllPopupViewModel.SKILL_TOKENS_STATE)]
+    public required TarnhookStateSwitch typeStateSwitch;
+    public required ViewContainer lures;
+    public required ViewContainer skillTokens;
+    public required TkButton sellButton;
+    public required GenericPriceElement sellPriceElement;
+    public required ResourceParticleAnimation resourceParticleAnimation;
+
+    public OrderedDelegate SellClicked { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(sellButton.OnClick, SellClicked.Invoke);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(
+            Model.SellButtonEnabled,
+            isEnabled => sellButton.Interactable = isEnabled && Model.SellPrice is not null
+        );
+    }
+
+    protected override void OnModelChanged(SellAllPopupViewModel? oldModel, SellAllPopupViewModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        typeStateSwitch.ChangeState(newModel.TypeState);
+        sellPriceElement.Setup(new(newModel.SellPrice));
+        if (newModel.Lures is { } some)
+            lures.Setup(some);
+        if (newModel.SkillTokens is { } tokens)
+            skillTokens.Setup(tokens);
+    }
+
+    public ResourceAnimationData GetResourceAnimationData() =>
+        ResourceAnimationDataHelper.GetResourceAnimationData(sellPriceElement);
+
+    public Task PlayResourceParticles(ResourceAnimationData from) => resourceParticleAnimation.Run(from, Node.Lifetime);
+
+    [Window(typeof(SellAllLuresPopupState), Size = WindowSize.POPUP)]
+    public static readonly Template<SellAllPopupView> Lures = new("gear/sell-all-lures", Build)
+    {
+        Open = Examples.Window<SellAllLuresPopupState, SellAllPopupModel>(_ => new()),
+    };
+
+    [Window(typeof(SellAllSkillTokensPopupState), Size = WindowSize.POPUP)]
+    public static readonly Template<SellAllPopupView> SkillTokens = new("gear/sell-all-tokens", Build)
+    {
+        Open = Examples.Window<SellAllSkillTokensPopupState, SellAllPopupModel>(_ => new()),
+    };
+
+    static SellAllPopupView Build(Node ui)
+    {
+        var popup = ui.PopupWindow(Centre(820, 760), "gear.sellAll");
+        var sell = popup.Button(Bottom(96).Wide(400).Up(36), Skin.Gold);
+        var (lures, tokens) = (List(), List());
+        return new()
+        {
+            closeButton = popup.Close,
+            currencyPanelView = popup.Put(Currencies.Panel, Spot(1, 1, 500, 56).Inset(0, -84, 0, 0)),
+            lures = lures,
+            skillTokens = tokens,
+            sellButton = sell,
+            sellPriceElement = sell.Put(Prices.Tag, Fill.Inset(14, 0, 14, 0)),
+            resourceParticleAnimation = ui.ResourceFlights(),
+            typeStateSwitch = ui.Switch(SellAllPopupViewModel.LURES_STATE, SellAllPopupViewModel.SKILL_TOKENS_STATE)
+                .Show(lures.Above<ScrollArea>()!, SellAllPopupViewModel.LURES_STATE)
+                .Show(tokens.Above<ScrollArea>()!, SellAllPopupViewModel.SKILL_TOKENS_STATE),
+        };
+
+        RecycleViewContainer List() => popup.List(Fill.Inset(60, 80, 50, 160), Flow.Down(12));
+    }
+}

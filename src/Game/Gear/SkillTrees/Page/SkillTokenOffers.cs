@@ -1,0 +1,224 @@
+using System.Globalization;
+using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Features.Shop;
+using Tarnhook.Features.Village;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Gear;
+
+/// <summary>Some tokens for the skills of one water, and what they cost this player now.</summary>
+public sealed class SkillTokenPackShopItemModel(SkillTokenPackInfo info) : BaseShopItem, IShopItem
+{
+    readonly SkillTokenPackContentModel content = LiveContent.GetSkillTokenPack(info.id)!;
+
+    public string Id => content.Id;
+    public string TranslationId => content.TranslationId;
+    public PriceContentModel? Price { get; } = PriceContentModel.FromProto(info.price);
+    public ShopItemType ShopItemType => ShopItemType.GENERIC;
+    public RewardContentModel? Reward => null;
+    public AssetBundleEntryModel? LargeIcon => LiveContent.GetFishery(content.FisheryId)?.SkillTree?.SkillToken.Icon;
+    public int ElementsAmount => content.TokensCount;
+    public override int PurchaseLeft =>
+        content.HasPurchaseLimit ? Math.Max(0, content.PurchaseLimit - info.purchases) : int.MaxValue;
+    public override bool MultiplePurchase => content.MultiplePurchase;
+    public TimeModel? EndTime { get; } = info.timeToEnd > 0 ? TimeModel.FromSecondsFromNow(info.timeToEnd) : null;
+}
+
+public sealed class SkillTokenOffersModel(IReadOnlyList<SkillTokenPackShopItemModel> packs, ResourcesModel wallet)
+    : UpdatableModel
+{
+    public IReadOnlyList<SkillTokenPackShopItemModel> Packs => packs;
+    public ResourcesModel ResourcesModel => wallet;
+}
+
+/// <summary>A little shop with nothing but tokens for the skills of one water.</summary>
+public sealed class SkillTokenOffersState
+    : BaseWindowState<
+        SkillTokenOffersState,
+        SkillTokenOffersController,
+        SkillTokenOffersMainView,
+        SkillTokenOffersModel,
+        GearContext
+    >,
+        IPopup;
+
+/// <inheritdoc cref="SkillTokenOffersState"/>
+public sealed class SkillTokenOffersController
+    : BaseMainController<SkillTokenOffersMainView, SkillTokenOffersModel, GearContext>
+{
+    readonly SingleWalletElementController scElementController = new();
+    readonly SingleWalletElementController hcElementController = new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(scElementController, View.ScElementView, Model.ResourcesModel.SoftCurrency);
+        SetupChild(hcElementController, View.HcElementView, Model.ResourcesModel.HardCurrency);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.BuyClicked, item => MainThread.Forget(OnBuyClicked(item)));
+    }
+
+    async Task OnBuyClicked(SkillTokenPackShopItemModel item)
+    {
+        var context = Context;
+        if (await context.Game.ShopManager.Buy(item, PurchaseSourceType.SKILL_TREE) is not { } reward)
+            return;
+        await context.Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
+        if (Status != Status.Destroyed)
+            context.GoBackToPreviousState();
+    }
+}
+
+/// <inheritdoc cref="SkillTokenOffersState"/>
+public sealed class SkillTokenOffersMainView : TkMainUpdatableView<SkillTokenOffersModel>
+{
+    public required ViewContainer offersContainer;
+    public required WalletElementView scElementView;
+    public required WalletElementView hcElementView;
+
+    public WalletElementView ScElementView => scElementView;
+    public WalletElementView HcElementView => hcElementView;
+    public OrderedDelegate<SkillTokenPackShopItemModel> BuyClicked { get; } = new();
+
+    public override void OnModelUpdated()
+    {
+        base.OnModelUpdated();
+        offersContainer.Setup(
+            new TkUniformListAdapter<SkillTokenPackShopItemModel>(SkillTokenOfferElement.Card, Model.Packs).WithAction(
+                card => ((SkillTokenOfferElement)card).Bought = BuyClicked.Invoke
+            )
+        );
+    }
+
+    [Window(typeof(SkillTokenOffersState), Size = WindowSize.POPUP)]
+    public static readonly Template<SkillTokenOffersMainView> Window = new(
+        "skills/offers",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(1120, 680), "skills.tokens");
+            popup.Phrase(Bottom(50).Inset(40, 0, 40, 0).Up(22), Skin.Text.Label, "skills.tokens.about");
+            var wallet = popup.ButtonRow(Top(56).Up(-66));
+            return new()
+            {
+                closeButton = popup.Close,
+                scElementView = wallet.Put(Currencies.Element, Centre(250, 56)),
+                hcElementView = wallet.Put(Currencies.Element, Centre(250, 56)),
+                offersContainer = popup.List(Fill.Inset(40, 150, 40, 84), Flow.Right(20)),
+            };
+        }
+    )
+    {
+        Open = Examples.In(game => MainThread.Forget(game.SkillTreeManager.ShowSkillTokenOffers("lake"))),
+    };
+}
+
+public sealed class SkillTokenOfferElement : BaseElement<SkillTokenPackShopItemModel>
+{
+    public required LoadableImage icon;
+    public required PhraselText title;
+    public required Label amount;
+    public required TkButton buyButton;
+    public required GenericPriceElement price;
+
+    public Action<SkillTokenPackShopItemModel>? Bought { get; set; }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(buyButton.OnClick, () => Bought?.Invoke(Model));
+    }
+
+    protected override void OnModelChanged(SkillTokenPackShopItemModel? oldModel, SkillTokenPackShopItemModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        icon.Setup(newModel.LargeIcon?.ToDefaultEntry());
+        title.Setup(newModel.TranslationId);
+        amount.Text = Phrasel.Values.AmountConverter.Convert(
+            newModel.ElementsAmount.ToString(CultureInfo.InvariantCulture)
+        );
+        price.Setup(new(newModel.Price));
+        buyButton.Interactable = newModel.PurchaseLeft > 0;
+    }
+
+    public static readonly Template<SkillTokenOfferElement> Card = new(
+        "skills/offer",
+        ui =>
+        {
+            ui.Place(Centre(330, 440));
+            var plate = ui.Panel(Fill.Inset(6, 10, 6, 14), Skin.Tile);
+            var buy = plate.Button(Bottom(88).Inset(24, 0, 24, 0).Up(22), Skin.Green);
+            return new()
+            {
+                icon = plate.Image(Top(140).Wide(140).Up(-76)),
+                title = plate.Phrase(Top(44).Inset(14, 0, 14, 0).Up(-20), Skin.Text.Value.Sized(32)),
+                amount = plate.Text(Top(64).Up(-224), Skin.Text.Title.Sized(56)),
+                buyButton = buy,
+                price = buy.Put(Prices.Tag, Fill.Inset(14, 0, 14, 0)),
+            };
+        }
+    );
+}
+
+/// <summary>What skills are, in a few words.</summary>
+public sealed class SkillTreeInfoWindowState
+    : BaseWindowState<
+        SkillTreeInfoWindowState,
+        SkillTreeInfoController,
+        SkillTreeInfoWindow,
+        SkillTreeInfoModel,
+        GearContext
+    >,
+        IPopup;
+
+public sealed class SkillTreeInfoModel : IModel;
+
+/// <inheritdoc cref="SkillTreeInfoWindowState"/>
+public sealed class SkillTreeInfoController : BaseMainController<SkillTreeInfoWindow, SkillTreeInfoModel, GearContext>
+{
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.OkClicked, Context.GoBackToPreviousState);
+    }
+}
+
+/// <inheritdoc cref="SkillTreeInfoWindowState"/>
+public sealed class SkillTreeInfoWindow : TkMainView<SkillTreeInfoModel>
+{
+    public required TkButton okButton;
+
+    public OrderedDelegate OkClicked { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(okButton.OnClick, OkClicked.Invoke);
+    }
+
+    [Window(typeof(SkillTreeInfoWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<SkillTreeInfoWindow> Window = new(
+        "skills/info",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(960, 600), "skills.title");
+            popup.Phrase(Fill.Inset(60, 70, 60, 150), Skin.Text.Body.Sized(34), "skills.about");
+            return new()
+            {
+                closeButton = popup.Close,
+                okButton = popup.Button(Bottom(88).Wide(300).Up(36), Skin.Blue, "ok"),
+            };
+        }
+    )
+    {
+        Open = Examples.Window<SkillTreeInfoWindowState, SkillTreeInfoModel>(_ => new()),
+    };
+}

@@ -1,0 +1,201 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Gear;
+
+/// <summary>The skills of the water that is shown, or why there are none.</summary>
+public sealed class SkillTreePanelController : BaseController<SkillTreePanelView, SkillTreeModel, GearContext>
+{
+    readonly SkillTreeActiveController activeController = new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        if (Model.CurrentStatus == SkillTreeModel.Status.Active)
+            SetupChild(activeController, View.SkillTreeActiveView, Model);
+    }
+}
+
+/// <inheritdoc cref="SkillTreePanelController"/>
+public sealed class SkillTreePanelView : BaseView<SkillTreeModel>
+{
+    public const string ACTIVE_STATE = "Active";
+    public const string BY_LEVEL_STATE = "ByLevel";
+    public const string MISSING_STATE = "Missing";
+
+    public required SkillTreeActiveView skillTreeActiveView;
+
+    [States(ACTIVE_STATE, BY_LEVEL_STATE, MISSING_STATE)]
+    public required TarnhookStateSwitch lockStateSwitch;
+
+    public SkillTreeActiveView SkillTreeActiveView => skillTreeActiveView;
+
+    protected override void OnModelChanged(SkillTreeModel? oldModel, SkillTreeModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        lockStateSwitch.ChangeState(
+            newModel.CurrentStatus switch
+            {
+                SkillTreeModel.Status.Missing => MISSING_STATE,
+                SkillTreeModel.Status.Locked => BY_LEVEL_STATE,
+                _ => ACTIVE_STATE,
+            }
+        );
+    }
+
+    public static SkillTreePanelView Build(Node ui)
+    {
+        var active = SkillTreeActiveView.Build(ui.Child(Fill, "Active"));
+        var locked = ui.Panel(Centre(820, 300), Skin.Panel);
+        locked.Icon(Top(110).Up(-34), "lock");
+        var closed = locked.Phrase(Bottom(130).Inset(50, 0, 50, 0).Up(14), Skin.Text.Body.Sized(34), "skills.locked");
+        var missing = locked.Phrase(Bottom(130).Inset(50, 0, 50, 0).Up(14), Skin.Text.Body.Sized(34), "skills.missing");
+        return ui.Add(
+            new SkillTreePanelView
+            {
+                skillTreeActiveView = active,
+                lockStateSwitch = ui.Switch(ACTIVE_STATE, BY_LEVEL_STATE, MISSING_STATE)
+                    .Show(active, ACTIVE_STATE)
+                    .Show(locked, BY_LEVEL_STATE, MISSING_STATE)
+                    .Show(closed, BY_LEVEL_STATE)
+                    .Show(missing, MISSING_STATE),
+            }
+        );
+    }
+}
+
+/// <summary>The tree, the chosen skill, and the tokens that pay for it.</summary>
+public sealed class SkillTreeActiveController : BaseController<SkillTreeActiveView, SkillTreeModel, GearContext>
+{
+    readonly SkillDetailsController detailsController = new();
+    readonly SkillTreeController skillTreeController = new();
+
+    SkillTreeManager Skills => Context.Game.SkillTreeManager;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        ShowDetails(Model.SelectedSkill ?? Model.RootSkill);
+        SetupChild(skillTreeController, View.SkillTreeView, Model);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.BuyTokensClicked,
+            () => MainThread.Forget(Skills.ShowSkillTokenOffers(Model.Fishery!.Id))
+        );
+        Dispatcher.RegisterEvent(skillTreeController.SelectionChanged, ShowDetails);
+        Dispatcher.RegisterEvent(View.UpgradeAllClicked, () => Skills.DebugSkillTreeFillAllSkills(Model));
+        Dispatcher.RegisterEvent(View.SellTokensClicked, Sell);
+    }
+
+    void ShowDetails(SkillModel skill) => SetupChild(detailsController, View.SkillDetailsView, skill);
+
+    void Sell()
+    {
+        if (Model.SkillToken is { } token)
+            Context.ChangeState<SellPopupState, BasePackElementModel>(new SkillTokenPackElementModel(token));
+    }
+}
+
+/// <inheritdoc cref="SkillTreeActiveController"/>
+public sealed class SkillTreeActiveView : BaseView<SkillTreeModel>
+{
+    const string SELL_LOCKED_TOOLTIP_ID = "sell_skill_tokens_locked";
+
+    public required SkillDetailsView detailsView;
+    public required SkillTreeView skillTreeView;
+    public required LoadableImage tokenIcon;
+    public required Label tokenAmount;
+    public required TkButton buyTokensButton;
+    public required TkButton sellTokensButton;
+
+    /// <summary>Says why nothing can be sold yet.</summary>
+    public required TkButton sellLockedButton;
+    public required Label skillCountText;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch anyUnlockedStateSwitch;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch sellUnlockedStateSwitch;
+    public required TkButton debugFillAllButton;
+
+    public OrderedDelegate BuyTokensClicked { get; } = new();
+    public OrderedDelegate UpgradeAllClicked { get; } = new();
+    public OrderedDelegate SellTokensClicked { get; } = new();
+    public SkillDetailsView SkillDetailsView => detailsView;
+    public SkillTreeView SkillTreeView => skillTreeView;
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(buyTokensButton.OnClick, BuyTokensClicked.Invoke);
+        Listen(debugFillAllButton.OnClick, UpgradeAllClicked.Invoke);
+        Listen(sellTokensButton.OnClick, SellTokensClicked.Invoke);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, Show);
+    }
+
+    protected override void OnModelChanged(SkillTreeModel? oldModel, SkillTreeModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        debugFillAllButton.Node.Active = Config.DebugControlsEnabled;
+    }
+
+    void Show()
+    {
+        if (Model.SkillToken is not { } token)
+            return;
+        tokenIcon.Setup(token.Icon.ToDefaultEntry());
+        tokenAmount.Text = $"{token.Amount}";
+        int unlocked = Model.UnlockedSkills.Count();
+        skillCountText.Text = $"{unlocked}/{Model.AllSkills.Count}";
+        anyUnlockedStateSwitch.ChangeState(TarnhookStateSwitch.Get(unlocked == 0));
+        sellUnlockedStateSwitch.ChangeState(TarnhookStateSwitch.Get(token.IsSellable));
+        // Nobody thinks of selling while there is something left to learn.
+        bool sells = LiveContent.SellSettings.SellSkillTokensEnabled;
+        sellTokensButton.Node.Parent!.Active = sells && (token.HasMaxedSkills || token.Amount > 20);
+    }
+
+    public static SkillTreeActiveView Build(Node ui)
+    {
+        var tree = ui.Panel(Left(976), Skin.Panel);
+        var bar = tree.Child(Top(64).Inset(24, 18, 24, 0), "Tokens");
+        var pill = bar.Pill(Left(220).High(56), "");
+        var count = bar.Panel(Left(150).High(52).Along(244), Skin.Small);
+        count.Icon(Left(36).High(36).Along(12), "star");
+        var first = bar.Phrase(Fill.Inset(414, 0, 230, 0), Skin.Text.Label.ToLeft, "skills.first");
+        var selling = bar.Child(Right(210).High(60), "Selling");
+        var sell = selling.Button(Fill, Skin.Green, "gear.sell");
+        var sellLocked = selling.Button(Fill, Skin.Grey, "gear.sell");
+        sellLocked.Explains(SELL_LOCKED_TOOLTIP_ID);
+        var list = tree.List(Fill.Inset(20, 92, 8, 14), Flow.Manual());
+        var fill = bar.Button(Right(120).High(50).Along(-220), Skin.Grey, "skills.debug");
+        return ui.Add(
+            new SkillTreeActiveView
+            {
+                tokenIcon = pill.Icon.Node.Add(new LoadableImage()),
+                tokenAmount = pill.Value,
+                buyTokensButton = pill.Plus!,
+                skillCountText = count.Text(Fill.Inset(52, 0, 10, 0), Skin.Text.Value.Sized(30)),
+                anyUnlockedStateSwitch = ui.Switch("on", "off").Show(first, "on"),
+                sellTokensButton = sell,
+                sellLockedButton = sellLocked,
+                sellUnlockedStateSwitch = ui.Switch("on", "off").Show(sell, "on").Show(sellLocked, "off"),
+                debugFillAllButton = fill,
+                skillTreeView = tree.Node.Add(new SkillTreeView { container = list }),
+                detailsView = SkillDetailsView.Build(ui.Panel(Fill.Inset(996, 0, 0, 0), Skin.Panel)),
+            }
+        );
+    }
+}

@@ -1,0 +1,43 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests.Gear;
+
+/// <summary>A player who has come some way, and what he has heard of himself.</summary>
+static class GearClient
+{
+    public static BareClient Enter(this PlayedServer played, int level)
+    {
+        var client = played.Connect();
+        client.LogIn("anna");
+        client.Command("Maker.Become", ("level", $"{level}"));
+        return client;
+    }
+
+    public static void Command(this BareClient client, string id, params (string Id, string Value)[] values)
+    {
+        var command = new SendDebugCommandRequest { id = id };
+        command.parameterValues.AddRange(
+            values.Select(each => new DebugCommandParameterValue { id = each.Id, value = each.Value })
+        );
+        client.Send(command);
+    }
+
+    public static T Last<T>(this BareClient client) => client.Heard.OfType<T>().Last();
+
+    static IEnumerable<PlayerInfo> News(BareClient client) =>
+        client
+            .Heard.Select(message => (message as MyProfileReply)?.playerInfo ?? message as PlayerInfo)
+            .OfType<PlayerInfo>();
+
+    public static int Own(this BareClient client, string resource) =>
+        (int)News(client).SelectMany(info => info.resources).Last(each => each.type!.id == resource).value;
+
+    public static SkillTreeInfo Skills(this BareClient client, string water) =>
+        News(client).SelectMany(info => info.skillTrees).LastOrDefault(tree => tree.fisheryId == water) ?? new();
+
+    public static List<Rod> Rods(this BareClient client, string water)
+    {
+        client.Send(new GetAllRodsAtFisheryRequest { fisheryId = water });
+        return client.Last<GetAllRodsAtFisheryReply>().rods;
+    }
+}

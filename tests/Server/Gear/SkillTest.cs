@@ -1,0 +1,78 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests.Gear;
+
+public sealed class SkillTest : IDisposable
+{
+    const string Water = "lake";
+    readonly PlayedServer played = new(typeof(SkillTest).Assembly);
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void A_skill_costs_its_tokens_once_and_opens_the_ones_behind_it()
+    {
+        using var client = played.Enter(level: 20);
+        // Nothing to pay with, and the second one has nothing to hang from.
+        Learn(client, "skill.weight");
+        Assert.Empty(client.Skills(Water).unlockedSkills);
+        Give(client, 4);
+        Learn(client, "skill.combo");
+        Assert.Equal(4, client.Skills(Water).tokens);
+
+        // Two taps in the same second buy two levels, and no third.
+        foreach (int _ in Enumerable.Range(0, 3))
+            client.Send(new SkillUpgradeRequest { fisheryId = Water, skillId = "skill.weight" });
+        Learn(client, "skill.combo");
+        var now = client.Skills(Water);
+        Assert.Equal(0, now.tokens);
+        Assert.Equal(
+            [("skill.weight", 2), ("skill.combo", 1)],
+            now.unlockedSkills.Select(skill => (skill.skillId, skill.level))
+        );
+    }
+
+    [Fact]
+    public void Missing_tokens_cost_pearls_and_packs_of_them_coins()
+    {
+        using var client = played.Enter(level: 20);
+        long pearls = client.Own("HARD_CURRENCY");
+        client.Send(new SkillUpgradeSupplyOfferRequest { fisheryId = Water, skillId = "skill.weight" });
+        Assert.Equal(1, client.Skills(Water).unlockedSkills.Single().level);
+        Assert.Equal(pearls - 12, client.Own("HARD_CURRENCY"));
+
+        client.Send(new SkillTreeSkillOffersRequest { fisheryId = Water });
+        var pack = client.Last<SkillTreeSkillOffersReply>().items[1];
+        long coins = client.Own("SOFT_CURRENCY");
+        client.Send(
+            new BuyRequest
+            {
+                packId = pack.id,
+                priceId = pack.price!.id,
+                amount = 1,
+            }
+        );
+        var reward = client.Last<BuyReply>().reward!;
+        Assert.Equal(3, reward.mainPart!.skillTokens.Single().amount);
+        Assert.Equal(coins - pack.price.price, client.Own("SOFT_CURRENCY"));
+
+        // Nobody buys them while there is something left to learn.
+        Give(client, 3);
+        client.Send(
+            new SellSkillTokensRequest
+            {
+                skillTokensToSell =
+                {
+                    new SkillTokenToSell { fisheryId = Water, amount = 1 },
+                },
+            }
+        );
+        Assert.Equal(3, client.Skills(Water).tokens);
+    }
+
+    static void Learn(BareClient client, string skill) =>
+        client.Send(new SkillUpgradeRequest { fisheryId = Water, skillId = skill });
+
+    static void Give(BareClient client, int tokens) =>
+        client.Command("SkillBook.Give", ("water", Water), ("amount", $"{tokens}"));
+}
