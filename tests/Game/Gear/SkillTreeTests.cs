@@ -47,8 +47,10 @@ public sealed class SkillTreeTests : IDisposable
             supplyOfferHcTokenPrice = "0.4",
         };
         tree.treeSectors.Add(sector);
+        // It stands alone: the other waters have none.
+        design.skillTreeTable.Clear();
+        design.fisheryTable.ForEach(fishery => fishery.skillTreeId = null);
         design.skillTreeTable.Add(tree);
-        design.abOptions.Add(new() { id = "buySkillTokensRedirectToShop", value = "false" });
         design.fisheryTable.Find(fishery => fishery.id == "lake")!.skillTreeId = tree.id;
     }
 
