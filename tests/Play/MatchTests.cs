@@ -175,13 +175,17 @@ public sealed class MatchTests : IDisposable
     /// <summary>To the main screen, with all that is offered on the way.</summary>
     void ComeHome()
     {
-        const int Rest = 25;
-        int frame = 0;
+        // What waits there opens a moment later.
+        const int Rest = 25,
+            Quiet = 90;
+        int frame = 0,
+            home = 0;
         played.Until(() =>
         {
-            if (++frame % Rest == 0 && played.Window is { IsActive: true } and not MainScreenWindowState)
+            home = played.Window is MainScreenWindowState { IsActive: true } ? home + 1 : 0;
+            if (++frame % Rest == 0 && home == 0 && played.Window is { IsActive: true })
                 played.Engine.Tap(played.Window is SurvivalWindowState ? KeyCode.Escape : KeyCode.Space);
-            return played.Window is MainScreenWindowState { IsActive: true };
+            return home == Quiet;
         });
         played.ReachMainScreen();
     }

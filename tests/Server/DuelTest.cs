@@ -135,8 +135,9 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
     [Fact]
     public void A_duel_goes_on_after_a_restart_and_is_settled_after_days()
     {
+        // The clock waits a while for the first cast of his first duel.
         using (Begin())
-            played.Clock.Advance(40);
+            played.Clock.Advance(60);
         played.Restart();
         using (var client = played.Connect())
         {

@@ -37,7 +37,7 @@ sealed class HelpTables : IContentPart
         );
     }
 
-    static FeatureTutorialTabProto Page(string key, string bundle, string picture) =>
+    internal static FeatureTutorialTabProto Page(string key, string bundle, string picture) =>
         new()
         {
             nameTranslationId = key + ".name",

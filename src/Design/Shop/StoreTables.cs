@@ -103,6 +103,14 @@ sealed class StoreTables : IContentPart
                             Reward(BOOSTER_PE, "pack.chest", 1)
                         ),
                     },
+                    timedBoostersOpeningSpeedUp = new()
+                    {
+                        translationId = new() { translationId = "subscription.packs" },
+                        showcase = true,
+                        order = 1,
+                        icon = Asset("icons", "timer"),
+                        percentage = .25f,
+                    },
                     fishingRewardsSoftCurrencyIncrease = new()
                     {
                         translationId = new() { translationId = "subscription.coins" },

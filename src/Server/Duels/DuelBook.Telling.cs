@@ -57,7 +57,7 @@ public sealed partial class DuelBook
 
     void TellStart()
     {
-        var message = new DuelStartMessage { lifeTime = SecondsLeft };
+        var message = new DuelStartMessage { lifeTime = SecondsLeft, paused = Now!.IsPaused };
         message.fishIds.AddRange(Now!.Fish);
         message.instantBuyLureIds.AddRange(LuresToBuy);
         message.opponentLureLevels.AddRange(Now.Levels);
@@ -78,6 +78,7 @@ public sealed partial class DuelBook
         var status = new DuelStatusMessage
         {
             lifeTime = SecondsLeft,
+            paused = duel.IsPaused,
             isOpponentFishing = Moves.Take(duel.Told).LastOrDefault(move => move.Emote == null).IsCast && duel.Told > 0,
             hasOpponentFailedFishing = news is { IsLoss: true },
         };
@@ -186,7 +187,7 @@ public sealed partial class DuelBook
             return;
         }
         message.status = AfterLoginDuelStatusMessage.Status.IN_DUEL;
-        message.inDuelInfo = new() { lifeTime = SecondsLeft };
+        message.inDuelInfo = new() { lifeTime = SecondsLeft, paused = duel.IsPaused };
         message.inDuelInfo.playerFishScores.AddRange(Scores(OwnPoints));
         message.inDuelInfo.opponentFishScores.AddRange(Scores(RivalsPoints));
         message.inDuelInfo.fishInDuelIds.AddRange(duel.Fish);

@@ -17,7 +17,8 @@ public sealed partial class DuelBook : MatchBook<Duel>
 
     /// <summary>The cards of the two are shown before the choice, their fish before the first cast.</summary>
     const double Introduction = 3,
-        Opening = 6;
+        Opening = 6,
+        FirstPatience = 20;
 
     /// <summary>Who lays down his rod does not slow down the others.</summary>
     const double Quickest = 12,
@@ -167,7 +168,8 @@ public sealed partial class DuelBook : MatchBook<Duel>
         duel.Fish = [duel.Own!, others[World.Dice.Below(others.Count)]];
         duel.Levels = LevelsOfRival();
         duel.Helper = duel.IsFirst ? null : Rival.HelperFor(Player);
-        (duel.Stage, duel.Since) = (DuelStage.Fishing, at.AddSeconds(Opening));
+        duel.IsPaused = Played == 0;
+        (duel.Stage, duel.Since) = (DuelStage.Fishing, at.AddSeconds(Opening + (duel.IsPaused ? FirstPatience : 0)));
         TellStart();
     }
 
@@ -178,7 +180,7 @@ public sealed partial class DuelBook : MatchBook<Duel>
             { Stage: DuelStage.Searching } duel => duel.Since,
             { Stage: DuelStage.Found } duel => duel.Since.AddSeconds(WaitsForWord),
             { Stage: DuelStage.Choosing, Own: null } => ChosenBy,
-            { Stage: DuelStage.Choosing } duel => duel.Since,
+            { Stage: DuelStage.Choosing } or { IsPaused: true } => Now.Since,
             _ => NextEvent,
         };
 
@@ -203,10 +205,19 @@ public sealed partial class DuelBook : MatchBook<Duel>
             case DuelStage.Choosing:
                 Start(at);
                 break;
+            case DuelStage.Fishing when duel.IsPaused:
+                RunClock(at);
+                break;
             default:
                 GoOn();
                 break;
         }
+    }
+
+    void RunClock(DateTimeOffset since)
+    {
+        (Now!.IsPaused, Now.Since) = (false, since);
+        TellStatus();
     }
 
     /// <summary>Seconds between two of his casts when it counts: rivals in all kinds of matches go by it.</summary>
@@ -217,6 +228,8 @@ public sealed partial class DuelBook : MatchBook<Duel>
         base.Hear(deed);
         if (deed.Kind != DeedKind.Cast || !Deed.Matches.Contains(deed.In))
             return;
+        if (Now is { IsPaused: true })
+            RunClock(World.Now);
         // After a longer while it was another match.
         if ((World.Now - LastCast).TotalSeconds is var since && since < 2 * Slowest)
             Pace += Habit * (Math.Clamp(since, Quickest, Slowest) - Pace);

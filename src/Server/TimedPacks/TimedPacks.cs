@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Rewards;
+using Tarnhook.Server.Shop;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.TimedPacks
@@ -12,6 +13,9 @@ namespace Tarnhook.Server.TimedPacks
 
         /// <summary>None until the player has begun to open it.</summary>
         public DateTimeOffset? OpensAt { get; set; }
+
+        /// <summary>Seconds that it takes in all, once it is being opened.</summary>
+        public int Takes { get; set; }
     }
 
     /// <summary>The packs that take their time to open. One is opened after the other, or at once for pearls.</summary>
@@ -46,6 +50,13 @@ namespace Tarnhook.Server.TimedPacks
             Greet();
         }
 
+        int AtATime =>
+            Design.queuedBoostersLimit
+            + (Player.Part<Subscriptions>().Benefits?.timedBoostersQueueLimit?.increase ?? 0);
+
+        /// <summary>Seconds from the first to the last.</summary>
+        int TimeOf(WonPack pack) => pack.Takes > 0 ? pack.Takes : Find(pack.Id)!.unlockTime;
+
         WonPack At(int index) =>
             Places.ElementAtOrDefault(index) ?? throw new RefusedException($"nothing lies at {index}");
 
@@ -54,10 +65,12 @@ namespace Tarnhook.Server.TimedPacks
             var pack = At(index);
             RefusedException.Unless(pack.OpensAt == null, "it is being opened");
             RefusedException.Unless(
-                Places.Count(each => each?.OpensAt > World.Now) < Design.queuedBoostersLimit,
+                Places.Count(each => each?.OpensAt > World.Now) < AtATime,
                 "another one is being opened"
             );
-            pack.OpensAt = World.Now.AddSeconds(Find(pack.Id)!.unlockTime);
+            float sooner = Player.Part<Subscriptions>().Benefits?.timedBoostersOpeningSpeedUp?.percentage ?? 0;
+            pack.Takes = (int)Math.Ceiling(Find(pack.Id)!.unlockTime * (1 - Math.Clamp(sooner, 0, 1)));
+            pack.OpensAt = World.Now.AddSeconds(pack.Takes);
             Greet();
         }
 
@@ -66,13 +79,13 @@ namespace Tarnhook.Server.TimedPacks
         {
             var pack = At(index);
             var kind = Find(pack.Id)!;
-            int left = SecondsLeft(pack) ?? kind.unlockTime;
+            int left = SecondsLeft(pack) ?? TimeOf(pack);
             if (left > 0)
                 Player.Wallet.Take(
                     kind.unlockInstantCost!.resource!,
                     Rules.Progress.EarlyOpening.Price(
                         kind.unlockInstantCost.price,
-                        kind.unlockTime,
+                        TimeOf(pack),
                         pack.OpensAt == null ? 0 : Design.priceDropTime,
                         left
                     )
@@ -100,7 +113,7 @@ namespace Tarnhook.Server.TimedPacks
             var message = new TimedBoosterInfoNotification
             {
                 slotsNo = Math.Max(Design.waitingBoostersLimit, Places.Count),
-                queueLength = Design.queuedBoostersLimit,
+                queueLength = AtATime,
             };
             for (int i = 0; i < message.slotsNo; i++)
                 message.boosters.Add(Places.ElementAtOrDefault(i) is { } pack ? Describe(pack) : new());
@@ -112,7 +125,7 @@ namespace Tarnhook.Server.TimedPacks
             var described = new TimedBooster
             {
                 boosterId = pack.Id,
-                boosterOpeningTime = Find(pack.Id)!.unlockTime,
+                boosterOpeningTime = TimeOf(pack),
                 leagueId = pack.League,
             };
             if (SecondsLeft(pack) is { } left)

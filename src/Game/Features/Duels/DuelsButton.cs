@@ -12,7 +12,14 @@ public sealed class DuelsMsButtonController : RoundButtonController
 {
     protected override void Fill(RoundButtonViewModel viewModel) => viewModel.Text = Phrasel.GetPhrasel("duel.button");
 
-    protected override void OnClicked() => Context.Game.DuelsManager.StartMatching(ShowDuelLockedTooltip);
+    protected override void OnClicked() => MainThread.Forget(Begin());
+
+    async Task Begin()
+    {
+        if (Context.Game.PlayerManager.Player.Profile.DuelsPlayed == 0)
+            await Context.Game.ExplainOnce(MatchHelp.Duels);
+        Context.Game.DuelsManager.StartMatching(ShowDuelLockedTooltip);
+    }
 
     void ShowDuelLockedTooltip(DuelLockReason reason) =>
         Explain(reason == DuelLockReason.TROPHIES_RESET ? "lockedDuels_popup" : "battleLockedDescription");

@@ -25,7 +25,7 @@ public sealed class BoosterCardsController
         Dispatcher.RegisterEvent(View.skip, Skip);
         Dispatcher.RegisterEvent(View.CloseButtonClicked, Close);
         Dispatcher.RegisterEvent(View.upgradeClicked, Upgrade);
-        Dispatcher.RegisterEvent(View.sellClicked, new SpareCards(Context.Game.LureManager).Sell);
+        Dispatcher.RegisterEvent(View.sellClicked, new SpareCards(Context.Game).Sell);
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked(SpaceBar), OnSpaceBar);
     }
 

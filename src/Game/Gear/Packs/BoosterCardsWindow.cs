@@ -44,7 +44,7 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
     public OrderedDelegate<LureModel> upgradeClicked => summary.upgradeClicked;
 
     /// <summary>So many spare copies of a lure are for sale.</summary>
-    public OrderedDelegate<LureModel, int> sellClicked => summary.sellClicked;
+    public OrderedDelegate<ISellable, int> sellClicked => summary.sellClicked;
 
     /// <summary>The pack comes, trembles and bursts.</summary>
     public Task OpenPack() => Bag.Open(Model.RewardPartModel.BoosterInfo.LargeIcon);

@@ -28,6 +28,9 @@ namespace Tarnhook.Server.Shop
         SubscriptionProto? Active =>
             Tier.Length > 0 ? World.Content.Root.subscriptionTable.Find(each => each.id == Tier) : null;
 
+        /// <summary>None without one.</summary>
+        public SubscriptionBenefitsProto? Benefits => Active?.benefits;
+
         /// <summary>From one tier to another: what is paid already goes on in the new one.</summary>
         public void Begin(SubscriptionProto tier)
         {

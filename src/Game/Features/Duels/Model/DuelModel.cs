@@ -133,7 +133,8 @@ public sealed class DuelModel : MatchOfTwo
 
     /// <summary>On the game clock.</summary>
     public float EndTimestamp { get; private set; }
-    public override float SecondsLeft => Paused ? FullDuelTime : Math.Max(0, EndTimestamp - Timer.TimeFromStart);
+    public override float SecondsLeft =>
+        Paused ? Math.Max(FullDuelTime, LifeTime) : Math.Max(0, EndTimestamp - Timer.TimeFromStart);
     public float FullDuelTime { get; private set; }
     public override bool Paused => isPaused;
 

@@ -53,6 +53,7 @@ public sealed class BattleRoyaleMatchingMainController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.closeButton.OnClick, LeaveRoom);
+        Dispatcher.RegisterEvent(View.helpButton.OnClick, () => Context.Game.Explain(MatchHelp.Royale));
         Dispatcher.RegisterEvent(Model.matchingFinished, OnMatchingFinished);
         Dispatcher.RegisterEvent(Model.interrupted, Royales.ShowInterruptedWindow);
     }
@@ -218,6 +219,7 @@ public sealed class BattleRoyaleMatchingWindowMainView : TkMainUpdatableView<Bat
     public required IReadOnlyList<BattleRoyaleMatchingSlotElement> players;
     public required IReadOnlyList<BattleRoyaleRewardsSingleRowView> rows;
     public required Label alreadyInGameText;
+    public required TkButton helpButton;
     public required Label averageMatchingTimeText;
 
     /// <summary>Until no room opens any more.</summary>
@@ -279,6 +281,7 @@ public sealed class BattleRoyaleMatchingWindowMainView : TkMainUpdatableView<Bat
                 availabilityTimer = time.Text(Fill.Inset(62, 0, 14, 0), Skin.Text.Value)
                     .Node.Add(new TimerTextCanvas()),
                 closeButton = stage.Button(Bottom(92).Wide(360).Up(34), Skin.Blue, "cancel"),
+                helpButton = stage.RoundButton(Spot(0, 1, 70, 70).Inset(44, 40, 0, 0), "info"),
                 players = seats,
                 rows = rows,
                 alreadyInGameText = stage.Text(Centre(900, 54).Up(180), Skin.Text.Value.Edged()),

@@ -20,6 +20,7 @@ namespace Tarnhook.Features.Duels
         readonly EventDispatcher currentSkirmishDispatcher = new();
         TimerTask matchingPingTimerTask = null!;
         bool waitingForCancelMatching;
+        bool isJoining;
 
         /// <summary>The other one has said this.</summary>
         public OrderedDelegate<string> chatArrived { get; } = new();
@@ -115,6 +116,9 @@ namespace Tarnhook.Features.Duels
             Action onDuelsLocked
         )
         {
+            // A second press would look for a second rival, and the first window would wait for ever.
+            if (isJoining || CurrentSkirmish is { CurrentState: SkirmishModel.State.Matching })
+                return;
             var model = new SkirmishModel(
                 Game,
                 survival,
@@ -124,7 +128,15 @@ namespace Tarnhook.Features.Duels
             SetCurrentSkirmish(model);
             model.matchingStarted.Add(() => onFinish(model));
             model.matchingDuelsLocked.Add(onDuelsLocked);
-            model.Update(await SendRequest<SkirmishJoinMatchingReply>(request));
+            isJoining = true;
+            try
+            {
+                model.Update(await SendRequest<SkirmishJoinMatchingReply>(request));
+            }
+            finally
+            {
+                isJoining = false;
+            }
         }
 
         /// <summary>False when the character is not there for this player.</summary>

@@ -36,6 +36,7 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
         Dispatcher.RegisterEvent(View.playButton.OnClick, OnPlay);
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), OnPlay);
         Dispatcher.RegisterEvent(View.StepClicked, Select);
+        Dispatcher.RegisterEvent(View.helpButton.OnClick, () => Context.Game.Explain(MatchHelp.Survival));
         Dispatcher.RegisterEvent(View.shareButton.OnClick, () => MainThread.Forget(Share()));
         Dispatcher.RegisterEvent(
             View.repeatButton.OnClick,
@@ -147,6 +148,7 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
     public required PhraselText playText;
     public required TkButton repeatButton;
     public required TkButton shareButton;
+    public required TkButton helpButton;
     public required SurvivalBundleElement bundle;
 
     public OrderedDelegate<SurvivalThresholdModel> StepClicked { get; } = new();
@@ -226,6 +228,7 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
             {
                 closeButton = window.Close,
                 progressBar = bar,
+                helpButton = room.RoundButton(Spot(0, 1, 70, 70).Inset(10, 6, 0, 0), "info"),
                 bundle = SurvivalBundleElement.Build(room, Centre(330, 282).Along(690).Up(-122)),
                 steps = steps,
                 hearts = hearts,

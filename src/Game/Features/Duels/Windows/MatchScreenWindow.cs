@@ -222,6 +222,9 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
     public required Node lureHand;
     public required Node castButtonHand;
 
+    /// <summary>Nobody has cast yet, and the clock waits.</summary>
+    public required Node firstCastHand;
+
     bool isOver;
 
     public OrderedDelegate<VanityItemModel> EmotePicked { get; } = new();
@@ -248,6 +251,7 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
         leaveButton.Node.Active = match.CanGiveUp;
         endDuelButton.Node.Active = Config.DebugControlsEnabled && !match.IsOver;
         chat.Alpha = match.Talk.CanSend ? 1 : .4f;
+        firstCastHand.Active = match.Paused;
         if (match.IsTimeOver == isOver)
             return;
         isOver = match.IsTimeOver;
@@ -363,6 +367,7 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
                 lastFish = stage.Text(Centre(1300, 70).Up(-40), Skin.Text.Heading.Edged()),
                 lureHand = Hint(Spot(0, 0, 440, 110).Inset(70, 0, 0, 400), "duel.hint.lure"),
                 castButtonHand = Hint(Spot(1, 0, 380, 110).Inset(0, 0, 40, 370), "duel.hint.cast"),
+                firstCastHand = Hint(Spot(1, 0, 420, 110).Inset(0, 0, 40, 370), "duel.hint.first"),
             };
         }
     )

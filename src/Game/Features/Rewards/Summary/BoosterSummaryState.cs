@@ -32,7 +32,7 @@ public sealed class BoosterSummaryController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.summary.upgradeClicked, Upgrade);
-        Dispatcher.RegisterEvent(View.summary.sellClicked, new SpareCards(Context.Game.LureManager).Sell);
+        Dispatcher.RegisterEvent(View.summary.sellClicked, new SpareCards(Context.Game).Sell);
         Dispatcher.RegisterEvent(View.IconClicked, Show);
     }
 

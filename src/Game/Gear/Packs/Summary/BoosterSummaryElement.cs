@@ -22,7 +22,7 @@ public sealed class BoosterSummaryElement : Component
     public required Node Done { get; init; }
 
     public OrderedDelegate<LureModel> upgradeClicked { get; } = new();
-    public OrderedDelegate<LureModel, int> sellClicked { get; } = new();
+    public OrderedDelegate<ISellable, int> sellClicked { get; } = new();
 
     public void Show(BoosterCardsWindowModel model)
     {
@@ -77,9 +77,12 @@ public sealed record BoosterSummaryCardModel(ClaimableRewardItemModel Item, Boos
     public int Gained =>
         Item is { Lure: { } lure, IsVipItem: false } ? Pack.RewardPartModel.GetGainedLureAmount(lure) : Item.Amount;
 
-    /// <summary>Copies from this pack that the lure needs no more.</summary>
+    /// <summary>A lure or a token; nothing else is ever too much.</summary>
+    public ISellable? Spare => (ISellable?)Item.Lure ?? Item.SkillToken;
+
+    /// <summary>Copies from this pack that are needed no more.</summary>
     public int Sellable =>
-        LiveContent.SellSettings.SellInBoostersEnabled ? Math.Min(Gained, Item.Lure?.SellableAmount ?? 0) : 0;
+        LiveContent.SellSettings.SellInBoostersEnabled ? Math.Min(Gained, Spare?.SellableAmount ?? 0) : 0;
 }
 
 /// <summary>A card with how many came, and the way to make the lure better at once.</summary>
@@ -94,7 +97,7 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
     public required PriceButtonElement sellButton;
 
     public OrderedDelegate<LureModel> upgradeClicked { get; } = new();
-    public OrderedDelegate<LureModel, int> sellClicked { get; } = new();
+    public OrderedDelegate<ISellable, int> sellClicked { get; } = new();
 
     public void Appear(float after) =>
         Sequence.Run(
@@ -119,6 +122,8 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
         UpdateButtons();
         if (Model.Item.Lure is { } lure)
             ModelObserver.Observe(lure, UpdateButtons);
+        if (Model.Item.SkillToken is { } token)
+            ModelObserver.Observe(token, UpdateButtons);
         if (Model.Pack.Wallet is { } wallet)
             ModelObserver.Observe(wallet, ShowUpgrade);
     }
@@ -133,11 +138,11 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
     {
         var amount = Model.Sellable;
         sellButton.Node.Active = amount > 0;
-        if (Model.Item.Lure is not { SellPrice: { } price } lure || amount == 0)
+        if (Model.Spare is not { SellPrice: { } price } spare || amount == 0)
             return;
         var sale = PriceButtonModel.GetPriceButton(
             new PriceElementUpdatableModel(price.Multiple(amount)),
-            () => sellClicked.Invoke(lure, amount)
+            () => sellClicked.Invoke(spare, amount)
         );
         sale.Color = ButtonColorType.Orange;
         sellButton.Setup(sale);
