@@ -71,7 +71,7 @@ sealed class PassTables : IContentPart
             ),
             goldPassAdditionalTitlePhrasel = draft.Text("pass.gold.more", "And one mission more each day"),
             energyIcon = Asset("rewards", "pass-energy"),
-            mainscreenIcon = Asset("rewards", "pass-energy"),
+            mainscreenIcon = Asset("icons", "ticket"),
             dropdownIcon = Asset("rewards", "pass-energy"),
             goldPassIcon = Asset("rewards", "gold-pass"),
             backgroundImage = Asset("fishery-reef", "card"),

@@ -107,7 +107,7 @@ sealed class GlobalSettings : IContentPart
                 UpperTargetFPSMaxOffset = 3,
                 requiredStabilityLevel = 3,
             },
-            achievementsButton = new() { icon = Asset("icons", "trophy") },
+            achievementsButton = new() { isEnabled = true, icon = Asset("icons", "trophy") },
             vipChatSettings = new() { vipChatButton = new() { icon = Asset("icons", "chat") } },
             paymentGlobalSetting = new() { fastBuffBuyingSettings = new(), fastLureUpgradeSettings = new() },
             crashWindowSettings = new()

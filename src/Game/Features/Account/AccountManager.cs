@@ -114,6 +114,8 @@ namespace Tarnhook.Features.Account
         public void LogOut(Action<bool>? onFinish = null)
         {
             lastAccountInfoReply = null;
+            // He wants to be asked for it, not to be signed in by himself.
+            Game.PlayerPreferencesManager.Preferences.CancelledSocialLogin = true;
             if (Authenticated)
                 controller!.Logout(onFinish);
             else

@@ -212,13 +212,27 @@ namespace Tarnhook.Features.BattlePass
         /// <summary>What was bought shows in <see cref="BattlePassModel.IsPremiumUnlocked"/>.</summary>
         public void BuyGoldPass(BattlePassModel pass, PurchaseSourceType source)
         {
-            // There is no store here: what has only a price there is not for sale.
-            if (!pass.IsAlmostFinished && (pass.InAppPrice?.AltInGamePrice ?? pass.GoldPassPrice) is { } price)
+            if (pass.IsAlmostFinished)
+                return;
+            if (pass.InAppPrice is { ShowOrUseAltInGamePrice: false } money)
+                MainThread.Forget(PayGoldPass(pass, money, source));
+            else if ((pass.InAppPrice?.AltInGamePrice ?? pass.GoldPassPrice) is { } price)
                 Game.ShopManager.CheckResources(
                     price,
                     paid => MainThread.Forget(BuyGoldPass(pass, paid, source)),
                     ShopEnterModel.FromBattlePassWindow()
                 );
+        }
+
+        async Task PayGoldPass(BattlePassModel pass, InAppPriceModel price, PurchaseSourceType source)
+        {
+            if (
+                await Game.PaymentManager.BuyItem(price, pass.Id, PurchasePackTypeEnum.GOLD_PASS_CN, source)
+                is not { } reward
+            )
+                return;
+            await Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
+            Game.VipTiersManager.ShowObtainedVipPoints(null);
         }
 
         async Task BuyGoldPass(BattlePassModel pass, SinglePriceContentModel paid, PurchaseSourceType source)

@@ -27,7 +27,9 @@ public sealed class RetentionCalendarShopItemSlotModel : UpdatableModel, IShopIt
         LiveContent.AllShopCategories.FirstOrDefault(shelf => shelf.ShopItemType == ShopItemType.OFFER_PACK)?.Id;
 
     /// <summary>Until the next gift opens, or else until the calendar ends.</summary>
-    public TimeModel? EndTime => null;
+    public TimeModel? EndTime =>
+        CalendarModel.AllRewards.FirstOrDefault(reward => !reward.Unlocked && !reward.Lost)?.TimeToUnlock
+        ?? CalendarModel.EndTime;
     public string Title => CalendarModel.Name;
     public AssetBundleEntryModel? Picture => CalendarModel.Content.IconInShop;
     public IEnumerable<PackAmountElementContentModel> Things =>

@@ -37,8 +37,13 @@ public sealed class EmotesPopupController : BaseMainController<EmotesPopupView, 
 /// <inheritdoc cref="EmotesPopupState"/>
 public sealed class EmotesPopupView : TkMainView<EmotesPopupModel>
 {
+    const float Width = 1000,
+        Height = 760,
+        HeightWithoutWords = 460;
+
     public required ViewContainer iconEmotesContainer;
     public required ViewContainer textEmotesContainer;
+    public required Node frame;
 
     public OrderedDelegate<VanityItemModel> Picked { get; } = new();
 
@@ -46,7 +51,10 @@ public sealed class EmotesPopupView : TkMainView<EmotesPopupModel>
     {
         base.OnModelChanged(oldModel, newModel);
         iconEmotesContainer.Setup(List(IconEmoteElement.Element, newModel.GetIconEmotes()));
-        textEmotesContainer.Setup(List(TextEmoteElement.Element, newModel.GetTextEmotes()));
+        var words = newModel.GetTextEmotes().ToList();
+        textEmotesContainer.Setup(List(TextEmoteElement.Element, words));
+        textEmotesContainer.Node.Active = words.Count > 0;
+        frame.SetSize(Width, words.Count > 0 ? Height : HeightWithoutWords);
     }
 
     Adapter List(ITemplate template, IEnumerable<VanityItemModel> emotes) =>
@@ -59,12 +67,13 @@ public sealed class EmotesPopupView : TkMainView<EmotesPopupModel>
         "looks/emotes",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1000, 760), "emotes.title");
+            var popup = ui.PopupWindow(Centre(Width, Height), "emotes.title");
             return new()
             {
                 closeButton = popup.Close,
-                iconEmotesContainer = popup.List(Fill.Inset(40, 84, 40, 300), Flow.Grid(152, 152)),
-                textEmotesContainer = popup.List(Fill.Inset(40, 480, 40, 40), Flow.Grid(306, 80)),
+                frame = popup.Node,
+                iconEmotesContainer = popup.List(Top(330).Inset(40, 84, 40, 0), Flow.Grid(152, 152)),
+                textEmotesContainer = popup.List(Top(260).Inset(40, 460, 40, 0), Flow.Grid(306, 80)),
             };
         }
     )

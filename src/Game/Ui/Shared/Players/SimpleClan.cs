@@ -66,6 +66,9 @@ public sealed class SimpleClanView : BaseView<SimpleClanViewModel>
     public ClanAvatarView? avatar;
     public PowerScoreView? powerScoreView;
 
+    /// <summary>For whoever leads a clan, beside a player without one.</summary>
+    public ClanInviteButtonView? inviteButton;
+
     public OrderedDelegate Clicked { get; } = new();
 
     public static readonly Template<SimpleClanView> Element = new(
@@ -149,12 +152,15 @@ public abstract class SimpleClanBaseController<T>
 public sealed class SimpleClanController : SimpleClanBaseController<PlayerProfileModel>
 {
     readonly PowerScoreController powerScoreController = new();
+    readonly ClanInviteButtonController inviteController = new();
 
     protected override SimpleClanModel ClanModel => Model.Clan;
 
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        if (View.inviteButton.Live is { } invite)
+            SetupChild(inviteController, invite, new(Model));
         if (View.powerScoreView.Live is { } powerScore)
             SetupChild(powerScoreController, powerScore, Model.PowerScoreModel);
     }
@@ -170,7 +176,7 @@ public sealed class SimpleCustomClanController : SimpleClanBaseController<ClanMo
     {
         get
         {
-            simpleClanModel.Update(Model.Id, Model.Name, Model.Avatar, simpleClanModel.Frame);
+            simpleClanModel.Update(Model.Id, Model.Name, Model.Avatar, Model.Frame);
             return simpleClanModel;
         }
     }
