@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Tarnhook.Engine;
+using Tarnhook.Features.Clans;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
@@ -116,6 +117,7 @@ sealed class Newcomer(PlayedGame played)
                 played.Engine.Tap(played.Find<BoosterSummaryMainView>().claimAllButton);
                 break;
             case StarMeterTutorialWindowState:
+            case ClanSeasonStartedNotificationWindowState:
                 played.Engine.Tap(KeyCode.Escape);
                 break;
             case StarMeterWindowState:

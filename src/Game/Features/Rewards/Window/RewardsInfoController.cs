@@ -78,7 +78,8 @@ public sealed class RewardsInfoController
                 {
                     Place = won.Place,
                     IsClanRank = won.IsClan,
-                    Icon = (won.ThresholdIcon ?? won.Icon)?.ToDefaultEntry(),
+                    // A place stands alone on its disc.
+                    Icon = won.Place > 0 ? null : (won.ThresholdIcon ?? won.Icon)?.ToDefaultEntry(),
                 },
             },
             JackpotAdditionalInfo { Enabled: true } => model with { IsJackpot = true },

@@ -1,0 +1,68 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Cups;
+using Tarnhook.Features.Events;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public CupManager CupManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Cups
+{
+    /// <summary>The cup in which the player's clan is. The server tells when one begins; the window asks how it stands.</summary>
+    public sealed class CupManager : AbstractRequestGameManager
+    {
+        CupModel? cup;
+
+        public OrderedDelegate Changed { get; } = new();
+
+        public CupModel? CurrentCup => cup is { Status.State: EventState.Active } ? cup : null;
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            cup = null;
+            if (Game is null)
+                return;
+            Register<CupNotification>(message => OnCup(message.cup));
+            Game.EventManager.AddSource(new(() => CurrentCup is { } current ? [current] : [], Changed, Refresh, Open));
+            Game.ShortcutManager.AddOpener(ShortcutType.OPEN_CUP, _ => CurrentCup is { } current && Open(current));
+        }
+
+        void OnCup(CupInfo? info)
+        {
+            // The content of an older client may not know it.
+            if (info is null || LiveContent.GetCup(info.id) is not { } content)
+                return;
+            if (CurrentCup is { } known && known.Id == info.id)
+                known.Update(info);
+            else
+                cup = new(info, content);
+            Changed.Invoke();
+        }
+
+        public Task Refresh() => CurrentCup is { } known ? RefreshCup(known.Id) : Task.CompletedTask;
+
+        public async Task RefreshCup(string id) =>
+            OnCup((await SendRequest<CupRefreshReply>(new CupRefreshRequest { cupId = id }, false)).cup);
+
+        public async Task LoadAnglers(CupModel asked) =>
+            asked.Update(
+                await SendRequest<CupPlayerRankingReply>(new CupPlayerRankingRequest { cupId = asked.Id }, false),
+                Game.PlayerManager.Player.Profile
+            );
+
+        bool Open(EventModel model)
+        {
+            if (model is not CupModel asked)
+                return false;
+            Game.GameStateMachine.ChangeState<CupWindowState, CupModel>(asked);
+            return true;
+        }
+    }
+}

@@ -1,0 +1,174 @@
+using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Features.Clans;
+using Tarnhook.Features.Contests;
+using Tarnhook.Features.Events;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Features.Cups;
+
+/// <param name="IsMine">The player fishes for it.</param>
+public sealed record CupSideModel(SimpleClanModel Clan, int Score, bool IsMine);
+
+/// <summary>Two clans on one day of a cup.</summary>
+public sealed record CupMatchModel(CupRoundModel Round, CupSideModel First, CupSideModel Second) : IModel
+{
+    public bool IsMine => First.IsMine || Second.IsMine;
+
+    /// <summary>None before the day is over. Of equals the one that stands first has won.</summary>
+    public CupSideModel? Winner =>
+        Round.State != EventState.Finished ? null
+        : Second.Score > First.Score ? Second
+        : First;
+}
+
+/// <param name="Number">From 0 on.</param>
+/// <param name="Until">Its end while it is on, before that its start.</param>
+public sealed record CupRoundModel(
+    int Number,
+    CupRoundContentModel Content,
+    bool IsPlayoff,
+    EventState State,
+    TimeModel Until
+)
+{
+    /// <summary>Those that are known. Before the ladder only the player's own.</summary>
+    public IReadOnlyList<CupMatchModel> Matches { get; init; } = [];
+
+    public CupMatchModel? Mine => Matches.FirstOrDefault(match => match.IsMine);
+}
+
+/// <summary>A clan among all after the days in which everybody fishes.</summary>
+public sealed record CupClanModel(
+    int Place,
+    SimpleClanModel Clan,
+    int Wins,
+    int Losses,
+    int Score,
+    bool IsMine,
+    bool IsLastInLadder
+) : IModel;
+
+/// <summary>A week in which clans meet day by day.</summary>
+public sealed class CupModel : EventModel
+{
+    readonly CupContentModel content;
+
+    public CupModel(CupInfo info, CupContentModel content)
+    {
+        this.content = content;
+        Id = info.id ?? "";
+        Update(info);
+    }
+
+    public override string Title => Phrasel.GetPhrasel("cup.title");
+    public override string Description => Phrasel.GetPhrasel("cup.about");
+    public override AssetBundleEntryModel? Icon => ContestModel.IconOf("trophy");
+    public override int ShowPriority => 0;
+    public override bool PointsChanged => false;
+    public override bool ShowOnMainscreenEventsPanel => false;
+
+    public IReadOnlyList<CupRoundModel> Rounds { get; private set; } = [];
+    public IReadOnlyList<CupClanModel> Clans { get; private set; } = [];
+    public CupClanModel? MyClan => Clans.FirstOrDefault(each => each.IsMine);
+
+    /// <summary>The best anglers, once somebody has asked for them.</summary>
+    public IReadOnlyList<RankingRowModel> Anglers { get; private set; } = [];
+    public RankingRowModel? Me { get; private set; }
+    public IReadOnlyList<RankingRewardContentModel> AnglerRewards => content.PlayerRewards;
+
+    public IReadOnlyList<int> Ladder => content.Ladder;
+
+    public CupRoundModel? CurrentRound => Rounds.FirstOrDefault(round => round.State == EventState.Active);
+
+    /// <summary>The clan has lost in the ladder, or has not got there.</summary>
+    public bool IsOut => CurrentRound is { IsPlayoff: true, Mine: null };
+
+    public override string? NextAim =>
+        IsOut ? Phrasel.GetPhrasel("cups.out")
+        : CurrentRound?.Mine is not { } match ? null
+        : (match.First.IsMine ? match.First.Score - match.Second.Score : match.Second.Score - match.First.Score) switch
+        {
+            > 0 and var lead => Phrasel.GetPhrasel("cups.ahead", lead),
+            0 => Phrasel.GetPhrasel("cups.even"),
+            var lead => Phrasel.GetPhrasel("cups.behind", -lead),
+        };
+
+    public void Update(CupInfo info)
+    {
+        Status.Update(
+            info.timeToPlayoffPhaseEnd > 0 ? EventState.Active : EventState.Finished,
+            0,
+            info.timeToPlayoffPhaseEnd
+        );
+        // A round that the content does not know has no name and no prize.
+        Rounds = [.. info.rounds.Take(content.Rounds.Count).Select((round, i) => RoundOf(info, round, i))];
+        long mine = info.myClan?.clan?.id ?? 0;
+        Clans =
+        [
+            .. info
+                .regularPhaseRanking.OrderBy(row => row.place)
+                .Select(row => new CupClanModel(
+                    row.place,
+                    ClanOf(row.clan),
+                    row.wins,
+                    row.losses,
+                    row.score,
+                    row.clan?.id == mine,
+                    row.place == content.Ladder.Count
+                )),
+        ];
+        NotifyChanged();
+    }
+
+    CupRoundModel RoundOf(CupInfo info, CupRound round, int number)
+    {
+        bool isOn = number == info.currentRound - 1;
+        var model = new CupRoundModel(
+            number,
+            content.Rounds[number],
+            round.isPlayoff,
+            isOn ? EventState.Active
+                : number < info.currentRound ? EventState.Finished
+                : EventState.Approaching,
+            TimeModel.FromSecondsFromNow(isOn ? info.timeToCurrentRoundEnd : round.timeToStart)
+        );
+        return model with
+        {
+            Matches =
+            [
+                .. from match in round.clanEvents
+                where match.scores.Count == 2
+                select new CupMatchModel(model, SideOf(match.scores[0]), SideOf(match.scores[1])),
+            ],
+        };
+    }
+
+    static CupSideModel SideOf(CupClanEventScore score) => new(ClanOf(score.clan), score.score, score.isMyClan);
+
+    static SimpleClanModel ClanOf(ClanInfo? clan) =>
+        new(clan?.id ?? 0, clan?.name ?? "", LiveContent.FindClanAvatar(clan?.badge ?? 0), null);
+
+    public void Update(CupPlayerRankingReply reply, PlayerProfileModel me)
+    {
+        Anglers = [.. reply.ranking.OrderBy(entry => entry.place).Select(Row)];
+        Me = reply.me is { } own ? Row(own) : null;
+        NotifyChanged();
+
+        RankingRowModel Row(CupPlayerRankingEntry entry) =>
+            new(
+                entry.place,
+                entry.playerInfo?.id == me.Id ? me : new(entry.playerInfo!),
+                Phrasel.GetPhrasel("cups.fish", entry.score)
+            )
+            {
+                Reward = content.RewardFor(entry.place)?.Reward?.FirstPackElement is { } prize
+                    ? ModelHandlers.PackModelHandlerInstance.Convert(prize).IconModel
+                    : null,
+            };
+    }
+}

@@ -1,0 +1,57 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.Cups;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>A week among clans, looked at on its first day and in the ladder, and settled at its end.</summary>
+public sealed class CupTests
+{
+    [Fact]
+    public void A_clan_goes_through_a_week_and_its_best_angler_gets_a_prize()
+    {
+        using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Monday));
+        played.ReachMainScreen();
+        played.Game.Command("Membership.Join", ("clan", "7"));
+        played.Game.Command("Maker.Wait", ("hours", "168"));
+        var cups = played.Game.CupManager;
+        played.Until(() => cups.CurrentCup is not null);
+        var angler = new Newcomer(played);
+        angler.TakeAll();
+        played.UntilOpen<MainScreenWindowState>();
+        played.Shoot("cup-main");
+        Look("monday");
+        for (int day = 0; day < 3; day++)
+        {
+            played.Game.Command("Cup.FishAll");
+            played.Game.Command("Maker.Wait", ("hours", "24"));
+        }
+        played.Until(() => cups.CurrentCup?.CurrentRound is { IsPlayoff: true });
+        angler.TakeAll();
+        Look("thursday");
+        Assert.Equal(8, cups.CurrentCup!.CurrentRound!.Matches.Count);
+
+        played.Game.Command("Maker.Wait", ("hours", "96"));
+        played.UntilOpen<RewardsWindowState>();
+        played.Engine.Run(60);
+        played.Shoot("cup-prize");
+        angler.TakeAll();
+        Assert.Null(cups.CurrentCup);
+
+        void Look(string day)
+        {
+            played.Game.EventManager.OpenEventWindow(cups.CurrentCup!);
+            played.UntilOpen<CupWindowState>();
+            var panels = played.Find<CupView>().panels;
+            foreach (var page in (string[])["matches", "clans", "ladder", "anglers"])
+            {
+                panels.Selected.Value = page;
+                played.Engine.Run(60);
+                played.Shoot($"cup-{day}-{page}");
+            }
+            played.Game.GameStateMachine.BackToMainscreen();
+            played.UntilOpen<MainScreenWindowState>();
+        }
+    }
+}

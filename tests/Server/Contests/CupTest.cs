@@ -1,0 +1,108 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Server.Contests;
+using Tarnhook.Server.Deeds;
+
+namespace Tarnhook.Server.Tests.Contests;
+
+/// <summary>A week in which clans meet: three days for all, then a ladder from sixteen down to two.</summary>
+public sealed class CupTest : IDisposable
+{
+    const int Clan = 7;
+
+    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-cup-").FullName;
+
+    // A Monday; the cup begins a week later.
+    readonly HandClock clock = new(new(2030, 6, 3, 12, 0, 0, TimeSpan.Zero));
+    readonly World world;
+    readonly State.Player player;
+
+    public CupTest()
+    {
+        world = new(PlayedServer.Content, folder, clock, new SeededDice(1), _ => { }, []);
+        player = world.PlayerOf("anna");
+        player.Profile.CaughtFish = 1;
+        player.Profile.Level = 30;
+        player.Membership.Join(Clan);
+        player.Commit();
+        player.Beat();
+        clock.Advance(7 * 24 * 3600);
+        player.Beat();
+    }
+
+    public void Dispose()
+    {
+        world.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    CupInfo Now => player.Part<Cup>().Describe();
+
+    void Fish(int count)
+    {
+        for (int i = 0; i < count; i++)
+            player.Part<Cup>().Hear(new(DeedKind.FishCaught, "perch"));
+    }
+
+    void PassDay()
+    {
+        clock.Advance(24 * 3600);
+        player.Beat();
+    }
+
+    static CupClanEventScore MineIn(CupRound round) =>
+        round.clanEvents.SelectMany(match => match.scores).Single(score => score.isMyClan);
+
+    [Fact]
+    public void Each_fish_is_a_point_for_the_clan_up_to_sixty_a_day()
+    {
+        int before = MineIn(Now.rounds[0]).score;
+        Fish(100);
+        Assert.InRange(MineIn(Now.rounds[0]).score, before + 1, before + 60);
+        Assert.Equal(60, player.Part<Cup>().Ranking().me!.score);
+    }
+
+    [Fact]
+    public void Three_days_for_all_lead_to_a_ladder_with_one_winner()
+    {
+        var met = new HashSet<long>();
+        for (int day = 0; day < 7; day++, PassDay())
+        {
+            Fish(40);
+            var info = Now;
+            Assert.Equal(day + 1, info.currentRound);
+            Assert.Equal(24, info.regularPhaseRanking.DistinctBy(row => row.clan!.id).Count());
+            // Who is next is known only when the day before is over.
+            Assert.Equal(
+                [1, 1, 1, .. new[] { 8, 4, 2, 1 }.Select((pairs, i) => i + 3 <= day ? pairs : 0)],
+                info.rounds.Select(round => round.clanEvents.Count)
+            );
+            if (day < 3)
+                Assert.True(met.Add(info.rounds[day].clanEvents[0].scores.Single(score => !score.isMyClan).clan!.id));
+            if (day > 3)
+                foreach (var match in info.rounds[day].clanEvents)
+                foreach (var side in match.scores)
+                    Assert.Contains(
+                        info.rounds[day - 1].clanEvents,
+                        earlier => earlier.scores.MaxBy(each => each.score)!.clan!.id == side.clan!.id
+                    );
+        }
+        Assert.Throws<RefusedException>(() => Now);
+    }
+
+    [Fact]
+    public void Only_days_on_which_the_player_fishes_are_paid_and_the_rest_is_settled_while_he_is_away()
+    {
+        int Prizes() => player.RewardBook.Pending.Count(reward => reward.Source == "Cup");
+
+        PassDay();
+        Assert.Equal(0, Prizes());
+        Fish(10);
+        clock.Advance(10 * 24 * 3600);
+        player.Beat();
+        Assert.InRange(Prizes(), 1, 2);
+        int after = Prizes();
+        player.Beat();
+        Assert.Equal(after, Prizes());
+    }
+}
