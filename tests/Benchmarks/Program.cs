@@ -36,6 +36,11 @@ if (args is ["guests", .. var tokens])
     GuestTable.Print(tokens is [var plays] ? int.Parse(plays) : 100_000);
     return 0;
 }
+if (args is ["contests", .. var week])
+{
+    ContestWeek.Print(week is [var players] ? int.Parse(players) : 6);
+    return 0;
+}
 if (args is ["player", var played, var data])
 {
     LongPlayer.Play(int.Parse(played), data);

@@ -82,6 +82,18 @@ public sealed class Angler
     /// <summary>Leaves cards, rods and coins for another day.</summary>
     public bool Saves { get; set; }
 
+    /// <summary>The species that he goes for next, if he has a lure for it; none leaves him to his own ways.</summary>
+    public string? Wants { get; set; }
+
+    /// <summary>Has him come this far at once, on a server that obeys developers.</summary>
+    public void Become(int level)
+    {
+        var become = new SendDebugCommandRequest { id = "Maker.Become" };
+        become.parameterValues.Add(new() { id = "level", value = $"{level}" });
+        Take(client.Send(become));
+        Joys.Clear();
+    }
+
     public void PlayUntil(double seconds)
     {
         while (Seconds < seconds)
@@ -105,6 +117,11 @@ public sealed class Angler
     /// <summary>Mostly the newest water, with its own lure for what is new or with one of the best for records.</summary>
     void ChooseLure()
     {
+        if (Wants is { } wanted && lures.GetValueOrDefault(content.LureOf(content.Fish[wanted]).id!)?.amount > 0)
+        {
+            client.Send(new EquipLureRequest { lureId = content.LureOf(content.Fish[wanted]).id });
+            return;
+        }
         var water = waters.Count > 1 && dice.Chance(0.15) ? waters[dice.Below(waters.Count)] : waters[^1];
         var own = content.Fisheries[water].defaultLure!;
         var best = lures

@@ -28,10 +28,24 @@ public static class Stage
         (75, 390_000),
     ];
 
+    static readonly (double Level, double Lures)[] betterLures =
+    [
+        (7, 68),
+        (12, 66),
+        (19, 44),
+        (31, 22),
+        (45, 13),
+        (73, 5),
+        (119, 1),
+    ];
+
     public static int LevelAfter(double hours) => (int)Between(levels, hours);
 
     /// <summary>What somebody of this level catches in an hour; about a hundred fish.</summary>
     public static int PointsAnHour(int level) => (int)Between(points, level);
+
+    /// <summary>How many lures somebody of this level makes better in an hour.</summary>
+    public static double BetterLuresAnHour(int level) => Between(betterLures, level);
 
     /// <summary>The coins of a minute's fishing. A reward of so many purses is right for everybody.</summary>
     public static int Purse(int level) => Math.Clamp(4000 * level - 6000, 10_000, 210_000) / 60;

@@ -34,6 +34,9 @@ public abstract class CatchContest : RunPart<CatchContest.State>
     {
         public List<CountedFish> Fish { get; set; } = [];
         public List<int> Rivals { get; set; } = [];
+
+        /// <summary>By how much the lures of somebody keen become better until the end.</summary>
+        public double Growth { get; set; }
         public bool IsSeen { get; set; }
 
         /// <summary>As the player was last told; 0 before his first catch.</summary>
@@ -41,7 +44,7 @@ public abstract class CatchContest : RunPart<CatchContest.State>
     }
 
     /// <summary>That a keen angler lands of each species. More hardly ever bring a better one.</summary>
-    const int ManyFish = 70;
+    const int ManyFish = 40;
 
     /// <summary>What the calendar calls it.</summary>
     protected abstract string Name { get; }
@@ -73,6 +76,10 @@ public abstract class CatchContest : RunPart<CatchContest.State>
             .. Draw(new(Seeds.Of(state.Run.Id + Player.Profile.Number)))
                 .Select(fish => new CountedFish { Id = fish.id!, Lure = LevelOfLure(fish) }),
         ];
+        state.Growth =
+            Balance.Stage.BetterLuresAnHour(Player.Profile.Level)
+            * (state.Run.End - state.Run.Start).TotalDays
+            / Math.Max(1, Player.LureBox.Lures.Count);
         state.Rivals = World.Crowd.Near(Player.Profile.Level, Anglers - 1, state.Run.Id);
     }
 
@@ -108,21 +115,23 @@ public abstract class CatchContest : RunPart<CatchContest.State>
     int PointsOf(Angler rival, State state)
     {
         int caught = rival.PointsIn(state.Run, ManyFish);
-        return Score(state.Fish.Select(fish => BestOf(rival, fish, caught, state.Run)));
+        return Score(state.Fish.Select(fish => BestOf(rival, fish, caught, state)));
     }
 
     /// <summary>The best of so many; with more of them it never falls.</summary>
-    int BestOf(Angler rival, CountedFish fish, int caught, Run run)
+    int BestOf(Angler rival, CountedFish fish, int caught, State state)
     {
         var content = World.Content;
         if (content.Fish.Find(fish.Id) is not { } species)
             return 0;
-        var dice = rival.Dice($"{run.Id}/{fish.Id}");
+        var dice = rival.Dice($"{state.Run.Id}/{fish.Id}");
         var lure = content.LureOf(species);
-        var step = content.StepOf(lure, Math.Min(fish.Lure, lure.listOfUpgrades.Count - 1))!;
+        double hands = dice.Fraction();
         int best = 0;
         for (int i = 0; i < caught; i++)
         {
+            int level = fish.Lure + (int)(state.Growth * i / ManyFish + hands);
+            var step = content.StepOf(lure, Math.Min(level, lure.listOfUpgrades.Count - 1))!;
             float share = FishWeight.Draw(
                 step.meanWeight,
                 step.weightStandardDeviation,
@@ -130,9 +139,13 @@ public abstract class CatchContest : RunPart<CatchContest.State>
                 content.Settings.fishWeightAdded,
                 dice.Normal()
             );
-            if (dice.Chance(1.0 / Balance.Bite.Giants))
+            bool isGiant = dice.Chance(1.0 / Balance.Bite.Giants);
+            if (isGiant)
                 share = MathF.Min(1, share * Balance.Bite.GiantSize);
-            best = Math.Max(best, CatchScore.Of(content, species, share, dice.Between(0, 2 * rival.Combo)).Total);
+            float combo = Math.Min(1, dice.Between(0, 2 * rival.Combo));
+            // The greatest ones get away from others, too.
+            if (dice.Chance(isGiant ? rival.Steadiness * rival.Steadiness : rival.Steadiness))
+                best = Math.Max(best, CatchScore.Of(content, species, share, combo).Total);
         }
         return best;
     }
