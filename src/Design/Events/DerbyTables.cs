@@ -20,7 +20,7 @@ sealed class DerbyTables : IContentPart
         draft.Text("derby.fish", "Land {ec_target_limit} fish, wherever you like");
         draft.Text("derby.species", "Land {ec_target_limit} of these: {ec_fish}");
         draft.Text("derby.water", "Land {ec_target_limit} fish here: {ec_fishery}");
-        draft.Text("derby.upgrade", "Make lures better {ec_target_limit} times");
+        draft.Text("derby.upgrade", "Lures to make better: {ec_target_limit}");
         draft.Text("derby.duel", "Fish in a duel");
         draft.Text("derby.streak", "Win {ec_min_streak} duels in a row");
         var token = draft.Pack("derby.token", Tokens(1));

@@ -82,7 +82,7 @@ public static class MainScreenLayouts
                 [ServerRestartPanel, CollectionsInfoPanel]
             ),
             new(BoatsPreviewButton, Spot(0, 0, 214, 96).Inset(352, 0, 0, 270)),
-            new(TopBarElement, Spot(1, 1, 520, 76).Inset(0, 30, 140, 0)),
+            new(TopBarElement, Spot(1, 1, 722, 76).Inset(0, 30, 140, 0)),
             new(SideMenuButton, Spot(1, 1, 76, 76).Inset(0, 30, 36, 0))
         ),
     ];

@@ -29,6 +29,7 @@ public sealed class StatusBarView : BaseUpdatableView<PlayerModel>
     public XpStatusView? XpStatusView { get; init; }
     public VipStatusView? VipStatusView { get; init; }
     public RankStatusView? RankStatusView { get; init; }
+    public EventCurrencyGroupView? EventCurrencyGroupView { get; init; }
 
     /// <summary>The currency of an event that prices may be paid in; gone while there is none.</summary>
     public SingleResourceView? PricePointInGamePriceView { get; init; }
@@ -39,6 +40,7 @@ public sealed class StatusBarView : BaseUpdatableView<PlayerModel>
         | (XpStatusView is null ? 0 : StatusBarElements.XpStatus)
         | (VipStatusView is null ? 0 : StatusBarElements.VipStatus)
         | (RankStatusView is null ? 0 : StatusBarElements.RankStatus)
+        | (EventCurrencyGroupView is null ? 0 : StatusBarElements.EventCurrencyGroup)
         | (PricePointInGamePriceView is null ? 0 : StatusBarElements.PricePointInGamePrice);
 }
 
@@ -50,6 +52,7 @@ public sealed class StatusBarController : BaseController<StatusBarView, PlayerMo
     readonly XpStatusController xpStatusController = new();
     readonly VipStatusController vipStatusController = new();
     readonly RankStatusController rankStatusController = new();
+    readonly EventCurrencyGroupController eventCurrencyController = new();
     readonly SingleResourceStatusController pricePointInGameController = new(
         SingleResourceStatusController.ButtonMode.None,
         SingleResourceStatusController.ButtonMode.Tooltip,
@@ -73,6 +76,8 @@ public sealed class StatusBarController : BaseController<StatusBarView, PlayerMo
             if (PricePoint is { } currency)
                 SetupChild(pricePointInGameController, pricePoint, currency);
         }
+        if (View.EventCurrencyGroupView is { } currencies)
+            SetupChild(eventCurrencyController, currencies, Model.Resources);
         if (View.XpStatusView is { } experience)
             SetupChild(xpStatusController, experience, Model);
         if (View.VipStatusView is { } tier)

@@ -50,29 +50,13 @@ static class TopBarLayout
                 statusBarView = bar.Add(
                     new StatusBarView
                     {
-                        PricePointInGamePriceView = Resource(bar, 190),
-                        ScView = Resource(bar, 262),
-                        HcView = Resource(bar, 200),
+                        EventCurrencyGroupView = bar.EventCurrencies(most: 1),
+                        PricePointInGamePriceView = bar.Resource(190),
+                        ScView = bar.Resource(262),
+                        HcView = bar.Resource(200),
                     }
                 ),
             };
         }
     );
-
-    static SingleResourceView Resource(Node bar, float width)
-    {
-        var pill = bar.Pill(Centre(width, 56), "");
-        var whole = pill.Button(Fill, Colour.White with { A = 0 });
-        // The plus stays above it.
-        whole.Node.SiblingIndex = 0;
-        return pill.Node.Add(
-            new SingleResourceView
-            {
-                resourceAmountText = pill.Value,
-                icon = pill.Icon.Node.Add(new LoadableImage()),
-                rootButton = whole,
-                actionButton = pill.Plus,
-            }
-        );
-    }
 }
