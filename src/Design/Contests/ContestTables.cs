@@ -31,6 +31,7 @@ sealed class ContestTables : IContentPart
         draft.Text("championship.about", "Your best catch of each species counts");
         draft.Text("challenge.fish", "The greatest one wins");
         draft.Text("challenge.water", "The greatest of this water wins");
+        draft.Text("challenge.rarity", "The greatest one wins: {rarity}");
         draft.Text("challenge.about", "Only your best catch counts");
         var first = new ChampionshipRewardsProto { id = "championship" };
         first.rewards.AddRange(

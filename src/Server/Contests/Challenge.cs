@@ -8,7 +8,7 @@ using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Contests;
 
-/// <summary>The greatest single fish wins: one of a species, or any of a water.</summary>
+/// <summary>The greatest single fish wins: one of a species, any of a water, or any rare one of it.</summary>
 public sealed class Challenge : CatchContest
 {
     internal const string Rewards = "challenge";
@@ -23,7 +23,13 @@ public sealed class Challenge : CatchContest
     {
         var known = GoalDraw.FishInReach(Player).ToList();
         var one = World.Content.Fish[known[dice.Below(known.Count)]];
-        return dice.Chance(0.5) ? [one] : World.Content.FishIn(World.Content.FisheryOf(one));
+        var water = World.Content.FishIn(World.Content.FisheryOf(one));
+        return dice.Below(3) switch
+        {
+            0 => [one],
+            1 => water,
+            _ => water.Where(fish => fish.rank == one.rank),
+        };
     }
 
     protected override void Tell(State state, bool hasRisen) => Greet();
@@ -84,7 +90,13 @@ public sealed class Challenge : CatchContest
         if (state.Fish.Count == 1)
             (content.fish, content.header) = (state.Fish[0].Id, "challenge.fish");
         else
-            content.fishery = World.Content.FisheryOf(World.Content.Fish[state.Fish[0].Id]).id;
+        {
+            var first = World.Content.Fish[state.Fish[0].Id];
+            var water = World.Content.FisheryOf(first);
+            content.fishery = water.id;
+            if (state.Fish.Count < water.listOfFish.Count)
+                (content.rarity, content.header) = (first.rank, "challenge.rarity");
+        }
         return content;
     }
 

@@ -48,13 +48,23 @@ namespace Tarnhook.Features.Contests
 
         /// <summary>It is over, and what was won waits.</summary>
         public bool CanClaim => State == State.REWARD;
+
+        /// <summary>Of its water only fish of one rarity count.</summary>
+        public bool HasRarity => content.rarity is { Length: > 0 };
+        string Rarity => content.rarity!;
         public bool IsWholeFisheryActive => content.fish is not { Length: > 0 };
 
         public override string Title =>
             IsWholeFisheryActive
                 ? DynamicTextBuilder.FisheryName(content.fishery!) ?? ""
                 : LiveContent.GetFish(content.fish!, canBeNull: true)?.NameText ?? "";
-        public override string Description => Phrasel.GetPhrasel(content.header!);
+        public override string Description =>
+            Phrasel
+                .GetPhrasel(content.header!)
+                .Replace(
+                    "{rarity}",
+                    HasRarity ? Phrasel.GetPhrasel(LiveContent.GetFishRarity(Rarity).RarityNamePhraselId) : ""
+                );
         public override AssetBundleEntryModel? Icon =>
             IsWholeFisheryActive ? IconOf("map") : LiveContent.GetFish(content.fish!, canBeNull: true)?.SmallIcon;
 
@@ -65,6 +75,7 @@ namespace Tarnhook.Features.Contests
             return
             [
                 .. from fish in all.OfType<FishContentModel>()
+                where !HasRarity || fish.Rarity.ToRarityId() == Rarity
                 let isBest = best?.id == fish.Id
                 orderby isBest descending
                 select new ContestFishModel(fish, isBest ? best!.score : 0, isBest ? StarsOf(best!.fishSizeId) : 0),
