@@ -1,5 +1,6 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
+using Tarnhook.Features.LittleShops;
 using Tarnhook.Features.Offers;
 using Tarnhook.Protocol;
 
@@ -55,6 +56,12 @@ public class ShortEventModel : EventModel
 
     /// <summary>An offer that belongs to the event as a whole; none for most.</summary>
     public IBaseBundleUpdatableOfferedModel? EmbeddedOffer { get; set; }
+
+    /// <summary>A shop that is open for this event; none for most.</summary>
+    public StandaloneShopModel? Shop =>
+        Game.Instance.StandaloneShopManager.TryGetShop(Content.StandaloneShopId) is { IsActive: true } shop
+            ? shop
+            : null;
 
     /// <summary>Those to show along the bar: all, or the ones around the player's points.</summary>
     public IReadOnlyList<EventThresholdModel> VisibleThresholds =>

@@ -74,6 +74,10 @@ public sealed class EventsWindowMainController : EventsTemplateMainController<Ev
                     PurchaseSourceType.EVENT_GOALS
                 )
         );
+        Dispatcher.RegisterEvent(
+            View.shopButton.OnClick,
+            () => Context.Game.StandaloneShopManager.OpenStandaloneShop(Model.Shop)
+        );
     }
 }
 
@@ -86,6 +90,9 @@ public sealed class EventsWindowMainView : EventsTemplateMainView<ShortEventMode
     /// <summary>What is offered to the player while the event is on.</summary>
     public required OfferPackMsElementView offer;
 
+    /// <summary>What the event counts can be spent there.</summary>
+    public required TkButton shopButton;
+
     public OrderedDelegate ClaimAllClicked { get; } = new();
 
     protected override void RegisterEvents()
@@ -97,6 +104,7 @@ public sealed class EventsWindowMainView : EventsTemplateMainView<ShortEventMode
     public override void OnModelUpdated()
     {
         standing.Setup(Model);
+        shopButton.Node.Active = Model.Shop is not null;
         // One has a button of its own.
         claimAllButton.Node.Active = Model.GoalRewardsToClaim > 1;
         var embedded = Model.EmbeddedOffer as OfferPackModel;
@@ -123,6 +131,7 @@ public sealed class EventsWindowMainView : EventsTemplateMainView<ShortEventMode
                     Top(EventStandingView.Height).Up(-EventHeaderView.Height)
                 ),
                 offer = frame.About.Put(OfferPackMsElementView.Element, Bottom(130).Wide(290).Up(24)),
+                shopButton = frame.About.RoundButton(Spot(1, 1, 84, 84).Inset(0, 18, 18, 0), "shop"),
                 claimAllButton = frame.About.Button(
                     Bottom(84).Inset(50, 0, 50, 0).Up(24),
                     Skin.Gold,
