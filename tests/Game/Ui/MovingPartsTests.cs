@@ -113,6 +113,23 @@ public sealed class MovingPartsTests : IDisposable
     }
 
     [Fact]
+    public void A_thing_is_dragged_along_its_axis_and_colours_another()
+    {
+        var lamp = window.Box(Top(50), Colour.White);
+        var knob = window.Box(Centre(100, 100), Colour.White);
+        knob.Node.Add(new HitBox());
+        knob.Node.Add(new DragableElement { moveY = false });
+        var colours = new Ramp((0, new(1, 0, 0)), (1, new(0, 0, 1)));
+        knob.Node.Add(new LerpColorMenuElementListener(lamp, colours, 0, 0, 200));
+        engine.Run(2);
+        var from = knob.Node.ToScreen(Vector3.Zero);
+        engine.Drag(from, from + new Vector2(50, 30), .2f);
+        engine.Run(2);
+        Assert.Equal((50, 0), (MathF.Round(knob.Node.Position.X), knob.Node.Position.Y));
+        Assert.Equal(.75f, lamp.Tint.R, .01f);
+    }
+
+    [Fact]
     public void The_list_of_a_picker_comes_and_goes_below_it()
     {
         var picker = PickerView.Element.Make(window);

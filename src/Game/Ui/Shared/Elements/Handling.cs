@@ -59,6 +59,17 @@ public sealed class DragableElement : Component, IPointerDown, IPointerUp, IDrag
     Vector2 Place => new(Node.Position.X, Node.Position.Y);
 }
 
+/// <summary>Colours a part by where the thing on this node is dragged to.</summary>
+/// <param name="axis">0 is x, 1 is y.</param>
+/// <param name="from">The place at which the colours begin.</param>
+public sealed class LerpColorMenuElementListener(Visual targetObject, Ramp points, int axis, float from, float to)
+    : Component
+{
+    protected override void WhenBuilt() => this.Get<DragableElement>()!.Dragged.Add(OnEvent);
+
+    void OnEvent(Vector2 place) => targetObject.Tint = points.At((place[axis] - from) / (to - from));
+}
+
 /// <summary>Turns what is shown slowly by itself while nobody holds it, and tells when somebody does.</summary>
 public sealed class UserRotationElement : Component, IPointerDown, IPointerUp, IDrag
 {
