@@ -19,25 +19,26 @@ static class PerkTables
         (30000, 0.08, true),
     ];
 
-    static readonly (string Id, int Perks, PriceModelProto Price)[] draws =
-    [
-        ("draw.one", 1, Price(300)),
-        ("draw.three", 3, Price(0, 15)),
-    ];
+    /// <summary>Coins for the first water: two minutes of fishing there.</summary>
+    static readonly (string Id, int Perks, int Coins, int Pearls)[] draws = [("one", 1, 330, 0), ("three", 3, 0, 15)];
 
-    public static void WriteDraws(ContentDraft draft)
-    {
-        foreach (var (id, perks, price) in draws)
-            draft.Root.extendedGearShuffleTable.Add(
-                new()
-                {
-                    id = id,
-                    amount = perks,
-                    freeIfEmpty = perks == 1,
-                    price = price,
-                }
-            );
-    }
+    static List<string> WriteDraws(ContentDraft draft, FisheryDesign fishery) =>
+        [
+            .. draws.Select(each =>
+            {
+                var id = $"{fishery.Id}.draw.{each.Id}";
+                draft.Root.extendedGearShuffleTable.Add(
+                    new()
+                    {
+                        id = id,
+                        amount = each.Perks,
+                        freeIfEmpty = each.Perks == 1,
+                        price = Price((int)(each.Coins * fishery.Wealth) / 10 * 10, each.Pearls),
+                    }
+                );
+                return id;
+            }),
+        ];
 
     public static void Write(ContentDraft draft, FisheryDesign fishery, ExtendedGearProto licence)
     {
@@ -45,7 +46,7 @@ static class PerkTables
         draft.Root.extendedGearPerkTable.AddRange(perks);
         licence.perksShuffle = new();
         licence.perksShuffle.perks.AddRange(perks.Select(p => p.id));
-        licence.perksShuffle.shuffles.AddRange(draws.Select(d => d.Id));
+        licence.perksShuffle.shuffles.AddRange(WriteDraws(draft, fishery));
 
         foreach (var (index, (proficiency, damage, premium)) in places.Index())
         {

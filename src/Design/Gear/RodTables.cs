@@ -27,7 +27,6 @@ sealed class RodTables : IContentPart
                 draft.Root.rodPropertiesBasketTable.Add(Basket(character, level));
         foreach (var rod in Rods.All)
             draft.Root.rodTable.Add(Rod(draft, rod));
-        PerkTables.WriteDraws(draft);
         foreach (var fishery in World.All)
         {
             var licence = Licence(draft, fishery);

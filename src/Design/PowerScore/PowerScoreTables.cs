@@ -52,6 +52,20 @@ sealed class PowerScoreTables : IContentPart
             },
             rodsSettings = new() { enabled = true, maxPoints = 30_000 },
             villageSettings = new() { enabled = true, maxPoints = 80_000 },
+            licencesSettings = new()
+            {
+                enabled = true,
+                pointWeight = 1,
+                perkTypeWeights =
+                {
+                    new PowerScoreRarityWeightProto { rarity = RarityEnumProto.COMMON, weight = 150 },
+                    new PowerScoreRarityWeightProto { rarity = RarityEnumProto.RARE, weight = 300 },
+                    new PowerScoreRarityWeightProto { rarity = RarityEnumProto.EPIC, weight = 500 },
+                    new PowerScoreRarityWeightProto { rarity = RarityEnumProto.MYTHICAL, weight = 800 },
+                    new PowerScoreRarityWeightProto { rarity = RarityEnumProto.LEGENDARY, weight = 1200 },
+                },
+                maxPoints = 20_000,
+            },
             skillTreesSettings = new()
             {
                 enabled = true,

@@ -6,8 +6,6 @@ namespace Tarnhook.Design.Progress;
 /// <summary>Writes from which level on each feature is open. The server keeps to it, and the lock over a button names it.</summary>
 sealed class LockTables : IContentPart
 {
-    const int Later = Levels.Last + 1;
-
     static readonly (int Level, string[] Features)[] locks =
     [
         (1, ["FISH_COLLECTION", "GEAR", "MAP", "PROFILE", "QUESTS", "PVP_BOOSTERS"]),
@@ -20,14 +18,11 @@ sealed class LockTables : IContentPart
         (12, ["CHAMPIONSHIP", "CHALLENGE", "RANKING", "BUFF_FISHING_LINE"]),
         (13, ["VILLAGE_LOCK"]),
         (14, ["BOSS_COLLECTION"]),
-        (15, ["VIP_POINTS", "BUFF_PROBABILITY"]),
+        (15, ["LICENCE_LOCK", "VIP_POINTS", "BUFF_PROBABILITY"]),
         (19, ["SKILL_TREE_LOCK", "POWER_SCORE", "BUFF_LUCK", "BUFF_MULTI_HOOK"]),
         (21, ["PRO_BAITS"]),
         (23, ["MULTIFISHING"]),
     ];
-
-    /// <summary>Pages that are still to be made: no level opens them, and nobody sees them.</summary>
-    static readonly string[] later = ["LICENCE_LOCK"];
 
     public void Write(ContentDraft draft)
     {
@@ -36,8 +31,5 @@ sealed class LockTables : IContentPart
         foreach (var (level, features) in locks)
         foreach (var feature in features)
             draft.Lock(feature, level, level > 1 ? level - 1 : null);
-
-        foreach (var feature in later)
-            draft.Lock(feature, Later);
     }
 }

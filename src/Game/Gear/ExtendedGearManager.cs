@@ -12,7 +12,7 @@ namespace Tarnhook
 namespace Tarnhook.Gear
 {
     /// <summary>The licences. The server says when there will be something new about them, and is asked then.</summary>
-    public class ExtendedGearManager : AbstractRequestGameManager
+    public partial class ExtendedGearManager : AbstractRequestGameManager
     {
         TimerTask refreshTask = null!;
 

@@ -113,7 +113,7 @@ public sealed record Bite(FishProto Fish, float Share)
         );
         List<FishProto> all = [.. world.Content.FishIn(here).Where(fish => fish != except)];
         var some = all.FindAll(fish => fish.rank == rarity?.rarity.ToString());
-        return world.Dice.Pick(some.Count > 0 ? some : all, _ => 1)!;
+        return world.Dice.Pick(some.Count > 0 ? some : all, fish => 1 + player.Licences.CallOf(fish.id!, here.id!))!;
     }
 
     /// <summary>How this fish fights against the player's gear.</summary>

@@ -15,9 +15,6 @@ public sealed class Visited
 /// <summary>Where the player can fish, where he is, and with which lure.</summary>
 public sealed class Travels : PlayerPart
 {
-    /// <summary>Clients ask for news after this many seconds; our news come by themselves.</summary>
-    const int RefreshTime = 3600;
-
     public string Current { get; set; } = "";
     public string LastOpened { get; set; } = "";
     public Dictionary<string, Visited> Fisheries { get; set; } = [];
@@ -125,7 +122,8 @@ public sealed class Travels : PlayerPart
     {
         info.currentFishery = Current;
         info.lastUnlockedFishery = LastOpened;
-        info.extendedGears = new() { refreshTime = RefreshTime };
+        // A new water brings its licence along.
+        Player.Licences.Tell(info);
         foreach (var (id, visited) in Fisheries)
         {
             var gear = World.Content.Fisheries[id].eqId;
@@ -136,7 +134,6 @@ public sealed class Travels : PlayerPart
             };
             fishery.caughtFish.AddRange(visited.CaughtFish);
             info.fisheries.Add(fishery);
-            info.extendedGears.extendedGears.Add(new() { id = gear });
         }
         // Told even when empty: without it the client hides every fish.
         info.activationElements.Add(new() { type = ActivationElementCollectionInfo.Type.FISH });

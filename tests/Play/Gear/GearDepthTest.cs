@@ -18,6 +18,14 @@ public sealed class GearDepthTest : IDisposable
 
     Game Game => played.Game;
 
+    static List<T> All<T>()
+        where T : Component
+    {
+        List<T> all = [];
+        SceneTree.Top.All(all);
+        return all.FindAll(each => each.Node.ActiveInTree);
+    }
+
     void Shoot(string name) => played.Shoot($"gear/{name}");
 
     void Open(GearPanelType page)
@@ -58,5 +66,58 @@ public sealed class GearDepthTest : IDisposable
             (0, pearls - 24),
             (tree.SkillToken.Amount, Game.PlayerManager.Player.Resources.HardCurrency.Amount)
         );
+    }
+
+    [Fact]
+    public void Perks_are_drawn_and_the_better_one_stays()
+    {
+        Game.Command("Licences.Practise", ("water", "lake"), ("points", "9000"));
+        Open(GearPanelType.PERKS);
+        Shoot("licence");
+        var gear = Game.FisheryManager.GetFishery("lake")!.ExtendedGearModel!;
+        var slot = gear.PerkSlots[0];
+        var old = slot.PerkModel.PerkModel;
+        played.Engine.Tap(played.Find<GearWindowPerkSlotView>().rollButton);
+        played.UntilOpen<ExtendedGearWindowConfirmPopupState>();
+        played.Engine.Run(40);
+        Shoot("perk-draw");
+        int coins = Game.PlayerManager.Player.Resources.SoftCurrency.Amount;
+        played.Engine.Tap(played.Find<PerkShufflePanel>().shuffleButton);
+        played.Engine.Run(30);
+        Shoot("perk-rolls");
+        var window = played.Find<ExtendedGearWindowConfirmPopup>();
+        played.Until(() => window.newPerkButton.Node.ActiveInTree && window.newPerkButton.Interactable);
+        played.Engine.Run(30);
+        Shoot("perk-drawn");
+        played.Engine.Tap(window.newPerkButton);
+        played.UntilOpen<GearWindowState>();
+        Assert.True(slot.PerkModel.HasPerk);
+        // The first one of an empty place is a present.
+        Assert.Equal(old is null, coins == Game.PlayerManager.Player.Resources.SoftCurrency.Amount);
+
+        // Three to choose from, for pearls.
+        played.Engine.Run(30);
+        played.Engine.Tap(played.Find<GearWindowPerkSlotView>().rollButton);
+        played.UntilOpen<ExtendedGearWindowConfirmPopupState>();
+        played.Engine.Run(40);
+        played.Engine.Tap(All<PerkShufflePanel>()[^1].shuffleButton);
+        played.Until(() => All<ShuffledExtendedGearPerkSlotElement>().Count == 3);
+        played.Engine.Run(40);
+        Shoot("perk-choice");
+        played.Engine.Tap(played.Find<ShuffledExtendedGearPerkSlotElement>().button);
+        played.Engine.Run(30);
+        Shoot("perk-chosen");
+
+        Game.GameStateMachine.BackToMainscreen();
+        played.ReachMainScreen();
+        Game.GameStateMachine.ChangeState<FishingLicensePopupState, Player.ExtendedGearModel>(
+            gear,
+            ChangeStateFlag.Add
+        );
+        played.UntilOpen<FishingLicensePopupState>();
+        played.Engine.Run(60);
+        Shoot("licence-golden");
+        played.Engine.Tap(played.Find<FishingLicensePopup>().buyButton);
+        played.Until(() => gear.IsPremium);
     }
 }

@@ -62,6 +62,7 @@ static class GearLayout
             tabsContainer = stage.Put(TabButtons.Row, Spot(0, 1, 580, 76).Inset(390, 28, 0, 0)),
             picker = FisheryThumbnails.List(stage, Left(350).Inset(20, 122, 0, 24)),
             rodPanelView = Rods(stage.Child(Fill.Inset(390, 126, 38, 34), "Rods")),
+            perksPanelView = PerksPanelView.Build(stage.Child(Fill.Inset(390, 126, 38, 34), "Licence")),
             skillTreePanelView = SkillTreePanelView.Build(stage.Child(Fill.Inset(390, 126, 38, 34), "Skills")),
         };
     }

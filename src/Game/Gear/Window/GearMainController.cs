@@ -11,9 +11,11 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
 {
     FisheryListController pickerController = null!;
     RodPanelController rodPanelController = null!;
+    PerksPanelController perksPanelController = null!;
     SkillTreePanelController skillTreePanelController = null!;
 
     readonly AmountNotificationCounter newRods = new();
+    readonly AmountNotificationCounter emptyPlaces = new();
 
     FisheryModel Fishery => Model.SelectedFishery.Value!;
 
@@ -31,6 +33,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
         base.InitializeControllers();
         pickerController = new();
         rodPanelController = new();
+        perksPanelController = new();
         skillTreePanelController = new();
     }
 
@@ -69,7 +72,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
         List<TabButtonModel> tabs =
         [
             Tab(GearPanelType.RODS, "gearWindowRodsTab", LockFeatureType.GEAR).WithNotification(newRods),
-            Tab(GearPanelType.PERKS, "gearWindowPerksTab", LockFeatureType.LICENCE_LOCK),
+            Tab(GearPanelType.PERKS, "gearWindowPerksTab", LockFeatureType.LICENCE_LOCK).WithNotification(emptyPlaces),
             Tab(GearPanelType.SKILL_TREE, "ST_tab", LockFeatureType.SKILL_TREE_LOCK),
         ];
         tabs.RemoveAll(tab => tab.LockFeatureModel is { Locked: true });
@@ -89,6 +92,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     {
         var shown = Model.PanelType.Value;
         View.rodPanelView.Node.Active = shown == GearPanelType.RODS;
+        View.perksPanelView.Node.Active = shown == GearPanelType.PERKS;
         View.skillTreePanelView.Node.Active = shown == GearPanelType.SKILL_TREE;
         if (shown != GearPanelType.RODS)
             MarkRodsAsSeen();
@@ -113,9 +117,16 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
 
     void ShowFishery()
     {
+        emptyPlaces.Set(Fishery.ExtendedGearModel?.PerkSlots ?? []);
         if (Model.PanelType.Value == GearPanelType.SKILL_TREE)
         {
             ShowSkills();
+            return;
+        }
+        if (Model.PanelType.Value == GearPanelType.PERKS)
+        {
+            if (Fishery.ExtendedGearModel is { } gear)
+                SetupChild(perksPanelController, View.perksPanelView, new GearPerksPanelModel(gear, Fishery));
             return;
         }
         ShowRods();

@@ -9,5 +9,6 @@ public sealed class GearMainView : TkMainView<GearStateModel>
     public required ViewContainer tabsContainer;
     public required FisheryListView picker;
     public required RodPanelView rodPanelView;
+    public required PerksPanelView perksPanelView;
     public required SkillTreePanelView skillTreePanelView;
 }

@@ -1,0 +1,160 @@
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Gear;
+
+/// <summary>A licence beside its golden twin, which is for sale. Whoever opens it hears true when it was bought.</summary>
+public sealed class FishingLicensePopupState
+    : BaseWindowState<
+        FishingLicensePopupState,
+        FishingLicensePopupController,
+        FishingLicensePopup,
+        ExtendedGearModel,
+        GearContext
+    >,
+        IPopup;
+
+/// <inheritdoc cref="FishingLicensePopupState"/>
+public sealed class FishingLicensePopupController
+    : BaseMainController<FishingLicensePopup, ExtendedGearModel, GearContext>
+{
+    readonly FisheryCardController regularCard = new();
+    readonly FisheryCardController premiumCard = new();
+
+    public override void Setup(ExtendedGearModel model)
+    {
+        Result = false;
+        base.Setup(model);
+    }
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        if (Model.Fishery is not { } fishery)
+            return;
+        SetupChild(regularCard, View.regularCard, fishery);
+        SetupChild(premiumCard, View.premiumCard, fishery);
+        View.premiumCard.ForcePremium(true);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.Buy,
+            () => Context.Game.ExtendedGearManager.UpgradeExtendedGearToPremium(Model, OnBought)
+        );
+    }
+
+    void OnBought()
+    {
+        if (Status == Status.Destroyed)
+            return;
+        Result = true;
+        Context.GoBackToPreviousState();
+    }
+}
+
+/// <inheritdoc cref="FishingLicensePopupState"/>
+public sealed class FishingLicensePopup : TkMainView<ExtendedGearModel>
+{
+    /// <summary>What one kind of licence brings at its best.</summary>
+    public sealed class ValueTexts
+    {
+        public required Label speed;
+        public required Label proficiency;
+        public required Label bonuses;
+    }
+
+    public required FisheryCardView regularCard;
+    public required FisheryCardView premiumCard;
+    public required ValueTexts regularTexts;
+    public required ValueTexts premiumTexts;
+    public required TkButton buyButton;
+    public required GenericPriceElement price;
+
+    public OrderedDelegate Buy { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(buyButton.OnClick, Buy.Invoke);
+    }
+
+    protected override void OnModelChanged(ExtendedGearModel? oldModel, ExtendedGearModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var content = newModel.ContentItem;
+        price.Setup(new(newModel.PremiumUpgradePrice.DefaultPrice));
+        var own = content.PerkSlots.FindAll(slot => !slot.IsExternalSlot);
+        Tell(
+            regularTexts,
+            content.Upgrades.Where(each => each.IsAvailableForBasic).Max(each => (float?)each.DamageBonus),
+            1,
+            own.Count(slot => !slot.Premium)
+        );
+        Tell(
+            premiumTexts,
+            content.PremiumUpgrades.Max(each => (float?)each.DamageBonus),
+            content.PremiumProficiencyMultiplier,
+            own.Count
+        );
+    }
+
+    static void Tell(ValueTexts texts, float? damage, int multiplier, int places)
+    {
+        texts.speed.Text = Phrasel.Values.AddPercentConverter.Convert($"{damage ?? 0:0.#}");
+        texts.proficiency.Text = Phrasel.Values.MultiplicationSignConverter.Convert($"{multiplier}");
+        texts.bonuses.Text = $"{places}";
+    }
+
+    [Window(typeof(FishingLicensePopupState), Size = WindowSize.POPUP)]
+    public static readonly Template<FishingLicensePopup> Window = new(
+        "perks/premium",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(1160, 860), "licence.premium");
+            var buy = popup.Button(Bottom(96).Wide(400).Up(36), Skin.Green);
+            var (regular, premium) = (Side(-270), Side(270));
+            return new()
+            {
+                closeButton = popup.Close,
+                regularCard = regular.Card,
+                regularTexts = regular.Texts,
+                premiumCard = premium.Card,
+                premiumTexts = premium.Texts,
+                buyButton = buy,
+                price = buy.Put(Prices.Tag, Fill.Inset(14, 0, 14, 0)),
+            };
+
+            (FisheryCardView Card, ValueTexts Texts) Side(float x)
+            {
+                var side = popup.Child(Spot(.5f, 1, 500, 600).Inset(0, 70, 0, 0).Along(x), "Side");
+                return (
+                    side.Put(FisheryCardView.Card, Top(290).Wide(480)),
+                    new()
+                    {
+                        speed = Line(side, 0, "energy", "licence.speed"),
+                        proficiency = Line(side, 1, "star", "licence.practice"),
+                        bonuses = Line(side, 2, "medal", "licence.places"),
+                    }
+                );
+            }
+
+            static Label Line(Node side, int number, string icon, string key)
+            {
+                var well = side.Panel(Top(76).Inset(10, 0, 10, 0).Up(-312 - number * 88), Skin.Well);
+                well.Icon(Left(48).High(48).Along(14), icon);
+                well.Phrase(Fill.Inset(76, 0, 150, 0), Skin.Text.Value.Sized(30).ToLeft, key);
+                return well.Text(Right(130).Along(-20), Skin.Text.Value.Sized(36).ToRight);
+            }
+        }
+    )
+    {
+        Open = Examples.Window<FishingLicensePopupState, ExtendedGearModel>(game =>
+            game.FisheryManager.GetFishery("lake")!.ExtendedGearModel!
+        ),
+    };
+}

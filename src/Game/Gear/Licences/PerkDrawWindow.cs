@@ -1,0 +1,362 @@
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Gear;
+
+/// <summary>Draws another perk for a place, and asks which one is to stay.</summary>
+public sealed class ExtendedGearWindowConfirmPopupState
+    : BaseWindowState<
+        ExtendedGearWindowConfirmPopupState,
+        ExtendedGearWindowConfirmPopupController,
+        ExtendedGearWindowConfirmPopup,
+        ExtendedGearPerkSlotModel,
+        GearContext
+    >,
+        IPopup
+{
+    /// <summary>Nobody leaves while it rolls.</summary>
+    public override void OnNativeBackButtonClicked()
+    {
+        if (!Controller.IsRolling)
+            base.OnNativeBackButtonClicked();
+    }
+}
+
+/// <inheritdoc cref="ExtendedGearWindowConfirmPopupState"/>
+public sealed class ExtendedGearWindowConfirmPopupController
+    : BaseMainController<ExtendedGearWindowConfirmPopup, ExtendedGearPerkSlotModel, GearContext>
+{
+    const int RANDOM_MODEL_COUNT = 30;
+
+    ShuffledPerkModel? drawn;
+    bool hadPerk;
+
+    ExtendedGearManager Gears => Context.Game.ExtendedGearManager;
+
+    /// <summary>A draw is under way, or its answer.</summary>
+    public bool IsRolling { get; private set; }
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        Gears.VerifyPerks(Model);
+        var upgrade = Model.ContentItem.Upgrade;
+        View.lottery.Setup([
+            .. Enumerable
+                .Range(0, RANDOM_MODEL_COUNT)
+                .Select(_ => upgrade.RandomPerk)
+                .OfType<ExtendedGearPerkContentModel>()
+                .Select(BasePerkModel.Random),
+        ]);
+        Begin();
+        ShowDraws();
+    }
+
+    /// <summary>The first perk of a place is in it as soon as it is drawn: that must not be seen before it comes to rest.</summary>
+    void Begin()
+    {
+        hadPerk = Model.PerkModel.HasPerk;
+        View.ShowOld(hadPerk ? Model.PerkModel : new());
+    }
+
+    void ShowDraws() =>
+        View.ShowDraws(
+            Model.ExtendedGear.ContentItem.PerksShuffle.Shuffles.OrderBy(each => each.Amount),
+            each => ExtendedGearManager.IsFree(Model, each)
+        );
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.Shuffle, way => MainThread.Forget(Draw(way)));
+        Dispatcher.RegisterEvent(View.PerkSelected, Take);
+        Dispatcher.RegisterEvent(View.Confirm, () => MainThread.Forget(Choose(drawn)));
+        Dispatcher.RegisterEvent(View.Cancel, () => MainThread.Forget(Choose(null)));
+        Dispatcher.RegisterEvent(View.DebugShuffleMaxPerksClicked, () => MainThread.Forget(DrawBest()));
+    }
+
+    async Task Draw(ExtendedGearShuffleContentModel way)
+    {
+        if (IsRolling)
+            return;
+        Lock(true);
+        Begin();
+        Show(await Gears.ShufflePerk(Model, way, View.lottery.StartAnimation));
+    }
+
+    async Task DrawBest()
+    {
+        if (IsRolling)
+            return;
+        Lock(true);
+        View.lottery.StartAnimation();
+        Show(await Gears.DebugShuffleMaxPerks(Model));
+    }
+
+    void Lock(bool isLocked)
+    {
+        IsRolling = isLocked;
+        if (Status != Status.Destroyed)
+            View.Lock(isLocked);
+    }
+
+    void Show(List<ShuffledPerkModel> perks) => MainThread.Forget(Roll(perks));
+
+    async Task Roll(List<ShuffledPerkModel> perks)
+    {
+        if (Status == Status.Destroyed)
+            return;
+        if (perks is [var only])
+        {
+            await View.lottery.FinishAnimation(only);
+            Take(only);
+        }
+        else
+        {
+            await View.lottery.StopAnimation();
+            if (Status != Status.Destroyed && perks.Count > 0)
+                View.ShowChoice(perks);
+        }
+        Lock(false);
+    }
+
+    /// <summary>It lies in the window now, beside the old one.</summary>
+    void Take(ShuffledPerkModel perk)
+    {
+        if (Status == Status.Destroyed)
+            return;
+        drawn = perk;
+        View.lottery.SetupShuffledPerk(perk);
+        View.ShowNew(hasOld: hadPerk);
+        ShowDraws();
+        Sound.PlaySmall("booster-card-reveal");
+    }
+
+    async Task Choose(ShuffledPerkModel? perk)
+    {
+        if (IsRolling)
+            return;
+        Lock(true);
+        try
+        {
+            await Gears.ConfirmPerk(Model, perk);
+        }
+        finally
+        {
+            Lock(false);
+        }
+        if (Status != Status.Destroyed)
+            Context.GoBackToPreviousState();
+    }
+}
+
+/// <inheritdoc cref="ExtendedGearWindowConfirmPopupState"/>
+public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerkSlotModel>
+{
+    public required PerkSlotElement oldPerk;
+    public required ExtendedGearPerkLotteryElement lottery;
+    public required ViewContainer shuffleButtons;
+    public required ViewContainer multiplePerkPanel;
+    public required TkButton newPerkButton;
+    public required TkButton oldPerkButton;
+    public required TkButton debugShuffleMaxPerksButton;
+
+    /// <summary>"roll" before the draw, "confirm" when a perk waits, "choose" among several.</summary>
+    [States("roll", "confirm", "choose")]
+    public required TarnhookStateSwitch perkToConfirmStateSwitch;
+
+    public OrderedDelegate<ExtendedGearShuffleContentModel> Shuffle { get; } = new();
+    public OrderedDelegate<ShuffledPerkModel> PerkSelected { get; } = new();
+    public OrderedDelegate Confirm { get; } = new();
+    public OrderedDelegate Cancel { get; } = new();
+    public OrderedDelegate DebugShuffleMaxPerksClicked { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(newPerkButton.OnClick, Confirm.Invoke);
+        Listen(oldPerkButton.OnClick, Cancel.Invoke);
+        Listen(debugShuffleMaxPerksButton.OnClick, DebugShuffleMaxPerksClicked.Invoke);
+    }
+
+    protected override void OnModelChanged(ExtendedGearPerkSlotModel? oldModel, ExtendedGearPerkSlotModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        perkToConfirmStateSwitch.ChangeState("roll");
+        debugShuffleMaxPerksButton.Node.Active = Config.DebugControlsEnabled;
+    }
+
+    public void ShowOld(BasePerkModel perk) => oldPerk.Setup(perk);
+
+    public void ShowDraws(
+        IEnumerable<ExtendedGearShuffleContentModel> ways,
+        Func<ExtendedGearShuffleContentModel, bool> isFree
+    ) =>
+        shuffleButtons.Setup(
+            new TkUniformListAdapter<PerkShufflePanel.SetupModel>(
+                PerkShufflePanel.Button,
+                ways.Select(way => new PerkShufflePanel.SetupModel(way, isFree(way)))
+            ).WithAction(button => ((PerkShufflePanel)button).shuffle = Shuffle.Invoke)
+        );
+
+    public void ShowNew(bool hasOld)
+    {
+        perkToConfirmStateSwitch.ChangeState("confirm");
+        oldPerkButton.Node.Active = hasOld;
+    }
+
+    public void ShowChoice(IReadOnlyList<ShuffledPerkModel> perks)
+    {
+        perkToConfirmStateSwitch.ChangeState("choose");
+        multiplePerkPanel.Setup(
+            new TkUniformListAdapter<ShuffledPerkModel>(ShuffledExtendedGearPerkSlotElement.Card, perks).WithAction(
+                card => ((ShuffledExtendedGearPerkSlotElement)card).Clicked = PerkSelected.Invoke
+            )
+        );
+    }
+
+    public void Lock(bool isLocked)
+    {
+        newPerkButton.Interactable = oldPerkButton.Interactable = closeButton!.Interactable = !isLocked;
+        shuffleButtons.Node.Get<CanvasGroup>()!.Interactable = !isLocked;
+    }
+
+    [Window(typeof(ExtendedGearWindowConfirmPopupState), Size = WindowSize.POPUP)]
+    public static readonly Template<ExtendedGearWindowConfirmPopup> Window = new(
+        "perks/draw",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(1240, 860), "perks.draw");
+            var old = popup.Child(Spot(.5f, 1, 320, 470).Inset(0, 66, 0, 0).Along(-270), "Old");
+            old.Phrase(Top(50), Skin.Text.Value, "perks.now");
+            var rolled = popup.Child(Spot(.5f, 1, 320, 470).Inset(0, 66, 0, 0).Along(270), "New");
+            rolled.Phrase(Top(50), Skin.Text.Value, "perks.next");
+            var arrow = popup.Icon(Spot(.5f, 1, 90, 90).Up(-290), "right");
+            var view = rolled.Panel(Fill.Inset(0, 56, 0, 0), Skin.Well).Clip(Fill.Inset(6, 6, 6, 6));
+            var choice = popup.Child(Fill.Inset(60, 66, 60, 200), "Choice");
+            choice.Phrase(Top(50), Skin.Text.Value, "perks.choose");
+            var cards = choice.Child(Fill.Inset(0, 56, 0, 0), "Cards");
+            cards.Add(new HorizontalGroup { Spacing = 40, Align = new(.5f, .5f) });
+            var draws = popup.Child(Bottom(150).Inset(40, 0, 40, 0).Up(34), "Draws");
+            draws.Add(new HorizontalGroup { Spacing = 40, Align = new(.5f, .5f) });
+            draws.Add(new CanvasGroup());
+            var answer = popup.Child(Bottom(110).Inset(40, 0, 40, 0).Up(190), "Answer");
+            var keep = answer.Button(Spot(.5f, .5f, 320, 88).Along(-270), Skin.Blue, "perks.keep");
+            var take = answer.Button(Spot(.5f, .5f, 320, 88).Along(270), Skin.Gold, "perks.take");
+            return new()
+            {
+                closeButton = popup.Close,
+                oldPerk = old.Put(PerkSlotElement.Card, Bottom(400).Wide(300).Up(6)),
+                lottery = view.Node.Add(new ExtendedGearPerkLotteryElement { strip = view.Child(Fill, "Strip") }),
+                shuffleButtons = draws.Add(new LayoutGroupViewContainer()),
+                multiplePerkPanel = cards.Add(new LayoutGroupViewContainer()),
+                newPerkButton = take,
+                oldPerkButton = keep,
+                debugShuffleMaxPerksButton = popup.Button(
+                    Spot(0, 0, 120, 56).Inset(20, 0, 0, 20),
+                    Skin.Grey,
+                    "skills.debug"
+                ),
+                perkToConfirmStateSwitch = ui.Switch("roll", "confirm", "choose")
+                    .Show(old, "roll", "confirm")
+                    .Show(rolled, "roll", "confirm")
+                    .Show(arrow, "roll", "confirm")
+                    .Show(answer, "confirm")
+                    .Show(choice, "choose"),
+            };
+        }
+    )
+    {
+        Open = Examples.Window<ExtendedGearWindowConfirmPopupState, ExtendedGearPerkSlotModel>(game =>
+            game.FisheryManager.GetFishery("lake")!.ExtendedGearModel!.PerkSlots[0]
+        ),
+    };
+}
+
+/// <summary>One way to draw: how many perks to choose from, and what that costs.</summary>
+public sealed class PerkShufflePanel : BaseElement<PerkShufflePanel.SetupModel>
+{
+    /// <param name="IsFree">The first perk of a place can be.</param>
+    public sealed record SetupModel(ExtendedGearShuffleContentModel Shuffle, bool IsFree) : IModel;
+
+    public required TkButton shuffleButton;
+    public required GenericPriceElement price;
+    public required Localization.PhraselText free;
+    public required Label shuffleCount;
+
+    public Action<ExtendedGearShuffleContentModel>? shuffle;
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(shuffleButton.OnClick, () => shuffle?.Invoke(Model.Shuffle));
+    }
+
+    protected override void OnModelChanged(SetupModel? oldModel, SetupModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        free.Node.Active = newModel.IsFree;
+        price.Node.Active = !newModel.IsFree;
+        if (!newModel.IsFree)
+            price.Setup(new(newModel.Shuffle.ShufflePrice.DefaultPrice));
+        shuffleCount.Text = Localization.Phrasel.GetPhrasel(
+            newModel.Shuffle.Amount == 1 ? "perks.draw.one" : "perks.draw.some",
+            newModel.Shuffle.Amount
+        );
+    }
+
+    public static readonly Template<PerkShufflePanel> Button = new(
+        "perks/draw-button",
+        ui =>
+        {
+            ui.Place(Centre(380, 130));
+            var button = ui.Button(Fill.Inset(0, 4, 0, 8), Skin.Green);
+            return new()
+            {
+                shuffleButton = button,
+                shuffleCount = button.Text(
+                    Top(50).Inset(16, 8, 16, 0),
+                    Skin.Text.Button.Sized(32).Edged(Skin.Green.Deep)
+                ),
+                price = button.Put(Prices.Tag, Bottom(56).Inset(14, 0, 14, 14)),
+                free = button.Phrase(
+                    Bottom(56).Inset(14, 0, 14, 14),
+                    Skin.Text.Button.Edged(Skin.Green.Deep),
+                    "perks.free"
+                ),
+            };
+        }
+    );
+}
+
+/// <summary>A perk among several that were drawn.</summary>
+public sealed class ShuffledExtendedGearPerkSlotElement : BaseElement<ShuffledPerkModel>
+{
+    public required PerkSlotElement slotElement;
+    public required TkButton button;
+
+    public Action<ShuffledPerkModel>? Clicked { get; set; }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.OnClick, () => Clicked?.Invoke(Model));
+    }
+
+    protected override void OnModelChanged(ShuffledPerkModel? oldModel, ShuffledPerkModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        slotElement.Setup(newModel);
+    }
+
+    public static readonly Template<ShuffledExtendedGearPerkSlotElement> Card = new(
+        "perks/drawn",
+        ui =>
+        {
+            ui.Place(Centre(300, 400));
+            var card = ui.Put(PerkSlotElement.Card, Fill);
+            return new() { slotElement = card, button = ui.Button(Fill, Colour.White with { A = 0 }) };
+        }
+    );
+}

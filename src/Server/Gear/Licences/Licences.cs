@@ -1,0 +1,258 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
+using Tarnhook.Server.PowerScore;
+using Tarnhook.Server.State;
+using Effect = Tarnhook.Protocol.ExtendedGearPerkEffectTypeEnumProto;
+
+namespace Tarnhook.Server.Gear.Licences
+{
+    /// <summary>A knack for one species, with the shares that were drawn for it.</summary>
+    public sealed record OwnedPerk(string Id, Dictionary<Effect, float> Effects);
+
+    /// <summary>Perks that wait for the player to choose one, or to keep what he has.</summary>
+    public sealed record DrawnPerks(int Slot, List<OwnedPerk> Perks);
+
+    public sealed class OwnedLicence
+    {
+        /// <summary>All that was caught in its water.</summary>
+        public long Points { get; set; }
+        public bool IsPremium { get; set; }
+
+        /// <summary>By place.</summary>
+        public Dictionary<int, OwnedPerk> Perks { get; set; } = [];
+        public DrawnPerks? Drawn { get; set; }
+    }
+
+    /// <summary>The licences: who catches much in a water gets better at it, and has room for perks.</summary>
+    public sealed class Licences : PlayerPart, IPower
+    {
+        /// <summary>By water.</summary>
+        public Dictionary<string, OwnedLicence> Waters { get; set; } = [];
+
+        /// <summary>Clients ask for news after this many seconds; our news come by themselves.</summary>
+        const int RefreshTime = 3600;
+
+        public bool IsOpen => Player.Has(LockedFeatureType.LICENCE_LOCK);
+
+        /// <summary>A perk that the design no longer has leaves its place.</summary>
+        public override void Mend()
+        {
+            foreach (var licence in Waters.Values)
+            {
+                foreach (var (slot, perk) in licence.Perks.ToList())
+                    if (PerkOf(perk.Id) == null)
+                        licence.Perks.Remove(slot);
+                if (licence.Drawn?.Perks.Exists(perk => PerkOf(perk.Id) == null) == true)
+                    licence.Drawn = null;
+            }
+        }
+
+        ExtendedGearPerkProto? PerkOf(string? id) =>
+            World.Content.Root.extendedGearPerkTable.Find(perk => perk.id == id);
+
+        OwnedLicence Of(string water) => Waters.TryGetValue(water, out var known) ? known : Waters[water] = new();
+
+        ExtendedGearProto DesignOf(string water) => World.Content.Gears[World.Content.Fisheries[water].eqId!];
+
+        /// <summary>By the id of the gear, as the client has it.</summary>
+        string WaterOf(string? gear) =>
+            Player.Travels.Fisheries.Keys.FirstOrDefault(water => World.Content.Fisheries[water].eqId == gear)
+            ?? throw new RefusedException($"no licence \"{gear}\"");
+
+        /// <summary>What practice has opened, the first one first. The premium licence has places of its own.</summary>
+        List<ExtendedGearUpgradeProto> PlacesOf(string water)
+        {
+            var design = DesignOf(water);
+            var licence = Waters.GetValueOrDefault(water);
+            IEnumerable<string> ids = licence is { IsPremium: true }
+                ? design.premiumUpgrades
+                : design.upgrades.Where(each => each.isAvailableForBasic).Select(each => each.upgradeId);
+            return
+            [
+                .. ids.Select(id => World.Content.Root.extendedGearUpgradeTable.Find(each => each.id == id))
+                    .OfType<ExtendedGearUpgradeProto>()
+                    .OrderBy(each => each.profficiencyNeeded)
+                    .TakeWhile(each => each.profficiencyNeeded <= (licence?.Points ?? 0)),
+            ];
+        }
+
+        PowerScoreFactor IPower.Factor => PowerScoreFactor.LICENSE;
+
+        double IPower.Power =>
+            Formula.SettingsOf(World.Content).licencesSettings is { } settings
+                ? settings.pointWeight
+                    * Waters
+                        .Values.SelectMany(licence => licence.Perks.Values)
+                        .Sum(perk =>
+                            settings
+                                .perkTypeWeights.Find(each => (int)each.rarity == (int?)PerkOf(perk.Id)?.rarity)
+                                ?.weight
+                            ?? 0
+                        )
+                : 0;
+
+        public override void Hear(Deed deed)
+        {
+            if (deed is not { Kind: DeedKind.FishCaught, Water: { } water })
+                return;
+            var licence = Of(water);
+            licence.Points +=
+                (long)deed.Points * (licence.IsPremium ? Math.Max(1, DesignOf(water).profficiencyMultiplier) : 1);
+        }
+
+        public override float Bonus(Bonus what, LureProto lure)
+        {
+            if (!IsOpen || lure.fisheryId is not { } water)
+                return 0;
+            return what switch
+            {
+                Balance.Bonus.Weight => EffectOn(lure.fishId, water, Effect.GPE_FISH_WEIGHT),
+                Balance.Bonus.Damage => EffectOn(lure.fishId, water, Effect.GPE_ROD_DAMAGE)
+                    + (PlacesOf(water) is [.., var last] ? last.damageBonus : 0),
+                _ => 0,
+            };
+        }
+
+        /// <summary>How much more often this species comes to a lure that brings any.</summary>
+        public float CallOf(string fish, string water) =>
+            IsOpen ? EffectOn(fish, water, Effect.GPE_FISH_PROBABILITY) : 0;
+
+        float EffectOn(string? fish, string water, Effect effect) =>
+            Waters
+                .GetValueOrDefault(water)
+                ?.Perks.Values.Where(perk => IsFor(perk, fish))
+                .Sum(perk => perk.Effects.GetValueOrDefault(effect))
+            ?? 0;
+
+        bool IsFor(OwnedPerk perk, string? fish) =>
+            PerkOf(perk.Id)
+                ?.conditions.Exists(each =>
+                    each.conditionType == ExtendedGearPerkConditionTypeEnumProto.GPC_FISH && each.value == fish
+                ) == true;
+
+        /// <summary>Whatever can be drawn in this water now.</summary>
+        public List<string> Drawable(string? gear) => DesignOf(WaterOf(gear)).perksShuffle?.perks ?? [];
+
+        /// <summary>Draws perks for one place. The first one there can be free.</summary>
+        public DrawnPerks Draw(string? gear, int slot, string? draw, string? priceId, bool atBest = false)
+        {
+            RefusedException.Unless(IsOpen, "no perks yet");
+            var water = WaterOf(gear);
+            var licence = Of(water);
+            RefusedException.Unless(slot >= 0 && slot < PlacesOf(water).Count, $"the place {slot} is closed");
+            var design = DesignOf(water);
+            var way = World.Content.Root.extendedGearShuffleTable.Find(each => each.id == draw);
+            RefusedException.Unless(
+                atBest || way != null && design.perksShuffle?.shuffles.Contains(way.id) == true,
+                $"no such draw \"{draw}\""
+            );
+            bool isFree = way is { freeIfEmpty: true } && !licence.Perks.ContainsKey(slot);
+            if (way != null && !isFree)
+                Player.Wallet.Pay(way.price, priceId);
+            var perks = Drawable(gear).Select(PerkOf).OfType<ExtendedGearPerkProto>().ToList();
+            var drawn = new List<OwnedPerk>();
+            for (int i = 0; i < Math.Max(1, way?.amount ?? 1) && perks.Count > 0; i++)
+            {
+                var perk = World.Dice.Pick(perks, each => each.drawProbability)!;
+                // Several of one draw are about several fish.
+                perks.Remove(perk);
+                drawn.Add(
+                    new(perk.id, perk.effects.ToDictionary(each => each.effectType, each => Value(each, atBest)))
+                );
+            }
+            licence.Drawn = new(slot, drawn);
+            // Else the first draw would be free until it pleases.
+            if (isFree && drawn is [var first])
+                licence.Perks[slot] = first;
+            Player.Did(new(DeedKind.PerkDrawn, gear ?? "", drawn.Count) { Water = water });
+            return licence.Drawn;
+        }
+
+        /// <summary>Whole steps, and twice as often one of the lower half.</summary>
+        float Value(ExtendedGearPerkEffectProto effect, bool atBest)
+        {
+            var (least, most) = (effect.effectProperties!.min, effect.effectProperties.max);
+            int steps = (int)MathF.Round((most - least) / Math.Max(effect.increaseBy, .001f));
+            int step = atBest ? steps : Math.Min(World.Dice.Below(steps + 1), World.Dice.Below(steps + 1));
+            return MathF.Round(least + step * effect.increaseBy, 4);
+        }
+
+        /// <param name="drawn">Which of those that were drawn; none keeps what is there.</param>
+        public void Choose(string? gear, string? drawn)
+        {
+            var licence = Of(WaterOf(gear));
+            var waiting = licence.Drawn ?? throw new RefusedException("nothing was drawn");
+            licence.Drawn = null;
+            if (drawn is null)
+                return;
+            RefusedException.Unless(
+                int.TryParse(drawn, out int number) && number >= 0 && number < waiting.Perks.Count,
+                $"\"{drawn}\" was not drawn"
+            );
+            var perk = waiting.Perks[number];
+            licence.Perks[waiting.Slot] = perk;
+            Player.Did(new(DeedKind.PerkConfirmed, perk.Id) { Rarity = PerkOf(perk.Id)?.rarity.ToString() });
+        }
+
+        public void BuyPremium(string? gear, string? priceId)
+        {
+            var water = WaterOf(gear);
+            var licence = Of(water);
+            RefusedException.Unless(!licence.IsPremium, "it is one already");
+            Player.Wallet.Pay(DesignOf(water).premiumUpgradePrice, priceId);
+            licence.IsPremium = true;
+        }
+
+        [Command("Adds points to the licence of a water")]
+        public void Practise(string water, int points) => Of(water).Points += points;
+
+        public override void Tell(PlayerInfo info)
+        {
+            // The client takes them together: whoever tells first, tells all.
+            if (info.extendedGears is not null)
+                return;
+            info.extendedGears = new() { refreshTime = RefreshTime };
+            info.extendedGears.extendedGears.AddRange(Player.Travels.Fisheries.Keys.Select(Describe));
+        }
+
+        ExtendedGear Describe(string water)
+        {
+            var licence = Waters.GetValueOrDefault(water) ?? new();
+            var told = new ExtendedGear
+            {
+                id = World.Content.Fisheries[water].eqId,
+                profficencyPoints = licence.Points,
+                isPremium = licence.IsPremium,
+            };
+            if (IsOpen)
+                for (int slot = 0; slot < PlacesOf(water).Count; slot++)
+                    told.unlockedSlots.Add(
+                        new()
+                        {
+                            slotIndex = slot,
+                            perkInfo = licence.Perks.TryGetValue(slot, out var perk) ? Describe(perk) : null,
+                        }
+                    );
+            return told;
+        }
+
+        public static PerkInSlot Describe(OwnedPerk perk)
+        {
+            var told = new PerkInSlot { perkId = perk.Id };
+            told.perkEffects.AddRange(
+                perk.Effects.Select(each => new PerkEffect { perkType = each.Key, effect = each.Value })
+            );
+            return told;
+        }
+    }
+}
+
+namespace Tarnhook.Server.State
+{
+    public partial class Player
+    {
+        public Gear.Licences.Licences Licences => Part<Gear.Licences.Licences>();
+    }
+}
