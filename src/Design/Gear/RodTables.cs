@@ -39,7 +39,7 @@ sealed class RodTables : IContentPart
         new()
         {
             id = property,
-            singlePriceModel = Coins(400),
+            singlePriceModel = Coins(1500),
             multiPriceModel = new()
             {
                 id = "pearls",

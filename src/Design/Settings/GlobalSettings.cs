@@ -167,18 +167,6 @@ sealed class GlobalSettings : IContentPart
             clanRequiredPowerScoreThresholds = { 0 },
             wallAchievementsLimit = new(),
         };
-        root.rodSuperchargeSettings = new()
-        {
-            variants =
-            {
-                new ResourceRodSuperchargeVariantProto
-                {
-                    resourceRodLevel = 1,
-                    superchargedRodLevel = 1,
-                    variant = new() { id = "first" },
-                },
-            },
-        };
         root.arenaGlobalSettings = new()
         {
             defaultAssets = new(),

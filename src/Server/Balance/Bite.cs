@@ -24,6 +24,12 @@ public sealed record Bite(FishProto Fish, float Share)
     /// </summary>
     public bool IsGiant { get; init; }
 
+    /// <summary>Its share before a charged rod let it outgrow itself; none where nothing did.</summary>
+    public float? Usual { get; init; }
+
+    /// <summary>What it has grown by at least when it has.</summary>
+    const float Growth = 1.1f;
+
     /// <summary>Seconds after which a fish is tired: a common one lets the next cast follow soon.</summary>
     const float SecondsOfCommon = 6.2f;
     const float SecondsForRarity = 1.4f;
@@ -90,7 +96,16 @@ public sealed record Bite(FishProto Fish, float Share)
             share = MathF.Max(share, Share());
         share *= 1 + player.Bonus(Bonus.Weight, lure);
         bool isGiant = player.Profile.CaughtFish >= FirstGiant && world.Dice.Chance(1.0 / Giants);
-        return new(fish, MathF.Min(share * (isGiant ? GiantSize : 1), 1)) { IsGiant = isGiant };
+        float grown = MathF.Min(share * (isGiant ? GiantSize : 1), 1);
+        if (
+            player.Chargers.On(player.RodRack.RodFor(lure)) is not { } charge
+            || !world.Dice.Chance(charge.dreamFishingChanceBonus)
+        )
+            return new(fish, grown) { IsGiant = isGiant };
+        float dreamt = grown * Growth;
+        for (int i = 0; i < charge.dreamFishingSimulations; i++)
+            dreamt = MathF.Max(dreamt, Share() * (1 + player.Bonus(Bonus.Weight, lure)));
+        return new(fish, MathF.Min(dreamt, 1)) { IsGiant = isGiant, Usual = grown };
 
         float Share() =>
             FishWeight.Draw(
@@ -133,11 +148,27 @@ public sealed record Bite(FishProto Fish, float Share)
             firstStrikeDamage = FirstStrike * strike,
             sonarResultType = SonarResultType.NONE,
             maxComboFraction = 1,
-            dreamFishing = new(),
+            dreamFishing = DescribeDream(player),
         };
         if (player.Helpers.EffectOf(BuffTypeEnumProto.SONAR) > 0)
             DescribeForSonar(player, info);
         return info;
+    }
+
+    StartDreamFishingFishInfo DescribeDream(Player player)
+    {
+        if (Usual is not { } usual)
+            return new();
+        var content = player.World.Content;
+        return new()
+        {
+            triggered = true,
+            bestMinPoints = CatchScore.Of(content, Fish, Share, 0).Total,
+            bestMaxPoints = CatchScore.Of(content, Fish, Share, 1).Total,
+            comparableWeight = (this with { Share = usual }).Weight,
+            comparableMinPoints = CatchScore.Of(content, Fish, usual, 0).Total,
+            comparableMaxPoints = CatchScore.Of(content, Fish, usual, 1).Total,
+        };
     }
 
     void DescribeForSonar(Player player, StartFishingFishInfo info)

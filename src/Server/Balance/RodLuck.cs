@@ -20,7 +20,8 @@ static class RodLuck
         return drawn == null ? [] : [new(drawn.element!, Value(world, drawn.element!))];
     }
 
-    static float Value(World world, string property)
+    /// <summary>Any step between the least and the best.</summary>
+    public static float Value(World world, string property)
     {
         var rules = world.Content.RodProperties[property].rodModificator!;
         if (rules is not { range: { } range, increaseBy: > 0 })

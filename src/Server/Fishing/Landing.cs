@@ -35,7 +35,7 @@ static class Landing
             bonusComboPoints = score.Bonus,
             scReward = coins,
             scVipBonus = player.Honours.PartOf(coins, price),
-            dreamFishing = new(),
+            dreamFishing = bite.Usual is { } usual ? Compare(CatchScore.Of(content, bite.Fish, usual, combo)) : new(),
         };
         var reply = new FinishFishingReply();
         Record(player, bite, score, fish, reply);
@@ -55,6 +55,10 @@ static class Landing
         reply.successInfo = new() { mainFish = fish, capInfo = player.Catches.DescribeCap() };
         return reply;
     }
+
+    /// <summary>What it would have brought without having grown.</summary>
+    static SuccessFinishDreamFishingFishInfo Compare(CatchScore usual) =>
+        new() { comparablePoints = usual.Total, comparableSCReward = (int)usual.Coins };
 
     static void Record(
         Player player,

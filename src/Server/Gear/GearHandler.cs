@@ -52,12 +52,6 @@ public sealed class GearHandler : Handler
         return reply;
     }
 
-    public EvolveRodReply EvolveRod(Player player, EvolveRodRequest request)
-    {
-        player.RodRack.Evolve(request.mainRodInstanceId, request.resourceRodInstanceIds);
-        return new();
-    }
-
     public MarkRodsAsSeenReply SeeRods(Player player, MarkRodsAsSeenRequest request)
     {
         foreach (var rod in player.RodRack.Rods.Where(rod => request.rods.Exists(seen => seen.instanceId == rod.Id)))

@@ -45,3 +45,13 @@ sealed class BaitReward : RewardKind
     public override void Describe(Gift gift, ClaimableRewardPart part) =>
         part.baits.Add(new() { id = gift.Id, amount = gift.Amount });
 }
+
+sealed class SuperchargeVoucherReward : RewardKind
+{
+    public override IEnumerable<PackElementTypeEnumProto> Types => [PackElementTypeEnumProto.SUPERCHARGE_VOUCHER_PE];
+
+    public override void Give(Player player, Gift gift) => player.Chargers.Add(gift.Id, gift.Amount);
+
+    public override void Describe(Gift gift, ClaimableRewardPart part) =>
+        part.superchargeVouchers.Add(new() { id = gift.Id, amount = gift.Amount });
+}

@@ -38,7 +38,7 @@ public sealed class OwnedRod
 }
 
 /// <summary>The player's rods. Each water has its own, and every lure of it is fished on the one that suits it best.</summary>
-public sealed class RodRack : PlayerPart
+public sealed partial class RodRack : PlayerPart
 {
     public ulong LastId { get; set; }
     public List<OwnedRod> Rods { get; set; } = [];
@@ -116,33 +116,6 @@ public sealed class RodRack : PlayerPart
                 .MaxBy(rod => RodLuck.Bonus(World, rod, RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR, lure))
                 ?.Lures.Add(id);
         }
-    }
-
-    /// <summary>Makes a rod better out of others like it, which are gone then.</summary>
-    public void Evolve(ulong id, IReadOnlyCollection<ulong> others)
-    {
-        var rod = Owned(id);
-        var kind = World.Content.Rods[rod.Kind];
-        int needed = kind.levels.ElementAtOrDefault(rod.Level - 1)?.rodsRequiredForEvolve ?? 0;
-        RefusedException.Unless(needed > 0 && rod.Level < kind.levels.Count, "no higher level");
-        RefusedException.Unless(
-            others.Count == needed && others.Distinct().Count() == needed && !others.Contains(id),
-            $"it takes {needed} other rods"
-        );
-        foreach (var other in others.Select(Owned))
-        {
-            RefusedException.Unless(other.Level == rod.Level && !other.IsFavourite, "not one of these rods");
-            RefusedException.Unless(
-                World.Content.Rods[other.Kind].extendedGearId == kind.extendedGearId,
-                "a rod of another water"
-            );
-            Rods.Remove(other);
-        }
-        rod.Level++;
-        // The last property is the one that the client reveals.
-        rod.Properties.AddRange(RodLuck.NewProperty(World, kind, rod));
-        AssignLures();
-        Player.Did(new(DeedKind.RodEvolved, kind.id) { Level = rod.Level, Water = kind.fishery });
     }
 
     public override float Bonus(Bonus what, LureProto lure) =>

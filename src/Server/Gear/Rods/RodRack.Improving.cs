@@ -1,0 +1,138 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Gear;
+
+// Rods get better one by one or many at once, and what they are good at can be drawn anew.
+public sealed partial class RodRack
+{
+    /// <summary>Makes a rod better out of others like it, which are gone then.</summary>
+    public void Evolve(ulong id, IReadOnlyCollection<ulong> others)
+    {
+        var rod = Owned(id);
+        var kind = World.Content.Rods[rod.Kind];
+        int needed = NeededFor(rod);
+        RefusedException.Unless(needed > 0, "no higher level");
+        RefusedException.Unless(
+            others.Count == needed && others.Distinct().Count() == needed && !others.Contains(id),
+            $"it takes {needed} other rods"
+        );
+        foreach (var other in others.Select(Owned))
+        {
+            RefusedException.Unless(other.Level == rod.Level && !other.IsFavourite, "not one of these rods");
+            RefusedException.Unless(
+                World.Content.Rods[other.Kind].extendedGearId == kind.extendedGearId,
+                "a rod of another water"
+            );
+            Rods.Remove(other);
+        }
+        Rise(rod);
+    }
+
+    void Rise(OwnedRod rod)
+    {
+        var kind = World.Content.Rods[rod.Kind];
+        rod.Level++;
+        // The last property is the one that the client reveals.
+        rod.Properties.AddRange(RodLuck.NewProperty(World, kind, rod));
+        AssignLures();
+        Player.Did(new(DeedKind.RodEvolved, kind.id) { Level = rod.Level, Water = kind.fishery });
+    }
+
+    /// <summary>Others of its level that the next one takes; 0 when there is none.</summary>
+    int NeededFor(OwnedRod rod)
+    {
+        var levels = World.Content.Rods[rod.Kind].levels;
+        return rod.Level < levels.Count ? levels[rod.Level - 1].rodsRequiredForEvolve : 0;
+    }
+
+    /// <summary>Nothing is fished with it, and the player has not said that he wants to keep it.</summary>
+    public bool IsSpare(OwnedRod rod) =>
+        !rod.IsFavourite && rod.Lures.Count == 0 && !Player.Chargers.Running.ContainsKey(rod.Id);
+
+    /// <summary>Makes as many better rods as the spare ones of these levels give. The best of them stay.</summary>
+    /// <returns>Those that are gone.</returns>
+    public List<ulong> MergeSpare(string? fishery, IEnumerable<uint> levels)
+    {
+        var gone = new List<ulong>();
+        // From the top, so that no new rod is used up at once.
+        foreach (var level in levels.Distinct().OrderDescending())
+        {
+            var spare = RodsOf(fishery)
+                .Where(rod => rod.Level == level && IsSpare(rod) && NeededFor(rod) > 0)
+                .OrderByDescending(rod => rod.Properties.Sum(each => each.Value))
+                .ToList();
+            if (spare.Count == 0)
+                continue;
+            int times = spare.Count / (NeededFor(spare[0]) + 1);
+            var used = spare.Take(times * (NeededFor(spare[0]) + 1)).Skip(times).ToList();
+            gone.AddRange(used.Select(rod => rod.Id));
+            Rods.RemoveAll(used.Contains);
+            spare.Take(times).ToList().ForEach(Rise);
+        }
+        RefusedException.Unless(gone.Count > 0, "too few spare rods");
+        return gone;
+    }
+
+    /// <summary>Draws one or several new values for a property; the rod keeps the best, old ones included.</summary>
+    public List<float> Redraw(ulong id, string? property, string? priceId, bool isMultiple)
+    {
+        var rod = Owned(id);
+        int place = rod.Properties.FindIndex(each => each.Id == property);
+        RefusedException.Unless(place >= 0, $"the rod has no \"{property}\"");
+        var price = World.Content.Root.propertyRedrawPriceTable.Find(each => each.id == property);
+        int times = 1;
+        if (isMultiple && price?.multiPriceModel is { } several)
+        {
+            RefusedException.Unless(several.id == priceId, $"no price \"{priceId}\"");
+            Player.Wallet.Take(several.resource, several.price);
+            times = several.redraws;
+        }
+        else
+            Player.Wallet.Pay(price?.singlePriceModel is { } one ? [one] : null, priceId);
+        List<float> drawn = [.. Enumerable.Range(0, times).Select(_ => RodLuck.Value(World, property!))];
+        rod.Properties[place] = new(property!, drawn.Append(rod.Properties[place].Value).Max());
+        AssignLures();
+        Player.Did(new(DeedKind.RodRedrawn, rod.Kind, times) { Level = rod.Level });
+        return drawn;
+    }
+
+    /// <summary>As good as this property can be.</summary>
+    public float Perfect(ulong id, string? property)
+    {
+        var rod = Owned(id);
+        int place = rod.Properties.FindIndex(each => each.Id == property);
+        RefusedException.Unless(place >= 0, $"the rod has no \"{property}\"");
+        float best = World.Content.RodProperties[property!].rodModificator?.range?.max ?? 0;
+        rod.Properties[place] = new(property!, best);
+        AssignLures();
+        return best;
+    }
+
+    /// <summary>Without any other rods.</summary>
+    public void EvolveForFree(ulong id)
+    {
+        var rod = Owned(id);
+        RefusedException.Unless(NeededFor(rod) > 0, "no higher level");
+        Rise(rod);
+    }
+
+    [Command("Gives rods of a water")]
+    public void Give(string water, int level, int amount)
+    {
+        List<RodProto> kinds = [.. World.Content.Rods.Where(kind => kind.fishery == water)];
+        for (int i = 0; i < amount; i++)
+            Add(Draw(kinds[i % kinds.Count], level));
+    }
+
+    /// <summary>The rods of the lure's water, the one that suits it best first.</summary>
+    public IEnumerable<ulong> OrderFor(LureProto lure) =>
+        RodsOf(lure.fisheryId)
+            .OrderByDescending(rod =>
+                RodLuck.Bonus(World, rod, RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR, lure)
+            )
+            .Select(rod => rod.Id);
+}

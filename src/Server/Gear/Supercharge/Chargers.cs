@@ -1,0 +1,147 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Gear.Supercharge
+{
+    /// <summary>A rod that is stronger for a while.</summary>
+    /// <param name="Variant">What it has been charged with.</param>
+    public sealed record Charge(string Variant, DateTimeOffset Until, int Seconds);
+
+    /// <summary>A rod can use up another one, or a voucher: for a while fish now and then outgrow themselves on it.</summary>
+    public sealed class Chargers : PlayerPart
+    {
+        /// <summary>By rod.</summary>
+        public Dictionary<ulong, Charge> Running { get; set; } = [];
+
+        /// <summary>How many of each the player has.</summary>
+        public Dictionary<string, int> Vouchers { get; set; } = [];
+
+        public override DateTimeOffset? Due =>
+            Running.Count == 0 ? null : Running.Values.Min(charge => charge.Until);
+
+        public override void Beat()
+        {
+            foreach (var (rod, charge) in Running.ToList())
+                if (charge.Until <= World.Now)
+                    Running.Remove(rod);
+        }
+
+        public override void Mend()
+        {
+            foreach (var (rod, charge) in Running.ToList())
+                if (Find(charge.Variant) == null || !Player.RodRack.Rods.Exists(each => each.Id == rod))
+                    Running.Remove(rod);
+            foreach (var id in Vouchers.Keys.Where(id => VoucherOf(id) == null).ToList())
+                Vouchers.Remove(id);
+        }
+
+        SuperchargeVoucherProto? VoucherOf(string? id) =>
+            World.Content.Root.superchargeVouchersTable.Find(each => each.id == id);
+
+        RodSuperchargeVariantProto? Find(string id) =>
+            (World.Content.Root.rodSuperchargeSettings?.variants ?? [])
+                .Select(each => each.variant)
+                .Concat(World.Content.Root.superchargeVouchersTable.Select(each => each.superchargeVariant))
+                .FirstOrDefault(each => each?.id == id);
+
+        /// <summary>What makes fish grow on this rod now, if anything does.</summary>
+        public RodSuperchargeVariantProto? On(OwnedRod? rod) =>
+            rod is not null && Running.TryGetValue(rod.Id, out var charge) && charge.Until > World.Now
+                ? Find(charge.Variant)
+                : null;
+
+        /// <summary>The other rod is gone then.</summary>
+        public void Charge(ulong id, ulong resource)
+        {
+            var (rod, other) = (Player.RodRack.Owned(id), Player.RodRack.Owned(resource));
+            var design = World.Content.Root.rodSuperchargeSettings;
+            var variant = design is { enabled: true }
+                ? design
+                    .variants.Find(each =>
+                        each.superchargedRodLevel == rod.Level && each.resourceRodLevel == other.Level
+                    )
+                    ?.variant
+                : null;
+            RefusedException.Unless(variant != null, "these two don't go together");
+            RefusedException.Unless(
+                id != resource
+                    && Player.RodRack.IsSpare(other)
+                    && World.Content.Rods[rod.Kind].extendedGearId == World.Content.Rods[other.Kind].extendedGearId,
+                "not this rod"
+            );
+            Player.RodRack.Rods.Remove(other);
+            Begin(rod, variant!);
+        }
+
+        public void Use(ulong id, string? voucher)
+        {
+            var rod = Player.RodRack.Owned(id);
+            var design = VoucherOf(voucher);
+            RefusedException.Unless(
+                design is { superchargeVariant: not null }
+                    && World.Content.Root.superchargeVoucherSettings is { enabled: true }
+                    && Vouchers.GetValueOrDefault(design.id) > 0,
+                $"no voucher \"{voucher}\""
+            );
+            RefusedException.Unless(
+                rod.Level >= design!.requiredRodLevel
+                    && (!design.fisheryIdSpecified || World.Content.Rods[rod.Kind].fishery == design.fisheryId),
+                "not for this rod"
+            );
+            if (--Vouchers[design.id] == 0)
+                Vouchers.Remove(design.id);
+            Begin(rod, design.superchargeVariant!);
+        }
+
+        void Begin(OwnedRod rod, RodSuperchargeVariantProto variant)
+        {
+            int seconds = variant.superchargeTimerDuration;
+            Running[rod.Id] = new(variant.id, World.Now.AddSeconds(seconds), seconds);
+            Player.Did(new(DeedKind.RodSupercharged, rod.Kind) { Level = rod.Level });
+            Greet();
+        }
+
+        public void Add(string voucher, int amount)
+        {
+            Vouchers[voucher] = Vouchers.GetValueOrDefault(voucher) + amount;
+            Greet();
+        }
+
+        [Command("Gives vouchers that make a rod stronger for a while")]
+        public void Give(string voucher, int amount) =>
+            Add(VoucherOf(voucher)?.id ?? throw new RefusedException($"no voucher \"{voucher}\""), amount);
+
+        public override void Greet()
+        {
+            var news = new SuperchargedRodsChangedNotification();
+            foreach (var (rod, charge) in Running)
+                news.allSuperchargedRods.Add(
+                    new()
+                    {
+                        instanceId = rod,
+                        timeToEndTimer = (int)Math.Max(0, Math.Ceiling((charge.Until - World.Now).TotalSeconds)),
+                        timerDuration = charge.Seconds,
+                        dreamFishingChanceBonus = Find(charge.Variant)?.dreamFishingChanceBonus ?? 0,
+                        variantId = charge.Variant,
+                    }
+                );
+            Player.Send(news);
+            var vouchers = new SuperchargeVouchers();
+            foreach (var (id, amount) in Vouchers)
+                vouchers.vouchers.AddRange(
+                    Enumerable.Range(0, amount).Select(_ => new SuperchargeVoucher { id = id })
+                );
+            Player.Send(new SuperchargeVouchersNotification { vouchers = vouchers });
+        }
+    }
+}
+
+namespace Tarnhook.Server.State
+{
+    public partial class Player
+    {
+        public Gear.Supercharge.Chargers Chargers => Part<Gear.Supercharge.Chargers>();
+    }
+}

@@ -1,0 +1,96 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests.Gear;
+
+public sealed class RodTest : IDisposable
+{
+    const string Water = "lake";
+    readonly PlayedServer played = new(typeof(RodTest).Assembly);
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void Spare_rods_merge_into_better_ones_and_none_is_lost()
+    {
+        using var client = played.Enter(level: 30);
+        client.Command("RodRack.Give", ("water", Water), ("level", "1"), ("amount", "9"));
+        var before = Spare(client, 1);
+        client.Send(new MassAutoUpgradeRequest { fisheryId = Water, rodLevels = { 1 } });
+        var gone = client.Last<MassAutoUpgradeReply>().removedResourceRodsInstanceIds;
+        Assert.Equal(before.Count / 2, gone.Count);
+        var after = client.Rods(Water);
+        Assert.DoesNotContain(after, rod => gone.Contains(rod.rodInstanceInfo!.instanceId));
+        Assert.Equal(gone.Count, after.Count(rod => rod.rodInstanceInfo!.level == 2 && before.Contains(IdOf(rod))));
+        // Nothing is left to merge.
+        client.Send(new MassAutoUpgradeRequest { fisheryId = Water, rodLevels = { 1 } });
+        Assert.Empty(client.Last<MassAutoUpgradeReply>().removedResourceRodsInstanceIds);
+    }
+
+    [Fact]
+    public void A_property_keeps_the_best_value_and_each_draw_is_paid()
+    {
+        using var client = played.Enter(level: 30);
+        var rod = client.Rods(Water)[0];
+        var property = rod.rodInstanceInfo!.properties[0];
+        int coins = client.Own("SOFT_CURRENCY"),
+            pearls = client.Own("HARD_CURRENCY");
+        var best = property.value;
+        foreach (var (price, isMultiple) in new[] { ("coins", false), ("pearls", true) })
+        {
+            client.Send(
+                new RedrawRodPropertyRequest
+                {
+                    rodInstanceId = IdOf(rod),
+                    propertyId = property.id,
+                    priceId = price,
+                    multiplePropertyRedraw = isMultiple,
+                }
+            );
+            var reply = client.Last<RedrawRodPropertyReply>();
+            Assert.Equal(isMultiple ? 5 : 1, reply.drawnValues.Count);
+            Assert.Equal(best = reply.drawnValues.Append(best).Max(), reply.redrawnValue);
+        }
+        Assert.Equal(coins - 1500, client.Own("SOFT_CURRENCY"));
+        Assert.Equal(pearls - 25, client.Own("HARD_CURRENCY"));
+        Assert.Equal(best, client.Rods(Water).Find(each => IdOf(each) == IdOf(rod))!.rodInstanceInfo!.properties[0].value);
+    }
+
+    [Fact]
+    public void A_good_rod_is_charged_with_a_lesser_one_or_a_voucher()
+    {
+        using var client = played.Enter(level: 30);
+        client.Command("RodRack.Give", ("water", Water), ("level", "4"), ("amount", "1"));
+        client.Command("RodRack.Give", ("water", Water), ("level", "2"), ("amount", "2"));
+        var rod = IdOf(client.Rods(Water).First(each => each.rodInstanceInfo!.level == 4));
+        var fuel = Spare(client, 2);
+        var request = new SuperchargeRodRequest { superchargingRodInstanceId = rod, resourceRodInstanceId = fuel[0] };
+        client.Send(request);
+        var charge = client.Last<SuperchargedRodsChangedNotification>().allSuperchargedRods.Single();
+        Assert.Equal((rod, 1800), (charge.instanceId, charge.timerDuration));
+        Assert.DoesNotContain(client.Rods(Water), each => IdOf(each) == fuel[0]);
+        // Twice in the same second: the other rod is gone.
+        client.Send(request);
+        Assert.Equal(1800, client.Last<SuperchargedRodsChangedNotification>().allSuperchargedRods.Single().timerDuration);
+
+        client.Command("Chargers.Give", ("voucher", "charge.hour"), ("amount", "1"));
+        var voucher = new SuperchargeVoucherRequest { superchargingRodInstanceId = rod, voucherId = "charge.hour" };
+        client.Send(voucher);
+        Assert.Equal(3600, client.Last<SuperchargedRodsChangedNotification>().allSuperchargedRods.Single().timerDuration);
+        Assert.Empty(client.Last<SuperchargeVouchersNotification>().vouchers!.vouchers);
+        played.Clock.Advance(4000);
+        client.Send(new RefreshSuperchargedRodsNotification());
+        Assert.Empty(client.Last<SuperchargedRodsChangedNotification>().allSuperchargedRods);
+    }
+
+    static ulong IdOf(Rod rod) => rod.rodInstanceInfo!.instanceId;
+
+    static List<ulong> Spare(BareClient client, int level) =>
+        [
+            .. client
+                .Rods(Water)
+                .Where(rod =>
+                    rod.rodInstanceInfo is { isFavourite: false, assignedLures: [] } info && info.level == level
+                )
+                .Select(IdOf),
+        ];
+}
