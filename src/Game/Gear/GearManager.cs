@@ -13,7 +13,7 @@ namespace Tarnhook
 namespace Tarnhook.Gear
 {
     /// <summary>Everything that a player does with rods. The server decides; the rods change when it tells of them.</summary>
-    public class GearManager : AbstractRequestGameManager
+    public partial class GearManager : AbstractRequestGameManager
     {
         public const int MAX_ROD_LEVEL = 7;
 

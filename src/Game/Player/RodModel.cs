@@ -48,6 +48,12 @@ public class RodModel : TranslatableContentItemModel<RodContentModel>
     public bool IsFavourite { get; set; }
     public float BestScore { get; set; }
     public RodModel? SelectedRod { get; set; }
+
+    /// <summary>None while nothing makes it stronger.</summary>
+    public SuperchargedRodModel? SuperchargedRodModel { get; private set; }
+    public bool IsSupercharged => SuperchargedRodModel is { EndTime.IsFinished: false };
+    public bool CanBeSupercharged =>
+        LiveContent.RodSuperchargeSettings is { Enabled: true } settings && settings.CanLevelBeSupercharged(Level);
     public string ExtendedGearId => ContentItem.ExtendedGearId;
     public FisheryContentModel? Fishery => ContentItem.Fishery;
     public IReadOnlyCollection<RodPropertyModel> Properties => properties.Values;
@@ -113,6 +119,12 @@ public class RodModel : TranslatableContentItemModel<RodContentModel>
     public void SetAsFavourite(bool isFavourite)
     {
         IsFavourite = isFavourite;
+        NotifyChanged();
+    }
+
+    public void SetSuperchargedRodModel(SuperchargedRodModel? charge)
+    {
+        SuperchargedRodModel = charge;
         NotifyChanged();
     }
 

@@ -120,4 +120,67 @@ public sealed class GearDepthTest : IDisposable
         played.Engine.Tap(played.Find<FishingLicensePopup>().buyButton);
         played.Until(() => gear.IsPremium);
     }
+
+    [Fact]
+    public void Rods_merge_draw_new_values_and_are_charged()
+    {
+        Game.Command("RodRack.Give", ("water", "lake"), ("level", "5"), ("amount", "1"));
+        Game.Command("RodRack.Give", ("water", "lake"), ("level", "3"), ("amount", "4"));
+        Game.Command("RodRack.Give", ("water", "lake"), ("level", "1"), ("amount", "9"));
+        Game.Command("Chargers.Give", ("voucher", "charge.evening"), ("amount", "2"));
+        played.Until(() =>
+            Game.PlayerManager.Player.Backpack.Rods.Any(rod => rod.Level == 5) && Game.GearManager.Vouchers.Count == 2
+        );
+        Open(GearPanelType.RODS);
+        Shoot("rods");
+        var page = played.Find<DisplayRodsView>();
+        played.Engine.Tap(page.massAutoUpgradeButton);
+        played.UntilOpen<RodsAutoUpgradeState>();
+        played.Engine.Run(40);
+        Shoot("merge");
+        var merge = played.Find<RodsAutoUpgradeWindowView>();
+        int rods = Game.PlayerManager.Player.Backpack.Rods.Count;
+        played.Engine.Tap(merge.confirmButton);
+        played.Until(() => Game.PlayerManager.Player.Backpack.Rods.Count < rods);
+        played.Engine.Run(60);
+        Shoot("merged");
+        if (Game.GameStateMachine.CurrentState is RodsAutoUpgradeState)
+            played.Engine.Tap(merge.closeButton!);
+        played.UntilOpen<GearWindowState>();
+        played.Engine.Run(40);
+
+        var details = played.Find<RodDetailsView>();
+        played.Engine.Tap(details.redrawButton);
+        played.UntilOpen<RodPropertiesRedrawWindowState>();
+        played.Engine.Run(40);
+        Shoot("redraw");
+        int pearls = Game.PlayerManager.Player.Resources.HardCurrency.Amount;
+        var row = All<RodPropertyRedrawView>().First(each => each.multiDrawButton.Node.ActiveInTree);
+        played.Engine.Tap(row.multiDrawButton);
+        played.Until(() => row.drawnText.Node.ActiveInTree);
+        played.Engine.Run(20);
+        Shoot("redraw-rolls");
+        played.Until(() => !row.drawnText.Node.ActiveInTree);
+        Assert.Equal(pearls - 25, Game.PlayerManager.Player.Resources.HardCurrency.Amount);
+        played.Engine.Tap(played.Find<RodPropertiesRedrawMainView>().closeButton!);
+        played.UntilOpen<GearWindowState>();
+        played.Engine.Run(40);
+
+        played.Engine.Tap(details.superchargeButton);
+        played.UntilOpen<RodSuperchargeState>();
+        played.Engine.Run(40);
+        var charge = played.Find<RodSuperchargeWindowView>();
+        var thumbnail = All<Ui.Shared.RodThumbnailElement>()
+            .First(each => each.Above<RodScrollView>() == charge.rodScrollView);
+        played.Engine.Tap(thumbnail.thumbnailButton!);
+        played.Engine.Run(20);
+        Shoot("charge");
+        played.Engine.Tap(charge.confirmButton);
+        played.Until(() => Game.PlayerManager.Player.Backpack.Rods.Any(rod => rod.IsSupercharged));
+        played.Engine.Run(30);
+        Shoot("charged");
+        played.UntilOpen<GearWindowState>();
+        played.Engine.Run(40);
+        Shoot("rods-after");
+    }
 }

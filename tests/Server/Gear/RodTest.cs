@@ -52,7 +52,10 @@ public sealed class RodTest : IDisposable
         }
         Assert.Equal(coins - 1500, client.Own("SOFT_CURRENCY"));
         Assert.Equal(pearls - 25, client.Own("HARD_CURRENCY"));
-        Assert.Equal(best, client.Rods(Water).Find(each => IdOf(each) == IdOf(rod))!.rodInstanceInfo!.properties[0].value);
+        Assert.Equal(
+            best,
+            client.Rods(Water).Find(each => IdOf(each) == IdOf(rod))!.rodInstanceInfo!.properties[0].value
+        );
     }
 
     [Fact]
@@ -70,12 +73,18 @@ public sealed class RodTest : IDisposable
         Assert.DoesNotContain(client.Rods(Water), each => IdOf(each) == fuel[0]);
         // Twice in the same second: the other rod is gone.
         client.Send(request);
-        Assert.Equal(1800, client.Last<SuperchargedRodsChangedNotification>().allSuperchargedRods.Single().timerDuration);
+        Assert.Equal(
+            1800,
+            client.Last<SuperchargedRodsChangedNotification>().allSuperchargedRods.Single().timerDuration
+        );
 
         client.Command("Chargers.Give", ("voucher", "charge.hour"), ("amount", "1"));
         var voucher = new SuperchargeVoucherRequest { superchargingRodInstanceId = rod, voucherId = "charge.hour" };
         client.Send(voucher);
-        Assert.Equal(3600, client.Last<SuperchargedRodsChangedNotification>().allSuperchargedRods.Single().timerDuration);
+        Assert.Equal(
+            3600,
+            client.Last<SuperchargedRodsChangedNotification>().allSuperchargedRods.Single().timerDuration
+        );
         Assert.Empty(client.Last<SuperchargeVouchersNotification>().vouchers!.vouchers);
         played.Clock.Advance(4000);
         client.Send(new RefreshSuperchargedRodsNotification());

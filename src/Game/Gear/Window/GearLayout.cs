@@ -99,9 +99,19 @@ static class GearLayout
         var sort = list.Panel(Top(64).Inset(20, 20, 20, 0), Skin.Well);
         var rods = list.List(Fill.Inset(32, 100, 16, 14), Flow.Grid(Cell, 54));
         Widen(rods);
+        var merge = list.Button(Bottom(80).Inset(24, 0, 24, 0).Up(24), Skin.Green, "rods_auto_upgrade_mode", "up");
         return ui.Add(
             new DisplayRodsView
             {
+                massAutoUpgradeButton = merge,
+                massAutoUpgradeTooltip = list.Button(
+                    Bottom(80).Inset(24, 0, 24, 0).Up(24),
+                    Colour.White with
+                    {
+                        A = 0,
+                    }
+                ),
+                massAutoUpgradeTutorialIcon = merge.Badge(Spot(1, 1, 40, 40).Inset(0, -8, -6, 0)).Node.Parent!,
                 sortByNewButton = Sort(sort, 0, "gear.sortByNew"),
                 sortByLevelButton = Sort(sort, 1, "gear.sortByLevel"),
                 sortByRarityButton = Sort(sort, 2, "gear.sortByRarity"),
@@ -146,8 +156,10 @@ static class GearLayout
         var tabs = panel.Panel(Top(64).Inset(30, 370, 30, 0), Skin.Well);
         var perks = Tab(tabs, 0, "gear.perks");
         var lures = Tab(tabs, 1, "gear.lures");
-        // Five rows.
-        var room = Top(422).Inset(26, 446, 26, 0);
+        // Four rows.
+        var room = Top(338).Inset(26, 446, 26, 0);
+        var redraw = panel.Button(Bottom(80).Inset(30, 0, 392, 0).Up(24), Skin.Gold, "rodRedraw.title", "refresh");
+        var charge = panel.Button(Bottom(80).Inset(392, 0, 30, 0).Up(24), Skin.Blue, "supercharge.go", "energy");
         var perksList = panel.List(room, Flow.Down(10, new(0, 6, 0, 6)));
         var luresList = panel.List(room, Flow.Down(10, new(0, 6, 0, 6)));
         return panel.Node.Add(
@@ -170,6 +182,10 @@ static class GearLayout
                 comboBonus = Value(panel, 1, "comboBonusDescription"),
                 perksButton = perks,
                 luresButton = lures,
+                redrawButton = redraw,
+                superchargeButton = charge,
+                superchargeTooltip = panel.Button(Bottom(80).Inset(392, 0, 30, 0).Up(24), Colour.White with { A = 0 }),
+                superchargeRodElement = panel.Put(SuperchargeRodElement.Strip, Spot(0, 1, 400, 56).Inset(30, 20, 0, 0)),
                 perksContainer = perksList.Paged(),
                 luresContainer = luresList.Paged(),
                 tabStateSwitch = panel

@@ -17,9 +17,7 @@ public sealed class RodHandler : Handler
     public MassAutoUpgradeReply EvolveSpare(Player player, MassAutoUpgradeRequest request)
     {
         var reply = new MassAutoUpgradeReply();
-        reply.removedResourceRodsInstanceIds.AddRange(
-            player.RodRack.MergeSpare(request.fisheryId, request.rodLevels)
-        );
+        reply.removedResourceRodsInstanceIds.AddRange(player.RodRack.MergeSpare(request.fisheryId, request.rodLevels));
         return reply;
     }
 
@@ -87,6 +85,5 @@ public sealed class RodHandler : Handler
     }
 
     [ForDevelopers]
-    public void Add(Player player, DebugAddSuperchargeVoucher message) =>
-        player.Chargers.Give(message.voucherId, 1);
+    public void Add(Player player, DebugAddSuperchargeVoucher message) => player.Chargers.Give(message.voucherId, 1);
 }

@@ -18,8 +18,7 @@ namespace Tarnhook.Server.Gear.Supercharge
         /// <summary>How many of each the player has.</summary>
         public Dictionary<string, int> Vouchers { get; set; } = [];
 
-        public override DateTimeOffset? Due =>
-            Running.Count == 0 ? null : Running.Values.Min(charge => charge.Until);
+        public override DateTimeOffset? Due => Running.Count == 0 ? null : Running.Values.Min(charge => charge.Until);
 
         public override void Beat()
         {
@@ -130,9 +129,7 @@ namespace Tarnhook.Server.Gear.Supercharge
             Player.Send(news);
             var vouchers = new SuperchargeVouchers();
             foreach (var (id, amount) in Vouchers)
-                vouchers.vouchers.AddRange(
-                    Enumerable.Range(0, amount).Select(_ => new SuperchargeVoucher { id = id })
-                );
+                vouchers.vouchers.AddRange(Enumerable.Range(0, amount).Select(_ => new SuperchargeVoucher { id = id }));
             Player.Send(new SuperchargeVouchersNotification { vouchers = vouchers });
         }
     }

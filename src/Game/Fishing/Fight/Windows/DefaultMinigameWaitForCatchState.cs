@@ -75,6 +75,7 @@ public sealed class MinigameWaitForCatchWindow : TkMainUpdatableView<MinigameMod
     bool isWaiting;
     bool pulls;
     bool isGiantTold;
+    bool isDreamTold;
     int frights;
     Sequence? told;
 
@@ -98,6 +99,12 @@ public sealed class MinigameWaitForCatchWindow : TkMainUpdatableView<MinigameMod
         // Before the server has put a fish on the line there is nothing to let go.
         CanClose = Game.Instance.FishingManager.CurrentManager is { CanCancel: true };
         hint.Node.Parent!.Active = Model.Status == MinigameStatus.WAIT_FOR_CATCH;
+        if (Model.DreamFishingTriggered && !isDreamTold && Model.Moment.StatusProgress > .15f)
+        {
+            isDreamTold = true;
+            hint.Text = Phrasel.GetPhrasel("fight.dream");
+            Sequence.Run(hint, Step.Punch(hint, .2f, .4f), Step.Call(Model.OnDreamFishingBannerAnimationFinished));
+        }
         if (Model.IsGiant && !isGiantTold && Model.Moment.StatusProgress > .4f)
         {
             isGiantTold = true;
@@ -108,7 +115,7 @@ public sealed class MinigameWaitForCatchWindow : TkMainUpdatableView<MinigameMod
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
     {
-        (isWaiting, isGiantTold, frights) = (false, false, 0);
+        (isWaiting, isGiantTold, isDreamTold, frights) = (false, false, false, 0);
         // What was held for the cast is not a pull.
         pulls = Keyboard.Held(KeyCode.Space);
         tooSoon.Node.Active = false;

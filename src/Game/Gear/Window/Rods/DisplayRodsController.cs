@@ -9,11 +9,14 @@ public sealed class DisplayRodsController
 {
     const string ASSIGNED_RODS_TEXT = "gearAssignedRodsCategory_B";
     const string REMAINING_RODS_TEXT = "gearUnassignedRodsCategory_B";
+    const string MAU_NOTIFICATION_SHOWED_ONCE_KEY = "MAU_NOTIFICATION_SHOWED_ONCE_KEY";
+    const string MAU_BUTTON_SHOWED_ONCE_KEY = "MAU_BUTTON_SHOWED_ONCE_KEY";
 
     RodScrollController scrollController = null!;
     RodDetailsController rodDetailsController = null!;
     EnhanceRodsModel enhanceRodsModel = null!;
     ScrollableRodThumbnailsElementModel scrollableModel = null!;
+    RodMassAutoUpgradeModel massAutoUpgradeModel = null!;
 
     protected override void InitializeControllers()
     {
@@ -48,6 +51,30 @@ public sealed class DisplayRodsController
         enhanceRodsModel.Update(ViewModel);
         SetupChild(scrollController, View.rodScrollView, scrollableModel);
         SetupChild(rodDetailsController, View.rodDetailsView, ViewModel);
+        massAutoUpgradeModel = Context.Game.GearManager.BuildMassAutoUpgradeModelForFishery(Model.Fishery);
+        ShowMassAutoUpgrade();
+    }
+
+    /// <summary>A player who has once had spare rods to merge keeps the button.</summary>
+    void ShowMassAutoUpgrade()
+    {
+        bool isEnabled = massAutoUpgradeModel.UpgradableRodCount > 0;
+        if (isEnabled && Prefs.Int(MAU_BUTTON_SHOWED_ONCE_KEY) == 0)
+            Prefs.Set(MAU_BUTTON_SHOWED_ONCE_KEY, 1);
+        View.ShowMassAutoUpgrade(
+            Content.LiveContent.NewRodsWindowSettings.MassAutoUpgradeEnabled
+                && Prefs.Int(MAU_BUTTON_SHOWED_ONCE_KEY) == 1,
+            isEnabled,
+            isEnabled && Prefs.Int(MAU_NOTIFICATION_SHOWED_ONCE_KEY) == 0
+        );
+    }
+
+    async Task OpenMassAutoUpgrade()
+    {
+        Prefs.Set(MAU_NOTIFICATION_SHOWED_ONCE_KEY, 1);
+        await Context.ChangeState<RodsAutoUpgradeState, RodMassAutoUpgradeModel>(massAutoUpgradeModel).WaitForClose();
+        if (Status != Status.Destroyed)
+            UpdateDisplayRodPanel();
     }
 
     protected override void SetupObserver()
@@ -61,6 +88,8 @@ public sealed class DisplayRodsController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.SortClicked, flags => ViewModel.SetSortingFlags(flags));
         Dispatcher.RegisterEvent(rodDetailsController.OnShowRodUpgradeWindowClose, UpdateDisplayRodPanel);
+        Dispatcher.RegisterEvent(View.MassAutoUpgradeClicked, () => MainThread.Forget(OpenMassAutoUpgrade()));
+        Dispatcher.RegisterEvent(Context.Game.GearManager.OnSuperchargedRodsRefreshed, RefreshMassAutoUpgrade);
     }
 
     /// <summary>The rods stay, and would keep all that still follows them.</summary>
@@ -70,9 +99,16 @@ public sealed class DisplayRodsController
         ViewModel?.Dispose();
     }
 
+    void RefreshMassAutoUpgrade()
+    {
+        Context.Game.GearManager.RefreshMassAutoUpgradeModelForFishery(massAutoUpgradeModel);
+        ShowMassAutoUpgrade();
+    }
+
     /// <summary>Some rods may be gone.</summary>
     void UpdateDisplayRodPanel()
     {
+        RefreshMassAutoUpgrade();
         var rods = Model.Rods();
         ViewModel.SetRods(rods);
         if (!rods.Exists(rod => rod.InstanceId == ViewModel.SelectedRod?.InstanceId))
@@ -85,11 +121,18 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
 {
     public required RodScrollView rodScrollView;
     public required RodDetailsView rodDetailsView;
+    public required TkButton massAutoUpgradeButton;
+
+    /// <summary>Lies over the button while no rods can be merged, and says why.</summary>
+    public required TkButton massAutoUpgradeTooltip;
+    public required Node massAutoUpgradeTutorialIcon;
     public required ToggleButton sortByNewButton;
     public required ToggleButton sortByLevelButton;
     public required ToggleButton sortByRarityButton;
 
     public OrderedDelegate<SortingFlags> SortClicked { get; } = new();
+
+    public OrderedDelegate MassAutoUpgradeClicked { get; } = new();
 
     IEnumerable<ToggleButton> SortButtons => [sortByNewButton, sortByLevelButton, sortByRarityButton];
 
@@ -104,8 +147,33 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
+        Listen(massAutoUpgradeButton.OnClick, MassAutoUpgradeClicked.Invoke);
+        Listen(
+            massAutoUpgradeTooltip.OnClick,
+            () =>
+                ControlAccess?.Overlay?.ShowTooltip(
+                    TooltipModel.CreateWithText(
+                        massAutoUpgradeTooltip,
+                        "rods_auto_upgrade_tooltip",
+                        true,
+                        TooltipPosition.AboveRight
+                    ),
+                    true
+                )
+        );
         foreach (var button in SortButtons)
             Listen(button.OnClick, Sort);
+    }
+
+    /// <summary>The list has the room of the button while there is none.</summary>
+    public void ShowMassAutoUpgrade(bool isActive, bool isEnabled, bool showNotification)
+    {
+        massAutoUpgradeButton.Node.Active = isActive;
+        massAutoUpgradeButton.Interactable = isEnabled;
+        massAutoUpgradeTooltip.Node.Active = isActive && !isEnabled;
+        massAutoUpgradeTutorialIcon.Active = showNotification;
+        var list = rodScrollView.Node;
+        list.OffsetMin = list.OffsetMin with { Y = isActive ? 118 : 14 };
     }
 
     /// <summary>Among equals the best comes first.</summary>

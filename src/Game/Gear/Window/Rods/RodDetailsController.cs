@@ -29,6 +29,8 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.FavouriteButtonClicked, OnFavouriteClicked);
         Dispatcher.RegisterEvent(View.UseClicked, Use);
+        Dispatcher.RegisterEvent(View.RedrawClicked, Redraw);
+        Dispatcher.RegisterEvent(View.SuperchargeClicked, () => MainThread.Forget(Supercharge()));
     }
 
     protected override void OnReleaseState()
@@ -48,12 +50,33 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
         if (shownRod != (rod, rod.Level, canUpgrade))
             ShowStrengths(rod, canUpgrade);
         View.ShowUse(GetUnused(rod).Any(), CompareWithUsed(rod));
+        View.ShowCharge(rod.CanBeSupercharged, CanBeSupercharged(rod));
         var now = GetLures(rod);
         if (!now.Select(Describe).SequenceEqual(lures.Select(Describe)))
             ShowLures(now);
         else
             Return(now);
         shownRod = (rod, rod.Level, canUpgrade);
+    }
+
+    bool CanBeSupercharged(RodModel rod) =>
+        rod.IsSupercharged
+        || Model.Rods.Exists(other => other != rod && GearManager.CanRodBeUsedAsSuperchargeResource(other))
+        || Context.Game.GearManager.Vouchers.Any(voucher => voucher.CanBeUsedOn(rod));
+
+    void Redraw()
+    {
+        if (Rod is { Properties.Count: > 0 } rod)
+            Context.ChangeState<RodPropertiesRedrawWindowState, RodModel>(rod);
+    }
+
+    async Task Supercharge()
+    {
+        if (Rod is not { } rod)
+            return;
+        await Context.ChangeState<RodSuperchargeState, SuperchargeWindowModel>(new(rod, Model.Rods)).WaitForClose();
+        if (Status != Status.Destroyed)
+            OnShowRodUpgradeWindowClose.Invoke();
     }
 
     /// <summary>There are enough others of its level that it can take.</summary>

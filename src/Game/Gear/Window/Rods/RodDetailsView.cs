@@ -29,6 +29,14 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
 
     [States("Better", "Worse", "Same")]
     public required TarnhookStateSwitch comparedStateSwitch;
+
+    /// <summary>Draws new values for what it is good at.</summary>
+    public required TkButton redrawButton;
+    public required TkButton superchargeButton;
+
+    /// <summary>Lies over the button while there is nothing to charge the rod with, and says so.</summary>
+    public required TkButton superchargeTooltip;
+    public required SuperchargeRodElement superchargeRodElement;
     public required ToggleButton perksButton;
     public required ToggleButton luresButton;
     public required ViewContainer perksContainer;
@@ -45,6 +53,8 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
 
     public OrderedDelegate FavouriteButtonClicked { get; } = new();
     public OrderedDelegate UseClicked { get; } = new();
+    public OrderedDelegate RedrawClicked { get; } = new();
+    public OrderedDelegate SuperchargeClicked { get; } = new();
 
     /// <param name="better">Than the rod that is used; 0 for as good, or where there is none to compare it with.</param>
     public void ShowUse(bool canBeUsed, int better)
@@ -70,7 +80,17 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         rarityText.Tint = rod.RodRarity == RodRarity.LEGACY ? Skin.Quiet : look.Tone.Light;
         criticalStrikeChance.Text = Share(rod.CurrentLevel?.CriticalStrikeChance);
         comboBonus.Text = Share(rod.CurrentLevel?.ComboBonus);
+        superchargeRodElement.Setup(rod);
         favouriteButton.IsToggled = rod.IsFavourite;
+    }
+
+    /// <param name="isChargeable">It is good enough; then there is a button for it.</param>
+    public void ShowCharge(bool isChargeable, bool hasFuel)
+    {
+        superchargeButton.Node.Active = isChargeable;
+        redrawButton.Node.OffsetMax = redrawButton.Node.OffsetMax with { X = isChargeable ? -392 : -30 };
+        superchargeButton.Interactable = hasFuel;
+        superchargeTooltip.Node.Active = isChargeable && !hasFuel;
     }
 
     protected override void WhenEnabled()
@@ -87,6 +107,21 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         Listen(favouriteButton.OnClick, FavouriteButtonClicked.Invoke);
         Listen(useButton.OnClick, UseClicked.Invoke);
         Listen(statusButton.OnClick, ShowStatus);
+        Listen(redrawButton.OnClick, RedrawClicked.Invoke);
+        Listen(superchargeButton.OnClick, SuperchargeClicked.Invoke);
+        Listen(
+            superchargeTooltip.OnClick,
+            () =>
+                ControlAccess?.Overlay?.ShowTooltip(
+                    TooltipModel.CreateWithText(
+                        superchargeTooltip,
+                        "supercharge_tooltip_low_rod",
+                        true,
+                        TooltipPosition.AboveMiddle
+                    ),
+                    true
+                )
+        );
     }
 
     void ShowStatus()

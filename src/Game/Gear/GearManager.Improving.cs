@@ -1,0 +1,183 @@
+using Tarnhook.Content;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Gear;
+
+// Rods get better many at once, draw new values, and are charged.
+public partial class GearManager
+{
+    readonly List<SuperchargedRodModel> allSuperchargedRods = [];
+
+    /// <summary>Other rods are charged now.</summary>
+    public OrderedDelegate OnSuperchargedRodsRefreshed { get; } = new();
+
+    public override void OnGameStarted()
+    {
+        base.OnGameStarted();
+        Register<SuperchargedRodsChangedNotification>(OnSuperchargedRodsChanged);
+        Register<SuperchargeVouchersNotification>(told =>
+        {
+            Vouchers =
+            [
+                .. (told.vouchers?.vouchers ?? [])
+                    .Select(each => each.id)
+                    .Select(LiveContent.GetSuperchargeVoucher)
+                    .OfType<SuperchargeVoucherContentModel>(),
+            ];
+            OnSuperchargedRodsRefreshed.Invoke();
+        });
+    }
+
+    public override void OnGameModelAvailable()
+    {
+        base.OnGameModelAvailable();
+        Backpack.RodModelsUpdated.Add(SetSuperchargeToRodModels);
+    }
+
+    public override void OnGameStopped()
+    {
+        base.OnGameStopped();
+        Backpack.RodModelsUpdated.Remove(SetSuperchargeToRodModels);
+        allSuperchargedRods.ForEach(each => each.Dispose());
+    }
+
+    /// <summary>What the player has to charge rods with; each of them once.</summary>
+    public IReadOnlyList<SuperchargeVoucherContentModel> Vouchers { get; private set; } = [];
+
+    /// <summary>Nothing is fished with it, and nobody wants to keep it.</summary>
+    public static bool CanRodBeUsedAsMassAutoUpgradeResource(RodModel rod) =>
+        rod is { HasAvailableLureAssigned: false, IsFavourite: false, IsSupercharged: false };
+
+    public static bool CanRodBeUsedAsSuperchargeResource(RodModel rod) =>
+        rod.Level >= LiveContent.RodSuperchargeSettings.MinResourceRodLevel
+        && CanRodBeUsedAsMassAutoUpgradeResource(rod);
+
+    public RodMassAutoUpgradeModel BuildMassAutoUpgradeModelForFishery(FisheryModel fishery) =>
+        RefreshMassAutoUpgradeModelForFishery(new(fishery, MAX_ROD_LEVEL - 1));
+
+    /// <summary>Counts again. The better rods are not counted among those of their new level.</summary>
+    public RodMassAutoUpgradeModel RefreshMassAutoUpgradeModelForFishery(RodMassAutoUpgradeModel model)
+    {
+        var rods = Backpack.GetRodsForExtendedGearId(model.Fishery.ExtendedGearModel?.Id ?? "").ToList();
+        int upgradable = 0;
+        for (int level = 1; level <= model.MaxUpgradableLevel; level++)
+        {
+            var usable = rods.FindAll(rod => rod.Level == level && CanRodBeUsedAsMassAutoUpgradeResource(rod));
+            int needed = usable.Exists(rod => rod.NextLevel is not null)
+                ? usable[0].CurrentLevel?.RodsRequiredToEvolve ?? 0
+                : 0;
+            int times = needed > 0 ? usable.Count / (needed + 1) : 0;
+            model.UpdateLevel(level, level + 1, times * (needed + 1), times);
+            upgradable += times * (needed + 1);
+        }
+        model.UpdateRodCounts(upgradable, rods.Count);
+        return model;
+    }
+
+    public async Task SendMassAutoUpgradeRequest(RodMassAutoUpgradeModel model)
+    {
+        var request = new MassAutoUpgradeRequest { fisheryId = model.Fishery.Id };
+        request.rodLevels.AddRange(
+            model.AllLevels.Where(level => level.IsSelected).Select(level => (uint)level.LevelFrom)
+        );
+        var reply = await SendRequest<MassAutoUpgradeReply>(request);
+        Backpack.RemoveRods(reply.removedResourceRodsInstanceIds);
+        RefreshMassAutoUpgradeModelForFishery(model);
+    }
+
+    /// <returns>Every value that was drawn; the rod keeps the best, old ones included.</returns>
+    public async Task<List<float>> RedrawRodPropertyAsync(
+        RodModel rod,
+        RodPropertyModel property,
+        SinglePriceContentModel price,
+        bool multipleRedraw
+    ) =>
+        (
+            await SendRequest<RedrawRodPropertyReply>(
+                new RedrawRodPropertyRequest
+                {
+                    extendedGearId = rod.ExtendedGearId,
+                    rodInstanceId = rod.InstanceId,
+                    propertyId = property.Id,
+                    priceId = price.Id,
+                    multiplePropertyRedraw = multipleRedraw,
+                }
+            )
+        ).drawnValues;
+
+    /// <summary>For developers.</summary>
+    public async Task<List<float>> MaxOutRodPropertyAsync(RodModel rod, RodPropertyModel property) =>
+        (
+            await SendRequest<DebugMaxOutRodPropertyValueReply>(
+                new DebugMaxOutRodPropertyValueRequest
+                {
+                    extendedGearId = rod.ExtendedGearId,
+                    rodInstanceId = rod.InstanceId,
+                    propertyId = property.Id,
+                }
+            )
+        ).drawnValues;
+
+    /// <summary>For developers: one level up without other rods.</summary>
+    public virtual void EvolveRodForFree(ulong rodInstanceId, Action? onOk) =>
+        SendGeneralRequest<EvolveRodNoChargeRequest, EvolveRodReply>(
+            new() { mainRodInstanceId = rodInstanceId },
+            _ => OnGeneralReply<EvolveRodReply>(),
+            onOk,
+            null
+        );
+
+    /// <summary>The rod that suits the lure best comes first.</summary>
+    public async Task<List<ulong>> GetOptimalRodsOrder(ExtendedGearModel gear, LureModel lure) =>
+        (
+            await SendRequest<GetOptimalRodsOrderReply>(
+                new GetOptimalRodsOrderRequest { extendedGearId = gear.Id, lureId = lure.Id }
+            )
+        ).rods;
+
+    /// <summary>The other rod is used up.</summary>
+    public async Task SuperchargeRodByRodAsync(RodModel rod, RodModel resource)
+    {
+        await SendRequest<SuperchargeRodReply>(
+            new SuperchargeRodRequest
+            {
+                superchargingRodInstanceId = rod.InstanceId,
+                resourceRodInstanceId = resource.InstanceId,
+            }
+        );
+        Backpack.RemoveRod(resource);
+    }
+
+    public Task SuperchargeRodByVoucherAsync(RodModel rod, SuperchargeVoucherContentModel voucher) =>
+        SendRequest<SuperchargeVoucherReply>(
+            new SuperchargeVoucherRequest { superchargingRodInstanceId = rod.InstanceId, voucherId = voucher.Id }
+        );
+
+    void OnSuperchargedRodsChanged(SuperchargedRodsChangedNotification told)
+    {
+        foreach (var old in allSuperchargedRods)
+        {
+            Backpack.TryGetRod(old.InstanceId)?.SetSuperchargedRodModel(null);
+            old.Dispose();
+        }
+        allSuperchargedRods.Clear();
+        allSuperchargedRods.AddRange(
+            told.allSuperchargedRods.Where(each => each.timeToEndTimer >= 1)
+                .Select(each => new SuperchargedRodModel(each, OnSuperchargedRodTimerExpired))
+        );
+        SetSuperchargeToRodModels();
+        OnSuperchargedRodsRefreshed.Invoke();
+    }
+
+    /// <summary>Rods may have come only now.</summary>
+    void SetSuperchargeToRodModels()
+    {
+        foreach (var each in allSuperchargedRods)
+            if (Backpack.TryGetRod(each.InstanceId) is { } rod && rod.SuperchargedRodModel != each)
+                rod.SetSuperchargedRodModel(each);
+    }
+
+    /// <summary>What comes back says which ones are left.</summary>
+    void OnSuperchargedRodTimerExpired() => SendNotification(new RefreshSuperchargedRodsNotification());
+}

@@ -1,0 +1,84 @@
+using Tarnhook.Player;
+
+namespace Tarnhook.Gear;
+
+/// <summary>Which spare rods of a water become better ones, many at once, and which levels of them the player wants to.</summary>
+public sealed class RodMassAutoUpgradeModel : UpdatableModel
+{
+    readonly OrderedDictionary<int, RodMassAutoUpgradeRodLevelModel> levelModels = [];
+
+    public RodMassAutoUpgradeModel(FisheryModel fishery, int maxUpgradableLevel)
+    {
+        (Fishery, MaxUpgradableLevel) = (fishery, maxUpgradableLevel);
+        for (int level = 1; level <= maxUpgradableLevel; level++)
+            levelModels.Add(level, new());
+    }
+
+    public FisheryModel Fishery { get; }
+    public int MaxUpgradableLevel { get; }
+
+    /// <summary>In order.</summary>
+    public IReadOnlyCollection<RodMassAutoUpgradeRodLevelModel> AllLevels => levelModels.Values;
+
+    /// <summary>All of that water.</summary>
+    public int TotalRodCount { get; private set; }
+
+    /// <summary>Those that would go into better ones.</summary>
+    public int UpgradableRodCount { get; private set; }
+    public bool AnyRodsSelectedForUpgrading { get; private set; }
+
+    public void UpdateLevel(int level, int levelTo, int amountFrom, int amountTo)
+    {
+        if (TryGetLevelModel(level) is not { } model)
+            return;
+        model.UpdateRodValues(level, levelTo, amountFrom, amountTo);
+        NotifyChanged();
+    }
+
+    public void UpdateRodCounts(int upgradable, int total)
+    {
+        (UpgradableRodCount, TotalRodCount) = (upgradable, total);
+        NotifyChanged();
+    }
+
+    public RodMassAutoUpgradeRodLevelModel? TryGetLevelModel(int level) => levelModels.GetValueOrDefault(level);
+
+    /// <summary>Whatever can be done, or nothing.</summary>
+    public void SelectLevels(bool all)
+    {
+        foreach (var level in AllLevels)
+            level.UpdateIsSelected(all && level.EnoughRodsToUpgrade);
+        OnLevelSelectionUpdated();
+    }
+
+    public void OnLevelSelectionUpdated()
+    {
+        AnyRodsSelectedForUpgrading = AllLevels.Any(level => level is { IsSelected: true, EnoughRodsToUpgrade: true });
+        NotifyChanged();
+    }
+}
+
+/// <summary>What becomes of the spare rods of one level.</summary>
+public sealed class RodMassAutoUpgradeRodLevelModel : UpdatableModel
+{
+    public int LevelFrom { get; private set; }
+    public int LevelTo { get; private set; }
+    public int AmountFrom { get; private set; }
+    public int AmountTo { get; private set; }
+
+    /// <summary>The player wants it.</summary>
+    public bool IsSelected { get; private set; }
+    public bool EnoughRodsToUpgrade => AmountTo > 0;
+
+    public void UpdateRodValues(int levelFrom, int levelTo, int amountFrom, int amountTo)
+    {
+        (LevelFrom, LevelTo, AmountFrom, AmountTo) = (levelFrom, levelTo, amountFrom, amountTo);
+        NotifyChanged();
+    }
+
+    public void UpdateIsSelected(bool isSelected)
+    {
+        IsSelected = isSelected;
+        NotifyChanged();
+    }
+}

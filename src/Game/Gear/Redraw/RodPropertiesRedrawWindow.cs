@@ -1,0 +1,285 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Net;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Gear;
+
+/// <summary>Draws new values for what a rod is good at. It always keeps the best.</summary>
+public sealed class RodPropertiesRedrawWindowState
+    : BaseWindowState<
+        RodPropertiesRedrawWindowState,
+        RodPropertiesRedrawController,
+        RodPropertiesRedrawMainView,
+        RodModel,
+        GearContext
+    >,
+        IPopup;
+
+/// <summary>One property of the rod, and who draws for it.</summary>
+/// <param name="Draw">One value, or several at once; gives all that were drawn, or nothing when it was not paid.</param>
+public sealed record RodPropertyRedrawModel(
+    RodPropertyModel Property,
+    Func<bool, Task<List<float>>> Draw,
+    Func<Task<List<float>>> DrawMax
+) : IModel;
+
+/// <inheritdoc cref="RodPropertiesRedrawWindowState"/>
+public sealed class RodPropertiesRedrawController
+    : BaseMainController<RodPropertiesRedrawMainView, RodModel, GearContext>
+{
+    readonly CurrencyPanelController currencyPanelController = new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        var resources = Context.Game.PlayerManager.Player.Resources;
+        SetupChild(
+            currencyPanelController,
+            View.currencyPanelView,
+            new CurrencyPanelModel(
+                Model
+                    .Properties.SelectMany(property =>
+                        (PriceContentModel[])[property.Content!.RedrawPrice, property.Content.MultipleRedrawPrice]
+                    )
+                    .Select(price => price.DefaultPrice?.ResourceType.Id)
+                    .OfType<string>()
+                    .Distinct()
+                    .Select(resources.GetOrCreateResource)
+            )
+        );
+        View.viewContainer.Setup(
+            new TkUniformListAdapter<RodPropertyRedrawModel>(
+                RodPropertyRedrawView.Row,
+                Model.Properties.Select(property => new RodPropertyRedrawModel(
+                    property,
+                    several => Draw(property, several),
+                    () => Context.Game.GearManager.MaxOutRodPropertyAsync(Model, property)
+                ))
+            )
+        );
+    }
+
+    Task<List<float>> Draw(RodPropertyModel property, bool several)
+    {
+        var end = new TaskCompletionSource<List<float>>();
+        Context.Game.ShopManager.CheckResources(
+            several ? property.Content!.MultipleRedrawPrice : property.Content!.RedrawPrice,
+            price => MainThread.Forget(Send(price)),
+            () => end.TrySetResult([]),
+            ShopEnterModel.FromResourceDeficiency.ToRedrawRodProperty()
+        );
+        return end.Task;
+
+        async Task Send(SinglePriceContentModel price)
+        {
+            try
+            {
+                end.TrySetResult(
+                    await Context.Game.GearManager.RedrawRodPropertyAsync(Model, property, price, several)
+                );
+            }
+            catch (UnansweredException)
+            {
+                end.TrySetResult([]);
+            }
+        }
+    }
+}
+
+/// <inheritdoc cref="RodPropertiesRedrawWindowState"/>
+public sealed class RodPropertiesRedrawMainView : TkMainView<RodModel>
+{
+    public required ViewContainer viewContainer;
+    public required LoadableImage rodPicture;
+    public required CurrencyPanelView currencyPanelView;
+
+    protected override void OnModelChanged(RodModel? oldModel, RodModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        rodPicture.Setup(newModel.CurrentLevel?.AssetModel.ToDefaultEntry());
+    }
+
+    [Window(typeof(RodPropertiesRedrawWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<RodPropertiesRedrawMainView> Window = new(
+        "gear/redraw",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(1400, 920), "rodRedraw.title");
+            popup.Phrase(
+                Top(50).Inset(640, 150, 50, 0),
+                Skin.Text.Label.Sized(28).ToLeft,
+                "rodPropertyLotteryDescription"
+            );
+            return new()
+            {
+                closeButton = popup.Close,
+                rodPicture = popup.Image(Spot(0, 1, 560, 130).Inset(50, 70, 0, 0)),
+                viewContainer = popup.List(Fill.Inset(44, 214, 44, 34), Flow.Down(12, new(0, 6, 0, 6))),
+                currencyPanelView = popup.Put(Currencies.Panel, Spot(1, 1, 560, 56).Inset(0, 80, 50, 0)),
+            };
+        }
+    )
+    {
+        Open = Examples.Window<RodPropertiesRedrawWindowState, RodModel>(game =>
+            game.PlayerManager.Player.Backpack.Rods.MaxBy(rod => rod.Level)!
+        ),
+    };
+}
+
+/// <summary>What a rod is good at, with the buttons that draw for it, and each value as it comes.</summary>
+public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
+{
+    /// <summary>Seconds that one value is to be seen.</summary>
+    const float Slow = 1;
+
+    const float Fast = .45f;
+
+    public required LoadableImage icon;
+    public required Label nameText;
+    public required Label valueText;
+    public required Bar progressBar;
+    public required Label drawnText;
+    public required TkButton drawButton;
+    public required GenericPriceElement drawPriceView;
+    public required TkButton multiDrawButton;
+    public required GenericPriceElement multiDrawPriceView;
+    public required Label multiplierValue;
+    public required TkButton drawMaxDebugButton;
+    public required Node isMax;
+
+    [States("better", "worse", "same")]
+    public required TarnhookStateSwitch drawResultStateSwitch;
+
+    bool isDrawing;
+
+    RodPropertyModel Property => Model.Property;
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(drawButton.OnClick, () => MainThread.Forget(Draw(() => Model.Draw(false), Slow)));
+        Listen(multiDrawButton.OnClick, () => MainThread.Forget(Draw(() => Model.Draw(true), Fast)));
+        Listen(drawMaxDebugButton.OnClick, () => MainThread.Forget(Draw(Model.DrawMax, Fast)));
+    }
+
+    protected override void OnModelChanged(RodPropertyRedrawModel? oldModel, RodPropertyRedrawModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var content = newModel.Property.Content!;
+        icon.Setup(newModel.Property.WhiteIcon?.ToDefaultEntry());
+        nameText.Text = newModel.Property.Translation;
+        drawPriceView.Setup(new(content.RedrawPrice.DefaultPrice));
+        multiDrawPriceView.Setup(new(content.MultipleRedrawPrice.DefaultPrice));
+        multiplierValue.Text = $"×{content.Redraws}";
+        drawMaxDebugButton.Node.Active = Config.DebugControlsEnabled;
+        drawnText.Node.Active = false;
+        ShowValue(newModel.Property.RawValue);
+    }
+
+    void ShowValue(float value)
+    {
+        float best = Property.Content!.Range.Max;
+        valueText.Text = $"{Property.ToValueText(value)} / {Property.ToValueText(best)}";
+        progressBar.Value = best > 0 ? value / best : 1;
+        // Nothing better can come.
+        var isBest = value >= best - 1e-4f;
+        isMax.Active = isBest;
+        drawButton.Node.Active = multiDrawButton.Node.Active = !isBest;
+    }
+
+    async Task Draw(Func<Task<List<float>>> draw, float seconds)
+    {
+        if (isDrawing)
+            return;
+        isDrawing = true;
+        drawButton.Interactable = multiDrawButton.Interactable = false;
+        float best = Property.RawValue;
+        try
+        {
+            foreach (var value in await draw())
+            {
+                await Show(value, best, seconds);
+                if (!this.Running)
+                    return;
+                best = MathF.Max(best, value);
+                ShowValue(best);
+            }
+        }
+        finally
+        {
+            isDrawing = false;
+            drawButton.Interactable = multiDrawButton.Interactable = true;
+            drawnText.Node.Active = false;
+        }
+    }
+
+    Task Show(float value, float best, float seconds)
+    {
+        var difference = MathF.Abs(value - best) < 1e-4f ? 0 : value.CompareTo(best);
+        drawResultStateSwitch.ChangeState(
+            difference == 0 ? "same"
+            : difference > 0 ? "better"
+            : "worse"
+        );
+        drawnText.Text = Property.ToValueText(value);
+        drawnText.Node.Active = true;
+        Sound.PlaySmall(difference > 0 ? "booster-card-reveal" : "click");
+        var end = new TaskCompletionSource();
+        Sequence.Run(
+            drawnText,
+            Step.Scale(drawnText, .4f, 0),
+            Step.Scale(drawnText, 1, .2f, Curve.OutBack),
+            Step.Wait(seconds - .2f),
+            Step.Call(end.SetResult)
+        );
+        return end.Task.WaitAsync(Node.Lifetime);
+    }
+
+    public static readonly Template<RodPropertyRedrawView> Row = new(
+        "gear/redraw-row",
+        ui =>
+        {
+            ui.Place(Centre(1290, 124));
+            var row = ui.Panel(Fill, Skin.Well);
+            var bar = row.Bar(Left(440).High(18).Along(112).Up(-30), Skin.Green);
+            var one = row.Button(Spot(1, .5f, 220, 92).Inset(0, 0, 246, 0), Skin.Green);
+            var several = row.Button(Spot(1, .5f, 220, 92).Inset(0, 0, 14, 0), Skin.Gold);
+            var number = several.Panel(Spot(0, 1, 72, 40).Inset(-8, -10, 0, 0), Skin.Label);
+            var drawn = row.Text(Left(130).Along(650), Skin.Text.Value.Sized(44).In(Colour.White));
+            var most = row.Phrase(
+                Right(420).Inset(0, 0, 20, 0),
+                Skin.Text.Value.Sized(30).In(Skin.Sun),
+                "rodRedraw.best"
+            );
+            return new()
+            {
+                icon = row.Image(Left(66).High(66).Along(24)),
+                nameText = row.Text(Left(440).High(44).Along(112).Up(18), Skin.Text.Value.Sized(32).ToLeft),
+                progressBar = bar,
+                valueText = row.Text(Left(170).High(44).Along(566).Up(-30), Skin.Text.Small.Sized(26).ToLeft),
+                drawnText = drawn,
+                drawButton = one,
+                drawPriceView = one.Put(Prices.Tag, Fill.Inset(14, 0, 14, 0)),
+                multiDrawButton = several,
+                multiDrawPriceView = several.Put(Prices.Tag, Fill.Inset(14, 0, 14, 0)),
+                multiplierValue = number.Text(Fill, Skin.Text.Small.Sized(28)),
+                drawMaxDebugButton = row.RoundButton(Spot(1, .5f, 56, 56).Inset(0, 0, 476, 0), "up"),
+                isMax = most.Node,
+                drawResultStateSwitch = ui.Switch("better", "worse", "same")
+                    .Change(
+                        drawn,
+                        l => l.Tint,
+                        (l, v) => l.Tint = v,
+                        null,
+                        Colour.White,
+                        ("better", Skin.Green.Light),
+                        ("worse", Colour.Hex("#FF9C86"))
+                    ),
+            };
+        }
+    );
+}
