@@ -1,4 +1,5 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.Gear;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
 
@@ -7,6 +8,9 @@ namespace Tarnhook.Design.Progress;
 /// <summary>Writes the levels and their rewards, the packs of lure cards, and what a new player begins with.</summary>
 sealed class LevelTables : IContentPart
 {
+    /// <summary>From here on every fifth level brings a magic item.</summary>
+    const int FirstMagic = 25;
+
     public void Write(ContentDraft draft)
     {
         // The row past the last level shows how far the bar would run; nobody gets there.
@@ -34,6 +38,16 @@ sealed class LevelTables : IContentPart
                     },
                 }
             );
+            if (level >= FirstMagic && level % 5 == 0)
+                draft
+                    .Root.packTable[^1]
+                    .packElements.Add(
+                        Reward(
+                            PackElementTypeEnumProto.MAGIC_ITEM_PE,
+                            level % 10 == 0 ? MagicTables.Pack : MagicTables.Lure,
+                            1
+                        )
+                    );
         }
 
         foreach (var pack in CardPacks.All)

@@ -3,6 +3,7 @@ using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.Gear;
+using Tarnhook.Server.Gear.MagicItems;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Rewards;
@@ -17,6 +18,9 @@ public sealed class RewardPart
     public List<Gift> Gifts { get; set; } = [];
     public List<OwnedRod> Rods { get; set; } = [];
     public bool IsClaimed { get; set; }
+
+    /// <summary>A magic item stands alone: the player chooses its lure while he takes it.</summary>
+    internal bool IsMagic => Gifts is [{ Kind: PackElementTypeEnumProto.MAGIC_ITEM_PE }];
 }
 
 /// <summary>A reward that waits for its player.</summary>
@@ -112,6 +116,11 @@ public sealed class RewardBook : PlayerPart
             if (element.packElementType == PackElementTypeEnumProto.BOOSTER_PE)
                 for (int i = 0; i < amount; i++)
                     reward.Parts.Add(Open(element.id!, reward.Parts.Count + 1));
+            else if (element.packElementType == PackElementTypeEnumProto.MAGIC_ITEM_PE)
+                for (int i = 0; i < amount; i++)
+                    reward.Parts.Add(
+                        new() { Id = reward.Parts.Count + 1, Gifts = [new(element.packElementType, element.id!, 1)] }
+                    );
             else if (element.packElementType == PackElementTypeEnumProto.ROD_PE)
                 for (int i = 0; i < amount; i++)
                     loose.Rods.Add(Player.RodRack.Draw(World.Content.Rods[element.id!]));
@@ -163,7 +172,8 @@ public sealed class RewardBook : PlayerPart
 
     /// <summary>Pays a part. A second time nothing happens, since the answer to the first may have been lost.</summary>
     /// <exception cref="RefusedException">There has never been such a part.</exception>
-    public void Claim(long rewardId, int partId)
+    /// <param name="choice">For a magic item: the lure that the player wants it for.</param>
+    public void Claim(long rewardId, int partId, MagicItemChoice? choice = null)
     {
         RefusedException.Unless(Has(rewardId, partId), $"no part {partId} of a reward {rewardId}");
         var reward = Pending.Find(each => each.Id == rewardId);
@@ -172,8 +182,11 @@ public sealed class RewardBook : PlayerPart
         part.IsClaimed = true;
         if (reward.Parts.TrueForAll(each => each.IsClaimed))
             Pending.Remove(reward);
-        foreach (var gift in part.Gifts)
-            World.RewardKinds[gift.Kind].Give(Player, gift);
+        if (part.IsMagic)
+            Magic.Use(Player, part.Gifts[0].Id, choice);
+        else
+            foreach (var gift in part.Gifts)
+                World.RewardKinds[gift.Kind].Give(Player, gift);
         if (part.Pack != null)
             Player.Did(new(DeedKind.PackOpened, part.Pack));
         foreach (var rod in part.Rods)
@@ -199,7 +212,8 @@ public sealed class RewardBook : PlayerPart
             description = Title(reward),
             mainPart = Describe(reward.Parts[0]),
         };
-        message.boosters.AddRange(reward.Parts.Skip(1).Select(Describe));
+        foreach (var part in reward.Parts.Skip(1))
+            (part.IsMagic ? message.magicItems : message.boosters).Add(Describe(part));
         return message;
     }
 

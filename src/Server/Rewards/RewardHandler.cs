@@ -8,7 +8,7 @@ public sealed class RewardHandler : Handler
 {
     public ClaimRewardPartReply Claim(Player player, ClaimRewardPartRequest request)
     {
-        player.RewardBook.Claim(request.rewardId, request.partId);
+        player.RewardBook.Claim(request.rewardId, request.partId, request.magicItemChoice);
         return new() { claimedRewardId = request.rewardId, claimedPartId = request.partId };
     }
 

@@ -2,6 +2,7 @@ using Tarnhook.Engine;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear;
+using Tarnhook.Gear.Packs;
 using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play.Gear;
@@ -182,5 +183,31 @@ public sealed class GearDepthTest : IDisposable
         played.UntilOpen<GearWindowState>();
         played.Engine.Run(40);
         Shoot("rods-after");
+    }
+
+    [Fact]
+    public void A_magic_item_is_for_the_lure_that_is_chosen()
+    {
+        Game.Command("RewardBook.Grant", ("pack", "level.25"), ("source", "Test"));
+        var lures = Game.PlayerManager.Player.Backpack.Lures.ToDictionary(lure => lure.Id, lure => lure.Amount);
+        played.Until(() =>
+        {
+            if (played.Window is SingleRewardWindowState { IsActive: true } && !Game.WindowManager.IsBlocking)
+                played.Engine.Tap(played.Find<MainSingleRewardsView>().claimButton);
+            if (played.Window is BoosterCardsState or BoosterSummaryState && !Game.WindowManager.IsBlocking)
+                played.Engine.Tap(KeyCode.Space);
+            return played.Window is MagicItemExchangeWindowState { IsActive: true };
+        });
+        played.Engine.Run(60);
+        Shoot("magic");
+        var lure = played.Find<MagicItemLureElement>();
+        var chosen = lure.Model.Lure;
+        played.Engine.Tap(lure.button);
+        played.Engine.Run(20);
+        Shoot("magic-chosen");
+        played.Engine.Tap(played.Find<MagicItemExchangeWindow>().exchangeButton);
+        played.Until(() => chosen.Amount == lures[chosen.Id] + 5);
+        played.Engine.Run(60);
+        Shoot("magic-used");
     }
 }

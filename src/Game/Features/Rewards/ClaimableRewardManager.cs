@@ -177,16 +177,21 @@ namespace Tarnhook.Features.Rewards
 
         async Task ClaimAtOnce(List<ClaimableRewardModel> rewards)
         {
-            var parts = rewards.SelectMany(reward => reward.Parts).Where(part => !part.IsClaimed).ToList();
+            var parts = rewards
+                .SelectMany(reward => reward.Parts)
+                .Where(part => part is { IsClaimed: false, IsMagicItemsPart: false })
+                .ToList();
             Game.LegacyWindowManager.ShowThrobber();
             try
             {
-                await SilentClaim(rewards);
+                await Rewards.Parts.ClaimAll(rewards);
             }
             finally
             {
                 Game.LegacyWindowManager.HideThrobber();
             }
+            // Some ask what they are for.
+            await Rewards.Claims.Claim(rewards, ClaimShows.Nothing);
             var brought = parts.FindAll(part => part is { IsClaimed: true, IsEmpty: false });
             if (brought.Count > 0 && !Game.GameStateMachine.IsReleased)
                 await Game

@@ -1,3 +1,4 @@
+using Tarnhook.Gear;
 using Tarnhook.Gear.Packs;
 
 namespace Tarnhook.Features.Rewards;
@@ -76,6 +77,8 @@ sealed class RewardClaims(Game game, PartClaims parts)
                         unseen.AddRange(reward.Boosters.Where(pack => !pack.IsClaimed));
                     }
                 }
+                else if (part.IsMagicItemsPart && !game.GameStateMachine.IsReleased)
+                    isComplete &= await ShowMagicItem(reward, part);
                 else if (!part.IsMainPart && !part.IsEmpty && shows.HasFlag(ClaimShows.Packs))
                     isComplete &= await ShowPack(reward, part);
                 else
@@ -108,6 +111,24 @@ sealed class RewardClaims(Game game, PartClaims parts)
         window.summary.Add(() => claim ??= Claim(reward, part));
         await window.WaitForClose();
         return await Answer(claim ??= Claim(reward, part));
+    }
+
+    /// <summary>The player chooses a lure for it, and can make it better at once if that was all it took.</summary>
+    async Task<bool> ShowMagicItem(ClaimableRewardModel reward, ClaimableRewardPartModel part)
+    {
+        Player.LureModel? lure = null;
+        if (part.Of<ClaimableRewardMagicItemModel>() is [var item, ..])
+            lure = await game.MagicItemsManager.Choose(item);
+        var isPaid = await Answer(Claim(reward, part));
+        if (
+            isPaid
+            && lure is { UpgradeableStatus: Player.UpgradeableStatus.UPGRADEABLE }
+            && !game.GameStateMachine.IsReleased
+        )
+            await game
+                .GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure))
+                .WaitForClose();
+        return isPaid;
     }
 
     Task<bool> ClaimUnseen(ClaimableRewardModel reward, ClaimableRewardPartModel part, ClaimShows shows)

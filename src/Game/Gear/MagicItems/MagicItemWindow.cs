@@ -1,0 +1,279 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Gear;
+
+/// <param name="Choice">What the server offers.</param>
+public sealed record MagicItemWindowModel(
+    MagicItemContentModel Item,
+    MagicItemsManager.MagicItemFilteredChoiceModel Choice
+) : IModel
+{
+    public UpdatableModel<FisheryContentModel?> SelectedFishery { get; } = new(null);
+    public UpdatableModel<LureModel?> SelectedLure { get; } = new(null);
+
+    /// <summary>None of the wanted rarity is left to choose.</summary>
+    public bool IsForLowerRarity =>
+        Choice.Lures.Count > 0
+        && Enum.TryParse<LureRarity>(Item.MagicItemRestrictionsRarity, out var wanted)
+        && Choice.HighestRarity != wanted;
+}
+
+/// <summary>Shows a magic item, and asks which lure it is for. Where there is none, it says what comes instead.</summary>
+public sealed class MagicItemExchangeWindowState
+    : BaseWindowState<
+        MagicItemExchangeWindowState,
+        MagicItemExchangeController,
+        MagicItemExchangeWindow,
+        MagicItemWindowModel,
+        GearContext
+    >,
+        IPopup
+{
+    /// <summary>None when the player left it to chance.</summary>
+    public LureModel? Chosen { get; internal set; }
+}
+
+/// <inheritdoc cref="MagicItemExchangeWindowState"/>
+public sealed class MagicItemExchangeController
+    : BaseMainController<MagicItemExchangeWindow, MagicItemWindowModel, GearContext>
+{
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        Model.SelectedFishery.SetDataWithoutNotify(
+            Model.Choice.Fisheries.FirstOrDefault(water =>
+                water.Id == Context.Game.FisheryManager.CurrentFisheryModel?.Id
+            ) ?? Model.Choice.Fisheries.LastOrDefault()
+        );
+        View.fisheriesContainer.Setup(
+            new TkUniformListAdapter<TabButtonModel>(
+                TabButtons.Tab,
+                Model.Choice.Fisheries.Select(water => new TabButtonModel<FisheryContentModel?>(
+                    water,
+                    Model.SelectedFishery,
+                    Phrasel.GetPhrasel(water.TranslationId)
+                ))
+            )
+        );
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.SelectedFishery, _ => ShowLures());
+        ModelObserver.Observe(Model.SelectedLure, lure => View.ShowChoice(Model, lure));
+    }
+
+    void ShowLures()
+    {
+        Model.SelectedLure.Value = null;
+        View.ShowLures(Model);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.ExchangeClicked, Exchange);
+    }
+
+    void Exchange()
+    {
+        if (Model.Choice.Lures.Count > 0 && Model.SelectedLure.Value is null)
+            return;
+        Sound.PlaySoundEffect(SoundName.FUSION);
+        if (Context.Game.GameStateMachine.CurrentState is MagicItemExchangeWindowState state)
+            state.Chosen = Model.SelectedLure.Value;
+        Context.GoBackToPreviousState();
+    }
+}
+
+/// <inheritdoc cref="MagicItemExchangeWindowState"/>
+public sealed class MagicItemExchangeWindow : TkMainView<MagicItemWindowModel>
+{
+    public required LoadableImage itemIcon;
+    public required Label itemName;
+    public required Label description;
+    public required ViewContainer fisheriesContainer;
+    public required ViewContainer luresContainer;
+    public required TkButton exchangeButton;
+    public required CompositeRewardElement recompensation;
+    public required Particles sparks;
+
+    /// <summary>"lures" to choose, or "instead" when there are none.</summary>
+    [States("lures", "instead")]
+    public required TarnhookStateSwitch hasLuresStateSwitch;
+
+    public OrderedDelegate ExchangeClicked { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(exchangeButton.OnClick, ExchangeClicked.Invoke);
+    }
+
+    protected override void OnModelChanged(MagicItemWindowModel? oldModel, MagicItemWindowModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        itemIcon.Setup(newModel.Item.ItemIcon.ToDefaultEntry());
+        itemName.Text = Phrasel.GetPhrasel(newModel.Item.NamePhraselId);
+        var hasLures = newModel.Choice.Lures.Count > 0;
+        description.Text =
+            !hasLures ? Phrasel.GetPhrasel("magic.instead")
+            : newModel.IsForLowerRarity
+                ? Phrasel.GetPhrasel("magic.lower", Phrasel.GetPhrasel("rarity." + newModel.Choice.HighestRarity))
+            : Phrasel.GetPhrasel(newModel.Item.DescriptionPhraselId);
+        hasLuresStateSwitch.ChangeState(hasLures ? "lures" : "instead");
+        if (!hasLures && newModel.Item.RecompensationItems?.FirstPackElement is { } instead)
+            recompensation.Setup(new PackAmountElementWrapper(instead, Game.Instance.PlayerManager.Player.Backpack));
+        // What is not used now would not come back.
+        CanClose = false;
+        // It has just come out of its wrapping.
+        sparks.Play();
+        Sequence.Run(itemIcon, Step.Scale(itemIcon, .3f, 0), Step.Scale(itemIcon, 1, .5f, Curve.OutBack));
+    }
+
+    public void ShowLures(MagicItemWindowModel model) =>
+        luresContainer.Setup(
+            new TkUniformListAdapter<MagicItemLureModel>(
+                MagicItemLureElement.Tile,
+                model
+                    .Choice.Lures.Where(lure => lure.Fishery == model.SelectedFishery.Value)
+                    .OrderByDescending(lure => lure.Rarity)
+                    .Select(lure => new MagicItemLureModel(lure, model.SelectedLure, CopiesFor(model, lure)))
+            )
+        );
+
+    /// <summary>One copy is the lure itself, so a pack brings one more than the level takes.</summary>
+    static int CopiesFor(MagicItemWindowModel model, LureModel lure) =>
+        model.Item.ItemType == MagicItemType.MAGIC_LURE
+            ? model.Choice.NewAmount
+            : (lure.NextUpgrade?.FusionQuantity ?? 0) + 1 - lure.Amount;
+
+    public void ShowChoice(MagicItemWindowModel model, LureModel? lure) =>
+        exchangeButton.Interactable = lure is not null || model.Choice.Lures.Count == 0;
+
+    [Window(typeof(MagicItemExchangeWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<MagicItemExchangeWindow> Window = new(
+        "gear/magic-item",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(1500, 920), "rewardKind.magicItem");
+            var icon = popup.Image(Spot(0, 1, 260, 260).Inset(110, 110, 0, 0));
+            var right = popup.Child(Fill.Inset(480, 70, 40, 40), "Choice");
+            var well = right.Panel(Fill.Inset(0, 92, 0, 0), Skin.Well);
+            var lures = well.List(Fill.Inset(24, 12, 10, 12), Flow.Grid(228, 250));
+            var instead = popup.Child(Fill.Inset(480, 70, 40, 40), "Instead");
+            return new()
+            {
+                closeButton = popup.Close,
+                itemIcon = icon,
+                sparks = icon.Node.Child(Centre(10, 10), "Sparks").Add(CardUpgradeLayout.Sparks()),
+                itemName = popup.Text(Spot(0, 1, 400, 60).Inset(40, 390, 0, 0), Skin.Text.Title.Sized(44)),
+                description = popup.Text(Spot(0, 1, 400, 190).Inset(40, 456, 0, 0), Skin.Text.Body.Sized(30)),
+                exchangeButton = popup.Button(
+                    Spot(0, 0, 380, 96).Inset(50, 0, 0, 44),
+                    Skin.Green,
+                    "magic.use",
+                    "check"
+                ),
+                fisheriesContainer = right.List(Top(80), Flow.Right(4, new(4, 4, 4, 4))),
+                luresContainer = lures,
+                recompensation = instead.Put(RewardElements.Element, Centre(230, 250)),
+                hasLuresStateSwitch = ui.Switch("lures", "instead").Show(right, "lures").Show(instead, "instead"),
+            };
+        }
+    )
+    {
+        Open = Examples.Window<MagicItemExchangeWindowState, MagicItemWindowModel>(game =>
+            new(
+                LiveContent.GetMagicItem("magic.lure")!,
+                new(
+                    [
+                        .. game.PlayerManager.Player.Backpack.Lures.Where(lure =>
+                            lure is { Amount: > 0, HasNextUpgrade: true, Fish: not null }
+                        ),
+                    ],
+                    5
+                )
+            )
+        ),
+    };
+}
+
+/// <param name="Copies">What the item would bring for it.</param>
+public sealed record MagicItemLureModel(LureModel Lure, UpdatableModel<LureModel?> Selected, int Copies) : IModel;
+
+/// <summary>A lure to choose, with its copies and those that would come.</summary>
+public sealed class MagicItemLureElement : BaseElement<MagicItemLureModel>
+{
+    public required LoadableImage icon;
+    public required Box ground;
+    public required Label nameText;
+    public required Label levelText;
+    public required Label amountText;
+    public required TkButton button;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch isSelectedStateSwitch;
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.OnClick, () => Model.Selected.Value = Model.Lure);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(
+            Model.Selected,
+            selected => isSelectedStateSwitch.ChangeState(TarnhookStateSwitch.Get(selected == Model.Lure))
+        );
+    }
+
+    protected override void OnModelChanged(MagicItemLureModel? oldModel, MagicItemLureModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var lure = newModel.Lure;
+        icon.Setup(lure.LargeIcon?.ToDefaultEntry());
+        ground.Ramp = LurePreviewElement.Ground(Skin.Rarity(lure.Rarity.ToString()).Tone);
+        nameText.Text = lure.NameText;
+        levelText.Text = $"{lure.Level + 1}";
+        amountText.Text = $"+{newModel.Copies}";
+    }
+
+    public static readonly Template<MagicItemLureElement> Tile = new(
+        "gear/magic-lure",
+        ui =>
+        {
+            ui.Place(Centre(214, 236));
+            var tile = ui.Tile(Fill, Skin.Tile);
+            var ground = tile.Box(Fill.Inset(8, 8, 8, 58), Colour.White);
+            (ground.Radius, ground.RampAngle, ground.CatchesPointer) = (20, 90, false);
+            var chosen = tile.Box(Fill.Inset(-3, -3, -3, -3), Colour.White with { A = 0 });
+            (chosen.Radius, chosen.Border, chosen.BorderColour) = (30, 6, Skin.Sun);
+            chosen.CatchesPointer = false;
+            var stars = tile.Panel(Spot(0, 1, 84, 42).Inset(2, 2, 0, 0), Skin.Small);
+            stars.Icon(Left(34).High(34).Along(5), "star");
+            return new()
+            {
+                button = tile,
+                ground = ground,
+                icon = tile.Image(Fill.Inset(18, 36, 18, 66)),
+                levelText = stars.Text(Fill.Inset(42, 0, 10, 0), Skin.Text.Small.Sized(28)),
+                nameText = tile.Text(Bottom(46).Inset(10, 0, 10, 0).Up(8), Skin.Text.Value.Sized(26)),
+                amountText = tile.Text(
+                    Bottom(44).Inset(20, 0, 16, 0).Up(58),
+                    Skin.Text.Value.Sized(32).ToRight.In(Colour.White).Edged()
+                ),
+                isSelectedStateSwitch = ui.Switch("on", "off").Show(chosen, "on"),
+            };
+        }
+    );
+}

@@ -1,0 +1,69 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Gear;
+using Tarnhook.Net;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public MagicItemsManager MagicItemsManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Gear
+{
+    /// <summary>Which lures a magic item is good for: the server decides, the player chooses.</summary>
+    public sealed class MagicItemsManager : AbstractRequestGameManager
+    {
+        /// <param name="Lures">Those to choose from; without any the player gets something else.</param>
+        /// <param name="NewAmount">So many copies a magic lure brings.</param>
+        public sealed record MagicItemFilteredChoiceModel(IReadOnlyList<LureModel> Lures, int NewAmount)
+        {
+            /// <summary>By the level that opens them.</summary>
+            public IReadOnlyList<FisheryContentModel> Fisheries { get; } =
+            [
+                .. Lures
+                    .Select(lure => lure.Fishery)
+                    .OfType<FisheryContentModel>()
+                    .Distinct()
+                    .OrderBy(fishery => fishery.MinimalLevel),
+            ];
+
+            public LureRarity HighestRarity => Lures.Select(lure => lure.Rarity).DefaultIfEmpty().Max();
+        }
+
+        public async Task<MagicItemFilteredChoiceModel> GetFilteredByServerMagicItemChoice(MagicItemContentModel item)
+        {
+            var reply = await SendRequest<MagicItemChoiceReply>(new MagicItemChoiceRequest { magicItemId = item.Id });
+            var backpack = Game.PlayerManager.Player.Backpack;
+            return new([.. reply.lureIds.Select(backpack.TryGetLure).OfType<LureModel>()], (int)reply.newAmount);
+        }
+
+        /// <summary>Asks the player, and keeps his answer for the claim. Without one the server takes the rarest.</summary>
+        /// <returns>The lure that gets it, if any does.</returns>
+        internal async Task<LureModel?> Choose(ClaimableRewardMagicItemModel item)
+        {
+            MagicItemFilteredChoiceModel choice;
+            try
+            {
+                choice = await GetFilteredByServerMagicItemChoice(item.MagicItem);
+            }
+            catch (UnansweredException)
+            {
+                return null;
+            }
+            item.IsGrantRecompensation = choice.Lures.Count == 0;
+            var window = Game.GameStateMachine.ChangeState<MagicItemExchangeWindowState, MagicItemWindowModel>(
+                new(item.MagicItem, choice)
+            );
+            await window.WaitForClose();
+            var chosen = window.Chosen ?? choice.Lures.MaxBy(lure => lure.Rarity);
+            item.ChosenLureId = chosen?.Id;
+            return chosen;
+        }
+    }
+}
