@@ -174,6 +174,12 @@ sealed class GlobalSettings : IContentPart
             perkPhrasels = new(),
         };
         root.cupSettings = new() { bottomNews = new() };
-        root.gearManagerSettings = new() { weightBonusesSettings = new() { competitionMode = new() } };
+        root.gearManagerScoreSettingsTable.Add(new() { id = "gear", scoreParams = new() });
+        root.gearManagerSettings = new()
+        {
+            fishAlbumScoreSettingsId = "gear",
+            lureUpgradeWindowScoreSettingsId = "gear",
+            weightBonusesSettings = new() { enabled = true, competitionMode = new() },
+        };
     }
 }

@@ -1,4 +1,5 @@
 using Tarnhook.Engine;
+using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear;
@@ -209,5 +210,24 @@ public sealed class GearDepthTest : IDisposable
         played.Until(() => chosen.Amount == lures[chosen.Id] + 5);
         played.Engine.Run(60);
         Shoot("magic-used");
+    }
+
+    [Fact]
+    public void The_album_says_what_makes_a_fish_heavier()
+    {
+        Game.Command("SkillBook.Complete", ("water", "lake"));
+        var lure = Game.PlayerManager.Player.Backpack.Lures.First(each =>
+            each is { Fish: not null, IsAvailable: true, Fishery.Id: "lake" }
+        );
+        Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(lure, startFromTop: false));
+        played.UntilOpen<LuresAlbumWindowState>();
+        var panel = played.Find<LuresAlbumControlPanelView>();
+        played.Until(() => panel.skillTreeGauge.Node.ActiveInTree);
+        played.Engine.Run(60);
+        Shoot("album");
+        played.Engine.Tap(panel.skillTreeGauge.button);
+        played.UntilOpen<GearWindowState>();
+        played.Engine.Run(40);
+        Assert.True(played.Find<SkillTreePanelView>().Node.ActiveInTree);
     }
 }

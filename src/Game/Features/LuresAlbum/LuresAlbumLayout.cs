@@ -34,7 +34,7 @@ static class LuresAlbumLayout
         );
         var lures = Lures(stage);
         var info = Known(stage.Panel(Spot(1, 1, 452, 390).Inset(0, 130, 38, 0), Skin.Panel));
-        var help = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 30, 632, 0), "help");
+        var help = stage.RoundButton(Spot(0, 1, 72, 72).Inset(300, 30, 0, 0), "help");
         var buttons = Buttons(stage.Child(Bottom(92).Up(24), "Buttons"), help);
         buttons
             .hintText.Guide("card", "tutorial.choose", Spot(.5f, 1, 470, 130).Up(505))
@@ -95,6 +95,7 @@ static class LuresAlbumLayout
         return panel.Node.Add(
             new LuresAlbumFishInfoView
             {
+                rankingButton = panel.RoundButton(Spot(1, 1, 64, 64).Inset(0, 20, 20, 0), "trophy"),
                 fishName = name,
                 rarity = rarity,
                 lureStarsView = stars,
@@ -126,6 +127,16 @@ static class LuresAlbumLayout
     {
         var rod = ui.Put(RodCards.Thumbnail, Spot(0, 0, 200, 200).Inset(0, 0, 0, -30));
         rod.Node.Scale = new(.7f);
+        var gauges = ui.Child(Spot(0, 0, 300, 170).Inset(190, 0, 0, -14), "Gauges");
+        gauges.Add(
+            new VerticalGroup
+            {
+                Spacing = 6,
+                Align = new(0, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
         var row = ui.Child(Fill, "Row");
         row.Add(
             new HorizontalGroup
@@ -160,7 +171,22 @@ static class LuresAlbumLayout
                 equipButton = equip,
                 rodThumbnail = rod,
                 tutorialButton = help,
+                sellLureButton = ui.Button(Spot(1, 0, 240, 84).Inset(0, 0, 38, 4), Skin.Gold, "gear.sell"),
+                rodGauge = Gauge(gauges, "rod", "album.rod"),
+                licenceGauge = Gauge(gauges, "medal", "album.licence"),
+                skillTreeGauge = Gauge(gauges, "up", "album.skills"),
             }
+        );
+    }
+
+    static GearGauge Gauge(Node group, string icon, string key)
+    {
+        var tile = group.Tile(Fill, Skin.Small);
+        tile.Node.Add(new LayoutItem { Min = new(290, 50), Preferred = new(290, 50) });
+        tile.Icon(Left(38).High(38).Along(8), icon);
+        tile.Phrase(Left(120).High(40).Along(52), Skin.Text.Small.Sized(23).ToLeft, key);
+        return tile.Node.Add(
+            new GearGauge { button = tile, bar = tile.Bar(Right(104).High(16).Along(-14), Skin.Green) }
         );
     }
 

@@ -70,17 +70,27 @@ namespace Tarnhook.Server.Gear.Skills
         public float In(string water, TypeProto type) => Learnt(water, type).Sum(each => each.Value);
 
         public override float Bonus(Bonus what, LureProto lure) =>
+            TypeOf(what) is { } type
+                ? Learnt(lure.fisheryId, type).Where(each => Fits(each.Skill, lure)).Sum(each => each.Value)
+                : 0;
+
+        /// <summary>The same for who has learnt everything.</summary>
+        public float Most(Bonus what, LureProto lure) =>
+            TypeOf(what) is { } type && TreeOf(lure.fisheryId) is { } tree
+                ? SkillsOf(tree)
+                    .Where(skill => skill.type == type && Fits(skill, lure))
+                    .Sum(skill => skill.skillLevels[^1].value)
+                : 0;
+
+        static TypeProto? TypeOf(Bonus what) =>
             what switch
             {
                 Balance.Bonus.Weight => TypeProto.WEIGHT,
                 Balance.Bonus.Coins => TypeProto.SC,
                 Balance.Bonus.Combo => TypeProto.COMBO,
                 Balance.Bonus.Luck => TypeProto.LUCK,
-                _ => (TypeProto?)null,
-            }
-                is { } type
-                ? Learnt(lure.fisheryId, type).Where(each => Fits(each.Skill, lure)).Sum(each => each.Value)
-                : 0;
+                _ => null,
+            };
 
         static bool Fits(SkillProto skill, LureProto lure) =>
             skill.@params.TrueForAll(each =>
@@ -165,6 +175,7 @@ namespace Tarnhook.Server.Gear.Skills
             Player.Wallet.Add(tree!.skillTokenSellPrice!.resource!, (long)tree.skillTokenSellPrice.price * amount);
         }
 
+        [Command("Teaches all skills of a water")]
         public void Complete(string? water)
         {
             foreach (var skill in SkillsOf(TreeOf(water) ?? throw new RefusedException($"no skills in \"{water}\"")))

@@ -1,5 +1,7 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Tutorials;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -18,6 +20,12 @@ public sealed class LuresAlbumControlPanelViewModel : UpdatableModel
     public RodModel? Rod { get; set; }
     public int UpgradeExpReward { get; set; }
     public bool IsEquipButtonEnabled { get; set; }
+
+    /// <summary>Copies are of no use any more.</summary>
+    public bool IsLureSellable { get; set; }
+
+    /// <summary>How much of what makes its fish heavier the player has; none for a lure without a fish.</summary>
+    public WeightBonusesInfoModel? WeightBonusesInfo { get; set; }
 
     /// <summary>The player is on his way, and can do nothing else.</summary>
     public bool IsBusy { get; set; }
@@ -57,6 +65,9 @@ public sealed class LuresAlbumControlPanelController
         Dispatcher.RegisterEvent(View.OnEquipButtonClick, OnEquipButtonClick);
         Dispatcher.RegisterEvent(View.OnTutorialButtonClick, OnTutorialButtonClick);
         Dispatcher.RegisterEvent(View.OnRodButtonClick, OnRodButtonClick);
+        Dispatcher.RegisterEvent(View.OnLicenceButtonClick, () => OpenGear(GearPanelType.PERKS));
+        Dispatcher.RegisterEvent(View.OnSkillTreeButtonClick, () => OpenGear(GearPanelType.SKILL_TREE));
+        Dispatcher.RegisterEvent(View.OnSellLureButtonClick, OnSellLureButtonClick);
     }
 
     protected override void SetupView(LuresAlbumControlPanelViewModel model)
@@ -84,7 +95,36 @@ public sealed class LuresAlbumControlPanelController
             ShowPrice(price);
             ViewModel.IsUpgradeAffordable = Context.Game.ShopManager.HasResources(price);
         }
+        ViewModel.IsLureSellable = lure.IsSellable;
+        ViewModel.WeightBonusesInfo = null;
         ViewModel.NotifyChanged();
+        Context.Game.FishScoreManager.GetFishScoreData(lure, FishScoreTargetWindow.FishAlbum, OnFishScoreDataReceived);
+    }
+
+    /// <summary>The player may be at another lure by now.</summary>
+    void OnFishScoreDataReceived(FishScoreUIData? data)
+    {
+        if (Status == Status.Destroyed || data is null || data.LureId != Lure?.Id)
+            return;
+        ViewModel.WeightBonusesInfo = data.WeightBonuses;
+        ViewModel.NotifyChanged();
+    }
+
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        Context.Game.FishScoreManager.DisconnectFromFishScoreEvent(OnFishScoreDataReceived);
+    }
+
+    void OpenGear(GearPanelType page) =>
+        Context.ChangeState<GearWindowState, GearStateModel>(
+            new(page) { InitialFishery = Model.SelectedFishery, InitialLure = Lure }
+        );
+
+    void OnSellLureButtonClick()
+    {
+        if (Lure is { IsSellable: true } lure)
+            Context.ChangeState<SellPopupState, BasePackElementModel>(new LurePackElementModel(lure));
     }
 
     string GetHint(LureModel lure)

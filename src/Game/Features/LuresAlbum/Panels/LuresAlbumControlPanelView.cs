@@ -25,6 +25,12 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
     /// <summary>What the lure is used with.</summary>
     public required RodThumbnailElement rodThumbnail;
     public required TkButton tutorialButton;
+    public required TkButton sellLureButton;
+
+    /// <summary>What makes its fish heavier, and how much of that the player has.</summary>
+    public required GearGauge rodGauge;
+    public required GearGauge licenceGauge;
+    public required GearGauge skillTreeGauge;
 
     readonly NewRodThumbnailModel rod = new(null, options: RodThumbnailFlags.ALLOW_NOTHING);
 
@@ -32,6 +38,9 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
     public OrderedDelegate OnUpgradeLureButtonClick { get; } = new();
     public OrderedDelegate OnEquipButtonClick { get; } = new();
     public OrderedDelegate OnTutorialButtonClick { get; } = new();
+    public OrderedDelegate OnLicenceButtonClick { get; } = new();
+    public OrderedDelegate OnSkillTreeButtonClick { get; } = new();
+    public OrderedDelegate OnSellLureButtonClick { get; } = new();
 
     public override void OnModelUpdated()
     {
@@ -50,6 +59,10 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
         equipButton.Node.Active = Model.IsEquipButtonEnabled;
         rod.UpdateRodModel(Model.Rod);
         rodThumbnail.Node.Active = Model.Rod is not null;
+        sellLureButton.Node.Active = Model.IsLureSellable;
+        rodGauge.Show(Model.WeightBonusesInfo?.Rod);
+        licenceGauge.Show(Model.WeightBonusesInfo?.Licence);
+        skillTreeGauge.Show(Model.WeightBonusesInfo?.SkillTree);
     }
 
     protected override void RegisterEvents()
@@ -60,11 +73,36 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
         Listen(upgradeLureButton.OnClick, OnUpgradeLureButtonClick.Invoke);
         Listen(equipButton.OnClick, OnEquipButtonClick.Invoke);
         Listen(tutorialButton.OnClick, OnTutorialButtonClick.Invoke);
+        Listen(sellLureButton.OnClick, OnSellLureButtonClick.Invoke);
+        Listen(licenceGauge.button.OnClick, OnLicenceButtonClick.Invoke);
+        Listen(skillTreeGauge.button.OnClick, OnSkillTreeButtonClick.Invoke);
+        Listen(
+            rodGauge.button.OnClick,
+            () =>
+            {
+                if (Model?.Rod is { } shown)
+                    OnRodButtonClick.Invoke(shown);
+            }
+        );
     }
 
     protected override void WhenDestroyed()
     {
         base.WhenDestroyed();
         rod.Dispose();
+    }
+}
+
+/// <summary>A way to heavier fish, and how far the player has come on it.</summary>
+public sealed class GearGauge : Component
+{
+    public required TkButton button;
+    public required Bar bar;
+
+    /// <param name="progress">From 0 to 1; less where it is still locked, none where it does nothing.</param>
+    public void Show(float? progress)
+    {
+        Node.Active = progress >= 0;
+        bar.Value = Math.Clamp(progress ?? 0, 0, 1);
     }
 }

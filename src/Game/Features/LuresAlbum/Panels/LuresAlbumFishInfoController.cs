@@ -19,6 +19,9 @@ public sealed class LuresAlbumFishInfoViewModel : UpdatableModel
     public int Stars { get; set; }
     public string RecordWeightText { get; set; } = "";
 
+    /// <summary>Whoever has caught one stands in its ranking.</summary>
+    public bool HasRecord { get; set; }
+
     /// <summary>What to expect with the lure as it is.</summary>
     public string ExpectedWeightText { get; set; } = "";
 
@@ -66,6 +69,19 @@ public sealed class LuresAlbumFishInfoController
         ModelObserver.Observe(Model, OnModelUpdated);
     }
 
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.RankingClicked,
+            () =>
+            {
+                if (Fish is { } fish)
+                    Context.Game.FishRankingManager.OpenRanking(fish.Id);
+            }
+        );
+    }
+
     void OnModelUpdated()
     {
         if (ViewModel is null || Model is null)
@@ -87,6 +103,7 @@ public sealed class LuresAlbumFishInfoController
             : "MF_album_collect_info_main";
         model.Rarity = Lure?.Rarity.ToString() ?? "";
         model.Stars = GetStars(record);
+        model.HasRecord = record is not null;
         model.RecordWeightText = record is null ? NoRecord : Phrasel.Values.WeightConverter.Convert(record.Weight);
         model.ExpectedWeightText =
             Lure is { IsAvailable: true } lure && Fish is not null

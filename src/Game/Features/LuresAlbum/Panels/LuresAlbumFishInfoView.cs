@@ -19,8 +19,19 @@ public sealed class LuresAlbumFishInfoView : BaseUpdatableView<LuresAlbumFishInf
     public required Label expectedWeightText;
     public required Label rarity;
 
+    /// <summary>Who has caught the heaviest.</summary>
+    public required TkButton rankingButton;
+
     [States("fish", "fishery", "covered")]
     public required TarnhookStateSwitch contentStateSwitch;
+
+    public OrderedDelegate RankingClicked { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(rankingButton.OnClick, RankingClicked.Invoke);
+    }
 
     public override void OnModelUpdated()
     {
@@ -33,6 +44,7 @@ public sealed class LuresAlbumFishInfoView : BaseUpdatableView<LuresAlbumFishInf
         );
         fisheryPreviewText.Text = Model.FisheryPreviewText;
         fisheryFish.Show(Model.FisheryFish);
+        rankingButton.Node.Active = Model.HasRecord;
         lureStarsView.Lit = Model.Stars;
         recordWeightText.Text = Model.RecordWeightText;
         expectedWeightText.Text = Model.ExpectedWeightText;

@@ -1,0 +1,65 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.State;
+using Effect = Tarnhook.Protocol.ExtendedGearPerkEffectTypeEnumProto;
+
+namespace Tarnhook.Server.Gear.Scores;
+
+/// <summary>Says how much of what rod, licence and skills can do for a fish's weight the player has already.</summary>
+public sealed class GearScoreHandler : Handler
+{
+    const float Locked = -1;
+
+    public void Tell(Player player, FishingGearManagerFisheryDataRequest request)
+    {
+        var told = new FishingGearManagerFisheryDataNotification { fisheryId = request.fisheryId };
+        foreach (var (id, owned) in player.LureBox.Lures)
+            if (
+                owned.Amount > 0
+                && World.Content.Lures.Find(id) is { fishId: not null } lure
+                && lure.fisheryId == request.fisheryId
+            )
+                told.fishInfo.Add(
+                    new()
+                    {
+                        lureId = id,
+                        lureLevel = owned.Level,
+                        weightBonusesInfo = new()
+                        {
+                            rodWeightBonusesProgress = player.RodRack.RodFor(lure) is null
+                                ? Locked
+                                : Share(player.RodRack, lure, MostOfRods(lure)),
+                            licenceWeightBonusesProgress = player.Licences.IsOpen
+                                ? Share(player.Licences, lure, MostOfPerks(lure))
+                                : Locked,
+                            skillTreeWeightBonusesProgress = player.SkillBook.IsOpen
+                                ? Share(player.SkillBook, lure, player.SkillBook.Most(Bonus.Weight, lure))
+                                : Locked,
+                        },
+                    }
+                );
+        player.Send(told);
+    }
+
+    static float Share(PlayerPart part, LureProto lure, float most) =>
+        most > 0 ? Math.Clamp(part.Bonus(Bonus.Weight, lure) / most, 0, 1) : Locked;
+
+    /// <summary>A rod that has every property for this lure, each at its best.</summary>
+    float MostOfRods(LureProto lure) =>
+        World
+            .Content.RodProperties.Select(each => each.rodModificator)
+            .Where(each =>
+                each?.modificatorType == RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR
+                && (each.raritiesList.Count == 0 || each.raritiesList.Exists(rarity => $"{rarity}" == lure.rank))
+            )
+            .Sum(each => each!.range?.max ?? 0);
+
+    float MostOfPerks(LureProto lure) =>
+        World
+            .Content.Root.extendedGearPerkTable.Where(perk => perk.conditions.Exists(each => each.value == lure.fishId))
+            .SelectMany(perk => perk.effects)
+            .Where(each => each.effectType == Effect.GPE_FISH_WEIGHT)
+            .Select(each => each.effectProperties?.max ?? 0)
+            .DefaultIfEmpty()
+            .Max();
+}
