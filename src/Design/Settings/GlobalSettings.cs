@@ -56,7 +56,12 @@ sealed class GlobalSettings : IContentPart
             fallbackUnclaimedRewardTranslationId = "default_show_reward_text",
         };
         draft.Root.albumSettings = new() { fishSpeedInAlbum = 0.5f, showFisheryLevelEnabled = true };
-        draft.Root.lureMultiUpgradeSettings = new() { enabled = false };
+        draft.Root.lureMultiUpgradeSettings = new()
+        {
+            enabled = true,
+            upgradeType = LureMultiUpgradeSettingsProto.UpgradeTypeProto.MAX_PLAYER_CAN_AFFORD,
+            upgradeTextId = "upgrade.several",
+        };
         draft.Root.playerNameChangeSettings = new()
         {
             maxAllowedChanges = 3,

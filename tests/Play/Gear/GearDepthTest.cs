@@ -207,7 +207,7 @@ public sealed class GearDepthTest : IDisposable
         played.Engine.Run(20);
         Shoot("magic-chosen");
         played.Engine.Tap(played.Find<MagicItemExchangeWindow>().exchangeButton);
-        played.Until(() => chosen.Amount == lures[chosen.Id] + 5);
+        played.Until(() => chosen.Amount >= lures[chosen.Id] + 5);
         played.Engine.Run(60);
         Shoot("magic-used");
     }

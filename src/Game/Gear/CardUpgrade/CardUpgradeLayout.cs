@@ -20,7 +20,7 @@ static class CardUpgradeLayout
     {
         ui.Add(new Box { Tint = Skin.Shade });
         var stage = ui.Stage();
-        var popup = stage.Popup(Centre(1240, 720));
+        var popup = stage.Popup(Centre(1240, 800));
         popup.Title.Node.Add(new Localization.PhraselText { TranslationId = "upgrade.title" });
 
         var place = popup.Child(Left(560), "Card");
@@ -33,15 +33,16 @@ static class CardUpgradeLayout
         var holder = card.Node;
         holder.Scale = new(CardScale, CardScale, 1);
 
-        var details = popup.Child(Fill.Inset(580, 96, 60, 170), "Details");
+        var details = popup.Child(Fill.Inset(580, 80, 60, 250), "Details");
         var stars = details.Stars(Top(46), 46, 0, 11);
-        var button = popup.Button(Bottom(96).Inset(580, 0, 60, 0).Up(44), Skin.Green);
+        var button = popup.Button(Bottom(96).Inset(580, 0, 60, 0).Up(146), Skin.Green);
         button.Phrase(
             Left(300).Inset(30, 0, 0, 4),
             Skin.Text.Button.Sized(44).Edged(Skin.Green.Deep),
             "upgrade.button"
         );
         button.Guide("upgrade", "tutorial.upgrade", Spot(.5f, 0, 470, 130).Up(-162), ArrowSide.Top);
+        var several = popup.Button(Bottom(84).Inset(580, 0, 60, 0).Up(40), Skin.Blue);
         // Where the album has it.
         stage.Money(Spot(1, 1, 800, 56).Inset(0, 38, 46, 0));
         return new()
@@ -58,6 +59,12 @@ static class CardUpgradeLayout
             ),
             singleUpgradePriceView = button.Put(Prices.OnButton, Right(230).Inset(0, 0, 26, 4)),
             upgradeButton = button,
+            multiUpgradeButton = several,
+            multiUpgradeButtonText = several.Text(
+                Left(300).Inset(30, 0, 0, 4),
+                Skin.Text.Button.Sized(36).Edged(Skin.Blue.Deep)
+            ),
+            multiUpgradePriceView = several.Put(Prices.OnButton, Right(230).Inset(0, 0, 26, 4)),
             closeButton = popup.Close,
             upgradeFX = [sparks],
             cardAnimation = holder.Sequence(

@@ -1,5 +1,7 @@
+using Tarnhook.Content;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Messages;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 
@@ -11,6 +13,10 @@ public sealed class CardUpgradeMainController
 {
     readonly CardUpgradeElement cardUpgradeElement = new();
     PriceController singleUpgradePriceController = null!;
+    PriceController multiUpgradePriceController = null!;
+
+    /// <summary>Of each level that can be had at once.</summary>
+    List<PriceContentModel> multiUpgradePrices = [];
     LureCardController lureCardController = null!;
     bool isSingleUpgradeForFreeForced;
     bool isFreeLureUpgradeAvailable;
@@ -36,6 +42,7 @@ public sealed class CardUpgradeMainController
     {
         base.InitializeControllers();
         singleUpgradePriceController = new();
+        multiUpgradePriceController = new();
         lureCardController = new();
     }
 
@@ -57,6 +64,7 @@ public sealed class CardUpgradeMainController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.Upgrade, OnSingleUpgrade);
+        Dispatcher.RegisterEvent(View.MultiUpgrade, OnMultiUpgrade);
     }
 
     protected override void SetupView(CardUpgradeViewModel model)
@@ -104,6 +112,67 @@ public sealed class CardUpgradeMainController
             return;
         var shown = isSingleUpgradeForFreeForced || isFreeLureUpgradeAvailable ? price.Multiple(0) : price;
         SetupChild(singleUpgradePriceController, View.SingleUpgradePriceView, new PriceModel(shown));
+        ShowMultiUpgrade();
+    }
+
+    /// <summary>Only for two levels or more.</summary>
+    void ShowMultiUpgrade()
+    {
+        var settings = LiveContent.LureMultiUpgradeSettings;
+        multiUpgradePrices =
+            settings.Enabled && IsUpgradeable && !isSingleUpgradeForFreeForced && !isFreeLureUpgradeAvailable
+                ? GetMultiUpgradePrices(
+                    settings.UpgradeToMaxEnabled == LureMultiUpgradeSettingsContentModel.UpgradeType.MAX_POSSIBLE
+                )
+                : [];
+        bool hasSeveral = multiUpgradePrices.Count > 1;
+        View.ShowMultiUpgrade(
+            hasSeveral
+                ? Phrasel
+                    .GetPhrasel(settings.UpgradeButtonTextId)
+                    .Replace("{LEVEL}", $"{Lure.Level + 1 + multiUpgradePrices.Count}")
+                    .Replace("{X}", $"{multiUpgradePrices.Count}")
+                : null
+        );
+        if (hasSeveral && MultiUpgradePrice.DefaultPrice is { } price)
+            SetupChild(multiUpgradePriceController, View.multiUpgradePriceView, new PriceModel(price));
+    }
+
+    PriceContentModel MultiUpgradePrice => new(multiUpgradePrices.SelectMany(price => price.Prices));
+
+    /// <summary>One copy always stays: the lure itself.</summary>
+    List<PriceContentModel> GetMultiUpgradePrices(bool alsoBeyondWallet)
+    {
+        List<PriceContentModel> prices = [];
+        int copies = Lure.Amount,
+            total = 0;
+        foreach (var level in Lure.Upgrades.Skip(Lure.Level + 1))
+        {
+            copies -= level.FusionQuantity;
+            if (copies < 1 || level.UpgradePrice.DefaultPrice is not { } price)
+                break;
+            total += price.Price;
+            if (!alsoBeyondWallet && !Context.Game.ShopManager.HasResources(price.ResourceType, total))
+                break;
+            prices.Add(level.UpgradePrice);
+        }
+        return prices;
+    }
+
+    void OnMultiUpgrade()
+    {
+        if (isUpgrading || multiUpgradePrices.Count < 2)
+            return;
+        isUpgrading = true;
+        View.EnableUpgradeButtons(false);
+        View.CanClose = false;
+        Context.Game.LureManager.MultiUpgradeLure(
+            Lure,
+            MultiUpgradePrice,
+            multiUpgradePrices,
+            OnUpgraded,
+            OnUpgradeFailed
+        );
     }
 
     void OnSingleUpgrade()

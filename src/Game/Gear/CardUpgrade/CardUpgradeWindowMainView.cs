@@ -11,6 +11,11 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
     public required LureCardDetailsView cardDetailsView;
     public required PriceView singleUpgradePriceView;
     public required TkButton upgradeButton;
+
+    /// <summary>Several levels at once, below the one for the next.</summary>
+    public required TkButton multiUpgradeButton;
+    public required Label multiUpgradeButtonText;
+    public required PriceView multiUpgradePriceView;
     public required Particles[] upgradeFX;
 
     /// <summary>The joy of a new level, and the greater one of the last.</summary>
@@ -20,7 +25,17 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
     public OrderedDelegate Upgrade { get; } = new();
     public PriceView SingleUpgradePriceView => singleUpgradePriceView;
 
-    public void EnableUpgradeButtons(bool enabled) => upgradeButton.Interactable = enabled;
+    public OrderedDelegate MultiUpgrade { get; } = new();
+
+    public void EnableUpgradeButtons(bool enabled) =>
+        upgradeButton.Interactable = multiUpgradeButton.Interactable = enabled;
+
+    /// <param name="text">None where the next level is all that can be had.</param>
+    public void ShowMultiUpgrade(string? text)
+    {
+        multiUpgradeButton.Node.Active = text is not null;
+        multiUpgradeButtonText.Text = text ?? "";
+    }
 
     public void PlayUpgradeAnimation(bool isLast, Action onEnd)
     {
@@ -48,6 +63,7 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
     {
         base.RegisterEvents();
         Listen(upgradeButton.OnClick, Upgrade.Invoke);
+        Listen(multiUpgradeButton.OnClick, MultiUpgrade.Invoke);
     }
 
     void Show()
