@@ -34,7 +34,7 @@ static class LuresAlbumLayout
         );
         var lures = Lures(stage);
         var info = Known(stage.Panel(Spot(1, 1, 452, 390).Inset(0, 130, 38, 0), Skin.Panel));
-        var help = stage.RoundButton(Spot(0, 1, 72, 72).Inset(300, 30, 0, 0), "help");
+        var help = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 30, 890, 0), "help");
         var buttons = Buttons(stage.Child(Bottom(92).Up(24), "Buttons"), help);
         buttons
             .hintText.Guide("card", "tutorial.choose", Spot(.5f, 1, 470, 130).Up(505))
