@@ -74,6 +74,12 @@ public partial class PlayerProfileModel : UpdatableModel
     public long ClanId => Clan.ClanId;
     public ClanAvatarContentModel? ClanAvatar => Clan.Avatar;
 
+    /// <summary>Of the league in which his clan has last played.</summary>
+    public AssetBundleEntryModel? ClanSeasonLeagueFrameIcon => Clan.Frame;
+
+    /// <summary>Where the matches of his clan have brought it.</summary>
+    public ClanLeagueContentModel? LegacyClanLeague { get; private set; }
+
     /// <summary>None for a player of whom nobody asked.</summary>
     public PlayerLastActivityModel? LastActivityModel { get; private set; }
     public CustomerSupportModel CustomerSupportModel { get; } = new();
@@ -132,6 +138,7 @@ public partial class PlayerProfileModel : UpdatableModel
             info.clanBadgeSpecified ? LiveContent.FindClanAvatar(info.clanBadge) : null,
             LiveContent.GetClanSeasonLeagueFrame(info.lastKnownClanSeasonId, info.lastKnownClanSeasonLeagueId)
         );
+        LegacyClanLeague = LiveContent.GetClanLeagueFor(info.prestigePoints);
         PowerScoreModel.Update(info.powerScore);
         Unlock();
     }

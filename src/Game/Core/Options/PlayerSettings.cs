@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Account;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Localization;
@@ -50,6 +51,7 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
     public required Label playerIdText;
     public required Label versionText;
     public required TkButton deleteAccountButton;
+    public required LoginDeviceElement loginDevice;
 
     protected override void OnModelChanged(PlayerSettingsModel? oldModel, PlayerSettingsModel newModel)
     {
@@ -78,6 +80,7 @@ public sealed class PlayerSettingsController
     : BaseMainController<PlayerSettingsView, PlayerSettingsModel, PlayerSettingsContext>
 {
     PlayerPreferences Preferences => Context.Game.PlayerPreferencesManager.Preferences;
+    AccountManager Accounts => Context.Game.AccountManager;
 
     protected override void CreateDispatcher()
     {
@@ -124,7 +127,22 @@ public sealed class PlayerSettingsController
         Dispatcher.RegisterEvent(View.languageButton.OnClick, ChangeLanguage);
         Dispatcher.RegisterEvent(View.openHelpCenterButton.OnClick, OpenHelp);
         Dispatcher.RegisterEvent(View.copyUserIdButton.OnClick, CopyPlayerId);
-        Dispatcher.RegisterEvent(View.deleteAccountButton.OnClick, Context.Game.AccountManager.AskToDelete);
+        Dispatcher.RegisterEvent(View.deleteAccountButton.OnClick, Accounts.AskToDelete);
+        Dispatcher.RegisterEvent(View.loginDevice.login, () => Accounts.AuthenticateSocial(silent: false, force: true));
+        Dispatcher.RegisterEvent(View.loginDevice.logout, () => Accounts.LogOut());
+    }
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        View.loginDevice.Platform = Accounts.Platform;
+        View.loginDevice.Setup(
+            new LoginSocialModel
+            {
+                IsLogged = Accounts.IsAccountLinked,
+                PlayerName = Context.Game.PlayerManager.Player.Profile.Name,
+            }
+        );
     }
 
     void Change<T>(PlayerPreference which, Func<PlayerPreferences, T> get, Action<PlayerPreferences, T> set, T value)

@@ -1,3 +1,4 @@
+using Tarnhook.Features.Account;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -65,6 +66,7 @@ static class PlayerSettingsLayout
             copyUserIdButton = copy,
             playerIdText = copy.Text(Fill.Inset(12, 0, 12, 4), Skin.Text.Button.Sized(28).Edged(Skin.Blue.Deep)),
             deleteAccountButton = delete,
+            loginDevice = seen.Next().Put(LoginDeviceElement.Row, Fill),
             versionText = foot.Text(Right(180), Skin.Text.Label.ToRight),
         };
     }
@@ -76,10 +78,16 @@ static class PlayerSettingsLayout
     {
         float next = 6;
 
-        public Node Line(string key)
+        public Node Next()
         {
             var line = column.Child(Top(Row).Inset(32, 0, 28, 0).Up(-next));
             next += Row;
+            return line;
+        }
+
+        public Node Line(string key)
+        {
+            var line = Next();
             line.Phrase(Fill.Inset(0, 0, 310, 0), Skin.Text.Value.Sized(33).ToLeft, key);
             return line;
         }

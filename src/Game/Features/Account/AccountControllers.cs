@@ -8,6 +8,9 @@ public abstract class AccountController(Game game)
     /// <summary>The service knows who sits here.</summary>
     public abstract bool Authenticated { get; }
 
+    /// <summary>What the settings say about it; none where there is nothing to sign in to.</summary>
+    public virtual LoginPlatform? Platform => null;
+
     public virtual void Init() { }
 
     public virtual void Destroy() { }

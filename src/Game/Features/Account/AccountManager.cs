@@ -61,6 +61,9 @@ namespace Tarnhook.Features.Account
 
         public bool Authenticated => controller is { Authenticated: true };
 
+        /// <inheritdoc cref="AccountController.Platform"/>
+        public LoginPlatform? Platform => controller?.Platform;
+
         public override void OnGameStarted()
         {
             base.OnGameStarted();

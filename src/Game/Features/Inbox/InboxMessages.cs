@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Shop;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -81,11 +82,23 @@ public sealed class InboxMessagesController
 /// <summary>One letter: who has sent it, when, and what is in it.</summary>
 public sealed class InboxMessageView : BaseView<InboxMessageModel>
 {
+    const float RewardSize = .7f;
+
+    /// <summary>Beside the text there is room for so many things.</summary>
+    const int RewardsLimit = 3;
+
     public required ActivityPlayerAvatarView avatarView;
+
+    /// <summary>In place of a face, for what the game itself has to tell.</summary>
+    public required LoadableImage image;
+    public required Node text;
     public required Label titleText;
     public required Label messageText;
     public required Label timeText;
-    public required CompositeRewardElement reward;
+    public required ViewContainer rewardsContainer;
+
+    /// <summary>Until then it can be taken.</summary>
+    public required TimerTextCanvas rewardTimerText;
     public required TkButton claimButton;
     public required Label claimButtonText;
     public required TkButton linkButton;
@@ -101,8 +114,10 @@ public sealed class InboxMessageView : BaseView<InboxMessageModel>
             ui.Place(Centre(1836, 200));
             var plate = ui.Panel(Fill.Inset(4, 4, 4, 4), Skin.Panel with { Nets = false, Shadow = 4 });
             var text = plate.Child(Fill.Inset(176, 16, 470, 16), "Text");
-            var reward = plate.Put(RewardElements.Element, Right(180).High(200).Along(-262));
-            reward.Node.Scale = new(.7f, .7f, 1);
+            var rewards = plate.Child(Right(RewardsLimit * 180).High(200).Along(-208), "Rewards");
+            rewards.Add(new HorizontalGroup { Align = new(1, .5f) });
+            rewards.Scale = new(RewardSize, RewardSize, 1);
+            var until = plate.Child(Spot(1, 0, 200, 36).Inset(0, 0, 40, 14), "Until");
             var claim = plate.Button(Right(220).High(84).Along(-30), Skin.Gold);
             var link = plate.Button(Right(220).High(84).Along(-30), Skin.Blue);
             return new()
@@ -111,13 +126,17 @@ public sealed class InboxMessageView : BaseView<InboxMessageModel>
                 titleText = text.Text(Top(46).Inset(0, 0, 180, 0), Skin.Text.Value.Sized(34).ToLeft),
                 timeText = text.Text(Spot(1, 1, 170, 40), Skin.Text.Label.ToRight),
                 messageText = text.Text(Fill.Inset(0, 50, 0, 0), Skin.Text.Body.Sized(29).ToLeft),
-                reward = reward,
+                image = plate.Image(Left(124).High(124).Along(26)),
+                text = text,
+                rewardsContainer = rewards.Add(new LayoutGroupViewContainer()),
+                rewardTimerText = until.Put(Countdowns.Text, Fill),
                 claimButton = claim,
                 claimButtonText = claim.Text(Fill.Inset(14, 0, 14, 6), Skin.Text.Button.Edged(Skin.Gold.Deep)),
                 linkButton = link,
                 linkText = link.Text(Fill.Inset(14, 0, 14, 6), Skin.Text.Button.Edged(Skin.Blue.Deep)),
                 contentStateSwitch = ui.Switch("reward", "link", "none")
-                    .Show(reward, "reward")
+                    .Show(rewards, "reward")
+                    .Show(until, "reward")
                     .Show(claim, "reward")
                     .Show(link, "link"),
             };
@@ -127,17 +146,32 @@ public sealed class InboxMessageView : BaseView<InboxMessageModel>
     protected override void OnModelChanged(InboxMessageModel? oldModel, InboxMessageModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        avatarView.Node.Active = !newModel.HasInfoPopupImage;
+        image.Node.Active = newModel.HasInfoPopupImage;
+        image.Setup(newModel.InfoPopupImage?.ToDefaultEntry());
         titleText.Text = Hashed(newModel.Title);
         // Friends write themselves; what the game writes may be marked up.
         messageText.Text = newModel.TextParams is { } words
             ? Phrasel.GetParameterizedHashedPhrasel(newModel.Text, words)
             : Label.Escape(newModel.Text);
-        var age = DateTimeOffset.UtcNow.ToUnixTimeSeconds() - newModel.PostTime;
+        rewardTimerText.Node.Active = newModel.TTLSpecified;
+        rewardTimerText.Setup(TimeModel.FromSecondsFromNow(newModel.PostTime + newModel.TTL - Now));
+        var age = Now - newModel.PostTime;
         timeText.Text = Timer.RemainingTimeToStringShorten(Math.Max(60, age));
         var button = Hashed(newModel.ButtonTranslation);
         claimButtonText.Text = button.Length > 0 ? button : Phrasel.GetPhrasel("achievements.claim");
         linkText.Text = button.Length > 0 ? button : Phrasel.GetPhrasel("inbox.more");
     }
+
+    /// <param name="rewards">The first of them are seen; the others come as a surprise.</param>
+    public void Show(IEnumerable<IPackElementModel> rewards)
+    {
+        List<IPackElementModel> shown = [.. rewards.Take(RewardsLimit)];
+        rewardsContainer.Setup(new TkUniformListAdapter<IPackElementModel>(RewardElements.Element, shown));
+        text.OffsetMax = text.OffsetMax with { X = -(344 + Math.Max(1, shown.Count) * 180 * RewardSize) };
+    }
+
+    static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
     static string Hashed(string text) => text.Length == 0 ? "" : Phrasel.GetHashedPhrasel(text);
 }
@@ -169,8 +203,10 @@ public sealed class InboxMessageController : BaseController<InboxMessageView, In
             : Model.InfoPopupId.Length > 0 || Model.Link.Length > 0 ? "link"
             : "none"
         );
-        if (LiveContent.GetReward(pack)?.UnsortedPackElementModels.FirstOrDefault() is { } element)
-            View.reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(element));
+        if (LiveContent.GetReward(pack) is { } reward)
+            View.Show(
+                reward.UnsortedPackElementModels.Select(each => ModelHandlers.PackModelHandlerInstance.Convert(each))
+            );
     }
 
     void OnInfo()

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -127,14 +128,8 @@ public sealed class VanityPopupView : TkMainView<VanityPopupViewModel>
         }
     )
     {
-        Example = view =>
-            view.Setup(
-                new()
-                {
-                    Title = "Star gazer",
-                    Description = "For a fish of eleven stars.",
-                    IconModel = new(LoadEntry.CreateFromResource("players/badge-star-gazer"), null, false),
-                }
-            ),
+        Open = Examples.In(game =>
+            game.VanityItemManager.OpenBadgePopup(LiveContent.GetVanityItemBadgeRank("badge-star-gazer")!, true)
+        ),
     };
 }

@@ -101,18 +101,24 @@ public sealed class VipTierRewardsController
 /// <inheritdoc cref="VipTierRewardsState"/>
 public sealed class VipTierRewardsWindow : TkMainView<VipTierRewardsModel>
 {
+    const int Columns = 4;
+    const float Width = 900,
+        RowHeight = 226;
+
     public required ViewContainer rewardsGroup;
+    public required Node frame;
 
     [Window(typeof(VipTierRewardsState), Size = WindowSize.POPUP)]
     public static readonly Template<VipTierRewardsWindow> Window = new(
         "vip/rewards",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(900, 640), "vip.rewards");
+            var popup = ui.PopupWindow(Centre(Width, 640), "vip.rewards");
             return new()
             {
                 closeButton = popup.Close,
-                rewardsGroup = popup.List(Fill.Inset(50, 84, 40, 30), Flow.Grid(200, 226)),
+                frame = popup.Node,
+                rewardsGroup = popup.List(Fill.Inset(50, 84, 40, 30), Flow.Grid(200, RowHeight)),
             };
         }
     )
@@ -123,14 +129,15 @@ public sealed class VipTierRewardsWindow : TkMainView<VipTierRewardsModel>
     protected override void OnModelChanged(VipTierRewardsModel? oldModel, VipTierRewardsModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        rewardsGroup.Setup(
-            new TkUniformListAdapter<IPackElementModel>(
-                RewardElements.Element,
-                (newModel.Tier.Reward?.UnsortedPackElementModels ?? []).Select(each =>
-                    ModelHandlers.PackModelHandlerInstance.Convert(each)
-                )
-            )
-        );
+        List<IPackElementModel> rewards =
+        [
+            .. (newModel.Tier.Reward?.UnsortedPackElementModels ?? []).Select(each =>
+                ModelHandlers.PackModelHandlerInstance.Convert(each)
+            ),
+        ];
+        // No larger than what lies in it.
+        frame.SetSize(Width, 130 + Math.Clamp((rewards.Count + Columns - 1) / Columns, 1, 3) * RowHeight);
+        rewardsGroup.Setup(new TkUniformListAdapter<IPackElementModel>(RewardElements.Element, rewards));
     }
 }
 

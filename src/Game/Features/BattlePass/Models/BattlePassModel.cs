@@ -129,7 +129,7 @@ public sealed class BattlePassModel : UpdatableModel, IBaseUpdatableOfferedModel
 
     /// <summary>Whole prizes behind the last step that wait.</summary>
     public int PrizesToClaim =>
-        BonusPrizeThreshold is { IsClosed: false, RequiredPoints: > 0 } prize
+        BonusPrizeThreshold is { NeedClaim: true, RequiredPoints: > 0 } prize
             ? (EnergyAmount.Value - MaxEnergyAmount - BonusRewardClaimedEnergy) / prize.RequiredPoints
             : 0;
 
