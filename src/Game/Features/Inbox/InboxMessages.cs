@@ -1,7 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Profile;
-using Tarnhook.Features.Shop;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
