@@ -58,6 +58,13 @@ public sealed class Headless : IDisposable
         Release(k);
     }
 
+    /// <summary>So quick that one frame sees the key go down and up.</summary>
+    public void Flick(KeyCode k)
+    {
+        InputQueue.Add(new InputEvent(InputKind.KeyDown, Key: k));
+        Release(k);
+    }
+
     public void Press(Vector2 p)
     {
         InputQueue.Add(new InputEvent(InputKind.Press, p));

@@ -44,6 +44,9 @@ public class TimerTextCanvas : BaseElement<TimeModel>
     public bool includeSeconds = true;
     public bool includeFinalSeconds = true;
 
+    /// <summary>Where there is little room: nobody counts the minutes while ten hours are left.</summary>
+    public bool isShort;
+
     Label? text;
     TimerTask? timerTask;
     float timestamp;
@@ -172,7 +175,11 @@ public class TimerTextCanvas : BaseElement<TimeModel>
     {
         if (isFinished && !showTimeWhenFinished)
             return "";
-        return Timer.RemainingTimeToString(Math.Max(0, negative ? -Left : Left), includeSeconds, includeFinalSeconds);
+        const int ManyHours = 10 * Timer.HOUR;
+        var left = Math.Max(0, negative ? -Left : Left);
+        return isShort && left >= ManyHours
+            ? Timer.RemainingTimeToString(left, periodsToSkip: 2)
+            : Timer.RemainingTimeToString(left, includeSeconds, includeFinalSeconds);
     }
 }
 

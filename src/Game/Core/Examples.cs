@@ -121,14 +121,18 @@ public static class Examples
         );
     }
 
+    /// <summary>Counts the examples: whoever fishes for an earlier one stops.</summary>
+    static int fights;
+
     static async Task Fight(Game game, bool wins)
     {
         var fishing = game.FishingManager;
+        var own = ++fights;
         // Nobody loses his first fish, and chance has a word in the others.
-        for (bool? isCaught = null; isCaught != wins && !game.IsDestroyed; )
+        for (bool? isCaught = null; isCaught != wins && IsWanted(); )
         {
             fishing.StartMinigame(MinigameInitModel.FromMainScreen(game.FisheryManager.CurrentFisheryModel!));
-            for (isCaught = null; isCaught is null && !game.IsDestroyed; await Frames.Next())
+            for (isCaught = null; isCaught is null && IsWanted(); await Frames.Next())
             {
                 if (fishing is not { CurrentMinigame: { } fight, CurrentManager.Frame: var frame })
                     continue;
@@ -139,5 +143,7 @@ public static class Examples
                 isCaught = frame.Caught;
             }
         }
+
+        bool IsWanted() => own == fights && !game.IsDestroyed;
     }
 }

@@ -44,7 +44,7 @@ public sealed class FightEndsTest : IClassFixture<FightEndsTest.Shared>
         // Impatient: one press before everything is told is enough, and a second one does no harm.
         var window = played.Find<MinigameOutcomeWindow>();
         // The first of its kind has the screen for itself for a second.
-        played.Engine.Run(110);
+        angler.Until(() => window.windowPanel.RectIn(window).XMax < window.Node.Rect.XMax);
         Assert.True(window.blende.Node.ActiveInTree);
         played.Engine.Tap(window.castAgainButton);
         played.Engine.Tap(window.castAgainButton);
@@ -84,6 +84,19 @@ public sealed class FightEndsTest : IClassFixture<FightEndsTest.Shared>
         angler.WaitFor<MinigameOutcomeState>();
         played.Engine.Tap(KeyCode.Escape);
         BackOnTheMainScreen();
+    }
+
+    [Fact]
+    public void The_quickest_tap_strikes()
+    {
+        angler.Cast();
+        angler.WaitForBite();
+        played.Engine.Run(2);
+        played.Engine.Flick(KeyCode.Space);
+        played.Engine.Run(5);
+        Assert.True(angler.Is(MinigameStatus.FIGHTING));
+        Assert.False(angler.Frame.InputPressed);
+        LetGo();
     }
 
     [Theory]

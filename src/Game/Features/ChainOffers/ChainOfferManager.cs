@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.ChainOffers;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
 using Tarnhook.Features.Offers;
 using Tarnhook.Protocol;
@@ -35,6 +36,19 @@ namespace Tarnhook.Features.ChainOffers
             OnForceShowPopupChainOfferNotification.Add(Game.MessagesManager.AddMessage);
             Register<ChainOfferUpdateNotification>(message => UpdateOffers(message.offers));
             Register<ShowChainOfferPopupNotification>(OnChainOfferPopupNotification);
+            Game.ShortcutManager.AddOpener(ShortcutType.CHAIN_OFFER, Open);
+        }
+
+        bool Open(ShortcutContentModel shortcut)
+        {
+            var id = shortcut.FirstValue(
+                ShortcutParameterType.CHAIN_OFFER_ID,
+                each => TryGetValidChainOffer(each, out _)
+            );
+            if (id is null)
+                return false;
+            SetChainOfferState(Offers[id]);
+            return true;
         }
 
         /// <summary>Asks how things stand; nobody has to wait for it.</summary>

@@ -28,16 +28,30 @@ public partial class ShopManager
         if (Game is null)
             return;
         Register<ShopAdditionalItemsMessage>(HandleShopAdditionalItemsMessage);
-        Game.ShortcutManager.AddOpener(
-            ShortcutType.SHOP,
-            _ =>
-            {
-                if (IsOpen)
-                    OpenShop(ShopEnterModel.FromEventGoal());
-                return IsOpen;
-            }
-        );
+        Game.ShortcutManager.AddOpener(ShortcutType.SHOP, Open);
     }
+
+    /// <summary>A shortcut may name what the player is to see there: the first of it that is sold now.</summary>
+    bool Open(ShortcutContentModel shortcut)
+    {
+        IShopItem? item = null;
+        if (
+            !IsOpen
+            || shortcut.HasParameter(ShortcutParameterType.SHOP_ITEM_ID)
+                && shortcut.FirstValue(ShortcutParameterType.SHOP_ITEM_ID, id => (item = FindItem(id)) is not null)
+                    is null
+        )
+            return false;
+        OpenShop(ShopEnterModel.FromEventGoal());
+        if (item is not null)
+            OpenItem(item, ShopEnterModel.FromEventGoal());
+        return true;
+    }
+
+    IShopItem? FindItem(string id) =>
+        Game
+            .ShopCategoriesManager.ShopCategories.Select(category => category.GetShopItem(id))
+            .FirstOrDefault(item => item is { IsBuyable: true });
 
     public void SignalCategoriesUpdated() => ShopTabsUpdated.Invoke(Game.ShopTabsManager.ShopTabs);
 

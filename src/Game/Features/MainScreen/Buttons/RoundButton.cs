@@ -109,7 +109,7 @@ public sealed class RoundButtonView : BaseDynamicWindowElementView<RoundButtonVi
                     button = button,
                     icon = button.Below<Picture>()!.Node.Add(new LoadableImage()),
                     text = ui.Text(below, Skin.Text.Small.Edged()),
-                    timer = timer.Node.Add(new TimerTextCanvas { includeSeconds = false }),
+                    timer = timer.Node.Add(new TimerTextCanvas { includeSeconds = false, isShort = true }),
                     notificationElement = button.Notification(Spot(1, 1, 34, 34).Up(4).Along(4)),
                     labelStateSwitch = ui.Switch("None", "Free", "New")
                         .Show(plate, "Free", "New")

@@ -51,7 +51,11 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
 
     protected override void EachFrame()
     {
-        var held = Keyboard.Held(KeyCode.Space);
+        // Not only the hand on it can have struck.
+        if (calling.On && Model.Status == MinigameStatus.FIGHTING)
+            ShowStruck();
+        // A quick tap may be over before the frame that sees it.
+        var held = Keyboard.Held(KeyCode.Space) || Keyboard.Down(KeyCode.Space);
         if (held == spacePressed)
             return;
         spacePressed = held;
@@ -63,10 +67,15 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
             Release();
     }
 
-    void Press()
+    void ShowStruck()
     {
         calling.On = false;
         buttonText.Text = reelText;
+    }
+
+    void Press()
+    {
+        ShowStruck();
         ReelTension = new(1, ReelTension.Y);
     }
 

@@ -63,14 +63,17 @@ public sealed class MinigameReelTensionLinePanel : MinigameReelTensionPanel
     protected override void EachFrame()
     {
         var way =
-            Keyboard.Held(KeyCode.Space) || Keyboard.Held(KeyCode.Up) ? 1
-            : Keyboard.Held(KeyCode.Down) ? -1
+            IsPressed(KeyCode.Space) || IsPressed(KeyCode.Up) ? 1
+            : IsPressed(KeyCode.Down) ? -1
             : 0;
         if (way != 0)
             Move(ReelTension.X + way * KeySpeed * Clock.Delta);
         else if (!isHeld && ReelTension.X > 0)
             Move(ReelTension.X - FallSpeed * Clock.Delta);
     }
+
+    /// <summary>A quick tap may be over before the frame that sees it.</summary>
+    static bool IsPressed(KeyCode key) => Keyboard.Held(key) || Keyboard.Down(key);
 
     protected override void UpdateView() =>
         grabElement.AnchoredPosition = grabElement.AnchoredPosition with { Y = track.Size.Y * ReelTension.X };

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -49,12 +50,13 @@ public sealed class MinigameOutcomeFailedController
             Context.GoBackToPreviousState();
     }
 
-    /// <summary>The same fish once more, for a price.</summary>
-    void FightItAgain()
-    {
-        if (LiveContent.Settings.RestartFishingPrice.DefaultPrice is { } price)
-            Context.Game.FishingManager.StartMinigame(MinigameInitModel.FromRestart(Model, price));
-    }
+    /// <summary>The same fish once more, for a price; who can't pay it is told where to get more.</summary>
+    void FightItAgain() =>
+        Context.Game.ShopManager.CheckResources(
+            LiveContent.Settings.RestartFishingPrice,
+            price => Context.Game.FishingManager.StartMinigame(MinigameInitModel.FromRestart(Model, price)),
+            ShopEnterModel.FromResourceDeficiency.ToRestartFishing()
+        );
 
     protected override void OnFirstResumeState() => Sound.PlaySoundEffect(SoundName.FAIL_WINDOW);
 }
@@ -130,7 +132,9 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
         if (price is null)
             return;
         paidRestartPrice.Text = $"{price.Price}";
-        paidRestartButton.Interactable = new PriceModel(price).IsPriceAffordable(fight.Fishery.Player.Resources);
+        paidRestartPrice.Tint = new PriceModel(price).IsPriceAffordable(fight.Fishery.Player.Resources)
+            ? Colour.White
+            : Prices.Lacking;
     }
 
     void ShowIcon(string? path)

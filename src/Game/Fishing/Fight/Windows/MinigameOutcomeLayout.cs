@@ -111,7 +111,8 @@ static class MinigameOutcomeLayout
             softCurrencyRewardText = coins,
             vipBonusText = coins
                 .Above<PanelFace>()!
-                .Text(Top(34).Inset(150, 64, 16, 0), Skin.Text.Label.Sized(24).ToRight.In(Skin.Sun)),
+                .Text(Top(34).Inset(102, 64, 10, 0), Skin.Text.Label.Sized(25).ToLeft.In(Skin.Sun)),
+            softCurrencyLabel = coins.Above<PanelFace>()!.Below<PhraselText>()!,
             scRewardInfoButton = coins.Above<PanelFace>()!.Node.Add(new GestureHandlers()),
             bestFishContainer = ranking,
             bestFishLabel = rankingLabel,

@@ -57,6 +57,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     /// <summary>What happy hours have brought on top, and how many of the coins a guest of honour has got.</summary>
     public required Label vipBonusText;
 
+    /// <summary>Makes room for that: the coin says it, too.</summary>
+    public required PhraselText softCurrencyLabel;
+
     /// <summary>On the coins: tells for how many more fish of the day they are paid in full.</summary>
     public required GestureHandlers scRewardInfoButton;
     public required Node bestFishContainer;
@@ -186,6 +189,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
                 vipBonus > 0 ? Phrasel.GetPhrasel("vip_additional_sc_fishing", vipBonus) : "",
             }.Where(text => text.Length > 0)
         );
+        softCurrencyLabel.Node.Active = vipBonusText.Text.Length == 0;
         starMeterLine.Node.Active = NewStars > 0 && newModel.Fishery.StarMeter is { Thresholds.Count: > 0 };
         if (starMeterLine.Node.Active)
             starMeterLine.Setup(newModel.Fishery.StarMeter!);

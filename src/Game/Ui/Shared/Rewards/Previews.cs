@@ -89,7 +89,9 @@ public sealed class RewardKindPreviewHandler : BasePreviewHandler
     }
 
     static ITemplate? PictureOf(IPackElementModel reward) =>
-        LiveContent.GetRewardKind(reward.PackElement?.Type)?.Picture;
+        TextEmotePreviewElement.EmoteOf(reward) is not null
+            ? TextEmotePreviewElement.Slot
+            : LiveContent.GetRewardKind(reward.PackElement?.Type)?.Picture;
 
     void OnClick(IPackElementModel reward) => PreviewClicked.Invoke();
 }
