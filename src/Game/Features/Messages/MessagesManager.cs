@@ -92,6 +92,21 @@ namespace Tarnhook.Features.Messages
                 ShowMessagesOfTypes(type);
         }
 
+        /// <summary>Takes what fish have brought without another window, for who has seen it at the catch.</summary>
+        public void ClaimFishRewards()
+        {
+            if (
+                DequeueMessage(OfTypes([AsynchronousMessageType.FISH_REWARD])) is CombinedAsynchronousMessage
+                {
+                    Messages: var waiting
+                }
+            )
+                Game.ClaimableRewardManager.SilentClaim(
+                    waiting.OfType<FishRewardMessage>().Select(each => each.Reward),
+                    onFinish: null
+                );
+        }
+
         /// <summary>Takes out the next one to show.</summary>
         public AsynchronousMessage? DequeueMessage(Predicate<AsynchronousMessage>? predicate)
         {

@@ -1,3 +1,4 @@
+using Tarnhook.Features.Rewards;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Fishing.Fight;
@@ -14,6 +15,9 @@ public interface IMinigameFinishedModel
     bool HasBestFishPlace { get; }
     int BestFishPlace { get; }
     bool IsLuckActive { get; }
+
+    /// <summary>What the fish has brought besides its price, and what it can still bring.</summary>
+    FishRewardsModel? FishRewards => null;
 }
 
 /// <inheritdoc/>
@@ -29,6 +33,7 @@ public sealed class DefaultFishingMinigameFinishedModel : IMinigameFinishedModel
     public bool HasBestFishPlace { get; private init; }
     public int BestFishPlace { get; private init; }
     public bool IsLuckActive { get; private init; }
+    public FishRewardsModel? FishRewards { get; private init; }
 
     /// <summary>What got away; none after a catch.</summary>
     public DefaultMinigameFailureFishInfoModel? FailureFishInfo { get; private init; }
@@ -48,8 +53,12 @@ public sealed class DefaultFishingMinigameFinishedModel : IMinigameFinishedModel
                 HasBestFishPlace = fish.placeInRankingSpecified,
                 BestFishPlace = fish.placeInRanking,
                 IsLuckActive = fish.luckActive,
+                FishRewards = RewardsOf(reply),
             }
-            : new() { FailureFishInfo = new(reply.failureInfo ?? new()) };
+            : new() { FailureFishInfo = new(reply.failureInfo ?? new()), FishRewards = RewardsOf(reply) };
+
+    static FishRewardsModel RewardsOf(FinishFishingReply reply) =>
+        new(reply.availableFishRewards, reply.givenFishRewardIds);
 }
 
 /// <summary>The least sizes, counted in stars, of the fish that got away.</summary>

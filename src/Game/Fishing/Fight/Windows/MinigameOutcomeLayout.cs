@@ -1,3 +1,4 @@
+using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -51,6 +52,8 @@ static class MinigameOutcomeLayout
         var (weight, unit, best, bestWeight, advice) = Weight(panel);
         var honours = panel.Child(Spot(0, 1, 828, 116).Inset(56, 562, 0, 0), "Honours");
         honours.Add(new PackLayout { Align = new(.5f, .5f), elementSeparation = 16 });
+        var rewards = honours.Child(Centre(340, 104), "Rewards");
+        rewards.Add(new HorizontalGroup { Spacing = 10, Align = new(.5f, .5f) });
         var ranking = honours.Child(Centre(320, 90), "Ranking");
         var upgrade = honours.Button(Centre(380, 70), Skin.Green, "fight.upgrade", "up");
         var all = honours.Button(Centre(220, 70), Skin.Blue, "fight.ranking.all");
@@ -122,6 +125,7 @@ static class MinigameOutcomeLayout
             upgradeButton = upgrade,
             howToGetBiggerFishButton = advice,
             honours = honours,
+            fishRewardsElement = rewards.Add(new FishRewardsElement()),
             stampTemplate = Stamp,
             starMeterLine = panel.Put(StarMeterGainLayout.Strip, Spot(.5f, 0, 828, 88).Up(-106)),
             fishTouchListener = fish.Add(new GestureHandlers()),

@@ -138,7 +138,13 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
             OnCloseButtonClicked();
     }
 
-    void CastAgain() => Leave(() => Context.Game.FishingManager.StartMinigame(MinigameInitModel.CastAgain(Model)));
+    void CastAgain() =>
+        Leave(() =>
+        {
+            // He has seen it here, and need not go ashore for it.
+            Context.Game.MessagesManager.ClaimFishRewards();
+            Context.Game.FishingManager.StartMinigame(MinigameInitModel.CastAgain(Model));
+        });
 
     /// <summary>What was asked before is forgotten: it would close the stars.</summary>
     void OpenStars()

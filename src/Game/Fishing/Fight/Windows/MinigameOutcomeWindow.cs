@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -81,6 +82,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     /// <summary>Everything that there is to say besides the numbers.</summary>
     public required Node honours;
     public required Template<FishStampElement> stampTemplate;
+
+    /// <summary>The cards of its own lure, for a new species.</summary>
+    public required FishRewardsElement fishRewardsElement;
 
     /// <summary>The new stars of the water, when there are any.</summary>
     public required StarMeterGainElement starMeterLine;
@@ -178,6 +182,10 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         bestFishLabel.Text = Phrasel.GetPhrasel("fight.ranking");
         howToGetBiggerFishButton.Node.Active = !newModel.IsPvP && newModel.WeightToBeat > fish.Weight;
         ShowBadges(fish.FishBadges);
+        var rewards = finished?.FishRewards?.Filter(reward => reward.CountGiven > 0);
+        fishRewardsElement.Node.Active = rewards is { IsEmpty: false };
+        if (fishRewardsElement.Node.Active)
+            fishRewardsElement.Setup(rewards!);
         OfferUpgrade(false);
         var vipBonus = newModel.FinishedModel?.ScVipBonus ?? 0;
         var hours = MoreCoinsFor(newModel);
@@ -208,7 +216,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
             && !Model.IsPvP
             && !LockFeature.GetLockModel(LockFeatureType.RANKING).Locked;
         // Without anything to say below the coins the panel is lower.
-        var more = bestFishContainer.Active || upgradeButton.Node.Active || hasMedals;
+        var more = bestFishContainer.Active || upgradeButton.Node.Active || hasMedals || fishRewardsElement.Node.Active;
         windowPanel.SetSize(null, more ? FullHeight : FullHeight - 112);
         fishNameBox.Revalidate();
     }
@@ -268,7 +276,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         ribbon.Scale = new(0);
         foreach (var stamp in fishStamps)
             stamp.Node.Scale = new(0);
-        starMeterLine.Node.Scale = new(0);
+        starMeterLine.Node.Scale = fishRewardsElement.Node.Scale = new(0);
 
         // Against others every second counts.
         var isGreat = Model is { IsGreatCatch: true, IsPvP: false };
@@ -317,6 +325,11 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
                     Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_STAMP)),
                     Step.Scale(stamp, 1, .2f, Curve.OutBack)
                 );
+        if (fishRewardsElement.Node.Active)
+            steps.AddRange(
+                Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_STAMP)),
+                Step.Scale(fishRewardsElement, 1, .24f, Curve.OutBack)
+            );
         return [.. steps];
     }
 

@@ -1,0 +1,68 @@
+using System.Globalization;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using Tarnhook.Ui.Switches;
+using Tarnhook.Ui.Toolkit;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Rewards;
+
+/// <summary>Something that a fish brings besides its price: picture, name and number.</summary>
+public sealed class FishRewardElement : BaseElement<FishRewardModel>
+{
+    public required IconElementCanvas icon;
+    public required Label nameText;
+    public required Label amountText;
+
+    /// <summary>How many of a limited one have been given, out of all.</summary>
+    public required Label limitText;
+
+    /// <summary>Dark until a catch has brought it.</summary>
+    public required ToggleStateSwitch activeTrigger;
+
+    public static readonly Template<FishRewardElement> Element = new(
+        "rewards/of-fish",
+        ui =>
+        {
+            ui.Place(Centre(330, 104));
+            var dim = ui.Add(new CanvasGroup { BlocksPointer = false });
+            return new()
+            {
+                icon = ui.IconElement(Left(96).High(96)),
+                nameText = ui.Text(Top(40).Inset(108, 10, 0, 0), Skin.Text.Label.Sized(28).ToLeft),
+                amountText = ui.Text(Top(50).Inset(108, 46, 0, 0), Skin.Text.Heading.Sized(42).ToLeft),
+                limitText = ui.Text(Top(50).Inset(200, 46, 0, 0), Skin.Text.Label.ToRight),
+                activeTrigger = ui.Add(new ToggleStateSwitch())
+                    .Set(dim, d => d.Alpha, (d, alpha) => d.Alpha = alpha, null, .5f, (Toggle.ON, 1)),
+            };
+        }
+    );
+
+    protected override void OnModelChanged(FishRewardModel? oldModel, FishRewardModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        icon.Setup(ModelHandlers.PackModelHandlerInstance.Convert(newModel.PackElement).IconModel);
+        nameText.Text = Phrasel.GetPhrasel(newModel.TooltipPhrasel);
+        var amount = newModel.PackElement.TotalAmount * Math.Max(1, newModel.CountGiven);
+        amountText.Text =
+            amount > 0 ? Phrasel.Values.AmountConverter.Convert(amount.ToString("N0", CultureInfo.CurrentCulture)) : "";
+        limitText.Text = newModel.Limit is { } limit ? $"{limit - newModel.AmountLeft}/{limit}" : "";
+        activeTrigger.Switch(newModel.CountGiven > 0);
+    }
+}
+
+/// <summary>All of them side by side.</summary>
+public sealed class FishRewardsElement : BaseElement<FishRewardsModel>
+{
+    readonly List<FishRewardElement> elements = [];
+
+    protected override void OnModelChanged(FishRewardsModel? oldModel, FishRewardsModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var rewards = newModel.ToList();
+        elements.EnsureElementsCount(FishRewardElement.Element, Node, rewards.Count);
+        for (var i = 0; i < rewards.Count; i++)
+            elements[i].Setup(rewards[i]);
+    }
+}
