@@ -16,7 +16,7 @@ public enum FightStage
 /// <summary>Where a panel stands. Several line up.</summary>
 public enum FightPlace
 {
-    /// <summary>In the middle of the upper edge, side by side.</summary>
+    /// <summary>In the middle of the upper edge, side by side; once the fish hangs there, below it.</summary>
     Above,
 
     /// <summary>Below the button that leads back.</summary>
@@ -127,8 +127,7 @@ public static class FightPanelsBuilder
         /// <summary>The layout line is all it takes: features bring the panels.</summary>
         public void FightPanels(FightStage stage)
         {
-            var above = ui.Child(Top(120).Inset(140, 24, 140, 0), "Panels above");
-            above.Add(new HorizontalGroup { Spacing = Gap, Align = new(.5f, 1) });
+            var above = stage == FightStage.Outcome ? BelowTheCatch(ui) : InTheSky(ui);
             var left = ui.Child(Left(420).Inset(30, 130, 0, 260), "Panels left");
             left.Add(new VerticalGroup { Spacing = Gap, Align = new(0, 1) });
             var right = ui.Child(Right(420).Inset(0, 130, 30, 400), "Panels right");
@@ -146,5 +145,21 @@ public static class FightPanelsBuilder
                 }
             );
         }
+    }
+
+    static Node InTheSky(INode ui)
+    {
+        var row = ui.Child(Top(120).Inset(140, 24, 140, 0), "Panels above");
+        row.Add(new HorizontalGroup { Spacing = Gap, Align = new(.5f, 1) });
+        return row;
+    }
+
+    /// <summary>Above hang the fish and the ribbon of a record.</summary>
+    static Node BelowTheCatch(INode ui)
+    {
+        var pile = ui.Child(Spot(0, 0, 840, 260).Inset(30, 0, 0, 24).Turn(0, 0), "Panels below");
+        pile.Scale = new(.8f);
+        pile.Add(new VerticalGroup { Spacing = Gap, Align = new(0, 0) });
+        return pile;
     }
 }
