@@ -1,0 +1,48 @@
+using Tarnhook.Engine;
+using Tarnhook.Fishing.Fight;
+
+namespace Tarnhook.Tests.Play.Fishing;
+
+/// <summary>The same fish once more, for pearls.</summary>
+[Trait("Speed", "Slow")]
+public sealed class SecondTryTest : IDisposable
+{
+    readonly PlayedGame played = new(new(Level: 3));
+
+    public void Dispose() => played.Dispose();
+
+    int Pearls => played.Game.PlayerManager.Player.Resources.HardCurrency.Amount;
+
+    [Fact]
+    public void Who_lacks_pearls_is_told_so_and_who_has_them_fights_it_again()
+    {
+        played.ReachMainScreen();
+        var angler = new Angler(played);
+        angler.Cast();
+        angler.WaitForBite();
+        angler.Lose(tight: false);
+        var lost = angler.Fight!;
+        var fish = lost.MainFish.Fish;
+        Have(0);
+        played.Engine.Run(30);
+        played.Engine.Tap(played.Find<MinigameOutcomeFailedWindow>().paidRestartButton);
+        angler.Until(() => played.Window is { IsActive: true } and not MinigameOutcomeFailedState);
+        Assert.Same(lost, angler.Fight);
+        played.Engine.Run(30);
+        played.Engine.Tap(KeyCode.Escape);
+        angler.WaitFor<MinigameOutcomeFailedState>();
+
+        Have(5);
+        played.Engine.Run(30);
+        played.Engine.Tap(played.Find<MinigameOutcomeFailedWindow>().paidRestartButton);
+        angler.WaitForBite();
+        Assert.Same(fish, angler.Fight!.MainFish.Fish);
+        Assert.InRange(Pearls, 0, 4);
+    }
+
+    void Have(int pearls)
+    {
+        played.Game.Command("Wallet.Add", ("resource", "HARD_CURRENCY"), ("amount", pearls - Pearls));
+        played.Until(() => Pearls == pearls);
+    }
+}
