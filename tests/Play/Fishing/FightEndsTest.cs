@@ -87,6 +87,24 @@ public sealed class FightEndsTest : IClassFixture<FightEndsTest.Shared>
     }
 
     [Fact]
+    public void Who_looks_at_something_else_while_the_catch_is_told_can_go_on_afterwards()
+    {
+        angler.Cast();
+        angler.WaitForBite();
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+        played.Engine.Run(30);
+        played.Game.PlayerManager.OpenPlayerSettingsWindow();
+        angler.Until(() => played.Window is { IsActive: true } and not MinigameOutcomeState);
+        played.Engine.Run(600);
+        played.Engine.Tap(KeyCode.Escape);
+        angler.WaitFor<MinigameOutcomeState>();
+        played.Engine.Run(60);
+        played.Engine.Tap(KeyCode.Escape);
+        BackOnTheMainScreen();
+    }
+
+    [Fact]
     public void The_quickest_tap_strikes()
     {
         angler.Cast();

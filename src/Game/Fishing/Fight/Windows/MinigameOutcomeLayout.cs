@@ -129,7 +129,7 @@ static class MinigameOutcomeLayout
             stampTemplate = Stamp,
             starMeterLine = panel.Put(StarMeterGainLayout.Strip, Spot(.5f, 0, 828, 88).Up(-106)),
             fishTouchListener = fish.Add(new GestureHandlers()),
-            claimButton = panel.Button(Spot(0, 0, 330, 92).Inset(56, 0, 0, 22), Skin.Blue, "claim"),
+            claimButton = panel.Button(Claim(isAlone: false), Skin.Blue, "claim"),
             castAgainButton = panel.Button(Spot(1, 0, 468, 92).Inset(0, 0, 56, 22), Skin.Red, "fight.again", "cast"),
             blende = hurry,
         };
@@ -140,6 +140,9 @@ static class MinigameOutcomeLayout
             face.CatchesPointer = face.Above<TkButton>() is not null || face.Above<GestureHandlers>() is not null;
         return view;
     }
+
+    /// <summary>Where "Claim" lies; it has the whole row where nobody can cast again.</summary>
+    internal static At Claim(bool isAlone) => Spot(0, 0, isAlone ? 828 : 330, 92).Inset(56, 0, 0, 22);
 
     static (Label Weight, Label Unit, Label Best, Label BestWeight, TkButton Advice) Weight(PanelFace panel)
     {

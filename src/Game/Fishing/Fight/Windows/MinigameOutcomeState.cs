@@ -70,6 +70,9 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
     protected override void OnResumeState()
     {
         base.OnResumeState();
+        // It went on behind another window, where nobody hears of its end.
+        if (View.IsRevealed && !allowClose)
+            OnAnimationFinished();
         View.OfferUpgrade(FindUpgrade() is not null);
     }
 

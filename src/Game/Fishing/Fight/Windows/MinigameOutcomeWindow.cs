@@ -97,6 +97,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     /// <summary>On the hanging fish: a drag turns it, a tap makes it wiggle.</summary>
     public required GestureHandlers fishTouchListener;
 
+    /// <summary>Everything has been told.</summary>
+    public bool IsRevealed { get; private set; }
+
     Sequence? reveal;
     bool wasSoundPlayed;
     bool wasBestBeaten;
@@ -162,9 +165,10 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
     {
         var fish = newModel.MainFish;
-        wasSoundPlayed = false;
+        wasSoundPlayed = IsRevealed = false;
         blende.Node.Active = true;
         castAgainButton.Node.Active = newModel.CanCastAgain;
+        claimButton.Node.Place(MinigameOutcomeLayout.Claim(isAlone: !newModel.CanCastAgain));
         fishName.Text = fish.Fish?.GetName(fish.FishVariantId) ?? "";
         if (fish.Fish is { } species)
             ShowRarity(species);
@@ -357,6 +361,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     {
         Sound.StopSoundEffect(SoundName.FISH_OUT_COUNTER);
         blende.Node.Active = false;
+        IsRevealed = true;
         if (!wasSoundPlayed)
             Sound.PlaySoundEffect(SoundName.FISH_OUT_BONUS);
         wasSoundPlayed = true;
