@@ -70,6 +70,8 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
     protected override void OnResumeState()
     {
         base.OnResumeState();
+        // Whatever it was to be left for has not come.
+        leaving = false;
         // It went on behind another window, where nobody hears of its end.
         if (View.IsRevealed && !allowClose)
             OnAnimationFinished();
