@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 
@@ -16,6 +17,8 @@ public partial class GearManager
     {
         base.OnGameStarted();
         Register<SuperchargedRodsChangedNotification>(OnSuperchargedRodsChanged);
+        Game.ShortcutManager.AddOpener(ShortcutType.SELL_LURES, _ => OpenSale());
+        Game.ShortcutManager.AddOpener(ShortcutType.SELL_SKILL_TOKENS, _ => OpenTokenSale());
         Register<SuperchargeVouchersNotification>(told =>
         {
             Vouchers =
@@ -40,6 +43,24 @@ public partial class GearManager
         base.OnGameStopped();
         Backpack.RodModelsUpdated.Remove(SetSuperchargeToRodModels);
         allSuperchargedRods.ForEach(each => each.Dispose());
+    }
+
+    /// <summary>All copies that no lure needs any more.</summary>
+    /// <returns>False when there are none.</returns>
+    public bool OpenSale(ChangeStateFlag flag = ChangeStateFlag.Add)
+    {
+        if (!Backpack.Lures.Any(lure => lure.CanBeSoldCollectively))
+            return false;
+        Game.GameStateMachine.ChangeState<SellAllLuresPopupState, SellAllPopupModel>(new(), flag);
+        return true;
+    }
+
+    bool OpenTokenSale()
+    {
+        if (!Game.SkillTreeManager.SkillTokens.Values.Any(token => token.IsSellable))
+            return false;
+        Game.GameStateMachine.ChangeState<SellAllSkillTokensPopupState, SellAllPopupModel>(new());
+        return true;
     }
 
     /// <summary>What the player has to charge rods with; each of them once.</summary>

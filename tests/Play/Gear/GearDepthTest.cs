@@ -230,4 +230,46 @@ public sealed class GearDepthTest : IDisposable
         played.Engine.Run(40);
         Assert.True(played.Find<SkillTreePanelView>().Node.ActiveInTree);
     }
+
+    [Fact]
+    public void Copies_that_no_lure_needs_are_sold()
+    {
+        var lures = Game
+            .PlayerManager.Player.Backpack.Lures.Where(each =>
+                each is { Fish: not null, IsAvailable: true, Fishery.Id: "lake" }
+            )
+            .Take(3)
+            .ToList();
+        foreach (var each in lures)
+        {
+            MainThread.Forget(Game.LureManager.DebugMaxLure("lake", each.Id));
+            MainThread.Forget(Game.LureManager.DebugAddLure(each.Id, 20));
+        }
+        played.Until(() => lures.TrueForAll(each => each.IsSellable));
+        Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(
+            new(lures[0], startFromTop: false)
+        );
+        played.UntilOpen<LuresAlbumWindowState>();
+        played.Engine.Run(60);
+        Shoot("album-sell");
+        played.Engine.Tap(played.Find<LuresAlbumControlPanelView>().sellLureButton);
+        played.UntilOpen<SellPopupState>();
+        played.Engine.Run(40);
+        var popup = played.Find<SellPopupView>();
+        int copies = lures[0].Amount;
+        played.Engine.Tap(popup.moreButton);
+        played.Engine.Run(10);
+        Shoot("sell");
+        played.Engine.Tap(popup.sellButton);
+        played.Until(() => lures[0].Amount == copies - 2);
+        played.Engine.Run(120);
+        played.Engine.Tap(popup.othersButton);
+        played.UntilOpen<SellAllLuresPopupState>();
+        played.Engine.Run(40);
+        Shoot("sell-all");
+        played.Engine.Tap(played.Find<SellAllPopupView>().sellButton);
+        played.UntilOpen<Ui.Shared.SimplePopupState>();
+        played.Engine.Run(40);
+        Shoot("sell-all-asked");
+    }
 }

@@ -189,7 +189,7 @@ public sealed class LureRarityElement : BaseElement<RarityAmountModel>
     protected override void OnModelChanged(RarityAmountModel? oldModel, RarityAmountModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        rarityText.Setup(newModel.Rarity == RarityEnum.NONE ? "gear.rarity.basic" : newModel.Rarity.ToString());
+        rarityText.Setup(newModel.Rarity == RarityEnum.NONE ? "gear.rarity.basic" : $"rarity.{newModel.Rarity}");
         amountText.Text = $"x{newModel.Amount}";
         rarityIcon.Tint = newModel.GetRarityColor();
     }

@@ -80,6 +80,11 @@ public sealed class SellPopupController
                     Context.Game.PlayerManager.Player.Resources.GetOrCreateResource(price.ResourceType.Id),
                 ])
             );
+        View.othersButton.Node.Active =
+            Model.Lure is { } lure
+            && Context.Game.PlayerManager.Player.Backpack.Lures.Any(other =>
+                other != lure && other.CanBeSoldCollectively
+            );
     }
 
     protected override void SetupObserver()
@@ -97,6 +102,7 @@ public sealed class SellPopupController
         Dispatcher.RegisterEvent(View.AmountValueChanged, text => Read(text, isDone: false));
         Dispatcher.RegisterEvent(View.AmountValueEditEnded, text => Read(text, isDone: true));
         Dispatcher.RegisterEvent(View.SellClicked, () => MainThread.Forget(OnSellClicked()));
+        Dispatcher.RegisterEvent(View.OthersClicked, () => Context.Game.GearManager.OpenSale(ChangeStateFlag.Replace));
     }
 
     void Read(string text, bool isDone)
@@ -147,6 +153,9 @@ public sealed class SellPopupView : TkMainUpdatableView<SellPopupViewModel>
     public required TkButton moreButton;
     public required TkButton maxButton;
     public required TkButton sellButton;
+
+    /// <summary>Other lures have copies to spare, too.</summary>
+    public required TkButton othersButton;
     public required GenericPriceElement sellPriceElement;
     public required ResourceParticleAnimation resourceParticleAnimation;
 
@@ -154,6 +163,7 @@ public sealed class SellPopupView : TkMainUpdatableView<SellPopupViewModel>
     public OrderedDelegate MoreClicked { get; } = new();
     public OrderedDelegate MaxClicked { get; } = new();
     public OrderedDelegate SellClicked { get; } = new();
+    public OrderedDelegate OthersClicked { get; } = new();
     public OrderedDelegate<string> AmountValueChanged { get; } = new();
     public OrderedDelegate<string> AmountValueEditEnded { get; } = new();
 
@@ -164,6 +174,7 @@ public sealed class SellPopupView : TkMainUpdatableView<SellPopupViewModel>
         Listen(moreButton.OnClick, MoreClicked.Invoke);
         Listen(maxButton.OnClick, MaxClicked.Invoke);
         Listen(sellButton.OnClick, SellClicked.Invoke);
+        Listen(othersButton.OnClick, OthersClicked.Invoke);
         amountInputField.Changed += AmountValueChanged.Invoke;
         amountInputField.Ended += AmountValueEditEnded.Invoke;
     }
@@ -200,13 +211,13 @@ public sealed class SellPopupView : TkMainUpdatableView<SellPopupViewModel>
         "gear/sell",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(860, 700), "gear.sell");
+            var popup = ui.PopupWindow(Centre(860, 780), "gear.sell");
             var row = popup.Child(Top(92).Wide(560).Up(-386), "Amount");
             var well = row.Panel(Centre(180, 84).Along(-60), Skin.Well);
             var typed = well.Child(Fill.Inset(16, 0, 16, 0), "Number");
             typed.Add(new HitBox());
             typed.Add(new Label { Style = Skin.Text.Value.Sized(46) });
-            var sell = popup.Button(Bottom(96).Wide(400).Up(36), Skin.Gold);
+            var sell = popup.Button(Bottom(96).Wide(400).Up(130), Skin.Gold);
             return new()
             {
                 closeButton = popup.Close,
@@ -217,6 +228,7 @@ public sealed class SellPopupView : TkMainUpdatableView<SellPopupViewModel>
                 moreButton = row.RoundButton(Spot(.5f, .5f, 84, 84).Along(90), "plus"),
                 maxButton = row.Button(Right(130).High(84), Skin.Blue, "gear.all"),
                 sellButton = sell,
+                othersButton = popup.Button(Bottom(70).Wide(400).Up(32), Skin.Blue, "gear.sellOthers"),
                 sellPriceElement = sell.Put(Prices.Tag, Fill.Inset(14, 0, 14, 0)),
                 resourceParticleAnimation = ui.ResourceFlights(),
             };

@@ -16,6 +16,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
 
     readonly AmountNotificationCounter newRods = new();
     readonly AmountNotificationCounter emptyPlaces = new();
+    readonly AmountNotificationCounter skillsToLearn = new();
 
     FisheryModel Fishery => Model.SelectedFishery.Value!;
 
@@ -73,7 +74,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
         [
             Tab(GearPanelType.RODS, "gearWindowRodsTab", LockFeatureType.GEAR).WithNotification(newRods),
             Tab(GearPanelType.PERKS, "gearWindowPerksTab", LockFeatureType.LICENCE_LOCK).WithNotification(emptyPlaces),
-            Tab(GearPanelType.SKILL_TREE, "ST_tab", LockFeatureType.SKILL_TREE_LOCK),
+            Tab(GearPanelType.SKILL_TREE, "ST_tab", LockFeatureType.SKILL_TREE_LOCK).WithNotification(skillsToLearn),
         ];
         tabs.RemoveAll(tab => tab.LockFeatureModel is { Locked: true });
         if (!tabs.OfType<TabButtonModel<GearPanelType>>().Any(tab => tab.Value == Model.PanelType.Value))
@@ -118,6 +119,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     void ShowFishery()
     {
         emptyPlaces.Set(Fishery.ExtendedGearModel?.PerkSlots ?? []);
+        skillsToLearn.Set(Context.Game.SkillTreeManager.GetSkillTreeForFishery(Fishery.Id)?.AllSkills ?? []);
         if (Model.PanelType.Value == GearPanelType.SKILL_TREE)
         {
             ShowSkills();
