@@ -18,7 +18,7 @@ if (args is ["catches", .. var more])
 }
 if (args is ["hours", .. var count])
 {
-    FirstHours.Print(count is [var hours] ? int.Parse(hours) : 10);
+    FirstHours.Print(count is [var hours, ..] ? int.Parse(hours) : 10, usesAll: count.Length > 1);
     return 0;
 }
 if (args is ["fights", .. var bites])

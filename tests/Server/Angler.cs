@@ -79,6 +79,12 @@ public sealed class Angler
             .Values.Where(rod => content.Rods[rod.contentId!].fishery == waters[^1])
             .Max(rod => (int)rod.rodInstanceInfo!.level);
 
+    /// <summary>Learns skills, fills his licences with perks, charges rods and chooses a lure for magic items.</summary>
+    public bool UsesAll { get; set; }
+
+    readonly Dictionary<string, SkillTreeInfo> skills = [];
+    readonly Dictionary<string, ExtendedGear> licences = [];
+
     /// <summary>Leaves cards, rods and coins for another day.</summary>
     public bool Saves { get; set; }
 
@@ -112,6 +118,79 @@ public sealed class Angler
         }
         while (!Saves && Upgrade()) { }
         while (!Saves && UpgradeRod()) { }
+        if (UsesAll)
+            Deepen();
+    }
+
+    void Deepen()
+    {
+        var water = waters[^1];
+        if (skills.GetValueOrDefault(water) is { tokens: > 0 })
+            Learn(water);
+        var gear = content.Fisheries[water].eqId!;
+        foreach (var place in licences.GetValueOrDefault(gear)?.unlockedSlots.ToList() ?? [])
+            if (place.perkInfo is null)
+                DrawPerk(water, gear, place.slotIndex, null);
+            else if (Coins > 50_000 && place.slotIndex == 0)
+                DrawPerk(water, gear, 0, "coins");
+        if (Fish.Count % 100 == 0)
+            ChargeRod(water);
+    }
+
+    /// <summary>Tries them in the order of the tree; those that can't be learnt yet are refused.</summary>
+    void Learn(string water)
+    {
+        var tree = content.Root.skillTreeTable.Find(each => each.id == content.Fisheries[water].skillTreeId)!;
+        int tokens = skills[water].tokens;
+        foreach (var skill in tree.treeSectors.SelectMany(sector => sector.fishSkills.Concat(sector.regularSkills)))
+        {
+            Take(client.Send(new SkillUpgradeRequest { fisheryId = water, skillId = skill.id }));
+            if (skills[water].tokens < tokens)
+            {
+                Pass(10);
+                return;
+            }
+        }
+    }
+
+    void DrawPerk(string water, string gear, int place, string? price)
+    {
+        Take(
+            client.Send(
+                new ShuffleExtendedGearPerkRequest
+                {
+                    gearId = gear,
+                    slotIndex = place,
+                    shuffleId = water + ".draw.one",
+                    priceId = price,
+                }
+            )
+        );
+        Take(client.Send(new ConfirmShuffledExtendedGearPerkRequest { gearId = gear, shuffledId = "0" }));
+        Pass(12);
+    }
+
+    void ChargeRod(string water)
+    {
+        var here = rods
+            .Values.Where(rod => content.Rods[rod.contentId!].fishery == water)
+            .OrderByDescending(rod => rod.rodInstanceInfo!.level)
+            .ToList();
+        if (here is not [{ rodInstanceInfo: { level: >= 4 } best }, ..])
+            return;
+        if (here.Find(rod => rod.rodInstanceInfo is { level: 2, assignedLures: [] }) is not { } fuel)
+            return;
+        rods.Remove(fuel.rodInstanceInfo!.instanceId);
+        Pass(15);
+        Take(
+            client.Send(
+                new SuperchargeRodRequest
+                {
+                    superchargingRodInstanceId = best.instanceId,
+                    resourceRodInstanceId = fuel.rodInstanceInfo.instanceId,
+                }
+            )
+        );
     }
 
     /// <summary>Mostly the newest water, with its own lure for what is new or with one of the best for records.</summary>
@@ -396,7 +475,7 @@ public sealed class Angler
 
     void Claim(ClaimableReward reward)
     {
-        foreach (var part in reward.boosters.Prepend(reward.mainPart!))
+        foreach (var part in reward.boosters.Concat(reward.magicItems).Prepend(reward.mainPart!))
             Take(client.Send(new ClaimRewardPartRequest { rewardId = reward.id, partId = part.id }));
     }
 
@@ -407,6 +486,10 @@ public sealed class Angler
             Level = general.level;
             Feel(JoyKind.Level);
         }
+        foreach (var tree in info.skillTrees)
+            skills[tree.fisheryId!] = tree;
+        foreach (var gear in info.extendedGears?.extendedGears ?? [])
+            licences[gear.id!] = gear;
         foreach (var lure in info.backpack?.lures ?? [])
             lures[lure.id!] = lure;
         foreach (var rod in info.backpack?.rods ?? [])

@@ -57,7 +57,7 @@ sealed class FightTables : IContentPart
                 duel = false,
                 skirmish = false,
                 battleRoyal = false,
-                freeFishing = false,
+                freeFishing = true,
             },
             disabledFeatureButton = MultiFishingSettingsProto.DisabledFeatureButton.HIDDEN,
         };

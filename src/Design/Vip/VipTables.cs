@@ -64,9 +64,19 @@ sealed class VipTables : IContentPart
             minPoints = tier.Points,
             pointsMultiplier = 1,
             duration = tier.Days is { } days ? new() { timestamp = $"{days}d" } : null,
-            lifetimeRewards = new() { bonusSC = number / 100f },
+            lifetimeRewards = new()
+            {
+                bonusSC = number / 100f,
+                // Three hooks from the third tier on, five at the last ones.
+                multiFishingMultipliers =
+                    number < 3 ? "2"
+                    : number < 6 ? "2,3"
+                    : "2,3,5",
+            },
         };
         written.lifetimeRewardsTranslations.Add(draft.Text($"vip.coins.{number}", $"{number} % more coins"));
+        var hooks = written.lifetimeRewards.multiFishingMultipliers[^1];
+        written.lifetimeRewardsTranslations.Add(draft.Text($"vip.hooks.{number}", $"Up to {hooks} fish at once"));
         return written;
     }
 

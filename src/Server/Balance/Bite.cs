@@ -78,6 +78,16 @@ public sealed record Bite(FishProto Fish, float Share)
         return Of(player, fish, lure);
     }
 
+    /// <summary>For a further hook: whatever the lure brings, but no giant.</summary>
+    public static Bite Another(Player player)
+    {
+        var lure = player.Travels.Lure;
+        var fish =
+            player.World.Content.FishOf(lure) ?? AnyFish(player, player.Bonus(Bonus.RareFish, lure), except: null);
+        var bite = Of(player, fish, lure);
+        return bite.IsGiant ? bite with { IsGiant = false, Share = bite.Share / GiantSize } : bite;
+    }
+
     /// <summary>A fish of this species, as heavy as the player's lure makes it.</summary>
     /// <param name="lure">None for the one that he fishes with.</param>
     public static Bite Of(Player player, FishProto fish, LureProto? lure = null)

@@ -6,6 +6,12 @@ using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Fishing;
 
+/// <summary>A fish on a hook beside the one that is fought with.</summary>
+public sealed record OtherFish(string Fish, float Share, float? Usual = null)
+{
+    internal Bite AsBite(World world) => new(world.Content.Fish[Fish], Share) { Usual = Usual };
+}
+
 /// <summary>A fish that has bitten, with all that its catch will be worth; or whatever else is fought with.</summary>
 public sealed class HookedFish
 {
@@ -15,6 +21,12 @@ public sealed class HookedFish
     public string Lure { get; set; } = "";
     public float Share { get; set; }
     public bool IsGiant { get; set; }
+
+    /// <summary>What it would weigh if a charged rod had not let it grow.</summary>
+    public float? Usual { get; set; }
+
+    /// <summary>They are landed or lost with it.</summary>
+    public List<OtherFish> Others { get; set; } = [];
 
     /// <summary>The feature that has sent it; none for whatever swims there.</summary>
     public string? By { get; set; }
@@ -52,7 +64,22 @@ public sealed class Fight : PlayerPart
 
     bool IsKnown(HookedFish? hooked) =>
         hooked is { Lure: "" }
-        || hooked != null && World.Content.Fish.Has(hooked.Fish) && World.Content.Lures.Has(hooked.Lure);
+        || hooked != null
+            && World.Content.Fish.Has(hooked.Fish)
+            && World.Content.Lures.Has(hooked.Lure)
+            && hooked.Others.TrueForAll(other => World.Content.Fish.Has(other.Fish));
+
+    /// <summary>As many as the player wants, if his tier lets him and he has so many of each helper that comes along.</summary>
+    internal int HooksFor(int wanted) =>
+        wanted > 1
+        && Player.Has(LockedFeatureType.MULTIFISHING)
+        && Player.Honours.Hooks.Contains(wanted)
+        && Player.Helpers.LeastAlong >= wanted
+            ? wanted
+            : 1;
+
+    /// <summary>What a helper adds to that.</summary>
+    internal int SecondHooks => Math.Max(0, (int)Player.Helpers.EffectOf(BuffTypeEnumProto.MULTI_HOOK) - 1);
 
     /// <summary>Begins a fight that another feature judges: with a boss, a monster. It takes the place of any other.</summary>
     /// <param name="seconds">It cannot be won in less: see <see cref="FightLength"/>.</param>
@@ -73,7 +100,8 @@ public sealed class Fight : PlayerPart
         return End(isWon).IsCaught;
     }
 
-    internal StartFishingReply Start(Bite bite)
+    /// <param name="others">On further hooks; the fight is with the first one.</param>
+    internal StartFishingReply Start(Bite bite, IReadOnlyCollection<Bite>? others = null)
     {
         var fierceness = Fierceness.Of(Player, bite);
         var fish = bite.Describe(Player, fierceness);
@@ -89,6 +117,8 @@ public sealed class Fight : PlayerPart
             With = [lure.id!, .. Player.Helpers.BuffsAlong],
             Share = bite.Share,
             IsGiant = bite.IsGiant,
+            Usual = bite.Usual,
+            Others = [.. (others ?? []).Select(other => new OtherFish(other.Fish.id!, other.Share, other.Usual))],
             Seconds = LeastWait + FightLength.Seconds(fish.fishHP, fish.firstStrikeDamage, fish.damage),
             Since = World.Now,
         };
@@ -107,6 +137,7 @@ public sealed class Fight : PlayerPart
             instantCatchBlocked = bite.MustBeFought,
             instantCatchGained = Player.SavedCatches.News.Remove(Player.Travels.Current),
         };
+        reply.otherFishes.AddRange((others ?? []).Select(other => other.Describe(Player, fierceness)));
         reply.aggressionPoints.AddRange(Pull.Draw(World, bite.Fish, fierceness, Hooked.Seconds));
         if (Player.RodRack.RodFor(lure) is { } rod)
             Hooked.With.Add(rod.Kind);

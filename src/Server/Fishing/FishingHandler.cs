@@ -13,8 +13,12 @@ public sealed class FishingHandler : Handler
         var lure = player.Travels.Lure;
         if (lure.isConsumable && player.LureBox.Find(lure.id) is not { Uses: > 0 })
             return new() { error = StartFishingReply.ErrorType.NOT_ENOUGH_USES };
-        var reply = player.Fight.Start(Bite.Draw(player));
-        player.Helpers.UseBuffs();
+        var bite = Bite.Draw(player);
+        // What a feature sends comes alone.
+        int times = bite.By == null ? player.Fight.HooksFor(request.multiFishingMultiplier) : 1;
+        int more = bite.By == null ? times - 1 + player.Fight.SecondHooks : 0;
+        var reply = player.Fight.Start(bite, [.. Enumerable.Range(0, more).Select(_ => Bite.Another(player))]);
+        player.Helpers.UseBuffs(times);
         return reply;
     }
 
@@ -48,7 +52,9 @@ public sealed class FishingHandler : Handler
                 Mode = before.Mode,
                 MustBeFought = before.MustBeFought,
                 IsGiant = before.IsGiant,
-            }
+                Usual = before.Usual,
+            },
+            before.Others.ConvertAll(other => other.AsBite(World))
         );
     }
 
@@ -60,7 +66,7 @@ public sealed class FishingHandler : Handler
         bool atOnce =
             claims && request.instantCatchUsed && !player.Fight.Hooked!.MustBeFought && player.SavedCatches.Use(water);
         var (hooked, isCaught) = player.Fight.End(claims, atOnce);
-        var bite = new Bite(World.Content.Fish[hooked.Fish], hooked.Share);
+        var bite = new Bite(World.Content.Fish[hooked.Fish], hooked.Share) { Usual = hooked.Usual };
         if (!isCaught && request.result != FinishFishingRequest.FishingResult.CANCELED)
             player.SavedCatches.InARow = 0;
         if (!isCaught)
@@ -74,13 +80,11 @@ public sealed class FishingHandler : Handler
                 }
             );
         if (!isCaught)
-            return new()
-            {
-                failureInfo = new()
-                {
-                    mainFish = new() { atLeastSize = CatchScore.Of(World.Content, bite.Fish, bite.Share, 0).Size + 1 },
-                },
-            };
+        {
+            var lost = new FailureFinishFishingInfo { mainFish = Lost(bite) };
+            lost.otherFishes.AddRange(hooked.Others.Select(other => Lost(other.AsBite(World))));
+            return new() { failureInfo = lost };
+        }
         float combo =
             atOnce ? World.Content.Minigames[0].minigameCombo!.instantFishingComboFraction
             : float.IsFinite(request.comboBonus) ? Math.Clamp(request.comboBonus, 0, 1)
@@ -89,4 +93,7 @@ public sealed class FishingHandler : Handler
             player.SavedCatches.Landed(water);
         return Landing.Take(player, bite, hooked, combo);
     }
+
+    FailureFinishFishingFishInfo Lost(Bite bite) =>
+        new() { atLeastSize = CatchScore.Of(World.Content, bite.Fish, bite.Share, 0).Size + 1 };
 }

@@ -10,9 +10,33 @@ static class Landing
 {
     public static FinishFishingReply Take(Player player, Bite bite, HookedFish hooked, float combo)
     {
+        var reply = new FinishFishingReply { successInfo = new() };
+        reply.successInfo.mainFish = TakeOne(
+            player,
+            bite,
+            hooked,
+            combo,
+            player.Helpers.BaitFor(bite.Fish.rank),
+            reply
+        );
+        foreach (var other in hooked.Others)
+            reply.successInfo.otherFishes.Add(TakeOne(player, other.AsBite(player.World), hooked, combo, null, reply));
+        player.Travels.OpenWhatIsDue();
+        reply.successInfo.capInfo = player.Catches.DescribeCap();
+        return reply;
+    }
+
+    static SuccessFinishFishingFishInfo TakeOne(
+        Player player,
+        Bite bite,
+        HookedFish hooked,
+        float combo,
+        BaitProto? bait,
+        FinishFishingReply reply
+    )
+    {
         var content = player.World.Content;
         var lure = content.Lures[hooked.Lure];
-        var bait = player.Helpers.BaitFor(bite.Fish.rank);
         if (bait != null)
         {
             combo = MathF.Min(1, combo + bait.defaultComboBonusFraction);
@@ -37,9 +61,7 @@ static class Landing
             scVipBonus = player.Honours.PartOf(coins, price),
             dreamFishing = bite.Usual is { } usual ? Compare(CatchScore.Of(content, bite.Fish, usual, combo)) : new(),
         };
-        var reply = new FinishFishingReply();
         Record(player, bite, score, fish, reply);
-        player.Travels.OpenWhatIsDue();
         player.Did(
             new(DeedKind.FishCaught, fish.fishId)
             {
@@ -52,8 +74,7 @@ static class Landing
                 In = hooked.By,
             }
         );
-        reply.successInfo = new() { mainFish = fish, capInfo = player.Catches.DescribeCap() };
-        return reply;
+        return fish;
     }
 
     /// <summary>What it would have brought without having grown.</summary>

@@ -1,6 +1,7 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Gear;
@@ -27,6 +28,10 @@ public sealed class Helpers : PlayerPart
         Buffs[id] = Buffs.GetValueOrDefault(id) + amount;
         Player.Did(new(DeedKind.BuffGained, id, amount));
     }
+
+    [Command("Gives helpers")]
+    public void Give(string buff, int amount) =>
+        AddBuff(World.Content.Buffs.Find(buff)?.id ?? throw new RefusedException($"no buff \"{buff}\""), amount);
 
     public void AddBait(string id, int amount)
     {
@@ -85,14 +90,22 @@ public sealed class Helpers : PlayerPart
         return better ?? throw new RefusedException("there is no better bait");
     }
 
-    /// <summary>A fight begins: every equipped buff is used once.</summary>
-    public void UseBuffs()
+    /// <summary>So many of each of them are there; as many as anybody likes where none is used up.</summary>
+    public int LeastAlong =>
+        BuffsAlong
+            .Where(id => !Player.HappyHours.IsEndless(id))
+            .Select(id => Buffs.GetValueOrDefault(id))
+            .DefaultIfEmpty(int.MaxValue)
+            .Min();
+
+    /// <summary>A fight begins: every equipped buff is used, one for each hook.</summary>
+    public void UseBuffs(int times = 1)
     {
         EquippedBuffs.RemoveAll(id => !IsThere(id));
         foreach (var id in EquippedBuffs.ToList())
         {
             if (!Player.HappyHours.IsEndless(id))
-                Use(Buffs, EquippedBuffs, id, 1);
+                Use(Buffs, EquippedBuffs, id, times);
             Player.Did(new(DeedKind.BuffUsed, id));
         }
     }

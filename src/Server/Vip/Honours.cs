@@ -42,6 +42,14 @@ namespace Tarnhook.Server.Vip
         /// <summary>Several fish at once need the first tier, so it is there for everybody by then.</summary>
         long Earned => Player.Has(LockedFeatureType.MULTIFISHING) ? Math.Max(Points, Tiers.First().minPoints) : Points;
 
+        /// <summary>How many fish the tier lets him hook at once.</summary>
+        public IReadOnlyList<int> Hooks =>
+            [
+                .. (Current?.lifetimeRewards?.multiFishingMultipliers ?? "")
+                    .Split(',', StringSplitOptions.RemoveEmptyEntries)
+                    .Select(int.Parse),
+            ];
+
         bool IsRising => (Reached?.minPoints ?? 0) > (Current?.minPoints ?? 0);
 
         public override void Mend()

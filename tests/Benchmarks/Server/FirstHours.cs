@@ -14,7 +14,8 @@ static class FirstHours
     const int Players = 24;
     static readonly JoyKind[] kinds = Enum.GetValues<JoyKind>();
 
-    public static void Print(int hours)
+    /// <param name="usesAll">They also do what is not needed to go on.</param>
+    public static void Print(int hours, bool usesAll)
     {
         var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
         var anglers = new Angler[Players];
@@ -30,7 +31,7 @@ static class FirstHours
                 using (var server = LocalServer.Start(folder, content, clock, new SeededDice((ulong)seed)))
                 using (var client = new BareClient(server.Port))
                 {
-                    var angler = anglers[seed] = new(client, clock, content, seed);
+                    var angler = anglers[seed] = new(client, clock, content, seed) { UsesAll = usesAll };
                     for (int half = 0; half < hours * 2; half++)
                     {
                         angler.PlayUntil((half + 1) * 1800);

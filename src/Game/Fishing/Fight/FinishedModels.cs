@@ -46,8 +46,8 @@ public sealed class DefaultFishingMinigameFinishedModel : IMinigameFinishedModel
             ? new()
             {
                 StarPoints = fish.starPoints + success.otherFishes.Sum(other => other.starPoints),
-                SoftCurrencyReward = fish.scReward,
-                ScVipBonus = fish.scVipBonus,
+                SoftCurrencyReward = fish.scReward + success.otherFishes.Sum(other => other.scReward),
+                ScVipBonus = fish.scVipBonus + success.otherFishes.Sum(other => other.scVipBonus),
                 BossReward = fish.bossReward,
                 FishingCap = success.capInfo is { } cap ? new(cap, hasSubscriptionFishCapIncrease) : null,
                 HasBestFishPlace = fish.placeInRankingSpecified,

@@ -244,7 +244,11 @@ namespace Tarnhook.Fishing.Fight
 
         internal Task<StartFishingReply> StartFishing(MinigameModel minigame) =>
             SendRequest<StartFishingReply>(
-                new StartFishingRequest { minigameId = minigame.Content.Id, multiFishingMultiplier = 1 },
+                new StartFishingRequest
+                {
+                    minigameId = minigame.Content.Id,
+                    multiFishingMultiplier = Game.MultiFishingManager.GetMultiplierForMinigame(),
+                },
                 // Who has asked for another fish waits for it; the first one comes while the line flies.
                 blockInput: changingFish && minigame.SonarMinigamePanelModel is { AutoSonarActive: false }
             );

@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.MultiFishing;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
@@ -25,6 +26,7 @@ public sealed class CastPanelMsViewModel : BaseDynamicWindowElementViewModel
 public sealed class CastPanelMsView : BaseDynamicWindowElementView<CastPanelMsViewModel>
 {
     public required TkButton castButton;
+    public required MultiFishingMultiplierButtonView hooksButton;
     public required Label moreCoinsText;
 
     [States("on", "off")]
@@ -47,7 +49,14 @@ public sealed class CastPanelMsView : BaseDynamicWindowElementView<CastPanelMsVi
 public class CastPanelMsController
     : BaseDynamicWindowElementController<CastPanelMsView, MainScreenModel, CastPanelMsViewModel, MainScreenContext>
 {
+    readonly MultiFishingMultiplierButtonController hooksController = new(GameModeType.FREE_FISHING);
     TimerTask? autoCastTimer;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(hooksController, View.hooksButton, Context.Game.MultiFishingManager.Model);
+    }
 
     protected override void SetupObserver()
     {

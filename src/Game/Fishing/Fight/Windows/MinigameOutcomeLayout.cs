@@ -94,6 +94,7 @@ static class MinigameOutcomeLayout
         var view = new MinigameOutcomeWindow
         {
             windowPanel = panel,
+            otherFish = ui.PlainList(Spot(0, 0, 820, 160).Inset(40, 0, 0, 30), Flow.Right(16)),
             ribbon = ribbon.Node.Parent!,
             ribbonText = ribbon,
             confetti = confetti,

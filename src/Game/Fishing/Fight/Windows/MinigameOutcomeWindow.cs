@@ -39,6 +39,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     const float RoomAbove = 58;
 
     public required Node windowPanel;
+
+    /// <summary>What came along on further hooks, below the one that hangs there.</summary>
+    public required ViewContainer otherFish;
     public required Node ribbon;
     public required Particles confetti;
     public required Label ribbonText;
@@ -179,6 +182,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         bestLabel.Tint = bestWeight.Tint = Colour.White;
         bestLabel.Text = Phrasel.GetPhrasel(newModel.WeightToBeat is null ? "fight.firstEver" : "fight.best");
         bestWeight.Text = newModel.WeightToBeat is { } best ? Phrasel.Values.WeightConverter.Convert(best) : "";
+        otherFish.Setup(new TkUniformListAdapter<MinigameFishModel>(OtherFishElement.Chip, newModel.OtherFish));
         var finished = newModel.FinishedModel;
         bestFishContainer.Active = finished is { HasBestFishPlace: true };
         bestFishPlace.Text = $"# {finished?.BestFishPlace}";

@@ -1,0 +1,152 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Buffs;
+using Tarnhook.Fishing.MultiFishing;
+using Tarnhook.Player;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public MultiFishingManager MultiFishingManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Fishing.MultiFishing
+{
+    /// <summary>
+    /// Lets a guest of honour hook several fish with one cast. It takes as many of each helper, and all of them have to come
+    /// along.
+    /// </summary>
+    public sealed class MultiFishingManager : AbstractRequestGameManager
+    {
+        public enum UpdateResult
+        {
+            Success = 0,
+            NotEnoughBuffs = 1,
+            NotAllBuffsEquipped = 2,
+            NotEnoughUseAmount = 3,
+            FeatureDisabled = 4,
+        }
+
+        public MultiFishingModel Model { get; } = new();
+
+        /// <summary>Hears the new one.</summary>
+        public OrderedDelegate<int> MultiplierChanged { get; } = new();
+
+        static bool IsEnabled => LiveContent.MultiFishingSettings.IsEnabled;
+
+        LureModel? Lure => Game.PlayerManager.Player.Equipment.LureModel;
+
+        IEnumerable<BuffModel> Buffs => Game.BuffManager.GetAvailableBuffs().Where(buff => !IsIgnored(buff));
+
+        public override void OnGameModelAvailable()
+        {
+            base.OnGameModelAvailable();
+            if (!IsEnabled)
+                return;
+            Game.BuffManager.OnUnequipBuff.Add(ResetMultiplier);
+            Game.VipTiersManager.CurrentUpdated.Add(UpdateVipTier);
+            Game.LureManager.onLureEquipReply.Add(OnLureEquip);
+            Game.HappyHoursManager.Model.ClearHappyHours.Add(ClearHappyHoursMultiplierModifications);
+        }
+
+        protected override void OnPlayerInfo(Protocol.PlayerInfo playerInfo)
+        {
+            base.OnPlayerInfo(playerInfo);
+            if (IsEnabled && playerInfo.vipTier is not null)
+                UpdateVipTier();
+            if (IsEnabled)
+                OnLureEquip();
+        }
+
+        void UpdateVipTier()
+        {
+            var multipliers = Game.VipTiersManager.Current.LifetimeRewards.MultiFishingMultipliers;
+            Model.UpdateVipTier(multipliers);
+            if (!multipliers.Contains(Model.Multiplier))
+                ResetMultiplier();
+        }
+
+        void OnLureEquip()
+        {
+            if (Lure is not { } lure)
+                return;
+            var (id, more) = Game.HappyHoursManager.GetMultifishingBonus(Game.VipTiersManager.Current.Id, lure);
+            if (Model.AppliedHappyHourId != id)
+            {
+                Model.AppliedHappyHourId = id;
+                Model.SetupHappyHourEffect(more);
+            }
+            if (Model.Multiplier > MultiFishingModel.BASE_MULTIPLIER && Check(Model.Multiplier) != UpdateResult.Success)
+                ResetMultiplier();
+        }
+
+        void ClearHappyHoursMultiplierModifications(Features.HappyHours.HappyHoursModel over)
+        {
+            if (Model.AppliedHappyHourId != over.Id)
+                return;
+            ResetMultiplier();
+            Model.SetupHappyHourEffect(null);
+        }
+
+        public void ResetMultiplier()
+        {
+            if (!IsEnabled)
+                return;
+            Model.ResetMultiplier();
+            MultiplierChanged.Invoke(Model.Multiplier);
+        }
+
+        public void SetupMultiplierForGameMode(GameModeType mode)
+        {
+            if (!IsEnabled || Model.CurrentGameMode == mode)
+                return;
+            Model.SetupMultiplierForGameMode(mode);
+            MultiplierChanged.Invoke(Model.Multiplier);
+        }
+
+        /// <summary>For the next cast. What the player can't pay any more goes back to one.</summary>
+        public int GetMultiplierForMinigame()
+        {
+            if (!IsEnabled)
+                return MultiFishingModel.BASE_MULTIPLIER;
+            if (!HasBuffs(Model.Multiplier) || !HasUses(Model.Multiplier))
+                ResetMultiplier();
+            return Model.MultiplierStatus == MultiFishingMultiplierStatus.Enabled
+                ? Model.Multiplier
+                : MultiFishingModel.BASE_MULTIPLIER;
+        }
+
+        /// <summary>One step on, and after the last one back to a single fish. What stands in the way is told.</summary>
+        public UpdateResult ChangeMultiplier()
+        {
+            if (!IsEnabled)
+                return UpdateResult.FeatureDisabled;
+            var result = Check(Model.GetNextMultiplier());
+            if (result != UpdateResult.Success)
+                return result;
+            Model.ChangeMultiplier();
+            MultiplierChanged.Invoke(Model.Multiplier);
+            return UpdateResult.Success;
+        }
+
+        UpdateResult Check(int multiplier) =>
+            !HasBuffs(multiplier) ? UpdateResult.NotEnoughBuffs
+            : !HasUses(multiplier) ? UpdateResult.NotEnoughUseAmount
+            : !Buffs.All(buff => buff.IsEquipped.Value) ? UpdateResult.NotAllBuffsEquipped
+            : UpdateResult.Success;
+
+        bool HasBuffs(int multiplier) =>
+            multiplier <= MultiFishingModel.BASE_MULTIPLIER
+            || Buffs.All(buff =>
+                buff.Amount >= multiplier || buff.CanBeInfinite && Game.HappyHoursManager.IsBuffInfinite(Lure, buff)
+            );
+
+        bool HasUses(int multiplier) =>
+            Lure is not { Limit.HasUseAmountLimit: true } lure || lure.Limit.UseAmount >= multiplier;
+
+        /// <summary>Nothing makes one species bite more often where the lure brings any.</summary>
+        bool IsIgnored(BuffModel buff) =>
+            buff.Type == BuffType.FISH_PROBABILITY && Lure is null or { Fish: null } or { IsMysteriousLure: true };
+    }
+}

@@ -1,0 +1,51 @@
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.MultiFishing;
+using Tarnhook.Server.Developers;
+
+namespace Tarnhook.Tests.Play.Fishing;
+
+/// <summary>Several hooks bring several fish, for as many helpers.</summary>
+[Trait("Speed", "Slow")]
+public sealed class SeveralFishTest : IDisposable
+{
+    readonly PlayedGame played = new(new Trial(Level: 30));
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void Two_hooks_and_a_second_one_land_three_fish()
+    {
+        played.ReachMainScreen();
+        var game = played.Game;
+        var buffs = game.BuffManager.GetAvailableBuffs();
+        foreach (var buff in buffs)
+            game.Command("Helpers.Give", ("buff", buff.Id), ("amount", "9"));
+        played.Until(() => buffs.All(buff => buff.Amount >= 9));
+        var hooks = played.Find<MultiFishingMultiplierButtonView>();
+        played.Engine.Tap(hooks.multiFishingButton);
+        // Not all helpers come along yet.
+        Assert.Equal(1, game.MultiFishingManager.Model.Multiplier);
+        played.Engine.Run(40);
+        played.Shoot("several/hint");
+        foreach (var buff in buffs)
+        {
+            game.BuffManager.EquipBuff(buff);
+            played.Until(() => buff.IsEquipped.Value);
+        }
+        game.MultiFishingManager.ChangeMultiplier();
+        played.Engine.Run(60);
+        played.Shoot("several/main");
+        Assert.Equal(2, game.MultiFishingManager.Model.Multiplier);
+
+        var angler = new Angler(played);
+        var before = buffs.ToDictionary(buff => buff.Id, buff => buff.Amount);
+        angler.Cast();
+        angler.WaitForBite();
+        Assert.Equal(2, angler.Fight!.OtherFish.Count);
+        angler.Land();
+        angler.Until(() => played.Window is IMinigameOutcomeState { IsActive: true });
+        Assert.All(buffs, buff => Assert.Equal(before[buff.Id] - 2, buff.Amount));
+        played.Engine.Run(400);
+        played.Shoot("several/catch");
+    }
+}
