@@ -34,6 +34,8 @@ public static class RodCards
             var stars = tile.Panel(Spot(0, 0, 84, 42).Inset(-4, 0, 0, -4), Skin.Small).Node;
             stars.Icon(Left(34).High(34).Along(5), "star");
             var fresh = tile.Badge(Spot(1, 1, 34, 34).Inset(0, -6, -6, 0));
+            var charged = tile.Panel(Spot(0, 1, 48, 48).Inset(-4, -4, 0, 0), Skin.Label);
+            charged.Icon(Fill.Inset(7, 7, 7, 7), "energy");
             var used = tile.Panel(Spot(1, 0, 42, 42).Inset(0, 0, -4, -4), Skin.Small);
             used.Icon(Fill.Inset(6, 6, 6, 6), "cast");
             return new()
@@ -42,6 +44,7 @@ public static class RodCards
                 starAmount = stars.Text(Fill.Inset(42, 0, 10, 0), Skin.Text.Small.Sized(28)),
                 colorableBackground = colour,
                 thumbnailButton = tile,
+                supercharged = charged.Node,
                 isNewStateSwitch = ui.Switch("on", "off").Show(fresh.Node.Parent!, "on"),
                 selectedStateSwitch = ui.Switch("on", "off").Show(chosen, "on"),
                 emptyStateSwitch = ui.Switch("on", "off")

@@ -31,6 +31,9 @@ public sealed class RodThumbnailElement : BaseElement<NewRodThumbnailModel>
     [States("on", "off")]
     public StateSwitchPro? emptyStateSwitch;
 
+    /// <summary>It is stronger for a while.</summary>
+    public Node? supercharged;
+
     bool showNewEnabled = true;
 
     public OrderedDelegate<RodModel> Clicked { get; } = new();
@@ -68,6 +71,8 @@ public sealed class RodThumbnailElement : BaseElement<NewRodThumbnailModel>
         removeStateSwitch.Live?.ChangeState(
             TarnhookStateSwitch.Get(Model is { IsEmpty: false, UseAddButtons: true, IsAdded: true, IsSelected: true })
         );
+        if (supercharged is { } mark)
+            mark.Active = Model.RodModel is { IsSupercharged: true };
         if (Model.RodModel is not { } rod)
         {
             isNewStateSwitch.Live?.ChangeState(TarnhookStateSwitch.Off);
