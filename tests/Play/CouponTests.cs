@@ -56,6 +56,20 @@ public sealed class CouponTests : IDisposable
     }
 
     [Fact]
+    public void A_coupon_that_is_over_says_so_in_its_window()
+    {
+        Game.Command("CouponBook.Add", ("id", "coupon.helpers"));
+        played.Until(() => Game.CouponsManager.AllCoupons.Count == 1);
+        Game.CouponsManager.Open(Game.CouponsManager.AllCoupons[0].ContentModel);
+        Popup();
+        Game.CouponsManager.AllCoupons[0].OnCouponExpired.Invoke(Game.CouponsManager.AllCoupons[0]);
+        played.UntilOpen<SimplePopupState>();
+        played.Engine.Run(30);
+        played.Engine.Tap(KeyCode.Space);
+        played.UntilOpen<MainScreenWindowState>();
+    }
+
+    [Fact]
     public void A_wrong_word_brings_nothing_and_the_right_one_its_present()
     {
         Game.GiftCodeManager.Open();

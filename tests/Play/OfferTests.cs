@@ -113,6 +113,46 @@ public sealed class OfferTests : IDisposable
         Assert.False(pack.CanBeBought);
     }
 
+    [Theory]
+    [InlineData("chain.sunrise")]
+    [InlineData("chain.tide")]
+    [InlineData("chain.reef")]
+    [InlineData("chain.current")]
+    [InlineData("chain.voyage")]
+    public void A_chain_that_runs_out_closes_its_window(string id)
+    {
+        var chain = Offer<ChainOfferModel>("Chains.Show", "chain", id);
+        OpenFromMainScreen();
+        played.Until(() => played.Window is not MainScreenWindowState { IsActive: true });
+        played.Engine.Run(60);
+        var info = new ChainOfferInfo { id = chain.Id, remainingSeconds = 1 };
+        info.linkedOffersStates.AddRange(chain.LinkedOfferStates.Select(link => link.LinkedOfferState));
+        chain.Update(info);
+        played.Until(() => !chain.CanBeBought);
+        // Some say so first.
+        played.Until(() =>
+        {
+            if (played.Window is SimplePopupState { IsActive: true } && !Game.WindowManager.IsBlocking)
+                played.Engine.Tap(KeyCode.Space);
+            return played.Window is MainScreenWindowState { IsActive: true };
+        });
+    }
+
+    [Fact]
+    public void A_link_that_is_too_dear_stays_open()
+    {
+        var chain = Offer<ChainOfferModel>("Chains.Show", "chain", "chain.tide");
+        Have(0);
+        var link = chain.LinkedOfferStates[1];
+        var gift = Game.ShopManager.Buy(chain.ActiveLinkedOfferState!.ShopBundleShopItemModel!, default);
+        played.Until(() => gift.IsCompleted && link.IsFirst);
+        var bought = Game.ShopManager.Buy(link.ShopBundleShopItemModel!, default);
+        played.UntilOpen<SimplePopupState>();
+        Game.GameStateMachine.BackToMainscreen();
+        played.Until(() => bought.IsCompleted);
+        Assert.Equal((null, 0, true), (bought.Result, Pearls, link.IsFirst));
+    }
+
     /// <summary>The server puts it forward; what else is on offer is over.</summary>
     T Offer<T>(string command, string name, string id)
         where T : class, IBaseBundleUpdatableOfferedModel

@@ -12,7 +12,8 @@ namespace Tarnhook.Tests.Play;
 /// <summary>Every answer that a store can give, with the trial store in its place.</summary>
 public sealed class PaymentTests : IDisposable
 {
-    const int Pearls = 80;
+    /// <summary>The first heap of a kind is larger by half.</summary>
+    const int Pearls = 80 + 40;
 
     readonly PlayedGame played;
 

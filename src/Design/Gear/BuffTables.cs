@@ -41,7 +41,7 @@ sealed class BuffTables : IContentPart
         ),
         new("damage.buff", BuffTypeEnumProto.DAMAGE, "Strong arm", "Fish tire a third sooner", 0.33f, "energy", 5),
         new("luck.buff", BuffTypeEnumProto.GOOD_LUCK, "Lucky coin", "No small fry this time", 1, "trophy", 8),
-        new("multihook.buff", BuffTypeEnumProto.MULTI_HOOK, "Second hook", "Two fish at once", 2, "cast", 8),
+        new("multihook.buff", BuffTypeEnumProto.MULTI_HOOK, "Second hook", "A second fish comes up with the first, and is paid like it", 2, "cast", 8),
         new(
             "line.buff",
             BuffTypeEnumProto.FISHING_LINE,
@@ -84,6 +84,7 @@ sealed class BuffTables : IContentPart
                     infiniteIcon = Asset("icons", buff.Icon),
                     availableInDuel = buff.Type != BuffTypeEnumProto.SONAR,
                     isMultiBuyEnabled = true,
+                    lockId = LockOf(buff.Type),
                 }
             );
             draft.Root.packTable.Add(
@@ -100,6 +101,7 @@ sealed class BuffTables : IContentPart
                     lockId = LockOf(buff.Type),
                     smallIconAssetBundleEntry = Asset("icons", buff.Icon),
                     multiplePurchase = true,
+                    autoClaim = AutoClaimEnumProto.SKIP_CLAIM_IN_DUEL,
                 }
             );
         }

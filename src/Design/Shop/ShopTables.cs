@@ -30,6 +30,8 @@ sealed class ShopTables : IContentPart
     {
         var settings = draft.Root.settings!;
         settings.paymentGlobalSetting!.customShopTabsEnabled = true;
+        foreach (var place in new[] { "MAINSCREEN_SHOP_ICON", "SHOP_TAB_BUTTONS", "SHOP_PRICE_BUTTONS" })
+            settings.freeLabelFlags.Add(new() { id = place, value = true });
 
         Tab(draft, "offers", "Offers", "offers", "little-shops", "club");
         Tab(draft, "today", "Today", "cards", "packs");
@@ -45,8 +47,7 @@ sealed class ShopTables : IContentPart
         Category(draft, "helpers", "Helpers", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_BUFF, BuffTables.Ids);
         Category(draft, "pearls", "Pearls", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_IN_APP_PURCHASE);
         Category(draft, "purses", "Coins", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SOFT_CURRENCY);
-        // Tickets are to come with the first feature that takes them.
-        Category(draft, "tokens", "Tokens and tickets", null, "tokens", "ticket").shopItems[^1].visible = false;
+        Category(draft, "tokens", "Tokens and tickets", null, "tokens", "ticket");
         Category(draft, "codes", "Gift codes", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_GIFT_CODE);
         Category(draft, "looks", "Looks", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE);
 
@@ -55,7 +56,7 @@ sealed class ShopTables : IContentPart
         draft.Pack("shop.chest", Reward(PackElementTypeEnumProto.BOOSTER_PE, "pack.chest", 1));
 
         Currency(draft, "tokens", "default", 5, 10, "token");
-        Currency(draft, "ticket", "TICKET", 1, 5, "ticket");
+        Currency(draft, "ticket", "TICKET", 1, 5, "ticket", "BOSS_COLLECTION");
         Bundle(
             draft,
             "purses",
@@ -115,7 +116,16 @@ sealed class ShopTables : IContentPart
         return category;
     }
 
-    static void Currency(ContentDraft draft, string id, string resource, int amount, int pearls, string icon) =>
+    /// <param name="opensWith">The feature that takes it; none for what everybody can use.</param>
+    static void Currency(
+        ContentDraft draft,
+        string id,
+        string resource,
+        int amount,
+        int pearls,
+        string icon,
+        string? opensWith = null
+    ) =>
         draft.Root.shopItemTable.Add(
             new()
             {
@@ -124,6 +134,7 @@ sealed class ShopTables : IContentPart
                 reward = draft.Pack("shop." + id, Reward(PackElementTypeEnumProto.RESOURCE_PE, resource, amount)),
                 defaultPrice = Price(0, pearls),
                 smallIconAssetBundleEntry = Asset("icons", icon),
+                lockId = opensWith,
                 multiplePurchase = true,
             }
         );

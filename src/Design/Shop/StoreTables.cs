@@ -16,6 +16,7 @@ sealed class StoreTables : IContentPart
     {
         draft.Root.settings!.paymentGlobalSetting!.storeThrobberEnabled = true;
         draft.Root.settings.storeUnavailableCheckDuration = 30;
+        draft.Root.pearlPackFirstPurchaseSettings = new() { enabled = true };
         Pearls(draft, "pearls.small", "A handful of pearls", "0.99", 80);
         Pearls(draft, "pearls.medium", "A bowl of pearls", "4.99", 500);
         Pearls(draft, "pearls.large", "A chest of pearls", "9.99", 1200);
@@ -137,6 +138,17 @@ sealed class StoreTables : IContentPart
                 priority = (uint)(100 - draft.Root.pearlPackTable.Count),
                 price = Price(id),
                 modelAssetBundleEntry = Asset("icons", "pearl"),
+                mostPopular = id == "pearls.medium",
+                bestOffer = id == "pearls.large",
+            }
+        );
+        draft.Root.pearlPackFirstPurchaseSettings!.bonuses.Add(
+            new()
+            {
+                id = id,
+                enabled = true,
+                pearlPackId = id,
+                bonusAmount = pearls / 2,
             }
         );
     }

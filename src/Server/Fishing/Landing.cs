@@ -44,7 +44,7 @@ static class Landing
         }
         combo = MathF.Min(1, combo + player.Bonus(Bonus.Combo, lure));
         var score = CatchScore.Of(content, bite.Fish, bite.Share, combo);
-        float price = 1 + player.Bonus(Bonus.Coins, lure);
+        float price = 1 + player.Bonus(Bonus.Coins, lure) + player.Helpers.MoreFish(hooked.With);
         int coins = DailyPay.Of(content, bite.Fish, score.Coins * price, player.Catches.CountToday());
         player.Wallet.Add(Account.Wallet.Coins, coins);
         player.Profile.CaughtFish++;

@@ -48,6 +48,15 @@ public sealed class Helpers : PlayerPart
     public float EffectOf(BuffTypeEnumProto type) =>
         BuffsAlong.Select(id => World.Content.Buffs.Find(id)).FirstOrDefault(buff => buff?.type == type)?.modifier ?? 0;
 
+    /// <summary>Fish that come up beside the first one and are paid like it, by what was taken along.</summary>
+    public float MoreFish(IEnumerable<string> along) =>
+        along
+            .Select(id => World.Content.Buffs.Find(id))
+            .FirstOrDefault(buff => buff?.type == BuffTypeEnumProto.MULTI_HOOK)
+            ?.modifier
+        - 1
+        ?? 0;
+
     public override float Bonus(Bonus what, LureProto lure) =>
         what switch
         {

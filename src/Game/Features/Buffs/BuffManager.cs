@@ -72,8 +72,15 @@ namespace Tarnhook.Features.Buffs
                 UnequipBuff(buff);
             else if (buff.Amount > 0 || isEndless)
                 EquipBuff(buff, onTaken);
-            else if (GetShopItem(buff) is { IsBuyable: true } item)
-                Game.ShopManager.OpenItem(item, ShopEnterModel.FromBuffIcon(buff, inDuel));
+            else
+                Restock(buff, inDuel);
+        }
+
+        /// <summary>Buys more of it where the player is.</summary>
+        public void Restock(BuffModel buff, bool inDuel = false)
+        {
+            if (GetShopItem(buff) is { IsBuyable: true } item)
+                Game.ShopManager.OpenItem(item, ShopEnterModel.FromBuffIcon(buff, inDuel), inDuel: true);
         }
 
         /// <summary>One of the same kind that is taken along already makes room.</summary>

@@ -50,6 +50,9 @@ namespace Tarnhook.Features.Buffs
 
         public OrderedDelegate<BuffModel> BuffClicked { get; } = new();
 
+        /// <summary>A long press: the player wants to know more of it, or have more.</summary>
+        public OrderedDelegate<BuffModel> BuffHeld { get; } = new();
+
         public TkButton? ButtonOf(BuffModel buff) => tiles.GetValueOrDefault(buff)?.Button;
 
         public override void OnModelUpdated()
@@ -91,7 +94,20 @@ namespace Tarnhook.Features.Buffs
                         CatchesPointer = false,
                     }
                 );
-            button.OnClick.AddListener(() => BuffClicked.Invoke(buff));
+            (button.enableLongPress, button.timeToLongPress) = (true, .45f);
+            // The click that ends a long press is none.
+            var isHeld = false;
+            button.Pressed.Add(() => isHeld = false);
+            button.OnLongpressOn.Add(() =>
+            {
+                isHeld = true;
+                BuffHeld.Invoke(buff);
+            });
+            button.OnClick.AddListener(() =>
+            {
+                if (!isHeld)
+                    BuffClicked.Invoke(buff);
+            });
             ControlAccess?.Overlay?.InitFeatureLock(
                 LockFeatureManager.Convert(buff.Type),
                 button,
@@ -126,6 +142,7 @@ namespace Tarnhook.Features.Buffs
         {
             base.CreateDispatcher();
             Dispatcher.RegisterEvent<BuffModel>(View.BuffClicked, OnBuffClicked);
+            Dispatcher.RegisterEvent<BuffModel>(View.BuffHeld, buff => Context.Game.BuffManager.Restock(buff));
             Dispatcher.RegisterEvent(Context.Game.ShopManager.ShopTabsUpdated, _ => Refresh());
         }
 

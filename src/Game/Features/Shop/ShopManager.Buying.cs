@@ -34,42 +34,39 @@ public partial class ShopManager
     /// <summary>A shortcut may name what the player is to see there: the first of it that is sold now.</summary>
     bool Open(ShortcutContentModel shortcut)
     {
-        IShopItem? item = null;
-        if (
-            !IsOpen
-            || shortcut.HasParameter(ShortcutParameterType.SHOP_ITEM_ID)
-                && shortcut.FirstValue(ShortcutParameterType.SHOP_ITEM_ID, id => (item = FindItem(id)) is not null)
-                    is null
-        )
+        var wanted = shortcut.FirstValue(
+            ShortcutParameterType.SHOP_ITEM_ID,
+            id => OnSale.Any(item => ShopHelper.IsOrHolds(item, id))
+        );
+        if (!IsOpen || (wanted is null && shortcut.HasParameter(ShortcutParameterType.SHOP_ITEM_ID)))
             return false;
-        OpenShop(ShopEnterModel.FromEventGoal());
-        if (item is not null)
-            OpenItem(item, ShopEnterModel.FromEventGoal());
+        OpenShop(ShopEnterModel.FromEventGoal(), itemId: wanted);
         return true;
     }
 
-    IShopItem? FindItem(string id) =>
-        Game
-            .ShopCategoriesManager.ShopCategories.Select(category => category.GetShopItem(id))
-            .FirstOrDefault(item => item is { IsBuyable: true });
+    /// <summary>All that the player can see in the shop now.</summary>
+    IEnumerable<IShopItem> OnSale =>
+        Game.ShopCategoriesManager.ShopCategories.SelectMany(each => each.ShopItems).Where(ShopHelper.IsOnSale);
 
     public void SignalCategoriesUpdated() => ShopTabsUpdated.Invoke(Game.ShopTabsManager.ShopTabs);
 
     /// <param name="category">The shelf that the player wants to see; none for the first one.</param>
-    public void OpenShop(ShopEnterModel enterModel, ShopItemType? category = null)
+    /// <param name="itemId">What he has come for, by its own id or that of a thing in it.</param>
+    public void OpenShop(ShopEnterModel enterModel, ShopItemType? category = null, string? itemId = null)
     {
         NotifyShopEnter(enterModel);
         NewItemsModel.NewItemsCount = 0;
         Game.GameStateMachine.ChangeState<ShopWindowState, ShopWindowModel>(
-            new(Game.ShopTabsManager.ShopTabs) { First = category }
+            new(Game.ShopTabsManager.ShopTabs) { First = category, Wanted = itemId }
         );
     }
 
     /// <summary>Lets the player buy one thing where he is.</summary>
-    public void OpenItem(IShopItem item, ShopEnterModel enterModel)
+    /// <param name="inDuel">Before a fight: it is taken along at once.</param>
+    public void OpenItem(IShopItem item, ShopEnterModel enterModel, bool inDuel = false)
     {
         NotifyShopEnter(enterModel);
-        Game.GameStateMachine.ChangeState<ShopItemPopupState, ShopItemPopupModel>(new(item), ChangeStateFlag.Add);
+        Game.GameStateMachine.ChangeState<ShopItemPopupState, ShopItemPopupModel>(new(item, inDuel), ChangeStateFlag.Add);
     }
 
     public void NotifyShopEnter(ShopEnterModel model) => SendNotification(model.ToProto());

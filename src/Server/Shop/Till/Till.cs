@@ -49,7 +49,32 @@ namespace Tarnhook.Server.Shop
         /// <summary>Of the store, so that none is paid out twice.</summary>
         public HashSet<string> Transactions { get; set; } = [];
 
+        /// <summary>Heaps of pearls that he has paid for before: the first of each is larger.</summary>
+        public HashSet<string> Heaps { get; set; } = [];
+
         Result? next;
+
+        public override void Greet()
+        {
+            if (World.Receipts == null)
+                return;
+            var message = new PearlPacksStatusNotification();
+            foreach (var heap in World.Content.Root.pearlPackTable)
+                message.pearlPacks.Add(
+                    new()
+                    {
+                        id = heap.id,
+                        firstPurchaseBonus = FirstTime(heap.id) is > 0 and var more ? new() { amount = more } : null,
+                    }
+                );
+            Player.Send(message);
+        }
+
+        /// <summary>Pearls that come on top of the first heap of this kind.</summary>
+        int FirstTime(string? heap) =>
+            World.Content.Root.pearlPackFirstPurchaseSettings is { enabled: true } settings && !Heaps.Contains(heap!)
+                ? settings.bonuses.Find(each => each.enabled && each.pearlPackId == heap)?.bonusAmount ?? 0
+                : 0;
 
         public InAppPurchaseInitReply Begin(InAppPurchaseInitRequest request)
         {
@@ -141,7 +166,25 @@ namespace Tarnhook.Server.Shop
                 return Result.UNKNOWN_ERROR;
             Orders.Remove(order);
             Transactions.Add(receipt.Transaction);
-            reward = Player.RewardBook.Make(order.Pack, "Store");
+            reward = Player.RewardBook.Make(
+                [
+                    .. World.Content.Packs[order.Pack].packElements,
+                    .. FirstTime(order.Ware) is > 0 and var more
+                        ?
+                        [
+                            new PackElementProto
+                            {
+                                packElementType = PackElementTypeEnumProto.RESOURCE_PE,
+                                id = Account.Wallet.Pearls,
+                                amount = more,
+                            },
+                        ]
+                        : Array.Empty<PackElementProto>(),
+                ],
+                "Store"
+            );
+            if (Heaps.Add(order.Ware))
+                Greet();
             Find(order.Ware)?.Sold?.Invoke(1);
             if (World.Content.Root.subscriptionTable.Find(each => each.id == order.Tier) is { } tier)
                 Player.Subscriptions.Begin(tier);

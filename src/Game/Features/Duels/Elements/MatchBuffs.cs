@@ -30,6 +30,10 @@ public sealed class MatchBuffsController(Func<BuffModel, bool>? isOffered = null
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent<BuffModel>(View.BuffClicked, OnBuffClicked);
+        Dispatcher.RegisterEvent<BuffModel>(
+            View.BuffHeld,
+            buff => Context.Game.BuffManager.Restock(buff, inDuel: true)
+        );
     }
 
     void Refresh() => ViewModel?.NotifyChanged();

@@ -47,6 +47,17 @@ namespace Tarnhook.Features.Shop
                     or ShopItemType.VIP_OFFER
                     or ShopItemType.CHAIN_OFFER;
 
+        /// <summary>What was bought goes straight to the player's things, without a window.</summary>
+        public static bool ClaimsItself(AutoClaimEnumProto how, bool inDuel) =>
+            how == AutoClaimEnumProto.SKIP_CLAIM_EVERYWHERE
+            || how
+                == (
+                    inDuel ? AutoClaimEnumProto.SKIP_CLAIM_IN_DUEL : AutoClaimEnumProto.SKIP_CLAIM_ON_MAINSCREEN
+                );
+
+        public static bool IsOrHolds(IShopItem item, string id) =>
+            item.Id == id || item.Reward?.HasRewardWithId(id) == true;
+
         /// <summary>The player can see it in the shop now, though it may be sold out.</summary>
         public static bool IsOnSale(IShopItem item) =>
             item.IsValid

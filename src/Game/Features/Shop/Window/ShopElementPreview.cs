@@ -56,7 +56,7 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
                 title = text.Phrase(Top(62).Inset(0, 0, 40, 0), Skin.Text.Heading.Sized(48).ToLeft),
                 description = text.Phrase(Top(120).Up(-70), Skin.Text.Body with { Align = new(0, 1) }),
                 left = left,
-                news = card.Chip(Spot(0, 1, 110, 48).Inset(196, -14, 0, 0), Skin.Gold, "card.new").Node.Parent!,
+                mark = card.Chip(Spot(0, 1, 150, 48).Inset(196, -14, 0, 0), Skin.Gold),
                 couponElement = card.Put(ShopCouponElement.Badge, Spot(0, 1, 132, 62).Inset(24, 46, 0, 0)),
                 less = row.RoundButton(Left(76), "minus"),
                 amount = row.Text(Fill.Inset(90, 0, 90, 0), Skin.Text.Heading),
@@ -107,6 +107,9 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
     /// <summary>It was bought, and its reward is in the player's hands.</summary>
     public Action? Bought { get; init; }
 
+    /// <summary>It is bought between two casts: nobody wants to unpack then.</summary>
+    public bool InDuel { get; init; }
+
     /// <summary>It is back where it lay, paid or not.</summary>
     public Action? Closed { get; init; }
 
@@ -153,11 +156,11 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
         View.buy.Interactable = false;
         try
         {
-            if (await game.ShopManager.Buy(Model, PurchaseSourceType.SHOP_DIRECT) is not { } reward)
+            if (await game.ShopManager.Buy(Model, PurchaseSourceType.SHOP_DIRECT, InDuel) is not { } reward)
                 return;
             if (Status != Status.Destroyed)
                 Close();
-            game.ClaimableRewardManager.ClaimReward(reward, autoClaim: false, Bought);
+            game.ClaimableRewardManager.ClaimReward(reward, ShopHelper.ClaimsItself(Model.AutoClaim, InDuel), Bought);
         }
         finally
         {

@@ -3,7 +3,7 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Shop;
 
-public sealed record ShopItemPopupModel(IShopItem Item) : IModel;
+public sealed record ShopItemPopupModel(IShopItem Item, bool InDuel = false) : IModel;
 
 /// <summary>One thing of the shop in the player's hand, wherever he is when he lacks it.</summary>
 public sealed class ShopItemPopupState
@@ -16,7 +16,7 @@ public sealed class ShopItemPopupController : BaseMainController<ShopItemPopup, 
     {
         base.SetupControllers();
         View.preview.Node.Active = true;
-        SetupChild(new ShopElementPreviewController { Closed = Leave }, View.preview, Model.Item);
+        SetupChild(new ShopElementPreviewController { Closed = Leave, InDuel = Model.InDuel }, View.preview, Model.Item);
     }
 
     void Leave()

@@ -17,8 +17,8 @@ public sealed class ShopItemSlotViewModel : UpdatableModel
     public int? Left { get; set; }
     public bool IsBuyable { get; set; }
 
-    /// <summary>It was not there when the player last looked round.</summary>
-    public bool IsNew { get; set; }
+    /// <summary>What stands out about it: new, chosen by many, worth the most. None for the rest.</summary>
+    public string? Mark { get; set; }
 
     /// <summary>In place of the price.</summary>
     public string? ButtonId { get; set; }
@@ -43,7 +43,7 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
     public required CompositeRewardElement picture;
     public required PhraselText title;
     public required Label left;
-    public required Node news;
+    public required Label mark;
     public required ShopCouponElement couponElement;
     public required PriceView price;
 
@@ -74,7 +74,7 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
                 picture = picture,
                 title = tile.Phrase(Bottom(50).Inset(16, 0, 16, 0).Up(88), Skin.Text.Value.Sized(32)),
                 left = left,
-                news = tile.Chip(Spot(0, 1, 92, 42).Inset(-10, -12, 0, 0), Skin.Gold, "card.new").Node.Parent!,
+                mark = tile.Chip(Spot(0, 1, 132, 42).Inset(-10, -12, 0, 0), Skin.Gold),
                 couponElement = tile.Put(ShopCouponElement.Badge, Spot(0, 1, 132, 62).Inset(-12, 36, 0, 0)),
                 price = plate.Put(Prices.OnButton, Fill.Inset(12, 0, 12, 0)),
                 buttonText = plate.Phrase(Fill.Inset(12, 0, 12, 4), Skin.Text.Value.Edged(Skin.Green.Deep)),
@@ -93,7 +93,8 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
         left.Text = Model.Left is { } amount ? Phrasel.GetPhrasel("shop.left", amount) : "";
         price.Node.Active = Model.ButtonId is null;
         buttonText?.Setup(Model.ButtonId ?? "");
-        news.Active = Model.IsNew;
+        mark.Node.Parent!.Active = Model.Mark is not null;
+        mark.Text = Model.Mark ?? "";
         couponElement.Node.Active = Model is { IsBuyable: true, Coupon: not null };
         if (Model.Coupon is { } coupon)
             couponElement.Setup(coupon);
@@ -163,7 +164,13 @@ public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, Sh
         ViewModel.TitleId = Model.TranslationId;
         ViewModel.Left = Model.PurchaseLeft == int.MaxValue ? null : Model.PurchaseLeft;
         ViewModel.IsBuyable = Model.IsBuyable;
-        ViewModel.IsNew = Context.Game.LocalShopOffersManager.IsNew(Model);
+        ViewModel.Mark =
+            Model is InAppPurchaseShopItemModel { FirstPurchaseBonus: { Duration: not { IsFinished: true } } bonus }
+                ? Phrasel.GetPhrasel("bonus_value").Replace("{value}", $"{bonus.Amount}", StringComparison.Ordinal)
+            : Context.Game.LocalShopOffersManager.IsNew(Model) ? Phrasel.GetPhrasel("card.new")
+            : Model.MostPopular ? Phrasel.GetPhrasel("shop.popular")
+            : Model.BestOffer ? Phrasel.GetPhrasel("shop.best")
+            : null;
         ViewModel.Coupon = Context.Game.CouponsManager.TryGetCouponForItem(Model);
         ViewModel.NotifyChanged();
     }

@@ -8,6 +8,9 @@ public sealed record ShopWindowModel(IReadOnlyList<ShopTabModel> Tabs) : IModel
 {
     /// <summary>What the player has come for; none shows all from the beginning.</summary>
     public ShopItemType? First { get; init; }
+
+    /// <summary>One thing that he has come for, by its own id or that of a thing in it.</summary>
+    public string? Wanted { get; init; }
 }
 
 /// <summary>The shop: everything in one long list, with tabs that follow it.</summary>
@@ -28,6 +31,9 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
     /// <summary>A tab was chosen: until the list has come there, it chooses none itself.</summary>
     float quietUntil;
 
+    /// <summary>The player has been led to what he came for.</summary>
+    bool isShown;
+
     protected override void SetupControllers()
     {
         base.SetupControllers();
@@ -37,6 +43,16 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
             && Model.Tabs.FirstOrDefault(tab => tab.ShopCategories.Any(each => each.ShopItemType == type)) is { } tab
         )
             selected.Value = tab.Id;
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        if (Model.Wanted is { } wanted && !isShown && shelves?.PlaceOf(wanted) is >= 0 and var place)
+        {
+            isShown = true;
+            View.Point(place);
+        }
     }
 
     protected override void SetupObserver()
@@ -56,6 +72,7 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
     {
         base.OnReleaseState();
         Context.Game.LocalShopOffersManager.Synchronize();
+        Context.Game.ContextualOffersManager.OnShopWindowStateStopped();
     }
 
     void Fill(IReadOnlyList<ShopTabModel> tabs)
@@ -63,7 +80,7 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
         beginnings.Clear();
         shelves ??= new(this, Take);
         shelves.Clear();
-        List<TabButtonModel> buttons = [];
+        List<ShopTabButtonModel> buttons = [];
         foreach (var tab in tabs)
         {
             var items = tab
@@ -74,7 +91,7 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
             if (items.Count == 0)
                 continue;
             beginnings.Add((tab.Id, shelves.Count));
-            buttons.Add(new TabButtonModel<string>(tab.Id, selected, Phrasel.GetPhrasel(tab.TranslationId)));
+            buttons.Add(new(tab, selected));
             shelves.Add(
                 new(tab.TranslationId, items.TrueForAll(item => item.EndTime is not null) ? items[0].EndTime : null),
                 items
@@ -87,14 +104,7 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
         View.items.Setup(shelves);
         if (!beginnings.Exists(each => each.Tab == selected.Value))
             selected.Value = beginnings.FirstOrDefault().Tab ?? "";
-        View.tabs.Setup(
-            new DifferentPrefabsListAdapter<TabButtonModel>(
-                new Dictionary<int, ITemplate> { [0] = TabButtons.Tab },
-                buttons,
-                static (element, tab) => element.Get<NotificationTabButtonElement>()!.Setup(tab),
-                static _ => 0
-            )
-        );
+        View.tabs.Setup(new TkUniformListAdapter<ShopTabButtonModel>(ShopButtonWithFreeLabel.Tab, buttons));
     }
 
     void Take(IShopItem item, Node card)
@@ -141,6 +151,19 @@ public sealed class ShopWindow : TkMainView<ShopWindowModel>
 
     public OrderedDelegate Scrolled { get; } = new();
 
+    /// <summary>Goes to a card and lets it nod.</summary>
+    public void Point(int place)
+    {
+        anchor.MoveToElementImmediately(place);
+        if (items.TryGetCreateElement(place, out var card))
+            Sequence.Run(
+                this,
+                Step.Wait(.3f),
+                Step.Scale(card.Element, 1.08f, .2f, Curve.EaseOut),
+                Step.Scale(card.Element, 1, .3f, Curve.EaseOut)
+            );
+    }
+
     protected override void WhenCreated()
     {
         base.WhenCreated();
@@ -186,6 +209,10 @@ sealed class ShopShelves(IController window, Action<IShopItem, Node> taken) : Ba
     public override int Count => places.Count;
 
     public bool Has(IShopItem item) => cards.Models.Contains(item);
+
+    /// <summary>Below zero when it does not lie here.</summary>
+    public int PlaceOf(string id) =>
+        Enumerable.Range(0, Count).FirstOrDefault(i => GetModel(i) is IShopItem item && ShopHelper.IsOrHolds(item, id), -1);
 
     public void Clear()
     {
