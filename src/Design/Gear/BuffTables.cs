@@ -41,7 +41,15 @@ sealed class BuffTables : IContentPart
         ),
         new("damage.buff", BuffTypeEnumProto.DAMAGE, "Strong arm", "Fish tire a third sooner", 0.33f, "energy", 5),
         new("luck.buff", BuffTypeEnumProto.GOOD_LUCK, "Lucky coin", "No small fry this time", 1, "trophy", 8),
-        new("multihook.buff", BuffTypeEnumProto.MULTI_HOOK, "Second hook", "A second fish comes up with the first, and is paid like it", 2, "cast", 8),
+        new(
+            "multihook.buff",
+            BuffTypeEnumProto.MULTI_HOOK,
+            "Second hook",
+            "A second fish comes up with the first, and is paid like it",
+            2,
+            "cast",
+            8
+        ),
         new(
             "line.buff",
             BuffTypeEnumProto.FISHING_LINE,

@@ -53,8 +53,7 @@ public sealed class Helpers : PlayerPart
         along
             .Select(id => World.Content.Buffs.Find(id))
             .FirstOrDefault(buff => buff?.type == BuffTypeEnumProto.MULTI_HOOK)
-            ?.modifier
-        - 1
+            ?.modifier - 1
         ?? 0;
 
     public override float Bonus(Bonus what, LureProto lure) =>

@@ -66,7 +66,10 @@ public partial class ShopManager
     public void OpenItem(IShopItem item, ShopEnterModel enterModel, bool inDuel = false)
     {
         NotifyShopEnter(enterModel);
-        Game.GameStateMachine.ChangeState<ShopItemPopupState, ShopItemPopupModel>(new(item, inDuel), ChangeStateFlag.Add);
+        Game.GameStateMachine.ChangeState<ShopItemPopupState, ShopItemPopupModel>(
+            new(item, inDuel),
+            ChangeStateFlag.Add
+        );
     }
 
     public void NotifyShopEnter(ShopEnterModel model) => SendNotification(model.ToProto());

@@ -22,6 +22,19 @@ public sealed class VisualChainOfferPopupState
 public sealed class VisualChainOfferPopupMainController
     : BaseMainController<VisualChainOfferPopupMainView, ChainOfferModel, TarnhookContext>
 {
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(
+            Model,
+            () =>
+            {
+                if (!Model.CanBeBought && Status == Status.Active)
+                    Context.GoBackToPreviousState();
+            }
+        );
+    }
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();

@@ -50,10 +50,7 @@ namespace Tarnhook.Features.Shop
         /// <summary>What was bought goes straight to the player's things, without a window.</summary>
         public static bool ClaimsItself(AutoClaimEnumProto how, bool inDuel) =>
             how == AutoClaimEnumProto.SKIP_CLAIM_EVERYWHERE
-            || how
-                == (
-                    inDuel ? AutoClaimEnumProto.SKIP_CLAIM_IN_DUEL : AutoClaimEnumProto.SKIP_CLAIM_ON_MAINSCREEN
-                );
+            || how == (inDuel ? AutoClaimEnumProto.SKIP_CLAIM_IN_DUEL : AutoClaimEnumProto.SKIP_CLAIM_ON_MAINSCREEN);
 
         public static bool IsOrHolds(IShopItem item, string id) =>
             item.Id == id || item.Reward?.HasRewardWithId(id) == true;

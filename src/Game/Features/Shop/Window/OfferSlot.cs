@@ -11,6 +11,9 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
 {
     const int MostThings = 4;
 
+    /// <summary>Behind what has no picture of its own.</summary>
+    static readonly ILoadEntry usual = LoadEntry.CreateFromResource("fishery-river/card");
+
     public required TkButton button;
     public required LoadableImage picture;
     public required Label title;
@@ -55,9 +58,7 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
         if (Model.Offer is not { } offer)
             return;
         title.Text = offer.Title;
-        picture.Node.Active = offer.Picture is { IsValid: true };
-        if (offer.Picture is { IsValid: true } own)
-            picture.Setup(own.ToDefaultEntry());
+        picture.Setup(offer.Picture is { IsValid: true } own ? own.ToDefaultEntry() : usual);
         worth.Node.Parent!.Active = offer.ValueMultiplier is { Type: not OfferValueMultiplierType.None };
         worth.Text = Phrasel
             .GetPhrasel("chains.worth")

@@ -16,7 +16,11 @@ public sealed class ShopItemPopupController : BaseMainController<ShopItemPopup, 
     {
         base.SetupControllers();
         View.preview.Node.Active = true;
-        SetupChild(new ShopElementPreviewController { Closed = Leave, InDuel = Model.InDuel }, View.preview, Model.Item);
+        SetupChild(
+            new ShopElementPreviewController { Closed = Leave, InDuel = Model.InDuel },
+            View.preview,
+            Model.Item
+        );
     }
 
     void Leave()

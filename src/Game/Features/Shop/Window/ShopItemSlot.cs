@@ -92,6 +92,8 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
         left.Node.Parent!.Active = Model is { IsBuyable: true, Left: not null };
         left.Text = Model.Left is { } amount ? Phrasel.GetPhrasel("shop.left", amount) : "";
         price.Node.Active = Model.ButtonId is null;
+        // The card may have been a door before.
+        buttonText?.Node.Active = Model.ButtonId is not null;
         buttonText?.Setup(Model.ButtonId ?? "");
         mark.Node.Parent!.Active = Model.Mark is not null;
         mark.Text = Model.Mark ?? "";

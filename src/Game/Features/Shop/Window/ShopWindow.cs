@@ -52,6 +52,8 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
         {
             isShown = true;
             View.Point(place);
+            quietUntil = 0;
+            Follow();
         }
     }
 
@@ -212,7 +214,9 @@ sealed class ShopShelves(IController window, Action<IShopItem, Node> taken) : Ba
 
     /// <summary>Below zero when it does not lie here.</summary>
     public int PlaceOf(string id) =>
-        Enumerable.Range(0, Count).FirstOrDefault(i => GetModel(i) is IShopItem item && ShopHelper.IsOrHolds(item, id), -1);
+        Enumerable
+            .Range(0, Count)
+            .FirstOrDefault(i => GetModel(i) is IShopItem item && ShopHelper.IsOrHolds(item, id), -1);
 
     public void Clear()
     {
