@@ -33,7 +33,7 @@ sealed class ShopTables : IContentPart
         foreach (var place in new[] { "MAINSCREEN_SHOP_ICON", "SHOP_TAB_BUTTONS", "SHOP_PRICE_BUTTONS" })
             settings.freeLabelFlags.Add(new() { id = place, value = true });
 
-        Tab(draft, "offers", "Offers", "offers", "little-shops", "club");
+        Tab(draft, "offers", "Offers", "offers", "little-shops", "gold-pass", "club");
         Tab(draft, "today", "Today", "cards", "packs");
         Tab(draft, "helpers", "Helpers", "helpers");
         Tab(draft, "currencies", "Coins & more", "pearls", "purses", "tokens", "codes");
@@ -41,6 +41,7 @@ sealed class ShopTables : IContentPart
 
         Category(draft, "offers", "Offers", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_OFFER_PACK);
         Category(draft, "little-shops", "Little shops", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_STANDALONE_SHOP);
+        Category(draft, "gold-pass", "Passes", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_GOLD_PASS);
         Category(draft, "club", "Club", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SUBSCRIPTION);
         Category(draft, "cards", "Cards of the day", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_LURE);
         Category(draft, "packs", "Packs", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_BOOSTER);

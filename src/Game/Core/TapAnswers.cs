@@ -41,8 +41,8 @@ namespace Tarnhook
                         new(Game.PlayerManager.Player.Backpack.Lures.FirstOrDefault(lure => lure.Fish == fish), false)
                     )
             );
-            Add<BoosterDetailsPopupModel>("Event_BoosterTapped", pack => ShowPack(pack));
-            Add<BoosterDetailsPopupModel, Action>("Event_BoosterTappedCallback", ShowPack);
+            Add<BoosterDetailsPopupModel>("Event_BoosterTapped", pack => Game.RewardManager.OpenPack(pack));
+            Add<BoosterDetailsPopupModel, Action>("Event_BoosterTappedCallback", Game.RewardManager.OpenPack);
             Add<PlayerProfileModel>("Event_PlayerCardOpened", player => Game.PlayerManager.OpenPlayerCard(player));
             Add<LureModel>(
                 "Event_LureInfo",
@@ -94,9 +94,5 @@ namespace Tarnhook
         bool IsAnswered(string eventType, object value) =>
             Windows.CurrentState is IWindowState { IsActive: true } top
             && (top as IAnswersTaps)?.Answer(eventType, value) != true;
-
-        /// <param name="onClose">Runs when the player has seen enough of it.</param>
-        void ShowPack(BoosterDetailsPopupModel pack, Action? onClose = null) =>
-            Windows.ChangeState<BoosterDetailsPopupState, BoosterDetailsPopupModel>(pack).RegisterForClose(onClose);
     }
 }

@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Gear;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook
@@ -39,10 +40,20 @@ namespace Tarnhook.Features.Rewards
             if (reward.Booster is not { } pack)
                 return LiveContent.GetRewardKind(reward.PackElement?.Type)?.Tap?.Invoke(Game, reward) == true
                     || TryOpenNavigationPopup(reward.ResourceId);
-            Game.GameStateMachine.ChangeState<BoosterDetailsPopupState, BoosterDetailsPopupModel>(
-                new(pack, reward.BoosterParams)
-            );
+            OpenPack(new(pack, reward.BoosterParams));
             return true;
+        }
+
+        /// <summary>Tells what is in a pack. One with a single rod in it shows the rod.</summary>
+        /// <param name="onClose">Runs when the player has seen enough of it.</param>
+        public void OpenPack(BoosterDetailsPopupModel pack, Action? onClose = null)
+        {
+            if (pack.Params?.SpecifiedRodCard is { } rod)
+                Game.GameStateMachine.ChangeState<RodInfoWindowState, RodInfoWindowModel>(new(rod, pack.ShopItem))
+                    .RegisterForClose(onClose);
+            else
+                Game.GameStateMachine.ChangeState<BoosterDetailsPopupState, BoosterDetailsPopupModel>(pack)
+                    .RegisterForClose(onClose);
         }
 
         /// <summary>Event currencies say where they come from.</summary>

@@ -167,6 +167,12 @@ namespace Tarnhook.Features.Shop
                     ))
             );
             Game.PaymentManager.ProductsChanged.Add(() => Refresh(ShopItemType.IN_APP_PURCHASE));
+            var passes = Game.BattlePassManager;
+            Add(
+                ShopItemType.GOLD_PASS,
+                () => passes.AvailableGoldPassModels.Select(pass => new GoldPassShopItemModel(pass))
+            );
+            passes.AvailableGoldPassModelsChanged.Add(() => Refresh(ShopItemType.GOLD_PASS));
             Game.GiftCodeManager.giftCodeChanged.Add(seconds =>
             {
                 Add(
@@ -242,12 +248,30 @@ namespace Tarnhook.Features.Shop
                 // What is still there stays the same object: somebody may hold it in his hand.
                 var gone = before.FindAll(item => !now.Exists(each => each.Id == item.Id));
                 var added = now.FindAll(item => !before.Exists(each => each.Id == item.Id));
+                foreach (var copy in now.Except(added).Except(before))
+                    (copy as IDisposable)?.Dispose();
                 if (gone.Count + added.Count == 0)
                     continue;
                 category.Remove(gone);
                 category.Add(added);
             }
             OnCategoriesUpdated.Invoke();
+        }
+
+        /// <summary>What is had already gets its new price. True when something has come.</summary>
+        public bool UpdateSkillTokens(IEnumerable<SkillTokenPackInfo> packs)
+        {
+            var shelf = GetCategory(ShopItemType.SKILL_TOKEN);
+            List<IShopItem> added = [];
+            foreach (var info in packs)
+                if (shelf?.GetShopItem(info.id ?? "") is SkillTokenPackShopItemModel known)
+                    known.Update(info);
+                else if (SkillTokenPackShopItemModel.Create(info) is { IsSkillTreePack: false } pack)
+                    added.Add(pack);
+            if (shelf is null || added.Count == 0)
+                return false;
+            shelf.Add(added);
+            return true;
         }
 
         ShopItemModel CreateItem(ShopItemContentModel content) =>

@@ -57,6 +57,7 @@ public sealed class RewardsInfoController
             HasRewards = Model.Summary.Items.Count > 0,
             QuickClaimText =
                 settings.Enabled && Model.Boosters.Count > 0 ? Phrasel.GetPhrasel(settings.ButtonTranslationId) : null,
+            HasDrafts = Model.Boosters.Any(pack => pack.AllItems.Any(item => item is ClaimableRewardDraftItemModel)),
         };
         return Model.FirstInfo switch
         {
@@ -134,6 +135,9 @@ public sealed record RewardsInfoViewModel : IModel
     /// <summary>None where packs are opened one by one.</summary>
     public string? QuickClaimText { get; init; }
 
+    /// <summary>The player gives up choices when he opens all at once.</summary>
+    public bool HasDrafts { get; init; }
+
     /// <summary>Opens how the others have done.</summary>
     public Action? ShowDetails { get; init; }
     public Func<Task>? Share { get; init; }
@@ -160,6 +164,9 @@ public sealed class RewardsInfoView : BaseView<RewardsInfoViewModel>
     /// <summary>Claims, and opens all packs at once.</summary>
     public required TkButton quickClaimButton;
     public required Label quickClaimButtonText;
+
+    /// <summary>Says that chance will choose.</summary>
+    public required PhraselText draftText;
     public required TkButton detailsButton;
     public required TkButton shareButton;
 
@@ -181,6 +188,7 @@ public sealed class RewardsInfoView : BaseView<RewardsInfoViewModel>
         claimButtonText.Setup(newModel.HasRewards ? "claim" : "ok");
         quickClaimButton.Node.Active = newModel.QuickClaimText is not null;
         quickClaimButtonText.Text = newModel.QuickClaimText ?? "";
+        draftText.Node.Active = newModel is { QuickClaimText: not null, HasDrafts: true };
         detailsButton.Node.Active = newModel.ShowDetails is not null;
         shareButton.Node.Active = newModel.Share is not null;
     }

@@ -24,6 +24,7 @@ static class RewardsWindowLayout
         var subtitle = all.Text(Top(56).Wide(1100).Up(-262), Skin.Text.Heading.Edged());
         var claim = all.Button(Bottom(104).Wide(440).Up(136), Skin.Gold);
         var quick = all.Button(Bottom(84).Wide(420).Up(28), Skin.Blue);
+        quick.Hint(Spot(1, .5f, 60, 60).Along(74), "quick_rewards_claim_tooltip", TooltipPosition.AboveMiddle);
         ui.PopsUp(all);
         return new()
         {
@@ -40,6 +41,7 @@ static class RewardsWindowLayout
                     claimButtonText = claim.Phrase(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Gold.Deep)),
                     quickClaimButton = quick,
                     quickClaimButtonText = quick.Text(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Blue.Deep)),
+                    draftText = all.Phrase(Bottom(30).Wide(900).Up(-6), Skin.Text.Small, "rewards.choicesLeft"),
                     detailsButton = all.Button(
                         Bottom(92).Wide(340).Along(-420).Up(144),
                         Skin.Blue,

@@ -6,9 +6,11 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Features.Shop;
 
 /// <summary>What the player needs more of.</summary>
-public sealed class ResourceShopModel(ResourceType type) : UpdatableModel
+/// <param name="items">What there is of it; none for what lies in the shop.</param>
+public sealed class ResourceShopModel(ResourceType type, IReadOnlyList<IShopItem>? items = null) : UpdatableModel
 {
     public ResourceType Type => type;
+    public IReadOnlyList<IShopItem>? Items => items;
 }
 
 /// <summary>A small window with all that brings more of one currency.</summary>
@@ -32,13 +34,18 @@ public sealed class SingleShopCategoryController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        var isPearls = Model.Type == ResourceType.HARD_CURRENCY;
-        View.title.Setup(isPearls ? "resource_shop_hc_title" : "resource_shop_sc_title");
-        View.description.Setup(isPearls ? "resource_shop_hc_description" : "resource_shop_sc_description");
+        var (title, description) =
+            Model.Type == ResourceType.HARD_CURRENCY ? ("resource_shop_hc_title", "resource_shop_hc_description")
+            : Model.Items is null ? ("resource_shop_sc_title", "resource_shop_sc_description")
+            : ("shop.skillTokens", "shop.skillTokens.hint");
+        View.title.Setup(title);
+        View.description.Setup(description);
         View.offersContainer.Setup(
             ShopItemSlotController.List(
                 this,
-                Context.Game.ShopManager.CategoryOf(Model.Type)?.ShopItems.Where(item => item.IsBuyable) ?? [],
+                (Model.Items ?? Context.Game.ShopManager.CategoryOf(Model.Type)?.ShopItems ?? []).Where(item =>
+                    item.IsBuyable
+                ),
                 Take
             )
         );
