@@ -30,6 +30,13 @@ sealed class ShopTables : IContentPart
     {
         var settings = draft.Root.settings!;
         settings.paymentGlobalSetting!.customShopTabsEnabled = true;
+        settings.paymentGlobalSetting.fastBuffBuyingSettings = new()
+        {
+            enableForMainscreen = true,
+            enableForDuel = true,
+            enableForBattleRoyal = true,
+            enableForSkirmish = true,
+        };
         foreach (var place in new[] { "MAINSCREEN_SHOP_ICON", "SHOP_TAB_BUTTONS", "SHOP_PRICE_BUTTONS" })
             settings.freeLabelFlags.Add(new() { id = place, value = true });
 

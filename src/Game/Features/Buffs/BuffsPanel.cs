@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -157,7 +158,10 @@ namespace Tarnhook.Features.Buffs
             [
                 .. Context
                     .Game.BuffManager.GetAvailableBuffs()
-                    .Where(each => Context.Game.BuffManager.GetShopItem(each) is { IsBuyable: true }),
+                    .Where(each =>
+                        LiveContent.PaymentGlobalSettings.FastBuffBuySettings.MainscreenEnabled
+                        && Context.Game.BuffManager.GetShopItem(each) is { IsBuyable: true }
+                    ),
             ];
             SetActiveState(ViewModel.Shown.Any());
             ViewModel.NotifyChanged();

@@ -8,13 +8,15 @@ namespace Tarnhook.Features.Duels;
 public sealed class MatchBuffsController(Func<BuffModel, bool>? isOffered = null)
     : BaseController<BuffsPanelView, BackpackModel, BuffsPanelViewModel, DuelsContext>
 {
+    /// <summary>What is used up can be bought before it begins.</summary>
+    public bool Sells { get; set; } = true;
+
     protected override BuffsPanelViewModel CreateViewModel() => new() { Buffs = Buffs, Sold = Sold };
 
     IReadOnlyList<BuffModel> Buffs => [.. Model.Buffs.Where(isOffered ?? (buff => buff.ContentItem.AvailableInDuel))];
 
-    /// <summary>What is used up can be bought before it begins.</summary>
     IReadOnlyList<BuffModel> Sold =>
-        [.. Buffs.Where(buff => Context.Game.BuffManager.GetShopItem(buff) is { IsBuyable: true })];
+        [.. Buffs.Where(buff => Sells && Context.Game.BuffManager.GetShopItem(buff) is { IsBuyable: true })];
 
     protected override void SetupObserver()
     {
@@ -32,7 +34,11 @@ public sealed class MatchBuffsController(Func<BuffModel, bool>? isOffered = null
         Dispatcher.RegisterEvent<BuffModel>(View.BuffClicked, OnBuffClicked);
         Dispatcher.RegisterEvent<BuffModel>(
             View.BuffHeld,
-            buff => Context.Game.BuffManager.Restock(buff, inDuel: true)
+            buff =>
+            {
+                if (Sells)
+                    Context.Game.BuffManager.Restock(buff, inDuel: true);
+            }
         );
     }
 

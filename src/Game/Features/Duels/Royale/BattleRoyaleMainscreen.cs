@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Buffs;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Vanity;
@@ -45,6 +46,7 @@ public sealed class BattleRoyaleMainscreenController
     {
         base.SetupControllers();
         SetupChild(playerList, View.playerList, Model);
+        buffs.Sells = LiveContent.PaymentGlobalSettings.FastBuffBuySettings.BattleRoyalEnabled;
         SetupChild(buffs, View.buffsPanel, Context.Game.PlayerManager.Player.Backpack);
         card.SetShowNewAsLocked(true);
         card.SetPreviewMode(true);

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fight;
 
@@ -31,6 +32,7 @@ public sealed class SkirmishMainscreenController : MatchScreenController
 
     protected override OrderedDelegate Finished => Skirmish.finished;
     protected override string WarningId => "skirmish_leave_description";
+    protected override bool SellsBuffs => LiveContent.PaymentGlobalSettings.FastBuffBuySettings.SkirmishEnabled;
     protected override MinigameContentModel? Minigame => Skirmish.Survival?.Skirmish.Minigame;
 
     protected override void GiveUp() => Skirmishes.SurrenderSkirmish();

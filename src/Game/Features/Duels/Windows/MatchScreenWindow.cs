@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Buffs;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Shop;
@@ -26,6 +27,7 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
     protected abstract OrderedDelegate Finished { get; }
     protected abstract string WarningId { get; }
     protected virtual MinigameContentModel? Minigame => null;
+    protected virtual bool SellsBuffs => LiveContent.PaymentGlobalSettings.FastBuffBuySettings.DuelEnabled;
 
     protected abstract void GiveUp();
 
@@ -45,6 +47,7 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
     {
         base.SetupControllers();
         SetupChild(sharedPanel, View.duelSharedPanel, Model);
+        buffs.Sells = SellsBuffs;
         SetupChild(buffs, View.buffsPanel, Player.Backpack);
         ShowLures();
     }

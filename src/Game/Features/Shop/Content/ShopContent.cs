@@ -191,6 +191,19 @@ namespace Tarnhook.Features.Shop
         public bool HideSurvivalOffersInShop => proto.hideSurvivalOffersInShop;
         public bool PurchaseSurvivalBundleDirectlyEnabled => proto.enablePurchaseSurvivalBundleDirectly;
         public bool PurchaseChallengeBundleDirectlyEnabled => proto.enablePurchaseChallengeBundleDirectly;
+
+        /// <summary>Where helpers are sold beside those that the player takes along.</summary>
+        public FastBuffBuySettingsContentModel FastBuffBuySettings { get; } =
+            new(proto.fastBuffBuyingSettings ?? new());
+    }
+
+    /// <inheritdoc cref="PaymentGlobalSettingsContentModel.FastBuffBuySettings"/>
+    public sealed class FastBuffBuySettingsContentModel(FastBuffBuyingSettingsProto proto)
+    {
+        public bool MainscreenEnabled => proto.enableForMainscreen;
+        public bool DuelEnabled => proto.enableForDuel;
+        public bool BattleRoyalEnabled => proto.enableForBattleRoyal;
+        public bool SkirmishEnabled => proto.enableForSkirmish;
     }
 }
 
