@@ -129,5 +129,42 @@ static class Animals
             <path d="M56 68Q64 64 72 68Q70 76 64 76T56 68Z" fill="#2A2A34"/><path d="M50 79h.1M56 83h.1M72 83h.1M78 79h.1" stroke="#4A6070" stroke-width="3" stroke-linecap="round"/>
             """
         ),
+        new(
+            "duck",
+            "reed",
+            $"""
+            <path d="M16 134Q20 102 64 98T112 134Z" fill="#8A6A4C" {Line}/><path d="M30 124q8 6 14 0M52 128q8 6 14 0M76 124q8 6 14 0" fill="none" stroke="#5E4632" stroke-width="3" stroke-linecap="round"/>
+            <path d="M42 90Q64 104 86 90L90 104Q64 118 38 104Z" fill="#FFF6E0" {Line}/>
+            <path d="M34 60Q32 26 64 24T94 60Q94 94 64 97T34 60Z" fill="#2E8A5A" {Line}/><path d="M44 46Q50 34 62 31" stroke="#9CE8B0" stroke-width="5" fill="none" stroke-linecap="round"/>
+            {Eyes}<path d="M40 74Q46 64 64 64T88 74Q92 88 64 90T40 74Z" fill="#F5B81E" {Line}/>
+            <path d="M43 78Q64 86 85 78" fill="none" {Line}/><path d="M58 70h.1M70 70h.1" stroke="#8A5A10" stroke-width="3.4" stroke-linecap="round"/>
+            """
+        ),
+        new(
+            "turtle",
+            "sand",
+            $"""
+            <path d="M6 134Q6 66 64 62T122 134Z" fill="#9A7038" {Line}/>
+            <path d="M44 68L32 92L12 100M32 92L38 134M84 68L96 92L116 100M96 92L90 134" fill="none" stroke="#5E4018" stroke-width="4" stroke-linecap="round" stroke-linejoin="round"/>
+            <path d="M34 62Q32 28 64 28T94 62Q96 104 64 106T34 62Z" fill="#8CC46A" {Line}/><path d="M44 46Q50 37 60 35" stroke="#D4F0A8" stroke-width="5" fill="none" stroke-linecap="round"/>
+            <g fill="#5E9A46"><circle cx="76" cy="40" r="4.5"/><circle cx="85" cy="49" r="3"/><circle cx="66" cy="36" r="3"/></g>
+            {Eyes}<path d="M46 80Q64 94 82 80" fill="none" {Line}/><path d="M60 72h.1M68 72h.1" stroke="#3E6A2A" stroke-width="3.4" stroke-linecap="round"/>
+            <circle cx="40" cy="74" r="5" fill="#FF9A68" opacity=".6"/><circle cx="88" cy="74" r="5" fill="#FF9A68" opacity=".6"/>
+            """
+        ),
+        new(
+            "sea-dragon",
+            "night",
+            $"""
+            <path d="M18 134Q22 100 64 96T110 134Z" fill="#157A8A" {Line}/><path d="M46 134Q46 112 64 108T82 134Z" fill="#FFE28A" {Line}/><path d="M50 122H78" stroke="#C8901C" stroke-width="3" stroke-linecap="round"/>
+            <path d="M36 54L8 36L17 56L4 68L36 76ZM92 54L120 36L111 56L124 68L92 76Z" fill="#FF8A5A" {Line}/><path d="M33 60L15 46M33 68L14 66M95 60L113 46M95 68L114 66" stroke="#C8481E" stroke-width="2.6" stroke-linecap="round"/>
+            <path d="M48 34Q34 22 38 4Q54 14 58 30ZM80 34Q94 22 90 4Q74 14 70 30Z" fill="#FFD25A" {Line}/>
+            <path d="M30 60Q30 28 64 28T98 60Q98 74 86 82Q84 102 64 102T42 82Q30 74 30 60Z" fill="#1FA0AE" {Line}/>
+            <path d="M57 30L64 12L71 30L64 44Z" fill="#FF8A5A" {Line}/>
+            <path d="M45 82Q47 72 64 74T83 82Q81 99 64 100T45 82Z" fill="#8FE4DC" {Line}/>
+            <circle cx="48" cy="60" r="9" fill="#FFE27A" {Line}/><circle cx="80" cy="60" r="9" fill="#FFE27A" {Line}/><path d="M48 54V66M80 54V66" stroke="#0A2530" stroke-width="5" stroke-linecap="round"/><circle cx="45.5" cy="57" r="2" fill="#FFF"/><circle cx="77.5" cy="57" r="2" fill="#FFF"/>
+            <path d="M57 82h.1M71 82h.1" stroke="#0A2530" stroke-width="4" stroke-linecap="round"/><path d="M54 90Q64 96 74 90" fill="none" {Line}/>
+            """
+        ),
     ];
 }

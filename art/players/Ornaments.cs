@@ -93,6 +93,26 @@ static class Ornaments
                 $"<circle cx=\"64\" cy=\"6\" r=\"7\" fill=\"#FFF6E0\" {Line}/><path d=\"M57 6A7 7 0 0 1 71 6Z\" fill=\"#2596BA\" stroke=\"{Ink}\" stroke-width=\"1.6\"/>",
             Marks = 11,
         },
+        new("net", "#E4EEF0", "#5C8496")
+        {
+            Mark =
+                $"<path d=\"M56 1.500L72 11.500M72 1.500L56 11.500\" stroke=\"#2C5468\" stroke-width=\"2.4\" stroke-linecap=\"round\"/><circle cx=\"54\" cy=\"7\" r=\"3.4\" fill=\"#F5A91E\" stroke=\"{Ink}\" stroke-width=\"1.6\"/>",
+            Marks = 18,
+        },
+        new("scales", "#C8FFF0", "#1C8FA4")
+        {
+            Mark =
+                $"<path d=\"M53 1Q54 13 64 14Q74 13 75 1Q64 -4 53 1Z\" fill=\"#5CD0C8\" {Line}/><path d=\"M59 3Q64 1 69 3\" fill=\"none\" stroke=\"#E8FFF8\" stroke-width=\"2.4\" stroke-linecap=\"round\"/>",
+            Marks = 17,
+        },
+        new("stars", "#B8FFD8", "#6A34D8")
+        {
+            Mark =
+                $"<path d=\"M64 0L66 4.500L71 6.500L66 8.500L64 13L62 8.500L57 6.500L62 4.500Z\" fill=\"#FFF6C0\" stroke=\"{Ink}\" stroke-width=\"1.4\"/>",
+            Marks = 9,
+            Top =
+                $"<path transform=\"translate(0 3)\" d=\"M64 -8L68.500 2L79 3.500L71 11L73.500 21.500L64 16L54.500 21.500L57 11L49 3.500L59.500 2Z\" fill=\"#FFD84A\" {Line}/>",
+        },
     ];
 
     static readonly (string Name, string Light, string Deep, string Corner)[] borders =
@@ -126,6 +146,24 @@ static class Ornaments
             "#FFF2B8",
             "#D98A12",
             $"<path d=\"M2 2H34L24 12H12V24L2 34Z\" fill=\"#8A4CE8\" {Line}/><circle cx=\"12\" cy=\"12\" r=\"5\" fill=\"#FFD868\" {Line}/>"
+        ),
+        (
+            "planks",
+            "#E0B078",
+            "#7A4E26",
+            $"<path d=\"M1 1H31V13H13V31H1Z\" fill=\"#B4803E\" {Line}/><circle cx=\"7\" cy=\"7\" r=\"2.2\" fill=\"#FFF0C8\"/><circle cx=\"25\" cy=\"7\" r=\"2.2\" fill=\"#FFF0C8\"/><circle cx=\"7\" cy=\"25\" r=\"2.2\" fill=\"#FFF0C8\"/>"
+        ),
+        (
+            "waves",
+            "#B4F0FF",
+            "#1F6FC0",
+            $"<path d=\"M1 34Q0 0 34 1Q24 4 24 11Q31 9 33 15Q22 23 14 16Q22 25 15 34Q9 32 11 25Q4 25 1 34Z\" fill=\"#7FD8F4\" {Line}/>"
+        ),
+        (
+            "stars",
+            "#C8FFE0",
+            "#5A2CC8",
+            $"<path d=\"M14 -4L19 8L32 10L22 19L25 32L14 25L3 32L6 19L-4 10L9 8Z\" fill=\"#FFD84A\" {Line}/>"
         ),
     ];
 

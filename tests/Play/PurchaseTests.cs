@@ -28,7 +28,7 @@ public sealed class PurchaseTests : IDisposable
     [InlineData("cards", "SOFT_CURRENCY")]
     [InlineData("shop.chest", "HARD_CURRENCY")]
     [InlineData("purses", "HARD_CURRENCY")]
-    [InlineData("emote-angry", "SOFT_CURRENCY")]
+    [InlineData("duck", "SOFT_CURRENCY")]
     [InlineData("weekend.box", "HARD_CURRENCY")]
     [InlineData("chain.tide", "HARD_CURRENCY")]
     [InlineData("little shop", "default")]

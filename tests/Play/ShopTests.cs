@@ -82,7 +82,7 @@ public sealed class ShopTests : IDisposable
     public void What_is_too_dear_leads_to_what_brings_coins()
     {
         var coins = played.Game.PlayerManager.Player.Resources.SoftCurrency.Amount;
-        var hand = Take("emote-cry");
+        var hand = Take("sea-dragon");
         played.Engine.Tap(hand.buy);
         played.UntilOpen<SimplePopupState>();
         played.Engine.Run(60);

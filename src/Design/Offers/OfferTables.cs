@@ -84,7 +84,7 @@ sealed class OfferTables : IContentPart
         Pack(
             draft,
             "weekend.small",
-            "A small one",
+            "A little something",
             "Half the price of its things one by one",
             10,
             null,

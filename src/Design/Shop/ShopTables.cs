@@ -18,10 +18,22 @@ sealed class ShopTables : IContentPart
     /// <summary>Cards of one lure that are sold in one go.</summary>
     public const int Cards = 10;
 
-    /// <summary>Looks that nothing else brings, and how many purses they cost.</summary>
+    /// <summary>
+    /// Looks that nothing else brings, and how many purses they cost. The shop has the next three that somebody lacks:
+    /// one to buy today, one for this week, and one to dream of.
+    /// </summary>
     static readonly (string Look, int Purses)[] looks =
     [
+        ("duck", 30),
+        ("frame-scales", 100),
+        ("sea-dragon", 300),
         ("emote-angry", 30),
+        ("turtle", 100),
+        ("frame-stars", 300),
+        ("frame-net", 30),
+        ("border-waves", 100),
+        ("border-stars", 300),
+        ("border-planks", 30),
         ("emote-sleepy", 100),
         ("emote-cry", 300),
     ];

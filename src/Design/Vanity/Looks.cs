@@ -63,6 +63,10 @@ public static class Looks
         Won("seal", "Seal", RarityEnumProto.EPIC),
         Won("penguin", "Penguin", RarityEnumProto.MYTHICAL),
         Won("octopus", "Octopus", RarityEnumProto.LEGENDARY),
+        // The shop alone has these, and whatever else is named so below.
+        Won("duck", "Duck", RarityEnumProto.RARE),
+        Won("turtle", "Turtle", RarityEnumProto.EPIC),
+        Won("sea-dragon", "Sea dragon", RarityEnumProto.LEGENDARY),
     ];
 
     public static readonly IReadOnlyList<Look> Frames =
@@ -81,6 +85,10 @@ public static class Looks
         Won("frame-lantern", "Lanterns", RarityEnumProto.MYTHICAL),
         Won("frame-shells", "Shells", RarityEnumProto.MYTHICAL),
         Won("frame-buoys", "Buoys", RarityEnumProto.MYTHICAL),
+        // The shop.
+        Won("frame-net", "Net", RarityEnumProto.RARE),
+        Won("frame-scales", "Scales", RarityEnumProto.EPIC),
+        Won("frame-stars", "Starlight", RarityEnumProto.LEGENDARY),
     ];
 
     /// <summary>A view of each water, from the day on which it opens.</summary>
@@ -109,6 +117,10 @@ public static class Looks
         Won("border-brass", "Brass", RarityEnumProto.EPIC),
         Won("border-coral", "Coral", RarityEnumProto.MYTHICAL),
         Won("border-royal", "Royal", RarityEnumProto.LEGENDARY),
+        // The shop.
+        Won("border-planks", "Planks", RarityEnumProto.RARE),
+        Won("border-waves", "Waves", RarityEnumProto.EPIC),
+        Won("border-stars", "Starlight", RarityEnumProto.LEGENDARY),
     ];
 
     public static readonly IReadOnlyList<Look> Emotes =

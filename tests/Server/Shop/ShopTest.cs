@@ -43,7 +43,7 @@ public sealed class ShopTest : IDisposable
     [InlineData(5, "sonar.buff", 101)]
     [InlineData(5, "sonar.buff", int.MaxValue)]
     [InlineData(5, "purses", 3)]
-    [InlineData(5, "emote-angry", 1)]
+    [InlineData(5, "duck", 1)]
     [InlineData(5, "cards.minnow-of-nowhere", 1)]
     public void What_is_not_sold_costs_nothing(int level, string id, int amount)
     {
@@ -92,10 +92,10 @@ public sealed class ShopTest : IDisposable
     public void A_look_is_sold_once_even_if_it_is_never_unpacked()
     {
         using var client = Enter(60);
-        Assert.NotNull(Offered(client, "emote-angry", 1, "coins")?.reward);
+        Assert.NotNull(Offered(client, "duck", 1, "coins")?.reward);
         played.Clock.Advance(24 * 3600);
         client.Send(new RefreshRequest());
-        Assert.Null(Offered(client, "emote-angry", 1, "coins")?.reward);
+        Assert.Null(Offered(client, "duck", 1, "coins")?.reward);
     }
 
     BareClient Enter(int level = 0) => played.Visit(level);
