@@ -41,6 +41,21 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void The_last_of_its_kind_stays_there_as_bought()
+    {
+        var look = (ShopBundleShopItemModel)
+            played.Game.ShopCategoriesManager.GetCategory("looks")!.GetShopItem("duck")!;
+        played.Engine.Tap(Take(look.Id).buy);
+        played.UntilOpen<RewardsWindowState>();
+        played.Engine.Run(120);
+        played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
+        played.UntilOpen<ShopWindowState>();
+        played.Engine.Run(30);
+        Assert.False(look.IsBuyable);
+        Assert.Empty(played.Engine.Faults);
+    }
+
+    [Fact]
     public void A_second_press_buys_nothing()
     {
         var shop = played.Game.ShopManager;

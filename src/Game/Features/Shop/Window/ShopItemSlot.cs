@@ -149,8 +149,8 @@ public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, Sh
         Dispatcher.RegisterEvent(Context.Game.CouponsManager.OnCouponsRefreshed, _ => Show());
     }
 
-    /// <summary>For one of them, however many the player is about to buy.</summary>
-    protected virtual int PriceOf(SinglePriceContentModel all) => all.Price / Model.MultiplePurchaseAmount;
+    /// <summary>For one of them, however many the player is about to buy. Of what is sold out he buys none.</summary>
+    protected virtual int PriceOf(SinglePriceContentModel all) => all.Price / Math.Max(1, Model.MultiplePurchaseAmount);
 
     protected virtual void Show()
     {
