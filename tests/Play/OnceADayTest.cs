@@ -15,19 +15,18 @@ public sealed class OnceADayTest
         using var played = new PlayedGame(new Trial(Level: 30));
         played.ReachMainScreen();
         new Newcomer(played).TakeAll();
-        OpenPass();
+        played.Game.BattlePassManager.Open();
+        // It explains itself the first time.
+        played.UntilOpen<BattlePassInfoWindowState>();
+        played.Game.GameStateMachine.BackToMainscreen();
+        new Newcomer(played).TakeAll();
         played.Restart();
         List<IState> met = [];
         new Newcomer(played) { Meets = met.Add }.TakeAll();
         Assert.DoesNotContain(met, window => window is RetentionCalendarState or VipTierAchievedWindowState);
-        OpenPass();
+        played.Game.BattlePassManager.Open();
+        played.UntilOpen<BattlePassWindowState>();
+        played.Engine.Run(60);
         Assert.IsType<BattlePassWindowState>(played.Window);
-
-        void OpenPass()
-        {
-            played.Game.BattlePassManager.Open();
-            played.Until(() => played.Window is BattlePassWindowState or BattlePassInfoWindowState);
-            played.Engine.Run(60);
-        }
     }
 }
