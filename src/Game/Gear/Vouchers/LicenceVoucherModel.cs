@@ -12,13 +12,13 @@ public sealed class LicenceVoucherModel : IModel
     /// <param name="lures">Of the player.</param>
     /// <param name="onExpired">Hears once that it is over.</param>
     public LicenceVoucherModel(
+        LicenceVoucherContentModel content,
         LicenceVoucher voucher,
         IEnumerable<LureModel> lures,
         Action<LicenceVoucherModel>? onExpired = null
     )
     {
-        Id = voucher.id!;
-        ContentModel = LiveContent.GetLicenceVoucher(Id)!;
+        ContentModel = content;
         SecondsToExpire = TimeModel.FromSecondsFromNow(voucher.secondsToExpire);
         SecondsToActivation = TimeModel.FromSecondsFromNow(voucher.secondsToActivation);
         LureModel = ContentModel.Fish is { } fish ? lures.FirstOrDefault(lure => lure.Fish?.Id == fish.Id) : null;
@@ -45,7 +45,7 @@ public sealed class LicenceVoucherModel : IModel
         VoucherIsNotActive = 4,
     }
 
-    public string Id { get; }
+    public string Id => ContentModel.Id;
     public LicenceVoucherContentModel ContentModel { get; }
     public TimeModel SecondsToExpire { get; }
     public TimeModel SecondsToActivation { get; }
@@ -54,6 +54,10 @@ public sealed class LicenceVoucherModel : IModel
     public LureModel? LureModel { get; }
     public LockedReason TemporaryLockedReason { get; set; }
     public bool IsActive => SecondsToActivation.IsFinished;
+
+    /// <summary>Time to say so.</summary>
+    public bool IsExpiring =>
+        SecondsToExpire.TimeToEnd < LiveContent.LicenceVoucherSettings.DurationOfExpireNotification;
 
     /// <summary>Whoever drops it calls this, or its end is still told.</summary>
     public void DisposeExpirationTask()
