@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Offers;
 using Tarnhook.Features.Shop;
+using Tarnhook.Gear;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -258,19 +259,15 @@ namespace Tarnhook.Features.Shop
             OnCategoriesUpdated.Invoke();
         }
 
-        /// <summary>What is had already gets its new price. True when something has come.</summary>
+        /// <summary>Tokens for skills that lie in the shop, not beside the skills. True when something has come.</summary>
         public bool UpdateSkillTokens(IEnumerable<SkillTokenPackInfo> packs)
         {
-            var shelf = GetCategory(ShopItemType.SKILL_TOKEN);
-            List<IShopItem> added = [];
-            foreach (var info in packs)
-                if (shelf?.GetShopItem(info.id ?? "") is SkillTokenPackShopItemModel known)
-                    known.Update(info);
-                else if (SkillTokenPackShopItemModel.Create(info) is { IsSkillTreePack: false } pack)
-                    added.Add(pack);
-            if (shelf is null || added.Count == 0)
+            var sold = packs
+                .Where(pack => LiveContent.GetSkillTokenPack(pack.id, canBeNull: true) is { IsSkillTreePack: false })
+                .ToList();
+            if (GetCategory(ShopItemType.SKILL_TOKEN) is not { } shelf || sold.Count == 0)
                 return false;
-            shelf.Add(added);
+            shelf.Add(sold.Select(pack => new SkillTokenPackShopItemModel(pack)));
             return true;
         }
 

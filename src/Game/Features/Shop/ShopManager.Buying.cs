@@ -116,24 +116,6 @@ public partial class ShopManager
             );
     }
 
-    /// <summary>Leads to more tokens for the skills of a water, here or in the shop.</summary>
-    public async Task ShowSkillTokenOffers(string fisheryId)
-    {
-        var packs = LiveContent.Settings.BuySkillTokensRedirectToShop
-            ? []
-            : (await SendRequest<SkillTreeSkillOffersReply>(new SkillTreeSkillOffersRequest { fisheryId = fisheryId }))
-                .items.Select(SkillTokenPackShopItemModel.Create)
-                .OfType<IShopItem>()
-                .ToList();
-        if (packs.Count == 0)
-            OpenShop(ShopEnterModel.FromResourceDeficiency.SkillTokensSupplyOffer(), ShopItemType.SKILL_TOKEN);
-        else
-            Game.GameStateMachine.ChangeState<SingleShopCategoryState, ResourceShopModel>(
-                new(new("SKILL_TOKEN"), packs),
-                ChangeStateFlag.Add
-            );
-    }
-
     /// <summary>The shelf with more of a resource; none when there is nothing on it that can be bought now.</summary>
     public ShopCategoryModel? CategoryOf(ResourceType type)
     {

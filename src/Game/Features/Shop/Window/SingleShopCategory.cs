@@ -6,11 +6,9 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Features.Shop;
 
 /// <summary>What the player needs more of.</summary>
-/// <param name="items">What there is of it; none for what lies in the shop.</param>
-public sealed class ResourceShopModel(ResourceType type, IReadOnlyList<IShopItem>? items = null) : UpdatableModel
+public sealed class ResourceShopModel(ResourceType type) : UpdatableModel
 {
     public ResourceType Type => type;
-    public IReadOnlyList<IShopItem>? Items => items;
 }
 
 /// <summary>A small window with all that brings more of one currency.</summary>
@@ -34,18 +32,13 @@ public sealed class SingleShopCategoryController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        var (title, description) =
-            Model.Type == ResourceType.HARD_CURRENCY ? ("resource_shop_hc_title", "resource_shop_hc_description")
-            : Model.Items is null ? ("resource_shop_sc_title", "resource_shop_sc_description")
-            : ("shop.skillTokens", "shop.skillTokens.hint");
-        View.title.Setup(title);
-        View.description.Setup(description);
+        var isPearls = Model.Type == ResourceType.HARD_CURRENCY;
+        View.title.Setup(isPearls ? "resource_shop_hc_title" : "resource_shop_sc_title");
+        View.description.Setup(isPearls ? "resource_shop_hc_description" : "resource_shop_sc_description");
         View.offersContainer.Setup(
             ShopItemSlotController.List(
                 this,
-                (Model.Items ?? Context.Game.ShopManager.CategoryOf(Model.Type)?.ShopItems ?? []).Where(item =>
-                    item.IsBuyable
-                ),
+                Context.Game.ShopManager.CategoryOf(Model.Type)?.ShopItems.Where(item => item.IsBuyable) ?? [],
                 Take
             )
         );
