@@ -16,12 +16,13 @@ public sealed partial class LureManager
     public async Task DebugMaxAllLures(string fisheryId) =>
         await SendRequest<DebugMaxAllLuresReply>(new DebugMaxAllLuresRequest { fisheryId = fisheryId });
 
-    /// <summary>Each by one level, with the money for it.</summary>
+    /// <summary>Each by one level, with the copies and the money for it.</summary>
     public void DebugUpgradeLuresForFree(IEnumerable<LureModel> lures)
     {
         foreach (var lure in lures)
             if (lure.NextUpgrade?.UpgradePrice.DefaultPrice is { } price)
             {
+                MainThread.Forget(DebugAddLure(lure.Id, lure.NextUpgrade.FusionQuantity));
                 Game.ConnectionManager.SendData(
                     new AddResourceRequest
                     {

@@ -177,7 +177,7 @@ public sealed class RarityAmountModel(RarityEnum rarity, int amount) : IModel
     public int Amount { get; set; } = amount;
 
     public Colour GetRarityColor() =>
-        Rarity == RarityEnum.NONE ? Colour.White : LiveContent.GetRarityColors(Rarity.ToString()).LureColor;
+        Rarity == RarityEnum.NONE ? Colour.White : Skin.Rarity(Rarity.ToString()).Tone.Body;
 }
 
 public sealed class LureRarityElement : BaseElement<RarityAmountModel>

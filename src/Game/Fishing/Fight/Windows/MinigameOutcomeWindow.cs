@@ -189,7 +189,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         rankPlaceStateSwitch.Switch(finished?.BestFishPlace ?? 0);
         bestFishLabel.Text = Phrasel.GetPhrasel("fight.ranking");
         howToGetBiggerFishButton.Node.Active = !newModel.IsPvP && newModel.WeightToBeat > fish.Weight;
-        ShowBadges(fish.FishBadges);
+        ShowBadges(fish.FishBadges, fish.DreamFishing.Triggered);
         var rewards = finished?.FishRewards?.Filter(reward => reward.CountGiven > 0);
         fishRewardsElement.Node.Active = rewards is { IsEmpty: false };
         if (fishRewardsElement.Node.Active)
@@ -441,15 +441,20 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     }
 
     /// <summary>The greatest honour on the ribbon, the others as medals.</summary>
-    void ShowBadges(List<FishBadge> badges)
+    /// <param name="hasGrown">A charged rod has made it heavier than it was.</param>
+    void ShowBadges(List<FishBadge> badges, bool hasGrown)
     {
-        List<FishBadge> shown = [.. badges.Where(badge => badge != FishBadge.NONE).OrderDescending()];
+        List<string> shown =
+        [
+            .. badges.Where(badge => badge != FishBadge.NONE).OrderDescending().Select(Name),
+            .. hasGrown ? [Phrasel.GetPhrasel("fight.badge.dream")] : (string[])[],
+        ];
         ribbon.Active = shown.Count > 0;
         if (shown.Count > 0)
-            ribbonText.Text = Name(shown[0]).ToUpperInvariant();
+            ribbonText.Text = shown[0].ToUpperInvariant();
         fishStamps.EnsureElementsCount(stampTemplate, honours, Math.Max(0, shown.Count - 1));
         for (var i = 1; i < shown.Count; i++)
-            fishStamps[i - 1].text.Text = Name(shown[i]);
+            fishStamps[i - 1].text.Text = shown[i];
 
         static string Name(FishBadge badge) => Phrasel.GetPhrasel($"fight.badge.{badge}");
     }
