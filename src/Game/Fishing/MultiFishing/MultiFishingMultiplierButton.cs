@@ -105,9 +105,7 @@ public sealed class MultiFishingMultiplierButtonView : BaseView<MultiFishingMode
             ui.Place(Centre(96, 96));
             var button = ui.Tile(Fill, Skin.Tile with { Radius = 999 });
             var hook = button.Icon(Fill.Inset(18, 10, 18, 30), "hook");
-            var chosen = button.Box(Fill.Inset(-3, -3, -3, -3), Colour.White with { A = 0 });
-            (chosen.Radius, chosen.Border, chosen.BorderColour) = (51, 6, Skin.Sun);
-            chosen.CatchesPointer = false;
+            var chosen = button.ChosenRim(51);
             var locked = button.Icon(Spot(1, 1, 36, 36), "lock");
             var more = button.Icon(Spot(0, 1, 36, 36), "star");
             return new()

@@ -256,9 +256,7 @@ public sealed class MagicItemLureElement : BaseElement<MagicItemLureModel>
             var tile = ui.Tile(Fill, Skin.Tile);
             var ground = tile.Box(Fill.Inset(8, 8, 8, 58), Colour.White);
             (ground.Radius, ground.RampAngle, ground.CatchesPointer) = (20, 90, false);
-            var chosen = tile.Box(Fill.Inset(-3, -3, -3, -3), Colour.White with { A = 0 });
-            (chosen.Radius, chosen.Border, chosen.BorderColour) = (30, 6, Skin.Sun);
-            chosen.CatchesPointer = false;
+            var chosen = tile.ChosenRim();
             var stars = tile.Panel(Spot(0, 1, 84, 42).Inset(2, 2, 0, 0), Skin.Small);
             stars.Icon(Left(34).High(34).Along(5), "star");
             return new()

@@ -201,9 +201,7 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
         {
             ui.Place(Centre(860, 112));
             var tile = ui.Tile(Fill, Skin.Tile);
-            var chosen = tile.Box(Fill.Inset(-3, -3, -3, -3), Colour.White with { A = 0 });
-            (chosen.Radius, chosen.Border, chosen.BorderColour) = (30, 6, Skin.Sun);
-            chosen.CatchesPointer = false;
+            var chosen = tile.ChosenRim();
             var box = tile.Panel(Left(64).High(64).Along(24), Skin.Well);
             var check = box.Icon(Fill.Inset(8, 8, 8, 8), "check");
             tile.Icon(Centre(60, 60).Along(44), "right");

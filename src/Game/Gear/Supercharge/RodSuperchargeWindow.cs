@@ -368,9 +368,7 @@ public sealed class SuperchargeVoucherRow : BaseElement<SuperchargeVoucherRowMod
         {
             ui.Place(Centre(800, 124));
             var tile = ui.Tile(Fill, Skin.Tile);
-            var chosen = tile.Box(Fill.Inset(-3, -3, -3, -3), Colour.White with { A = 0 });
-            (chosen.Radius, chosen.Border, chosen.BorderColour) = (30, 6, Skin.Sun);
-            chosen.CatchesPointer = false;
+            var chosen = tile.ChosenRim();
             return new()
             {
                 icon = tile.Image(Left(100).High(100).Along(18)),

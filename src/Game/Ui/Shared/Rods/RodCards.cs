@@ -28,9 +28,7 @@ public static class RodCards
             var hollow = tile.Panel(Fill, Hollow);
             hollow.Icon(Centre(76, 76), "plus").Tint = Colour.White with { A = .5f };
             var icon = tile.Image(Fill.Inset(12, 12, 12, 12));
-            var chosen = tile.Box(Fill.Inset(-3, -3, -3, -3), Colour.White with { A = 0 });
-            (chosen.Radius, chosen.Border, chosen.BorderColour) = (30, 6, Skin.Sun);
-            chosen.CatchesPointer = false;
+            var chosen = tile.ChosenRim();
             var stars = tile.Panel(Spot(0, 0, 84, 42).Inset(-4, 0, 0, -4), Skin.Small).Node;
             stars.Icon(Left(34).High(34).Along(5), "star");
             var fresh = tile.Badge(Spot(1, 1, 34, 34).Inset(0, -6, -6, 0));

@@ -215,6 +215,16 @@ public static class SkinBuilders
             return paper;
         }
 
+        /// <summary>Golden, around the tile that is chosen among others.</summary>
+        public Box ChosenRim(float radius = 30)
+        {
+            var rim = ui.Child(Fill.Inset(-3, -3, -3, -3), "Chosen")
+                .Add(new Box { Tint = Colour.White with { A = 0 } });
+            (rim.Radius, rim.Border, rim.BorderColour) = (radius, 6, Skin.Sun);
+            rim.CatchesPointer = false;
+            return rim;
+        }
+
         /// <summary>Red, for something to look at; as wide as its text.</summary>
         public Label Badge(At at, string text = "!")
         {
