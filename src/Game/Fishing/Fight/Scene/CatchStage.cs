@@ -151,7 +151,8 @@ sealed class CatchStage : Component
                 {
                     Burst = 60,
                     Rate = 14,
-                    Life = 2.2f,
+                    // Gone before the panel comes: what they fly over is painted anew.
+                    Life = 1.2f,
                     Speed = 620,
                     Spread = 260,
                     Gravity = 420,
@@ -236,11 +237,12 @@ sealed class CatchStage : Component
     {
         light = Math.Clamp(light + (Calm >= 1 ? 1 : -4) * Clock.Delta / LightTime, 0, 1);
         glory = Math.Clamp(glory + (isCelebrated && Calm >= 1 ? 1 : -3) * Clock.Delta / GloryTime, 0, 1);
-        var bright = Curve.OutBack.At(glory);
         shineFade.Alpha = light * float.Lerp(Everyday, 1, glory);
-        shine.Node.Scale = new(1 + .35f * bright);
-        // To turn it takes a processor too long.
-        if (glory > 0 && Screen.HasCard)
+        // To grow and turn it takes a processor too long.
+        if (!Screen.HasCard)
+            return;
+        shine.Node.Scale = new(1 + .35f * Curve.OutBack.At(glory));
+        if (glory > 0)
             shine.Node.Euler = new(0, 0, shine.Node.Euler.Z + 7 * glory * Clock.Delta);
     }
 
