@@ -106,8 +106,9 @@ public sealed class MatchTests : IDisposable
         angler = new(played);
         played.UntilOpen<RewardsWindowState>();
         played.Shoot("royale-left");
-        PlayUntil<MainScreenWindowState>();
-        Assert.Null(played.Game.BattleRoyaleManager.RewardToClaimAfterLogin);
+        ComeHome();
+        Kill();
+        Assert.Equal(0, played.ReachMainScreen());
     }
 
     /// <summary>Match after match, until all are won or no heart is left.</summary>
@@ -216,7 +217,7 @@ public sealed class MatchTests : IDisposable
         }
         played.Game.Command("DuelBook.Score", ("points", 9_999_999));
         played.Game.DuelsManager.EndDuel();
-        played.UntilOpen<DuelSummaryWindowState>();
+        PlayUntil<DuelSummaryWindowState>();
         Assert.Equal(DuelWinningStatus.PLAYER_WINNING, played.Game.DuelsManager.Model!.DuelFinish.Result);
         if (moment == "result")
             Kill();
@@ -256,7 +257,7 @@ public sealed class MatchTests : IDisposable
         }
         played.Game.Command("SkirmishBook.Score", ("points", 9_999_999));
         played.Game.SkirmishManager.EndSkirmishInstantly();
-        played.UntilOpen<SkirmishSummaryWindowState>();
+        PlayUntil<SkirmishSummaryWindowState>();
         if (moment == "result")
             Kill();
         PlayUntil<SurvivalWindowState>();

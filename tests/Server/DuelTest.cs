@@ -103,6 +103,25 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Some_give_up_who_are_far_behind()
+    {
+        const int Most = 40;
+        for (int i = 0; i < Most; i++)
+        {
+            using var client = Begin($"anna{i}", level: 5 + i);
+            var command = new SendDebugCommandRequest { id = "DuelBook.Score" };
+            command.parameterValues.Add(new() { id = "points", value = "100000" });
+            client.Send(command);
+            var end = WaitFor<DuelFinishedMessage>(client);
+            Assert.Equal(DuelResult.WIN, end.result);
+            Assert.NotNull(end.duelRewardByOrder);
+            if (end.opponentCanceled)
+                return;
+        }
+        Assert.Fail("Nobody gives up");
+    }
+
+    [Fact]
     public void A_lure_that_a_duel_asks_for_is_sold_there_and_once()
     {
         using var client = Begin(level: 4);

@@ -64,7 +64,13 @@ public sealed partial class DuelBook
         Player.Send(message);
     }
 
-    protected override void TellMove(RivalMove move) => TellStatus(move);
+    protected override void TellMove(RivalMove move)
+    {
+        if (move.IsCast && HasHadEnough)
+            Finish(rivalGivesUp: true);
+        else
+            TellStatus(move);
+    }
 
     protected override void TellCatch() => TellStatus();
 
@@ -95,7 +101,7 @@ public sealed partial class DuelBook
         Now!.Fish.Zip(points, (fish, score) => new DuelFishScore { fishId = fish, score = score });
 
     /// <summary>The last word. It is kept for a client that is not there, or dies before it has shown it.</summary>
-    void TellResult(DuelResult result, int trophiesBefore, bool givesUp, int hooks)
+    void TellResult(DuelResult result, int trophiesBefore, bool givesUp, bool rivalGivesUp, int hooks)
     {
         var duel = Now!;
         var rival = World.Crowd.Find(duel.Rival)!;
@@ -105,6 +111,7 @@ public sealed partial class DuelBook
         var message = new DuelFinishedMessage
         {
             result = result,
+            opponentCanceled = rivalGivesUp,
             gainTrophies = Trophies - trophiesBefore,
             opponentGainTrophies = Elo.Change(Design, null, rival.Trophies, trophiesBefore, Elo.Reverse(result)),
             duelRewardByOrder = givesUp ? null : Reward(result),

@@ -238,14 +238,32 @@ public sealed partial class DuelBook : MatchBook<Duel>
 
     protected override void Settle() => Finish();
 
+    /// <summary>Not everybody stays to the end when he is far behind: he says so instead of the next cast.</summary>
+    bool HasHadEnough
+    {
+        get
+        {
+            const double Hotheads = 0.25,
+                Patience = 0.5,
+                TooMuch = 3;
+            return Player.Fight.Hooked is null
+                && (World.Now - Now!.Since).TotalSeconds > Patience * Length
+                && OwnPoints.Sum() > TooMuch * Math.Max(1, RivalsPoints.Sum())
+                && World.Crowd.Find(Now.Rival)!.Dice("temper").Chance(Hotheads);
+        }
+    }
+
     /// <summary>Settles it. Whoever gives up has lost, however it stands.</summary>
-    public void Finish(bool givesUp = false)
+    public void Finish(bool givesUp = false, bool rivalGivesUp = false)
     {
         RefusedException.Unless(Now is { IsFishing: true }, "no duel to end");
         var duel = Now!;
         List<int> own = OwnPoints,
             others = RivalsPoints;
-        var result = givesUp ? DuelResult.LOOSE : Compare(own, others);
+        var result =
+            givesUp ? DuelResult.LOOSE
+            : rivalGivesUp ? DuelResult.WIN
+            : Compare(own, others);
         int before = Trophies;
         Trophies += Elo.Change(Design, LeagueOf(before), before, World.Crowd.Find(duel.Rival)!.Trophies, result);
         (Wins, Draws, Losses) = (
@@ -262,7 +280,7 @@ public sealed partial class DuelBook : MatchBook<Duel>
             && Trophies > before
         )
             Player.ClanWall.Praise(ClanMembersAchievements.Type.DUEL_LEAGUE_PROMOTION, league.id!);
-        TellResult(result, before, givesUp, hooks);
+        TellResult(result, before, givesUp, rivalGivesUp, hooks);
         Player.Did(Ended(DeedKind.DuelEnded, duel.Water, result, own, others));
         Met.Add(duel.Rival);
         Met.RemoveRange(0, Math.Max(0, Met.Count - Remembered));

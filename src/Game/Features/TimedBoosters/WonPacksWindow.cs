@@ -69,6 +69,10 @@ public sealed class TimeBoosterElementView : Component
     public required TkButton buyButton;
     public required Label price;
 
+    /// <summary>It can be opened now, and nothing else is.</summary>
+    public required Sequence shakeAnimation;
+    public required Picture speedUp;
+
     [States("Basic", "WaitingForBooster", "Queued", "OpenNow", "BoosterArrived")]
     public required TarnhookStateSwitch state;
 
@@ -96,6 +100,14 @@ public sealed class TimeBoosterElementView : Component
                 claimButton = claim,
                 buyButton = buy,
                 price = buy.Text(Fill.Inset(92, 0, 20, 4), Skin.Text.Button.ToLeft),
+                speedUp = tile.Icon(Spot(1, 1, 48, 48).Inset(0, 10, 10, 0), "energy"),
+                shakeAnimation = icon.Node.Sequence(
+                    Step.Turn(icon, new(0, 0, 5), .07f),
+                    Step.Turn(icon, new(0, 0, -5), .1f),
+                    Step.Turn(icon, new(0, 0, 3), .08f),
+                    Step.Turn(icon, default, .07f),
+                    Step.Wait(1.6f)
+                ),
                 state = tile
                     .Node.Switch("Basic", "WaitingForBooster", "Queued", "OpenNow", "BoosterArrived")
                     .Show(empty, "Basic")
@@ -118,7 +130,13 @@ public sealed class TimeBoosterElementView : Component
 
     public void Show(TimedBoosterModel booster)
     {
-        state.ChangeState(GetCurrentState(booster));
+        var now = GetCurrentState(booster);
+        state.ChangeState(now);
+        speedUp.Node.Active = !booster.IsEmpty && booster.HasTimedBoostersOpeningSpeedUp;
+        if (now == "WaitingForBooster" && !shakeAnimation.IsPlaying)
+            shakeAnimation.Play();
+        else if (now != "WaitingForBooster" && shakeAnimation.IsPlaying)
+            shakeAnimation.Rewind();
         if (booster.Booster is not { } pack)
             return;
         icon.Setup(pack.LargeIcon?.ToDefaultEntry());

@@ -287,10 +287,12 @@ public sealed class BattleRoyaleFishElement : Component
     public required LoadableImage icon;
     public required PhraselText nameText;
 
+    public required CanvasGroup group;
+
     /// <summary>It is still on its way here.</summary>
     public bool IsAway
     {
-        set => icon.Node.Active = nameText.Node.Active = !value;
+        set => group.Alpha = value ? 0 : 1;
     }
 
     public static BattleRoyaleFishElement Build(INode ui, At at)
@@ -301,6 +303,7 @@ public sealed class BattleRoyaleFishElement : Component
             {
                 icon = plate.Image(Left(120).High(72).Along(10)),
                 nameText = plate.Phrase(Fill.Inset(140, 0, 16, 0), Skin.Text.Value.Sized(32).ToLeft),
+                group = plate.Node.Add(new CanvasGroup()),
             }
         );
     }
@@ -326,6 +329,9 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
 
     /// <summary>What everybody fishes for in this round, whatever is on the player's own line.</summary>
     public required BattleRoyaleFishElement fish;
+
+    /// <summary>Lure and upgrade; they make way for what begins a round.</summary>
+    public required Node gear;
     public required TkButton startFishingButton;
     public required TkButton leaveButton;
     public required ViewContainer emotes;
@@ -354,6 +360,7 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
         mainscreenElements.Show(Model);
         startFishingButton.Interactable = Model is { IsTimeOver: false, CurrentRound.SecondsToStart: 0 };
         startRoundElement.Show(Model.CurrentRound);
+        gear.Active = !startRoundElement.Node.Active;
         chat.Alpha = Model.Talk.CanSend ? 1 : .4f;
     }
 
@@ -365,6 +372,7 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
             const float Small = .62f;
             ui.Place(Fill);
             var stage = ui.Stage();
+            var gear = stage.Child(Fill, "Gear");
             var talk = stage.Child(Spot(.5f, 0, 700, 140).Turn(.5f, 0).Along(120).Up(28), "Chat");
             talk.Scale = new(Small, Small, 1);
             talk.Add(new HorizontalGroup { Spacing = -4, Align = new(.5f, .5f) });
@@ -375,10 +383,11 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
                     BattleRoyalePlayerListElement.Element,
                     Spot(0, 1, 400, 530).Inset(30, 228, 0, 0)
                 ),
-                upgradeButton = MatchUpgradeElement.Build(stage, Spot(0, 0, 262, 76).Turn(.5f, 0).Along(560).Up(416)),
+                upgradeButton = MatchUpgradeElement.Build(gear, Spot(0, 0, 262, 76).Turn(.5f, 0).Along(560).Up(416)),
                 mainscreenElements = RoyaleTimerElement.Build(stage, Top(116).Wide(700).Up(-24)),
                 buffsPanel = stage.Put(BuffsPanelView.Element, Spot(1, 0, 96, 400).Inset(0, 0, 392, 40)),
-                card = stage.Put(LureCards.Card, Spot(0, 0, 260, 372).Turn(.5f, 0).Along(560).Up(34)),
+                gear = gear,
+                card = gear.Put(LureCards.Card, Spot(0, 0, 260, 372).Turn(.5f, 0).Along(560).Up(34)),
                 startFishingButton = stage.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 88, 58), "mainScreen.cast"),
                 leaveButton = stage.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "exit"),
                 emotes = talk.Add(new LayoutGroupViewContainer()),

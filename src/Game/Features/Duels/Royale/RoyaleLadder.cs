@@ -448,9 +448,9 @@ public sealed class BattleRoyalePlayerListController
     }
 }
 
-/// <inheritdoc cref="BattleRoyalePlayerListElement"/>
+/// <summary>The list while a fish is fought. Panels stand in the order of their names: whatever else comes, it stays in its place.</summary>
 [FightPanel(FightPlace.Left)]
-sealed class RoyaleFightLadderPanel
+sealed class BattleRoyaleFightPanel
     : FightPanel<
         BattleRoyalePlayerListElement,
         BattleRoyaleModel,
