@@ -103,6 +103,40 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void After_a_season_trophies_above_the_highest_league_become_legend()
+    {
+        const int Above = 120;
+        int door = (int)PlayedServer.Content.Root.leagueTable[^1].pointRange!.min;
+        using (var client = Begin())
+        {
+            WaitFor<DuelFinishedMessage>(client);
+            var command = new SendDebugCommandRequest { id = "DuelBook.Place" };
+            command.parameterValues.Add(new() { id = "trophies", value = $"{door + Above}" });
+            client.Send(command);
+            var ranking = client.Ask<GetDuelRankingReply>(new GetDuelRankingRequest { playerData = true });
+            Assert.Equal(door + Above, ranking.points);
+            // Whoever would fight beyond the end has to wait for it.
+            played.Clock.Advance(ranking.timeToEnd - 60);
+            Assert.Equal(
+                DuelLockReason.TROPHIES_RESET,
+                client.Ask<EnterToDuelReply>(new EnterToDuelRequest()).lockReason
+            );
+        }
+        played.Clock.Advance(3600);
+        using var later = played.Connect();
+        later.LogIn("anna");
+        var end = WaitFor<EndOfDuelSeasonMessage>(later);
+        Assert.Equal((door + Above, door), (end.baseTrophies, end.finalTrophies));
+        Assert.Equal((0, Above), (end.baseLegendaryTrophies, end.finalLegendaryTrophies));
+        // Once is enough.
+        later.Heard.Clear();
+        played.Clock.Advance(60);
+        later.Send(new DuelRefreshRequest());
+        Assert.DoesNotContain(later.Heard, message => message is EndOfDuelSeasonMessage);
+        Assert.True(later.Ask<EnterToDuelReply>(new EnterToDuelRequest()).result);
+    }
+
+    [Fact]
     public void Some_give_up_who_are_far_behind()
     {
         const int Most = 40;

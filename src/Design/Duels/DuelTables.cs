@@ -42,6 +42,8 @@ sealed class DuelTables : IContentPart
             pointsGainRange = Range(10, 40),
             pointsLossRange = Range(5, 30),
             duelRankingTopSize = 50,
+            // From the search to the last fish.
+            endLeagueLockTime = 240,
             duelRewardOrder = "packs",
         };
         // Whoever loses may see why: the other one's lure was better.

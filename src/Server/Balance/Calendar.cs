@@ -33,6 +33,7 @@ public static class Calendar
         ["little-shop"] = new(null, 21),
         ["challenge"] = new(LockedFeatureType.CHALLENGE),
         ["season"] = new(null, 12),
+        ["duels"] = new(LockedFeatureType.PVP),
         ["pass"] = new(LockedFeatureType.FISHING_PASS),
         ["match"] = new(LockedFeatureType.CLAN, NeedsClan: true),
         ["league"] = new(LockedFeatureType.CLAN, NeedsClan: true),
@@ -57,7 +58,8 @@ public static class Calendar
         new("challenge", "royale", "survival", "happy-hours", "little-shop", "challenge", "challenge", "happy-hours"),
     ];
 
-    const int DaysOfPass = 28;
+    const int DaysOfPass = 28,
+        DaysOfDuels = 28;
     const int Friday = 4;
 
     /// <summary>From this day on each run that is to come is found, also when it comes once in a fortnight.</summary>
@@ -71,7 +73,7 @@ public static class Calendar
     /// </summary>
     /// <param name="feature">
     /// hunt, flash, trip, derby, championship, monsters, arena, cup, wheel, slots, bonanza, bingo, royale, survival,
-    /// happy-hours, little-shop, challenge; pass, match and league have no place and are always on, offer and chain take
+    /// happy-hours, little-shop, challenge; pass, duels, match and league have no place and are always on, offer and chain take
     /// turns at weekends, and a season fills one week in four.
     /// </param>
     public static IEnumerable<Schedule> For(Player player, string feature)
@@ -111,6 +113,10 @@ public static class Calendar
                 return [new(today, today + 1), new(today + 1, today + 2)];
             case "league":
                 return [new(monday, monday + 7), new(monday + 7, monday + 14)];
+            // For everybody at once: they fight for the same places.
+            case "duels":
+                int since = today - today % DaysOfDuels;
+                return [new(since, since + DaysOfDuels), new(since + DaysOfDuels, since + 2 * DaysOfDuels)];
             case "pass":
                 int start = monday - 7 * WeekOf(player, today);
                 return [new(start, start + DaysOfPass), new(start + DaysOfPass, start + 2 * DaysOfPass)];

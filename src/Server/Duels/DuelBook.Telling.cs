@@ -21,9 +21,22 @@ public sealed partial class DuelBook
             noOfWins = Wins,
             noOfDraws = Draws,
             noOfLosses = Losses,
+            legendaryTrophies = Legend,
         };
         info.generalInfo ??= Player.Profile.Describe();
     }
+
+    void TellSeason(SeasonEnd end) =>
+        Player.Send(
+            new EndOfDuelSeasonMessage
+            {
+                place = end.Place,
+                baseTrophies = Trophies + end.Legend,
+                finalTrophies = Trophies,
+                baseLegendaryTrophies = Legend - end.Legend,
+                finalLegendaryTrophies = Legend,
+            }
+        );
 
     int SecondsToChoose => (int)Math.Ceiling(Math.Max(0, (ChosenBy - World.Now).TotalSeconds));
 

@@ -1,10 +1,14 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.People;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Duels;
+
+/// <summary>What a season has come to: the player's place, and the trophies that became legend.</summary>
+public sealed record SeasonEnd(int Place, int Legend);
 
 /// <summary>The player's duels: the one that he is in, and what has come of the others.</summary>
 public sealed partial class DuelBook : MatchBook<Duel>
@@ -30,6 +34,12 @@ public sealed partial class DuelBook : MatchBook<Duel>
         Offered = 3;
 
     public int Trophies { get; set; }
+
+    /// <summary>Trophies that nobody can win back from him.</summary>
+    public int Legend { get; set; }
+
+    /// <summary>Until he has heard of it.</summary>
+    public SeasonEnd? Counted { get; set; }
     public int Wins { get; set; }
     public int Draws { get; set; }
     public int Losses { get; set; }
@@ -71,6 +81,12 @@ public sealed partial class DuelBook : MatchBook<Duel>
             Player.Has(LockedFeatureType.PVP) && Now is null or { Stage: <= DuelStage.Found } && !Player.IsInMatch,
             "no duel now",
             new EnterToDuelReply { result = false, lockReason = DuelLockReason.OTHER_FEATURE }
+        );
+        // It would end in the next season.
+        RefusedException.Unless(
+            Player.DuelSeasons.Left.TotalSeconds > Design.endLeagueLockTime,
+            "the season ends",
+            new EnterToDuelReply { result = false, lockReason = DuelLockReason.TROPHIES_RESET }
         );
         Started++;
         (Result, IsShared) = (null, false);
@@ -176,7 +192,7 @@ public sealed partial class DuelBook : MatchBook<Duel>
     public override DateTimeOffset? Due =>
         Now switch
         {
-            null => null,
+            null => Counted != null && Player.KnowsProfile ? World.Now : null,
             { Stage: DuelStage.Searching } duel => duel.Since,
             { Stage: DuelStage.Found } duel => duel.Since.AddSeconds(WaitsForWord),
             { Stage: DuelStage.Choosing, Own: null } => ChosenBy,
@@ -186,7 +202,12 @@ public sealed partial class DuelBook : MatchBook<Duel>
 
     public override void Beat()
     {
-        var duel = Now!;
+        if (Now is not { } duel)
+        {
+            TellSeason(Counted!);
+            Counted = null;
+            return;
+        }
         var at = Due!.Value;
         switch (duel.Stage)
         {
@@ -286,6 +307,26 @@ public sealed partial class DuelBook : MatchBook<Duel>
         Met.RemoveRange(0, Math.Max(0, Met.Count - Remembered));
         Now = null;
     }
+
+    [Command("Gives the player so many trophies altogether")]
+    public void Place(int trophies) => Trophies = Math.Max(0, trophies);
+
+    /// <summary>What somebody has above the door of the highest league stays with him for ever; there he begins again.</summary>
+    public void EndSeason(bool hasFought)
+    {
+        int legend = Math.Max(0, Trophies - (int)World.Content.Root.leagueTable[^1].pointRange!.min);
+        Counted = hasFought ? new(Rank().First(each => each.IsPlayer).Place, legend) : null;
+        (Trophies, Legend) = (Trophies - legend, Legend + legend);
+    }
+
+    /// <summary>The player among those around him.</summary>
+    public IReadOnlyList<Standing> Rank() =>
+        World.Crowd.Rank(
+            Player,
+            Trophies,
+            Player.Part<Acquaintances>().Near("duels", Design.duelRankingTopSize),
+            rival => rival.Trophies
+        );
 
     LeagueProto LeagueOf(int trophies) =>
         World.Content.Root.leagueTable.FindLast(league => league.pointRange!.min <= trophies)

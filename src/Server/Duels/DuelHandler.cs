@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Time;
 using Tarnhook.Server.People;
 using Tarnhook.Server.State;
 
@@ -72,16 +73,10 @@ public sealed class DuelHandler : Handler
         return reply;
     }
 
-    /// <summary>Those around the player: there are no seasons yet, so nobody has to catch up with the best of all time.</summary>
+    /// <summary>Those around the player: nobody has to catch up with the best of all time.</summary>
     public GetDuelRankingReply Rank(Player player, GetDuelRankingRequest request)
     {
-        int size = World.Content.Root.duelSettings!.duelRankingTopSize;
-        var all = World.Crowd.Rank(
-            player,
-            player.DuelBook.Trophies,
-            player.Part<Acquaintances>().Near("duels", size),
-            rival => rival.Trophies
-        );
+        var all = player.DuelBook.Rank();
         var own = all.First(each => each.IsPlayer);
         var entries = all.Select(each => new DuelRankingEntry
         {
@@ -95,6 +90,7 @@ public sealed class DuelHandler : Handler
             hasGlobalRanking = isWorld,
             hasCountryRanking = !isWorld,
             hasPlayerData = request.playerData,
+            timeToEnd = Run.Seconds(player.DuelSeasons.Left),
         };
         (isWorld ? reply.global : reply.country).AddRange(
             entries.Where(each => isWorld || each.playerInfo!.country == own.Who.country)

@@ -5,6 +5,7 @@ namespace Tarnhook.Server.State;
 public partial class Player
 {
     public DuelBook DuelBook => Part<DuelBook>();
+    public DuelSeasons DuelSeasons => Part<DuelSeasons>();
     public SkirmishBook SkirmishBook => Part<SkirmishBook>();
     public SurvivalBook SurvivalBook => Part<SurvivalBook>();
     public RoyaleBook RoyaleBook => Part<RoyaleBook>();

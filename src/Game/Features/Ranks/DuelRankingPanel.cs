@@ -14,8 +14,11 @@ public sealed class DuelRankingPanel : BaseView<RankWindowModel>
     public required Label trophies;
     public required Label nextLeague;
     public required Bar progress;
+    public required TimerTextCanvas seasonEnd;
     public required TkButton leaguesButton;
     public required TabPages lists;
+
+    float shownEnd;
 
     public static readonly Template<DuelRankingPanel> Page = new(
         "ranks/duels",
@@ -32,6 +35,14 @@ public sealed class DuelRankingPanel : BaseView<RankWindowModel>
                 trophies = count.Text(Fill.Inset(122, 0, 0, 0), Skin.Text.Value.Sized(46).ToLeft.In(Skin.Sun)),
                 progress = league.Bar(Top(44).Inset(140, 540, 140, 0), Skin.Gold),
                 nextLeague = league.Text(Top(50).Inset(40, 594, 40, 0), Skin.Text.Label.Sized(32)),
+                seasonEnd = league
+                    .Text(Top(44).Inset(40, 648, 40, 0), Skin.Text.Small.Sized(28))
+                    .Node.Add(
+                        new TimerTextCanvas
+                        {
+                            prefix = { normal = { phraselId = "duels.seasonEnd", appendixSpaces = 1 } },
+                        }
+                    ),
                 leaguesButton = league.Button(
                     Spot(.5f, 0, 440, 92).Inset(0, 0, 0, 44),
                     Skin.Blue,
@@ -42,6 +53,15 @@ public sealed class DuelRankingPanel : BaseView<RankWindowModel>
             };
         }
     );
+
+    /// <summary>The season comes with the first list.</summary>
+    protected override void EachFrame()
+    {
+        float end = Model?.Duels.TimeToEnd ?? 0;
+        seasonEnd.Node.Active = end > 0;
+        if (end != shownEnd)
+            seasonEnd.Timestamp = shownEnd = end;
+    }
 
     /// <param name="league">None for somebody who has never fought.</param>
     public void Show(LeagueContentModel? league, int points)
