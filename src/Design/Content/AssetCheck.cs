@@ -17,7 +17,7 @@ static class AssetCheck
         foreach (var field in ContentWalk.Fields(content))
             if (
                 field.Value is AssetBundleEntryProto { bundleName.Length: > 0 } asset
-                && !files.Contains($"{asset.bundleName}/{asset.assetName.Replace("{l}", "1")}")
+                && !files.Contains($"{asset.bundleName}/{asset.assetName.Replace("{l}", "1").Split('@')[0]}")
             )
                 report.Error(
                     $"{field.Place}.{field.Name}",

@@ -1,5 +1,6 @@
 using Tarnhook.Design.Content;
 using Tarnhook.Design.Fight;
+using Tarnhook.Design.Gear;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Fight;
 using static Tarnhook.Design.Content.ContentDraft;
@@ -21,7 +22,35 @@ sealed class FishTables : IContentPart
         WriteSizes(draft);
     }
 
-    static FishProto Fish(ContentDraft draft, FisheryDesign fishery, SpeciesDesign species) =>
+    /// <summary>
+    /// Other colours that a good bait brings out of the deep, for every species. What follows "@" is a dye of the game.
+    /// </summary>
+    static readonly (string Id, string Dye, string Name, string Badge, float Combo)[] variants =
+    [
+        (Variants.Gold, "gold", "{0} in gold", "medal", .15f),
+        (Variants.Moonlight, "moonlight", "{0} in moonlight", "crown", .3f),
+    ];
+
+    static FishProto Fish(ContentDraft draft, FisheryDesign fishery, SpeciesDesign species)
+    {
+        var fish = Plain(draft, fishery, species);
+        foreach (var (id, dye, name, badge, combo) in variants)
+            fish.fishVariants.Add(
+                new()
+                {
+                    id = id,
+                    translationId = draft.Text($"{species.Id}.{dye}", string.Format(null, name, species.Name)),
+                    model = Asset("fish", $"{species.Id}@{dye}"),
+                    icon = Asset("fish", $"{species.Id}-icon@{dye}"),
+                    badge = Asset("icons", badge),
+                    comboBonusFraction = combo,
+                    enabled = true,
+                }
+            );
+        return fish;
+    }
+
+    static FishProto Plain(ContentDraft draft, FisheryDesign fishery, SpeciesDesign species) =>
         new()
         {
             id = draft.Text(species.Id, species.Name),

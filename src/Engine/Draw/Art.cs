@@ -69,6 +69,19 @@ public sealed class Art : IDisposable
 
     internal static Art FromImage(SKImage image) => new(image);
 
+    /// <summary>The same picture in other colours.</summary>
+    /// <param name="colours">How much red, green, blue, alpha and light goes into each of red, green, blue and alpha.</param>
+    internal Art Dyed(float[] colours)
+    {
+        var info = new SKImageInfo(Width, Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
+        using var surface = SKSurface.Create(info);
+        using var dye = SKColorFilter.CreateColorMatrix(colours);
+        using var paint = new SKPaint { ColorFilter = dye };
+        surface.Canvas.Clear(SKColors.Transparent);
+        surface.Canvas.DrawImage(Image(1), 0, 0, default(SKSamplingOptions), paint);
+        return new(Premultiplied(surface.Snapshot())!) { Borders = Borders, PixelsPerUnit = PixelsPerUnit };
+    }
+
     public byte[] ToPng()
     {
         using var data = Image(1).Encode(SKEncodedImageFormat.Png, 100);

@@ -23,6 +23,7 @@ public static class AssetFiles
         new(typeof(byte[]), ".bytes", ReadBytes),
     ];
     static readonly Dictionary<(Type, string), Entry> Loaded = [];
+    static readonly Dictionary<string, float[]> Dyes = [];
     static readonly Dictionary<object, Entry> ByAsset = new(ReferenceEqualityComparer.Instance);
     static readonly HashSet<string> Reported = [];
 
@@ -53,7 +54,17 @@ public static class AssetFiles
         }
     }
 
-    public static bool Exists(string path) => Find(null, path) is not null || Templates.Find(path) is not null;
+    /// <summary>From now on "fish/pike@name" is "fish/pike" in these colours; see <see cref="Art.Dyed"/>.</summary>
+    public static void Dye(string name, float[] colours)
+    {
+        lock (Gate)
+            Dyes[name] = colours;
+    }
+
+    /// <summary>The path without the name of a dye.</summary>
+    public static string Undyed(string path) => path.Split('@')[0];
+
+    public static bool Exists(string path) => Find(null, Undyed(path)) is not null || Templates.Find(path) is not null;
 
     /// <summary>A missing picture or sound is replaced by a placeholder, anything else by null; the log says so once.</summary>
     public static T? Load<T>(string path)
@@ -148,6 +159,8 @@ public static class AssetFiles
 
     static object? Read(Type type, string path)
     {
+        if (type == typeof(Art) && path.Split('@') is [var plain, var dye])
+            return ReadDyed(plain, dye);
         if (Find(type, path) is not var (file, read))
         {
             Report(path, $"No {type.Name} at {path}");
@@ -162,6 +175,27 @@ public static class AssetFiles
         {
             Report(path, $"Cannot read {file}: {e.Message}");
             return null;
+        }
+    }
+
+    static Art? ReadDyed(string plain, string dye)
+    {
+        float[]? colours;
+        lock (Gate)
+            colours = Dyes.GetValueOrDefault(dye);
+        if (colours is null || Find(typeof(Art), plain) is null)
+        {
+            Report($"{plain}@{dye}", $"No Art at {plain}, or no dye {dye}");
+            return null;
+        }
+        var undyed = Load<Art>(plain)!;
+        try
+        {
+            return undyed.Dyed(colours);
+        }
+        finally
+        {
+            Release(undyed);
         }
     }
 

@@ -26,7 +26,7 @@ sealed class FishShape
     public float Below => Skin[3];
 
     /// <summary>By the name of the skin; what has no body of its own is a thin one.</summary>
-    public static FishShape? Of(string id) => All.Value.GetValueOrDefault(id);
+    public static FishShape? Of(string id) => All.Value.GetValueOrDefault(AssetFiles.Undyed(id));
 
     /// <summary>The upper and lower edge of the body at a place along it.</summary>
     public (float Top, float Bottom) Edges(float u)

@@ -12,6 +12,9 @@ public sealed record Bite(FishProto Fish, float Share)
     /// <summary>The feature that sent it, by which it knows its fish when that is landed.</summary>
     public string? By { get; init; }
 
+    /// <summary>The colours in which it comes; empty for its own, none while the bait may still decide.</summary>
+    public string? Variant { get; init; }
+
     /// <summary>It has to be fought: no saved-up catch lands it.</summary>
     public bool MustBeFought { get; init; }
 

@@ -12,6 +12,12 @@ public sealed class CaughtBest
     /// <summary>The place of the best size among the size classes.</summary>
     public int Size { get; set; }
 
+    /// <summary>How many came in other colours, by the id of these.</summary>
+    public Dictionary<string, int> Variants { get; set; } = [];
+
+    /// <summary>The colours of the best one.</summary>
+    public string? Variant { get; set; }
+
     /// <summary>Sizes whose reward has been taken, smallest first.</summary>
     public int ClaimedSizes { get; set; }
 
@@ -86,6 +92,7 @@ public sealed class Catches : PlayerPart
                 {
                     points = best.Points,
                     weight = best.Weight,
+                    fishVariantId = best.Variant,
                     fishSizeId = World.Content.Root.fishSizeCategoriesTable[best.Size].id,
                 },
             };

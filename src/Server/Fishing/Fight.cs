@@ -28,6 +28,9 @@ public sealed class HookedFish
     /// <summary>They are landed or lost with it.</summary>
     public List<OtherFish> Others { get; set; } = [];
 
+    /// <summary>The colours in which it came, where a bait has brought some.</summary>
+    public string? Variant { get; set; }
+
     /// <summary>The feature that has sent it; none for whatever swims there.</summary>
     public string? By { get; set; }
 
@@ -119,9 +122,11 @@ public sealed class Fight : PlayerPart
             IsGiant = bite.IsGiant,
             Usual = bite.Usual,
             Others = [.. (others ?? []).Select(other => new OtherFish(other.Fish.id!, other.Share, other.Usual))],
+            Variant = bite.Variant ?? Player.Helpers.DrawVariant(bite.Fish, lure),
             Seconds = LeastWait + FightLength.Seconds(fish.fishHP, fish.firstStrikeDamage, fish.damage),
             Since = World.Now,
         };
+        fish.fishVariantId = Hooked.Variant;
         var reply = new StartFishingReply
         {
             mainFish = fish,

@@ -53,9 +53,19 @@ public sealed class FishingHandler : Handler
                 MustBeFought = before.MustBeFought,
                 IsGiant = before.IsGiant,
                 Usual = before.Usual,
+                Variant = before.Variant ?? "",
             },
             before.Others.ConvertAll(other => other.AsBite(World))
         );
+    }
+
+    /// <summary>In which colours the player has caught a species, and how often.</summary>
+    public GetCaughtVariantsReply Variants(Player player, GetCaughtVariantsRequest request)
+    {
+        var reply = new GetCaughtVariantsReply();
+        foreach (var (id, count) in player.Catches.Best(request.fishId ?? "")?.Variants ?? [])
+            reply.variants.Add(new() { fishVariantId = id, caughtCount = count });
+        return reply;
     }
 
     public FinishFishingReply Finish(Player player, FinishFishingRequest request)

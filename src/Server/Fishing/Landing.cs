@@ -16,11 +16,12 @@ static class Landing
             bite,
             hooked,
             combo,
-            player.Helpers.BaitFor(bite.Fish.rank),
+            player.Helpers.BaitFor(player.World.Content.Lures[hooked.Lure]),
+            hooked.Variant,
             reply
         );
         foreach (var other in hooked.Others)
-            reply.successInfo.otherFishes.Add(TakeOne(player, other.AsBite(player.World), hooked, combo, null, reply));
+            reply.successInfo.otherFishes.Add(TakeOne(player, other.AsBite(player.World), hooked, combo, null, null, reply));
         player.Travels.OpenWhatIsDue();
         reply.successInfo.capInfo = player.Catches.DescribeCap();
         return reply;
@@ -32,17 +33,19 @@ static class Landing
         HookedFish hooked,
         float combo,
         BaitProto? bait,
+        string? variantId,
         FinishFishingReply reply
     )
     {
         var content = player.World.Content;
         var lure = content.Lures[hooked.Lure];
+        var variant = bite.Fish.fishVariants.Find(each => each.id == variantId);
         if (bait != null)
         {
-            combo = MathF.Min(1, combo + bait.defaultComboBonusFraction);
+            combo += bait.defaultComboBonusFraction;
             player.Helpers.UseBait(bait);
         }
-        combo = MathF.Min(1, combo + player.Bonus(Bonus.Combo, lure));
+        combo = MathF.Min(1, combo + player.Bonus(Bonus.Combo, lure) + (variant?.comboBonusFraction ?? 0));
         var score = CatchScore.Of(content, bite.Fish, bite.Share, combo);
         float price = 1 + player.Bonus(Bonus.Coins, lure) + player.Helpers.MoreFish(hooked.With);
         int coins = DailyPay.Of(content, bite.Fish, score.Coins * price, player.Catches.CountToday());
@@ -54,6 +57,7 @@ static class Landing
         var fish = new SuccessFinishFishingFishInfo
         {
             fishId = bite.Fish.id,
+            fishVariantId = variant?.id,
             weight = bite.Weight,
             basePoints = score.Base,
             bonusComboPoints = score.Bonus,
@@ -105,6 +109,10 @@ static class Landing
             fish.badges.Add(SuccessFinishFishingFishInfo.Badge.NEW_RECORD);
         if (best.Rank(score.Total) is { } place)
             fish.placeInRanking = place;
+        if (fish.fishVariantId is { Length: > 0 } variant)
+            best.Variants[variant] = best.Variants.GetValueOrDefault(variant) + 1;
+        if (score.Total > best.Points)
+            best.Variant = fish.fishVariantId;
         best.Weight = MathF.Max(best.Weight, bite.Weight);
         best.Points = Math.Max(best.Points, score.Total);
         best.Size = Math.Max(best.Size, score.Size);

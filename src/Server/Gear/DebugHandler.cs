@@ -7,6 +7,15 @@ namespace Tarnhook.Server.Gear;
 [ForDevelopers]
 public sealed class DebugHandler : Handler
 {
+    public void GiveBait(Player player, DebugGiveBait request)
+    {
+        RefusedException.Unless(
+            World.Content.Baits.Has(request.baitId) && request.amount is > 0 and <= 1000,
+            "a strange number of baits"
+        );
+        player.Helpers.AddBait(request.baitId!, request.amount);
+    }
+
     public DebugAddLureReply AddLure(Player player, DebugAddLureRequest request)
     {
         RefusedException.Unless(request.amount is > 0 and <= 1000, "a strange number of lures");

@@ -91,11 +91,12 @@ public sealed class Helpers : PlayerPart
         long needed = (long)bait.requiredAmountToUpgrade * times;
         RefusedException.Unless(bait.requiredAmountToUpgrade > 0 && times > 0, "this bait does not get better");
         RefusedException.Unless(Baits.GetValueOrDefault(bait.id!) >= needed, "too few baits");
-        var better = World.Content.Baits.FirstOrDefault(each =>
-            each.level == bait.level + 1 && each.targetRarity.SequenceEqual(bait.targetRarity)
-        );
+        var better =
+            World.Content.Baits.FirstOrDefault(each =>
+                each.level == bait.level + 1 && each.targetRarity.SequenceEqual(bait.targetRarity)
+            ) ?? throw new RefusedException("there is no better bait");
         Use(Baits, EquippedBaits, bait.id!, (int)needed);
-        return better ?? throw new RefusedException("there is no better bait");
+        return better;
     }
 
     /// <summary>So many of each of them are there; as many as anybody likes where none is used up.</summary>
@@ -118,11 +119,32 @@ public sealed class Helpers : PlayerPart
         }
     }
 
-    /// <summary>The bait that suits a fish of this rarity.</summary>
-    public BaitProto? BaitFor(string? rarity) =>
-        EquippedBaits
-            .Select(id => World.Content.Baits.Find(id))
-            .FirstOrDefault(bait => bait?.targetRarity.Exists(each => each.ToString() == rarity) == true);
+    /// <summary>The bait beside this lure. Only lures that are made for one species take any.</summary>
+    public BaitProto? BaitFor(LureProto lure) =>
+        World.Content.FishOf(lure) is null
+            ? null
+            : EquippedBaits
+                .Select(id => World.Content.Baits.Find(id))
+                .FirstOrDefault(bait => bait?.targetRarity.Exists(each => each.ToString() == lure.rank) == true);
+
+    /// <summary>The colours in which this fish comes; none for its own.</summary>
+    public string? DrawVariant(FishProto fish, LureProto lure)
+    {
+        if (BaitFor(lure) is not { } bait || !World.Dice.Chance(bait.fishVariantChance))
+            return null;
+        var drawn = World.Dice.Pick(
+            World
+                .Content.Root.fishVariantsDrawingConfigurationsTable.Find(each =>
+                    each.id == bait.fishVariantDrawingConfigurationId
+                )
+                ?.drawingWeights.FindAll(each =>
+                    fish.fishVariants.Exists(variant => variant.enabled && variant.id == each.variantId)
+                )
+                ?? [],
+            each => each.weight
+        );
+        return drawn?.variantId;
+    }
 
     public void UseBait(BaitProto bait)
     {

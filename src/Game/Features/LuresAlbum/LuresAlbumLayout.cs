@@ -46,6 +46,7 @@ static class LuresAlbumLayout
             luresListView = lures,
             fishInfoView = info,
             controlPanelView = buttons,
+            variantsButton = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 130, 506, 0), "bait"),
             debugPanelView = LuresAlbumDebugPanelView.Build(
                 stage.Child(Spot(0, 0, 320, 230).Inset(24, 0, 0, 250), "Debug")
             ),

@@ -69,6 +69,7 @@ public sealed class LuresAlbumMainController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(fisheryListController.OnFisherySelected, OnFisherySelected);
         Dispatcher.RegisterEvent(luresListController.OnLureSelected, SelectLure);
+        Dispatcher.RegisterEvent(View.variantsButton.OnClick, ShowVariants);
     }
 
     protected override void OnPauseState()
@@ -175,9 +176,16 @@ public sealed class LuresAlbumMainController
         if (lure is { IsNew: true })
             Context.Game.LureManager.MarkLureAsSeen(lure.Id);
         View.fishView.Show(lure);
+        View.variantsButton.Node.Active = Context.Game.FishVariantManager.HasVariants(lure);
         if (lure is not null)
             Context.Game.FtueTriggerInputManager.OnLureSelected(lure);
         currentSelectionModel.NotifyChanged();
+    }
+
+    void ShowVariants()
+    {
+        if (currentSelectionModel.SelectedLure is { Fish: not null } lure)
+            MainThread.Forget(Context.Game.FishVariantManager.ShowVariantsForFish(lure));
     }
 
     RodModel? GetRodForLure(LureModel? lure) =>

@@ -12,5 +12,8 @@ public sealed class LuresAlbumMainView : TkMainView<LuresAlbumWindowModel>
     public required LuresAlbumControlPanelView controlPanelView;
     public required LuresAlbumDebugPanelView debugPanelView;
     public required LuresAlbumBackgroundView backgroundView;
+
+    /// <summary>To the other colours of the fish, and the baits that bring them.</summary>
+    public required TkButton variantsButton;
     public required LuresAlbumFishView fishView;
 }

@@ -70,7 +70,7 @@ public sealed class MinigameFishModel : UpdatableModel
     internal void Update(FishInitModel fish)
     {
         Fish = fish.AssetModel is null ? LiveContent.GetFish(fish.Id) : null;
-        AssetModel = fish.AssetModel ?? Fish?.AssetModel;
+        AssetModel = fish.AssetModel ?? Fish?.GetVariant(fish.FishVariant)?.Model ?? Fish?.AssetModel;
         (Weight, FishVariantId) = (fish.Weight, fish.FishVariant);
     }
 

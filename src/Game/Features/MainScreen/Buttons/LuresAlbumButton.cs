@@ -62,11 +62,18 @@ public sealed class LuresAlbumButtonController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent<LureModel>(lureCardController.LureCardClicked, _ => OpenAlbum());
         Dispatcher.RegisterEvent(View.albumButton.OnClick, OpenAlbum);
+        // Another water brings its own.
+        Dispatcher.RegisterEvent(Context.Game.LureManager.LureEquipped, ShowLure);
     }
 
     protected override void OnResumeState()
     {
         base.OnResumeState();
+        ShowLure();
+    }
+
+    void ShowLure()
+    {
         var lure = Context.Game.LureManager.ValidateAndGetEquippedLure();
         SetActiveState(lure is not null && HasCaughtEnough());
         if (lure is null)

@@ -46,6 +46,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     public required Particles confetti;
     public required Label ribbonText;
     public required Label fishName;
+
+    /// <summary>For one that comes in colours of its own.</summary>
+    public required FishVariantBadgeElement fishVariantBadge;
     public required AnchoredWidget fishNameBox;
     public required Label rarity;
     public required StarRow sizeStars;
@@ -173,6 +176,8 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         castAgainButton.Node.Active = newModel.CanCastAgain;
         claimButton.Node.Place(MinigameOutcomeLayout.Claim(isAlone: !newModel.CanCastAgain));
         fishName.Text = fish.Fish?.GetName(fish.FishVariantId) ?? "";
+        var variant = fish.Fish?.Variants.GetValueOrDefault(fish.FishVariantId);
+        fishVariantBadge.Setup(new() { HasBadge = variant is not null, BadgeImage = variant?.Badge.ToDefaultEntry() });
         if (fish.Fish is { } species)
             ShowRarity(species);
         sizeName.Text = fish.SizeCategory is { } size

@@ -15,7 +15,7 @@ namespace Tarnhook
 namespace Tarnhook.Fishing.Fisheries
 {
     /// <summary>Takes baits along and makes better ones of them. What came of it the server tells with the player.</summary>
-    public class BaitManager : AbstractRequestGameManager
+    public sealed partial class BaitManager : AbstractRequestGameManager
     {
         readonly BaitsModel model = new();
 
@@ -29,6 +29,7 @@ namespace Tarnhook.Fishing.Fisheries
             base.OnGameStarted();
             Game.LureManager.LureEquipped.Add(OnLureEquipped);
             Game.PlayerManager.initialized.Add(OnLureEquipped);
+            Game.SubscriptionsManager.BaitsRequiredAmountToUpgradeUpdated.Add(OnSubscriptionChanged);
         }
 
         public override void OnGameStopped()
@@ -36,6 +37,7 @@ namespace Tarnhook.Fishing.Fisheries
             base.OnGameStopped();
             Game.LureManager.LureEquipped.Remove(OnLureEquipped);
             Game.PlayerManager.initialized.Remove(OnLureEquipped);
+            Game.SubscriptionsManager.BaitsRequiredAmountToUpgradeUpdated.Remove(OnSubscriptionChanged);
         }
 
         public override void OnGameModelAvailable()
@@ -82,6 +84,12 @@ namespace Tarnhook.Fishing.Fisheries
             base.OnPlayerInfo(info);
             model.Update(info.baits, info.equippedBaits);
         }
+
+        /// <summary>Members need fewer of them.</summary>
+        void OnSubscriptionChanged() =>
+            model.UpdateRequiredAmountToUpgradeFromSubscription(
+                Game.SubscriptionsManager.TryGetBaitsRequiredAmountToUpgrade
+            );
 
         void OnLureEquipped() => model.UpdateEquippedLure(Game.PlayerManager.Player.Equipment.LureModel);
     }

@@ -1,0 +1,272 @@
+using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Village;
+using Tarnhook.Gear;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Fishing.Fisheries;
+
+/// <summary>The baits for one fish: many small ones make a better one, and with its lure one goes straight to the water.</summary>
+public sealed class BaitsPanelController : BaseController<BaitsPanelView, FishVariantsModel, VillageContext>
+{
+    readonly UpdatableModel<BaitModel?> selectedBait = new(null);
+    List<BaitModel> baits = [];
+
+    BaitManager Baits => Context.Game.BaitManager;
+    LureModel Lure => Model.LureModel;
+
+    /// <summary>Only one that serves this fish.</summary>
+    public void Select(BaitModel bait)
+    {
+        if (baits.Contains(bait))
+            selectedBait.Value = bait;
+    }
+
+    public override void Setup(FishVariantsModel model)
+    {
+        base.Setup(model);
+        baits = Baits.GetBaitForLure(Lure);
+        selectedBait.Value = baits.Find(bait => bait.IsEquipped) ?? baits.FirstOrDefault();
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(selectedBait, _ => Refresh());
+        if (Baits.Model is UpdatableModel all)
+            ModelObserver.Observe(all, Refresh);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.BaitClicked, bait => selectedBait.Value = bait);
+        Dispatcher.RegisterEvent(View.upgradeButton.OnClick, () => Upgrade(1));
+        Dispatcher.RegisterEvent(View.maxUpgradeButton.OnClick, () => Upgrade(Multiplier(selectedBait.Value)));
+        Dispatcher.RegisterEvent(View.equipButton.OnClick, EquipBaitAndLure);
+        Dispatcher.RegisterEvent(
+            View.slotMachineButton.OnClick,
+            () => Context.Game.SlotMachineManager.OpenSlotMachineWindow()
+        );
+        Dispatcher.RegisterEvent(Baits.BaitUpgraded, View.Celebrate);
+    }
+
+    void Refresh() =>
+        View.Show(
+            baits,
+            selectedBait.Value,
+            baits.Find(bait => bait.Level == selectedBait.Value?.Level + 1),
+            Multiplier(selectedBait.Value),
+            selectedBait.Value is { Amount: > 0 } && CanLureBeEquipped(),
+            Context.Game.SlotMachineManager.Visit.IsOn
+        );
+
+    /// <summary>How many better ones can be made at once.</summary>
+    static int Multiplier(BaitModel? bait) =>
+        bait is { RequiredAmountToUpgrade: > 0 } ? Math.Max(1, bait.Amount / bait.RequiredAmountToUpgrade) : 1;
+
+    bool CanLureBeEquipped() =>
+        Lure is { IsUncovered: true, IsAvailable: true }
+        && Context.Game.FisheryManager.GetFishery(Lure.Fish!.Fishery!.Id) is { IsUnlocked: true }
+        && (Lure.Rarity != LureRarity.MYSTERIOUS || Lure.Limit is { UseAmount: > 0 });
+
+    void Upgrade(int times)
+    {
+        if (selectedBait.Value is { HasEnoughToUpgrade: true } bait)
+            MainThread.Forget(Baits.UpgradeBaits(bait, times));
+    }
+
+    void EquipBaitAndLure()
+    {
+        if (selectedBait.Value is not { } bait)
+            return;
+        if (!bait.IsEquipped)
+            Baits.EquipBait(bait);
+        Context.Game.LureManager.EquipLureAndChangeFishery(
+            Lure,
+            () => Context.Game.GameStateMachine.BackToMainscreen()
+        );
+    }
+}
+
+/// <inheritdoc cref="BaitsPanelController"/>
+public sealed class BaitsPanelView : BaseView<FishVariantsModel>
+{
+    public required ViewContainer container;
+    public required BaitStatsElement currentBaitStats;
+    public required BaitStatsElement nextBaitStats;
+    public required Node arrow;
+    public required Bar progressBar;
+    public required Label amountText;
+    public required TkButton upgradeButton;
+    public required TkButton maxUpgradeButton;
+    public required Label maxUpgradeButtonText;
+    public required TkButton equipButton;
+    public required TkButton slotMachineButton;
+
+    public OrderedDelegate<BaitModel> BaitClicked { get; } = new();
+
+    public void Show(
+        List<BaitModel> baits,
+        BaitModel? selected,
+        BaitModel? next,
+        int multiplier,
+        bool canBeEquipped,
+        bool hasSlotMachine
+    )
+    {
+        container.Setup(
+            new TkUniformListAdapter<BaitModel>(BaitElement.Slot, baits).WithAction(element =>
+            {
+                var slot = (BaitElement)element;
+                slot.Clicked = BaitClicked.Invoke;
+                slot.IsChosen = slot.Model == selected;
+            })
+        );
+        currentBaitStats.Show(selected);
+        nextBaitStats.Show(next);
+        arrow.Active = next is not null;
+        bool canGetBetter = selected is { CanBeUpgraded: true };
+        progressBar.Node.Active = upgradeButton.Node.Active = canGetBetter;
+        if (selected is { CanBeUpgraded: true })
+        {
+            progressBar.Value = Math.Clamp((float)selected.Amount / selected.RequiredAmountToUpgrade, 0, 1);
+            amountText.Text = $"{selected.Amount}/{selected.RequiredAmountToUpgrade}";
+            upgradeButton.Interactable = selected.HasEnoughToUpgrade;
+        }
+        maxUpgradeButton.Node.Active = canGetBetter && multiplier > 1;
+        maxUpgradeButtonText.Text = $"x{multiplier}";
+        equipButton.Interactable = canBeEquipped;
+        slotMachineButton.Node.Active = hasSlotMachine;
+    }
+
+    public void Celebrate(string baitId)
+    {
+        foreach (var element in container.CreatedElements)
+            if (element.Element.Get<BaitElement>() is { } slot && slot.Model.Id == baitId)
+                slot.upgraded.Play();
+    }
+
+    public static BaitsPanelView In(PanelFace panel)
+    {
+        panel.Phrase(Top(50).Up(-22), Skin.Text.Heading, "variants.baits");
+        var better = panel.Panel(Fill.Inset(28, 270, 28, 150), Skin.Well);
+        var bar = better.Bar(Bottom(44).Inset(40, 0, 40, 0).Up(116), Skin.Gold);
+        var many = better.Button(Bottom(84).Wide(150).Along(190).Up(18), Skin.Green);
+        return panel.Node.Add(
+            new BaitsPanelView
+            {
+                container = panel.List(Top(170).Inset(20, 84, 20, 0), Flow.Right(16).InMiddle()),
+                currentBaitStats = BaitStatsElement.In(better.Child(Left(260).Inset(6, 14, 0, 166), "Now")),
+                nextBaitStats = BaitStatsElement.In(better.Child(Right(260).Inset(0, 14, 6, 166), "Better")),
+                arrow = better.Icon(Centre(56, 56).Up(76), "right").Node,
+                progressBar = bar,
+                amountText = bar.Text(Fill, Skin.Text.Small.Edged()),
+                upgradeButton = better.Button(Bottom(84).Wide(330).Along(-60).Up(18), Skin.Green, "variants.better"),
+                maxUpgradeButton = many,
+                maxUpgradeButtonText = many.Text(Fill, Skin.Text.Button.Edged(Skin.Green.Deep)),
+                equipButton = panel.Button(Bottom(96).Inset(28, 0, 130, 0).Up(30), Skin.Red, "variants.fish"),
+                slotMachineButton = panel.RoundButton(Spot(1, 0, 84, 84).Inset(0, 0, 28, 36), "slots"),
+            }
+        );
+    }
+}
+
+/// <summary>A bait with how many there are of it.</summary>
+public sealed class BaitElement : BaseElement<BaitModel>
+{
+    public required TkButton baitButton;
+    public required LoadableImage icon;
+    public required Label amountText;
+    public required StarRow level;
+    public required CanvasGroup picture;
+    public required Node ring;
+    public required Sequence upgraded;
+
+    public Action<BaitModel>? Clicked { get; set; }
+
+    public bool IsChosen
+    {
+        set => ring.Active = value;
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(baitButton.OnClick, () => Clicked?.Invoke(Model));
+    }
+
+    protected override void OnModelChanged(BaitModel? oldModel, BaitModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        icon.Setup(newModel.Icon.ToDefaultEntry());
+        level.Lit = newModel.Level;
+        ModelObserver.Observe(newModel, Refresh);
+    }
+
+    void Refresh()
+    {
+        picture.Alpha = Model.Amount > 0 ? 1 : .4f;
+        amountText.Text = $"x{Model.Amount}";
+    }
+
+    public static readonly Template<BaitElement> Slot = new(
+        "fish/bait",
+        ui =>
+        {
+            ui.Place(Centre(150, 164));
+            var tile = ui.Tile(Fill.Inset(4, 4, 4, 8), Skin.Tile);
+            var ring = tile.Box(Fill, Colour.White with { A = 0 });
+            (ring.Radius, ring.Border, ring.BorderColour, ring.CatchesPointer) = (28, 7, Skin.Sun, false);
+            var picture = tile.Group(Fill.Inset(22, 14, 22, 40));
+            var icon = picture.Image(Fill);
+            return new()
+            {
+                baitButton = tile,
+                picture = picture,
+                icon = icon,
+                level = tile.Stars(Spot(0, 1, 90, 28).Inset(12, 10, 0, 0), 28, 1, 3),
+                amountText = tile.Text(Bottom(38).Inset(10, 0, 10, 0).Up(6), Skin.Text.Value.Sized(28).Edged()),
+                ring = ring.Node,
+                upgraded = ui.Sequence(Step.Punch(icon, 1.3f, .35f)),
+            };
+        }
+    );
+}
+
+/// <summary>What a bait brings, and how often.</summary>
+public sealed class BaitStatsElement : Component
+{
+    public required LoadableImage icon;
+    public required Label chancesForVariant1;
+    public required Label chancesForVariant2;
+
+    public void Show(BaitModel? bait)
+    {
+        Node.Active = bait is not null;
+        if (bait is null)
+            return;
+        icon.Setup(bait.Icon.ToDefaultEntry());
+        chancesForVariant1.Text = Percent(bait.LevelContent.ChancesForVariant1);
+        chancesForVariant2.Text = Percent(bait.LevelContent.ChancesForVariant2);
+    }
+
+    static string Percent(float share) => $"{MathF.Round(share * 100)} %";
+
+    public static BaitStatsElement In(Node ui)
+    {
+        ui.Icon(Spot(0, 0, 40, 40).Inset(22, 0, 0, 46), "medal");
+        ui.Icon(Spot(0, 0, 40, 40).Inset(22, 0, 0, 0), "crown");
+        return ui.Add(
+            new BaitStatsElement
+            {
+                icon = ui.Image(Top(150)),
+                chancesForVariant1 = ui.Text(Bottom(40).Inset(76, 0, 0, 0).Up(46), Skin.Text.Value.Sized(32).ToLeft),
+                chancesForVariant2 = ui.Text(Bottom(40).Inset(76, 0, 0, 0), Skin.Text.Value.Sized(32).ToLeft),
+            }
+        );
+    }
+}

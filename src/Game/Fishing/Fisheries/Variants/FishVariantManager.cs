@@ -1,0 +1,136 @@
+using Tarnhook.Content;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Gear;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public FishVariantManager FishVariantManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Fishing.Fisheries
+{
+    /// <summary>Fish in colours of their own, which a bait can bring: knows which of them the player has caught.</summary>
+    public sealed class FishVariantManager : AbstractRequestGameManager
+    {
+        // Red, green, blue and alpha, each from the same four and the light.
+        // csharpier-ignore
+        static readonly float[] gold =
+        [
+            .62f, .62f, .12f, 0, .05f,
+            .24f, .74f, .08f, 0, 0,
+            .04f, .1f, .3f, 0, 0,
+            0, 0, 0, 1, 0,
+        ];
+
+        // csharpier-ignore
+        static readonly float[] moonlight =
+        [
+            .38f, .46f, .1f, 0, .02f,
+            .32f, .6f, .1f, 0, .06f,
+            .3f, .6f, .24f, 0, .16f,
+            0, 0, 0, 1, 0,
+        ];
+
+        public FishVariantManager()
+        {
+            AssetFiles.Dye("gold", gold);
+            AssetFiles.Dye("moonlight", moonlight);
+        }
+
+        /// <summary>There is something to see, for who has come so far.</summary>
+        public bool HasVariants(LureModel? lure) =>
+            LiveContent.FishVariantSettings.Enabled
+            && !LockFeature.GetLockModel(LockFeatureType.PRO_BAITS).Locked
+            && lure?.Fish?.Variants.Values.Any(each => each.Enabled) == true;
+
+        /// <param name="variantId">The one that is chosen first; none for the first of all.</param>
+        public async Task ShowVariantsForFish(LureModel lureModel, string? variantId = null)
+        {
+            var caught = await GetCaughtVariants(lureModel.Fish!.Id);
+            if (caught.Count > 0)
+                Game.GameStateMachine.ChangeState<FishVariantsState, FishVariantsModel>(
+                    new(lureModel, caught, variantId),
+                    ChangeStateFlag.Add
+                );
+        }
+
+        public Task ShowVariantsForFish(string fishId, string? variantId = null) =>
+            ShowVariantsForFish(LureOf(fishId), variantId);
+
+        /// <summary>All that a fish can have, those that were never caught too.</summary>
+        public async Task<List<CaughtFishVariantModel>> GetCaughtVariants(
+            string fishId,
+            CancellationToken token = default
+        )
+        {
+            var reply = await SendRequest<GetCaughtVariantsReply>(
+                new GetCaughtVariantsRequest { fishId = fishId },
+                token
+            );
+            var lure = LureOf(fishId);
+            return
+            [
+                .. lure.Fish!.Variants.Values.Where(each => each.Enabled)
+                    .Select(each => GetCaughtVariant(reply, lure, each)),
+            ];
+        }
+
+        CaughtFishVariantModel GetCaughtVariant(
+            GetCaughtVariantsReply reply,
+            LureModel lure,
+            FishVariantContentModel fishVariant
+        ) =>
+            new(
+                lure,
+                fishVariant,
+                reply.variants.Find(each => each.fishVariantId == fishVariant.Id)?.caughtCount ?? 0,
+                GetRecommendedBaitForVariant(lure.Rarity.ToRarityEnum(), fishVariant.Id)
+            );
+
+        public BaitModel? GetRecommendedBaitForVariant(RarityEnum baitRarity, string fishVariantId) =>
+            LiveContent.FishVariantSettings.VariantToRecommendedBaitLevel.TryGetValue(fishVariantId, out int level)
+                ? Game.BaitManager.Model.Baits.Values.FirstOrDefault(bait =>
+                    bait.Level == level && bait.IsRarityType(baitRarity)
+                )
+                : null;
+
+        LureModel LureOf(string fishId) =>
+            Game.PlayerManager.Player.Backpack.GetLure(LiveContent.GetFish(fishId)!.Lure!.Id);
+    }
+
+    /// <summary>A fish in one of its colours, and how often the player has caught it so.</summary>
+    public sealed class CaughtFishVariantModel(
+        LureModel lure,
+        FishVariantContentModel variant,
+        int caughtAmount,
+        BaitModel? recommendedBait
+    ) : UpdatableModel
+    {
+        public LureModel Lure => lure;
+        public FishVariantContentModel Variant => variant;
+        public int CaughtAmount => caughtAmount;
+        public BaitModel? RecommendedBait => recommendedBait;
+    }
+
+    /// <summary>What the window of the variants is opened with.</summary>
+    public sealed class FishVariantsModel(
+        LureModel lureModel,
+        List<CaughtFishVariantModel> caughtFishVariants,
+        string? variantId
+    ) : UpdatableModel
+    {
+        public LureModel LureModel => lureModel;
+        public List<CaughtFishVariantModel> CaughtFishVariants => caughtFishVariants;
+        public CaughtFishVariantModel? SelectedFishVariantOnEntry { get; } =
+            caughtFishVariants.Find(each => each.Variant.Id == variantId);
+        public bool HasSelectedFishVariantOnEntry => SelectedFishVariantOnEntry is not null;
+
+        /// <summary>Under whose luck they bite more often now; empty for none.</summary>
+        public string AppliedHappyHourId { get; set; } = "";
+    }
+}

@@ -1,0 +1,63 @@
+using Tarnhook.Content;
+using Tarnhook.Engine;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Play.Fishing;
+
+/// <summary>From the bait on the main screen to a fish in gold.</summary>
+[Trait("Speed", "Slow")]
+public sealed class VariantTest : IDisposable
+{
+    const string Best = "worm.3";
+    const int Plenty = 40;
+
+    readonly PlayedGame played = new(new Trial(Level: 30));
+
+    public VariantTest() => played.ReachMainScreen();
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void A_bait_goes_on_the_lure_and_brings_fish_in_other_colours()
+    {
+        var baits = played.Game.BaitManager;
+        var lure = LiveContent.AllLures.First(each => each is { Rarity: LureRarity.RARE, Fish.Fishery.Id: "lake" });
+        bool isThere = false;
+        played.Game.LureManager.EquipLureAndChangeFishery(
+            played.Game.PlayerManager.Player.Backpack.GetLure(lure.Id),
+            () => isThere = true
+        );
+        baits.DebugAddBait(Best, Plenty);
+        played.Until(() => isThere && baits.Model.Baits[Best].IsEquippable);
+        played.Engine.Run(90);
+        var panel = played.Find<BaitsPanelMsView>();
+        played.Engine.Tap(panel.activeBait);
+        played.Engine.Run(30);
+        played.Engine.Tap(panel.selectableBaits.CreatedElements.Last().Element.Get<BaitElement>()!.baitButton);
+        played.Until(() => baits.Model.ActiveBait?.Id == Best);
+
+        var angler = new Angler(played);
+        angler.Cast();
+        angler.WaitForBite();
+        int fish = 1;
+        for (; angler.Fight!.MainFish.FishVariantId.Length == 0; fish++)
+        {
+            Assert.True(fish < Plenty, "one in three comes in other colours");
+            angler.Land();
+            angler.WaitFor<MinigameOutcomeState>();
+            angler.CastAgain();
+        }
+        var variant = angler.Fight.MainFish.FishVariantId;
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+        Assert.True(played.Find<FishVariantBadgeElement>().Model.HasBadge);
+        Assert.Equal(Plenty - fish, baits.Model.Baits[Best].Amount);
+        var caught = played.Game.FishVariantManager.GetCaughtVariants(angler.Fight.MainFish.Fish!.Id);
+        played.Until(() => caught.IsCompleted);
+        Assert.Equal(1, caught.Result.Single(each => each.Variant.Id == variant).CaughtAmount);
+    }
+}
