@@ -69,6 +69,12 @@ namespace Tarnhook.Features.Village
                 }
             );
             Game.ShortcutManager.AddOpener(ShortcutType.VILLAGE, OpenFrom);
+            // The main screen tells what waits there before anybody goes.
+            Game.PlayerManager.initialized.Add(() =>
+            {
+                if (IsAvailable)
+                    MainThread.Forget(RefreshOverview());
+            });
         }
 
         public override void SetupWithContentModel()

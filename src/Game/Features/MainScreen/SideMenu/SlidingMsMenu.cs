@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tarnhook.Features.Village;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -31,6 +32,9 @@ public sealed class SlidingMsMenuView : BaseUpdatableView<SlidingMsMenuViewModel
     public required ViewContainer buttonsContainer;
     public required TkButton closeButton;
 
+    /// <summary>At the foot.</summary>
+    public required VillageMsElementView villageElement;
+
     [States("on", "off")]
     public required TarnhookStateSwitch visibleStateSwitch;
 
@@ -39,7 +43,13 @@ public sealed class SlidingMsMenuView : BaseUpdatableView<SlidingMsMenuViewModel
     public override void OnModelUpdated()
     {
         buttonsContainer.Setup(Model.ButtonsAdapter);
-        Panel.SetSize(Width, Head + Row * (Model.ButtonsAdapter?.Count ?? 0) + Foot);
+        Fit();
+    }
+
+    void Fit()
+    {
+        villageElement.Node.SetSize(VillageMsElementView.Width, villageElement.Height);
+        Panel.SetSize(Width, Head + Row * (Model?.ButtonsAdapter?.Count ?? 0) + villageElement.Height + Foot);
     }
 
     public void Show()
@@ -87,6 +97,10 @@ public sealed class SlidingMsMenuView : BaseUpdatableView<SlidingMsMenuViewModel
                 Panel = panel,
                 closeButton = panel.RoundButton(Spot(1, 1, 76, 76).Inset(0, 16, 30, 0), "close"),
                 buttonsContainer = panel.List(Fill.Inset(24, Head, 24, Foot), Flow.Down(14)),
+                villageElement = panel.Put(
+                    VillageMsElementView.Element,
+                    Spot(.5f, 0, VillageMsElementView.Width, 0).Turn(.5f, 0).Up(Foot)
+                ),
                 visibleStateSwitch = ui.Switch("on", "off")
                     .Place(panel, open + new Vector2(Width + 40, 0), ("on", open))
                     .Blend(.22f, Curve.EaseOut),
@@ -120,6 +134,7 @@ public sealed class SlidingMsMenuView : BaseUpdatableView<SlidingMsMenuViewModel
 public sealed class SlidingMsMenuController
     : BaseViewModelController<SlidingMsMenuView, SlidingMsMenuModel, SlidingMsMenuViewModel, MainScreenContext>
 {
+    readonly VillageMsElementController villageElementController = new();
     bool isVisible;
 
     MainScreenLocalBlocker? Blocker => Context.MainView?.LocalBlocker;
@@ -128,6 +143,12 @@ public sealed class SlidingMsMenuController
     {
         base.SetupObserver();
         ModelObserver.Observe(Model.IsVisible, OnIsVisibleChanged);
+    }
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(villageElementController, View.villageElement, Model);
     }
 
     protected override void CreateDispatcher()
@@ -167,6 +188,7 @@ public sealed class SlidingMsMenuController
             return;
         }
         View.Hide(Model.NextHideIsInstant);
+        villageElementController.HideShownElements();
         Blocker?.Unblock();
         Model.NextHideIsInstant = false;
     }

@@ -132,8 +132,6 @@ public sealed class LibraryView : TkMainView<LibraryModel>
 
     void Plant(LibraryModel library)
     {
-        // Lines lie below the fields that they join.
-        var lines = tree.Child(Fill, "Lines");
         foreach (var (column, level) in library.Tree.Index())
         foreach (var (row, field) in level.Fields.Index())
         {
@@ -148,32 +146,8 @@ public sealed class LibraryView : TkMainView<LibraryModel>
             view.Setup(field);
             foreach (string parent in field.ParentIds)
                 if (fields.TryGetValue(parent, out var from))
-                    Join(lines, from.Node, view.Node);
+                    view.incoming.AddLine(from.outgoing.Position, view.incoming.Position);
         }
-    }
-
-    /// <summary>Out to the right, up or down half-way, and on to the right.</summary>
-    static void Join(Node on, Node from, Node to)
-    {
-        const float Thick = 8;
-        var (a, b) = (from.AnchoredPosition, to.AnchoredPosition);
-        float start = a.X + ResearchFieldView.Wide / 2,
-            end = b.X - ResearchFieldView.Wide / 2,
-            middle = (start + end) / 2;
-        Line(start, a.Y, middle, a.Y);
-        Line(middle, a.Y, middle, b.Y);
-        Line(middle, b.Y, end, b.Y);
-
-        void Line(float x0, float y0, float x1, float y1) =>
-            on.Box(
-                Spot(0, .5f, MathF.Abs(x1 - x0) + Thick, MathF.Abs(y1 - y0) + Thick)
-                    .Along(MathF.Min(x0, x1) - Thick / 2)
-                    .Up((y0 + y1) / 2),
-                Skin.Quiet with
-                {
-                    A = .5f,
-                }
-            ).Radius = Thick / 2;
     }
 
     public void Show(LibraryModel library, ResearchFieldModel? selected)
@@ -226,6 +200,10 @@ public sealed class ResearchFieldView : BaseElement<ResearchFieldModel>
     public required TimeCounterProgressBarView researchProgress;
     public required ArrowView arrow;
 
+    /// <summary>Where lines from the fields before it end, and those to the fields behind it begin.</summary>
+    public required FieldConnector incoming,
+        outgoing;
+
     [States(LOCKED_STATE, UNLOCKED_STATE, RESEARCHED_STATE)]
     public required TarnhookStateSwitch stateSwitch;
 
@@ -264,11 +242,28 @@ public sealed class ResearchFieldView : BaseElement<ResearchFieldModel>
         arrow.ModifyAndCommitParameter("research_field_id", Model.Id);
     }
 
+    static FieldConnector Connector(UILines lines, At at, string name)
+    {
+        var place = lines.Node.Child(at, name);
+        return place.Add(new FieldConnector { Connector = place, Lines = lines });
+    }
+
     public static readonly Template<ResearchFieldView> Element = new(
         "village/field",
         ui =>
         {
             ui.Place(Centre(Wide, High));
+            // The first, so that it lies below the field.
+            var lines = ui.Child(Fill, "Lines")
+                .Add(
+                    new UILines
+                    {
+                        Shape = UILines.Mode.Bezier,
+                        Thickness = 8,
+                        Tint = Skin.Quiet with { A = .5f },
+                        CatchesPointer = false,
+                    }
+                );
             var frame = ui.Panel(
                 Fill.Inset(-6, -6, -6, -6),
                 Skin.Label with
@@ -288,6 +283,8 @@ public sealed class ResearchFieldView : BaseElement<ResearchFieldModel>
             closed.Icon(Top(64).Wide(64).Up(-14), "lock");
             return new()
             {
+                incoming = Connector(lines, Left(0), "In"),
+                outgoing = Connector(lines, Right(0), "Out"),
                 frame = frame,
                 selectButton = tile,
                 icon = icon,

@@ -1,0 +1,41 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Village;
+using Tarnhook.Server.Developers;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>What the farms have brought is fetched without going there.</summary>
+[Trait("Speed", "Slow")]
+public sealed class VillageMenuTest : IDisposable
+{
+    readonly PlayedGame played = new(new Trial(Level: 30));
+
+    public VillageMenuTest() => played.ReachMainScreen();
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void Farms_are_emptied_from_the_side_menu()
+    {
+        var game = played.Game;
+        foreach (var house in new[] { "harbour_house", "sawmill", "ropewalk", "workshop" })
+            game.Command("Village.SetHouse", ("house", house), ("level", 2));
+        game.Command("Maker.Wait", ("hours", 5));
+        played.Engine.Run(60);
+        played.Restart();
+        played.ReachMainScreen();
+        game = played.Game;
+        played.Until(() => game.FarmManager.FarmModels.Any(farm => farm.HasAnythingToClaim));
+        played.Engine.Tap(played.Find<SideMenuButtonView>().menuButton);
+        played.Engine.Run(60);
+        var village = played.Find<VillageMsElementView>();
+        played.Engine.Tap(village.openWorkshopInfoButton);
+        played.Engine.Run(60);
+        played.Shoot("menu");
+        int timber = game.PlayerManager.Player.Resources.GetOrCreateResource("timber").Amount;
+        played.Engine.Tap(played.Find<VillageFarmMsElement>().button);
+        played.Until(() => game.PlayerManager.Player.Resources.GetOrCreateResource("timber").Amount > timber);
+        Assert.DoesNotContain(game.FarmManager.FarmModels, farm => farm.HasAnythingToClaim);
+    }
+}
