@@ -71,8 +71,8 @@ public sealed class BattlePassMsButtonView : BaseDynamicWindowElementView<Battle
         {
             ui.Place(Centre(96, 130));
             var button = ui.RoundButton(Top(96), "ticket");
-            var bar = ui.Bar(Bottom(26).Wide(104).Up(2), Skin.Blue);
-            var points = ui.Text(Bottom(30).Wide(116).Up(0), Skin.Text.Small.Edged());
+            var bar = ui.Bar(Bottom(30).Wide(112), Skin.Blue);
+            var points = ui.Text(Bottom(30).Wide(116), Skin.Text.Small.Sized(21).Edged());
             var step = ui.Panel(Spot(0, 1, 38, 32).Inset(-6, 0, 0, 0), Skin.Small);
             var end = button.Panel(Bottom(28).Wide(94).Up(10), Skin.Label);
             var gift = button.Icon(Spot(1, 0, 50, 50).Along(10).Up(14), "gift");
