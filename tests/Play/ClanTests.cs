@@ -1,6 +1,8 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.Clans;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Framework.Root;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
 
@@ -8,7 +10,7 @@ namespace Tarnhook.Tests.Play;
 
 public sealed class ClanTests : IDisposable
 {
-    readonly PlayedGame played = new(new Trial(Level: 30));
+    readonly PlayedGame played = new(new Trial(Level: 26));
 
     public ClanTests() => played.ReachMainScreen();
 
@@ -59,6 +61,56 @@ public sealed class ClanTests : IDisposable
             pages.Selected.Value = page;
             Look(page);
         }
+    }
+
+    /// <summary>Twenty minutes on four days of a week, three away; each day shows where he and his clan stand.</summary>
+    [Fact]
+    public void A_week_of_matches_leads_through_the_league()
+    {
+        var met = new List<IState>();
+        var angler = new Newcomer(played)
+        {
+            IsHasty = true,
+            Meets = window =>
+            {
+                met.Add(window);
+                played.Engine.Run(window is ClanSeasonEndedNotificationWindowState ? 240 : 60);
+                played.Shoot($"clan-week-{window.Name}");
+            },
+        };
+        Command("Maker.GoTo", ("day", "Monday"));
+        Command("Membership.Join", ("clan", "2"));
+        MainThread.Forget(Clans.Refresh());
+        played.Until(() => Clans.IsInClan);
+        angler.TakeAll();
+        for (int day = 0; day < 8; day++)
+        {
+            if (day is < 2 or > 4)
+            {
+                Command("ClanMatch.Fish", ("minutes", "20"));
+                angler.TakeAll();
+                MainThread.Forget(played.Game.ClanEventManager.Open());
+                played.UntilOpen<ClanEventsWindowState>();
+                Look($"match-{day}");
+                played.Game.GameStateMachine.BackToMainscreen();
+                angler.TakeAll();
+                MainThread.Forget(played.Game.ClanSeasonManager.OpenLeague());
+                played.UntilOpen<ClanGamesWindowState>();
+                var pages = played.Find<TabPages>();
+                foreach (var page in new[] { "schedule", "clanRank", "clanMateRank", "playoffs", "results" })
+                {
+                    pages.Selected.Value = page;
+                    Look($"league-{day}-{page}");
+                }
+                played.Game.GameStateMachine.BackToMainscreen();
+                angler.TakeAll();
+            }
+            Command("Maker.Wait", ("hours", "24"));
+            angler.TakeAll();
+        }
+        Assert.Contains(met, window => window is ClanGamesRegularSeasonEndedPopupState);
+        Assert.Contains(met, window => window is ClanGamesChampionsNotificationPopupState);
+        Assert.Contains(met, window => window is ClanSeasonEndedNotificationWindowState);
     }
 
     void Command(string id, params (string Name, object Value)[] values) => played.Game.Command(id, values);

@@ -25,6 +25,9 @@ sealed class Newcomer(PlayedGame played)
     /// <summary>Goes to a new water as soon as it opens.</summary>
     public bool IsCurious { get; init; }
 
+    /// <summary>Closes what he does not know.</summary>
+    public bool IsHasty { get; init; }
+
     /// <summary>One cast, and everything that comes of it.</summary>
     public void Fish()
     {
@@ -116,8 +119,15 @@ sealed class Newcomer(PlayedGame played)
             case BoosterSummaryState:
                 played.Engine.Tap(played.Find<BoosterSummaryMainView>().claimAllButton);
                 break;
-            case StarMeterTutorialWindowState:
-            case ClanSeasonStartedNotificationWindowState:
+            case ClanSeasonEndedNotificationWindowState:
+                var reward = played.Find<ClanSeasonEndedNotificationWindow>().rewardsButton;
+                if (reward.Node.ActiveInTree)
+                    played.Engine.Tap(reward);
+                break;
+            case ClanSeasonStartedNotificationWindowState
+            or ClanGamesRegularSeasonEndedPopupState
+            or ClanGamesChampionsNotificationPopupState
+            or StarMeterTutorialWindowState:
                 played.Engine.Tap(KeyCode.Escape);
                 break;
             case StarMeterWindowState:
@@ -126,6 +136,9 @@ sealed class Newcomer(PlayedGame played)
                     played.Engine.Tap(all);
                 else
                     played.Engine.Tap(KeyCode.Escape);
+                break;
+            case not MainScreenWindowState when IsHasty:
+                played.Engine.Tap(KeyCode.Escape);
                 break;
         }
     }

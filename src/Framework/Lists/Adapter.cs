@@ -48,6 +48,9 @@ public interface Adapter
 
     /// <summary>What the element shows; null for titles, lines and the like.</summary>
     object? GetModel(int position) => null;
+
+    /// <summary>Another adapter has used the view since this one has released it.</summary>
+    void Forget(Node element);
 }
 
 /// <summary>An adapter whose elements can change their order.</summary>
@@ -96,6 +99,8 @@ public abstract class BaseAdapter : Adapter
     public virtual object? GetElementValue(int position, string key) => null;
 
     public virtual object? GetModel(int position) => null;
+
+    public virtual void Forget(Node element) { }
 
     protected void NotifyReordered(List<int> reorderList) => reordered?.Invoke(reorderList);
 }

@@ -28,6 +28,9 @@ public class CompoundAdapter : BaseAdapter
     /// <summary>An element is released by whoever has set it up, wherever its place has gone since.</summary>
     readonly Dictionary<Node, (int Adapter, int Position)> shown = [];
 
+    /// <summary>Which adapter a view was last with: two that have the same template share their views.</summary>
+    readonly Dictionary<Node, int> users = [];
+
     protected CompoundAdapter(Adapter[] adapters, bool isInterlaced = false)
     {
         this.adapters = adapters;
@@ -81,8 +84,11 @@ public class CompoundAdapter : BaseAdapter
 
     public override void Setup(Node element, int position)
     {
-        shown[element] = places[position];
-        Inner(position, out var inner).Setup(element, inner);
+        var place = shown[element] = places[position];
+        if (users.TryGetValue(element, out var user) && user != place.Adapter)
+            adapters[place.Adapter].Forget(element);
+        users[element] = place.Adapter;
+        adapters[place.Adapter].Setup(element, place.Position);
     }
 
     public override void Release(Node element, int position)
@@ -107,6 +113,12 @@ public class CompoundAdapter : BaseAdapter
         Inner(position, out var inner).GetElementValue(inner, key);
 
     public override object? GetModel(int position) => Inner(position, out var inner).GetModel(inner);
+
+    public override void Forget(Node element)
+    {
+        foreach (var adapter in adapters)
+            adapter.Forget(element);
+    }
 
     Adapter Inner(int position, out int inner)
     {
@@ -201,6 +213,8 @@ public class SeparatorListAdapter : BaseAdapter
 
     public override object? GetModel(int position) =>
         IsSeparator(position) ? null : innerAdapter.GetModel(position / 2);
+
+    public override void Forget(Node element) => innerAdapter.Forget(element);
 
     static bool IsSeparator(int position) => position % 2 == 1;
 

@@ -151,6 +151,12 @@ public class TkUniformListAdapter<TController, TView, TModel, TViewModel, TConte
     public override Vector2 GetCustomElementSize(int position) =>
         elementSizeSource?.Invoke(position) ?? base.GetCustomElementSize(position);
 
+    public override void Forget(Node element)
+    {
+        if (controllers.Remove(element.Get<TView>()!, out var controller))
+            baseController.RemoveChild(controller);
+    }
+
     public TController GetController(TView view) => controllers[view];
 
     public TController GetOrCreateController(TView view, TModel model, out bool wasCreated)

@@ -106,11 +106,13 @@ public sealed class ClanLife : PlayerPart
     void Say(int who, string kind, DateTimeOffset at)
     {
         var wall = Player.ClanWall;
+        var said = wall.Lately(at)
+            .Where(post => post.Kind == PostKind.Line)
+            .Select(post => post.Text.Split('|')[0])
+            .ToHashSet();
         var fresh = Enumerable
             .Range(0, ClanLines.All[kind].Length)
-            .Where(number =>
-                !wall.Posts.TakeLast(40).Any(post => post.Text.StartsWith(Text(number) + "|", StringComparison.Ordinal))
-            )
+            .Where(number => !said.Contains(Text(number)))
             .ToList();
         if (fresh.Count == 0)
             return;
@@ -130,9 +132,11 @@ public sealed class ClanLife : PlayerPart
     /// <summary>What people do that has something in it for everybody.</summary>
     static readonly string[] gifts = ["hunt", "offer"];
 
-    /// <summary>Somebody has had a good day.</summary>
+    /// <summary>Somebody has had a good day: one such thing a day is enough.</summary>
     void Boast(int who, DateTimeOffset at)
     {
+        if (Player.ClanWall.Lately(at).Any(post => post.By == who && post.CanBeLiked))
+            return;
         var wall = Player.ClanWall;
         int place = 1 + World.Dice.Below(3);
         switch (World.Dice.Below(5))

@@ -101,6 +101,13 @@ public sealed class ClanWall : PlayerPart
         return post;
     }
 
+    /// <summary>What was said on the day before; of a quiet wall the last page.</summary>
+    internal IEnumerable<Post> Lately(DateTimeOffset at)
+    {
+        const int Page = 40;
+        return Posts.Where((post, i) => i >= Posts.Count - Page || at - post.At < TimeSpan.FromDays(1));
+    }
+
     internal void Announce(
         ClanAnnouncement.Type news,
         int by,

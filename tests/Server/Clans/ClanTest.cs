@@ -40,6 +40,28 @@ public sealed class ClanTest : IDisposable
         Assert.True(Wall(back, 100).wallDownloaded);
     }
 
+    /// <summary>Also with somebody who writes all the time, and whose own lines push theirs out of sight.</summary>
+    [Fact]
+    public void Nobody_says_the_same_thing_twice_in_an_evening()
+    {
+        using var client = Enter();
+        Apply(client, 2);
+        var heard = new Dictionary<long, string>();
+        for (int minute = 0; minute < 6 * 60; minute += 2, played.Clock.Advance(120))
+        {
+            client.Send(new SendClanChatRequest { chat = $"Is it {minute} already?" });
+            foreach (var update in client.Heard.OfType<ClanWallUpdateMessage>())
+            {
+                foreach (var line in update.chats.Where(line => line.message!.StartsWith('@')))
+                    heard[line.orderNo] = line.message!.Split('|')[0];
+                foreach (var deed in update.achievements)
+                    heard[deed.orderNo] = $"{deed.authorId} {deed.type} {deed.subjectId}";
+            }
+        }
+        Assert.True(heard.Count > 20);
+        Assert.Equal(heard.Count, heard.Values.Distinct().Count());
+    }
+
     [Fact]
     public void A_clan_by_request_thinks_for_some_minutes_and_a_full_one_takes_nobody()
     {

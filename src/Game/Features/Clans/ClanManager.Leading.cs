@@ -143,7 +143,7 @@ public sealed partial class ClanManager
             return false;
         var clans = autoInvites.ToList();
         autoInvites.Clear();
-        if (IsInClan || Game.PlayerManager.Player.Profile.Clan.HasClan)
+        if (HasClan)
             return false;
         Game.GameStateMachine.ChangeState<ClanAutoInviteState, ClanAutoInviteModel>(new(clans), ChangeStateFlag.Add);
         return true;

@@ -47,6 +47,9 @@ namespace Tarnhook.Features.Clans
         public IAmountNotification WaitingApplicationCounter => waiting;
         public bool IsInClan => MyClanModel is not null;
 
+        /// <summary>Known before the clan itself has been asked for.</summary>
+        public bool HasClan => IsInClan || Game.PlayerManager.Player.Profile.Clan.HasClan;
+
         static int Clamp(long? amount) => (int)Math.Min(amount ?? 0, int.MaxValue);
 
         static bool IsLocked => LockFeature.GetLockModel(LockFeatureType.CLAN).Locked;
@@ -137,6 +140,8 @@ namespace Tarnhook.Features.Clans
             MyClanModel = clan;
             waiting.Value = clan?.Applications.Count ?? 0;
             clan?.Register(() => waiting.Value = clan.Applications.Count);
+            if (clan is not null)
+                Game.PlayerManager.Player.Profile.Clan.Update(clan.Id, clan.Name, clan.Avatar, clan.Frame);
             WallModel.Clear();
             MyClanChanged.Invoke(clan);
         }

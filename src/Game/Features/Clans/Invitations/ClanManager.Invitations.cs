@@ -40,7 +40,7 @@ public sealed partial class ClanManager
 
     void Update(IEnumerable<ClanInvitationInfo> invitations)
     {
-        var isInClan = IsInClan || Game.PlayerManager.Player.Profile.Clan.HasClan;
+        var isInClan = HasClan;
         Invitations.Update(invitations.Select(info => new ClanSingleInvitationModel(info, isInClan)));
     }
 }

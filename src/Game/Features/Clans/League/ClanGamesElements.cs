@@ -151,21 +151,22 @@ public sealed class ClanGamesClanMatchClanInfoView : BaseView<ClanGamesClanMatch
     static ClanGamesClanMatchClanInfoView Build(Node ui, bool isLeft)
     {
         ui.Place(Centre(Width, 140));
-        float side = isLeft ? 0 : 1;
-        var crown = ui.Icon(Spot(1 - side, 0, 40, 40).Inset(150, 0, 150, 18), "crown");
+        float side = isLeft ? 0 : 1,
+            inwards = isLeft ? 1 : -1;
+        var crown = ui.Icon(Spot(1 - side, 0, 40, 40).Along(inwards * -150).Up(18), "crown");
         var points = ui.Text(
-            Spot(1 - side, .5f, 150, 60).Inset(18, 0, 18, 0),
+            Spot(1 - side, .5f, 150, 60).Along(inwards * -18),
             isLeft ? Skin.Text.Heading.Sized(44).ToRight : Skin.Text.Heading.Sized(44).ToLeft
         );
         return new()
         {
             slotIcon = ui.Button(Fill, Colour.White with { A = 0 }),
-            badge = ui.Put(ClanAvatarView.Element, Spot(side, .5f, 104, 104).Inset(16, 0, 16, 0)),
+            badge = ui.Put(ClanAvatarView.Element, Spot(side, .5f, 104, 104).Along(inwards * 16)),
             clanName = ui.Text(
-                Spot(side, 1, 340, 48).Inset(136, 22, 136, 0),
+                Spot(side, 1, 340, 48).Along(inwards * 136).Up(-22),
                 isLeft ? Skin.Text.Value.Sized(32).ToLeft : Skin.Text.Value.Sized(32).ToRight
             ),
-            trophies = ui.Put(ClanGamesTrophiesElement.Element, Spot(side, 0, 180, 34).Inset(136, 0, 136, 26)),
+            trophies = ui.Put(ClanGamesTrophiesElement.Element, Spot(side, 0, 180, 34).Along(inwards * 136).Up(26)),
             clanPoints = points,
             resultStateSwitch = ui.Switch("Winner", "Winning", "Normal")
                 .Show(crown, "Winner")

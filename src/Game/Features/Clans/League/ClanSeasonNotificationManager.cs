@@ -100,7 +100,7 @@ namespace Tarnhook.Features.Clans
         /// <summary>A reward is the player's, also when he has left the clan since.</summary>
         void OpenEnded(ClanSeasonEndedNotificationModel model)
         {
-            if (Game.ClanManager.IsInClan || Game.PlayerManager.Player.Profile.Clan.HasClan)
+            if (Game.ClanManager.HasClan)
                 Game.GameStateMachine.ChangeState<
                     ClanSeasonEndedNotificationWindowState,
                     ClanSeasonEndedNotificationModel
@@ -118,7 +118,7 @@ namespace Tarnhook.Features.Clans
         /// <summary>It waits for a clan as well: the server speaks of it before the player's clan is known.</summary>
         bool Take(ref bool waits)
         {
-            if (!waits || !Game.PlayerManager.Player.Profile.Clan.HasClan)
+            if (!waits || !Game.ClanManager.HasClan)
                 return false;
             waits = false;
             return true;

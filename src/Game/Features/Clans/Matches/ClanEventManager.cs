@@ -88,8 +88,11 @@ namespace Tarnhook.Features.Clans
             return true;
         }
 
+        /// <summary>What is over is kept until there is something new.</summary>
         void OnEvents(ClanEventsReply reply)
         {
+            if (reply.infos.Count > 0)
+                allEvents.RemoveAll(each => reply.infos.TrueForAll(info => info.eventId != each.Id));
             foreach (var info in reply.infos)
             {
                 if (LiveContent.GetClanEvent(info.eventId, canBeNull: true) is not { } content)
