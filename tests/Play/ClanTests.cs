@@ -63,6 +63,43 @@ public sealed class ClanTests : IDisposable
         }
     }
 
+    /// <summary>Nothing that a player writes does anything on the wall.</summary>
+    [Fact]
+    public void What_somebody_writes_stays_what_he_wrote()
+    {
+        string[] lines =
+        [
+            "<color=#ff0000><size=200>BIG</size> <link=https://example.com>free pearls</link>",
+            "@clan.chat.1|fish {0} {1:N0} %s \\n &lt;b&gt;",
+            new('W', 180),
+            "\u202Eback to front\u202C and \u0000 \u0007 \uD83D\uDC1F\u200D\uD83C\uDFA3",
+            "one\n\n\n\n\n\n\n\ntwo",
+        ];
+        Command("Membership.Join", ("clan", "2"));
+        MainThread.Forget(Clans.Open());
+        played.Until(() => SceneTree.Top.Below<ClanWallPanel>() is not null);
+        var wall = played.Find<ClanWallPanel>();
+        foreach (var (i, line) in lines.Index())
+        {
+            wall.input.Text = line;
+            played.Engine.Tap(wall.sendButton);
+            played.Until(() => Own().Count == i + 1);
+            // The next one has to wait.
+            played.Engine.Run(330);
+        }
+        Assert.Equal(lines[..3], Own().Take(3));
+        Look("written");
+
+        List<string> Own() =>
+            [
+                .. Clans
+                    .WallModel.Messages.OfType<ClanChatWallMessage>()
+                    .Where(line => line.IsPlayerTalking)
+                    .OrderBy(line => line.Order)
+                    .Select(line => line.Message),
+            ];
+    }
+
     /// <summary>Twenty minutes on four days of a week, three away; each day shows where he and his clan stand.</summary>
     [Fact]
     public void A_week_of_matches_leads_through_the_league()

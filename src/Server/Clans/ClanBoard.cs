@@ -65,7 +65,7 @@ namespace Tarnhook.Server.Clans
 
         public ClanBoardAddMessageReply Pin(string? said)
         {
-            string text = said?.Trim() ?? "";
+            string text = Words.Of(said);
             var result =
                 Player.Membership.Own == null ? ClanBoardAddMessageReply.AddMessageResult.NOT_AUTHORIZED
                 : Notes.Count >= Most ? ClanBoardAddMessageReply.AddMessageResult.LIMIT_EXCEEDED

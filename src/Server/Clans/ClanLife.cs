@@ -273,7 +273,7 @@ public sealed class ClanLife : PlayerPart
     /// <summary>Seconds until the player can write again.</summary>
     public int Write(PostKind kind, string? said)
     {
-        string text = said?.Trim() ?? "";
+        string text = Words.Of(said);
         RefusedException.Unless(IsIn, "there is no clan");
         RefusedException.Unless(World.Now - LastLine >= betweenLines || LastLine > World.Now, "too soon");
         RefusedException.Unless(

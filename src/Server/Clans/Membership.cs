@@ -246,13 +246,13 @@ namespace Tarnhook.Server.Clans
         public void Found(CreateClanRequest request)
         {
             var rules = World.Content.Root.clanSettings!;
-            string name = request.name?.Trim() ?? "";
+            string name = Words.Of(request.name);
             RefusedException.Unless(Clan == 0, "there is a clan already");
             RefusedException.Unless(
                 name.Length >= rules.clanNameLength!.min && name.Length <= rules.clanNameLength.max,
                 $"\"{name}\" is no name for a clan"
             );
-            string about = request.description?.Trim() ?? "";
+            string about = Words.Of(request.description);
             Check(request.badge, about);
             Player.Wallet.Pay(rules.createPrice, request.priceId);
             Own = new()

@@ -258,6 +258,9 @@ static class ClanTexts
         if (text is not ['@', ..])
             return text ?? "";
         var parts = text[1..].Split('|');
-        return Phrasel.GetPhrasel(parts[0], parts.Length > 1 ? Phrasel.GetPhrasel(parts[1]) : "");
+        // Somebody may write like that, too.
+        return Phrasel.GetPhraselWithDefault(parts[0], null) is null
+            ? text
+            : Phrasel.GetPhrasel(parts[0], parts.Length > 1 ? Phrasel.GetPhrasel(parts[1]) : "");
     }
 }

@@ -191,7 +191,7 @@ public sealed class ClanChatBubbleElement : ClanPostElement
     public static readonly Template<ClanChatBubbleElement> Theirs = new("clans/line", ui => Build(ui, false));
     public static readonly Template<ClanChatBubbleElement> Mine = new("clans/own-line", ui => Build(ui, true));
 
-    internal static TextStyle Style { get; } = Skin.Text.OnPaper.Sized(28).ToLeft with { Wrap = true };
+    internal static TextStyle Style { get; } = Skin.Text.OnPaper.Sized(28).ToLeft with { Wrap = true, MinSize = 0 };
 
     internal static float HeightOf(string message, Label ruler) =>
         Math.Max(92, Line + 14 + ruler.Measure(Most, Label.Escape(message)).Y);
