@@ -63,6 +63,48 @@ public sealed class ClanTests : IDisposable
         }
     }
 
+    /// <summary>From its name to the first people at its door.</summary>
+    [Fact]
+    public void Somebody_founds_a_clan_and_leads_it()
+    {
+        MainThread.Forget(Clans.Open());
+        played.UntilOpen<ClanWindowState>();
+        played.Engine.Tap(played.Find<SearchClanPanel>().createButton);
+        played.UntilOpen<CreateClanWindowState>();
+        var form = played.Find<CreateClanWindow>();
+        Assert.False(form.createButton.Interactable);
+        form.form.nameInput.Text = "Old Boots";
+        form.form.descriptionInput.Text = "We wear them out";
+        played.Engine.Run(2);
+        played.Engine.Tap(form.createButton);
+        played.UntilOpen<ClanCreatedWindowState>();
+        Look("founded");
+        played.Engine.Tap(played.Find<ClanCreatedWindow>().confirmButton);
+        played.UntilOpen<ClanWindowState>();
+
+        // Only who is asked in comes now; he knocks first.
+        Clans.OpenEdit();
+        played.UntilOpen<EditClanWindowState>();
+        Look("edit");
+        played.Engine.Tap(played.Find<EditClanWindowView>().applyButton);
+        played.UntilOpen<ClanWindowState>();
+        Command("Maker.Wait", ("hours", "48"));
+        played.Game.GameStateMachine.BackToMainscreen();
+        new Newcomer(played) { IsHasty = true }.TakeAll();
+        MainThread.Forget(Clans.Open());
+        played.Until(() => Clans.MyClanModel is { Members.Count: > 5 });
+        played.UntilOpen<ClanWindowState>();
+        var pages = played.Find<TabPages>();
+        pages.Selected.Value = "board";
+        played.Engine.Run(5);
+        var board = played.Find<ClanBoardPanel>();
+        board.input.Text = "Whoever catches the heron may keep it.";
+        played.Engine.Tap(board.addButton);
+        Look("own-board");
+        pages.Selected.Value = "members";
+        Look("own-members");
+    }
+
     /// <summary>Nothing that a player writes does anything on the wall.</summary>
     [Fact]
     public void What_somebody_writes_stays_what_he_wrote()

@@ -55,7 +55,7 @@ public sealed class ClanGamesPlayoffsMatchesView : Component
     public void Show(ClanGamesPlayoffEntryModel playoffs, ClanGamesPlayoffsGroupType group)
     {
         semiFinalStage.Show(playoffs.SemiFinalRound, ClanGamesTexts.EmptySlots(group));
-        finalStage.Show(playoffs.FinalRound, []);
+        finalStage.Show(playoffs.FinalRound, ["league.winner", "league.winner", "league.loser", "league.loser"]);
     }
 
     public static readonly Template<ClanGamesPlayoffsMatchesView> Group = new(

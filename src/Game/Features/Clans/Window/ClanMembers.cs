@@ -158,7 +158,7 @@ public sealed class ClanMemberView : BaseView<ClanMemberModel>
                 player = ui.Put(profile, Left(400).High(84).Along(212)),
                 role = ui.Text(Spot(0, 1, 220, 44).Inset(620, 12, 0, 0), Skin.Text.Value.Sized(28).ToLeft),
                 activityText = ui.Text(Spot(0, 0, 220, 36).Inset(620, 0, 0, 14), Skin.Text.Small.ToLeft),
-                donationsText = ui.Text(Left(190).Along(840), Skin.Text.Label.ToRight),
+                donationsText = ui.Text(Left(200).Along(816), Skin.Text.Label.ToRight),
                 promoteButton = ui.RoundButton(Right(56).High(56).Along(-142), "up"),
                 demoteButton = ui.RoundButton(Right(56).High(56).Along(-80), "down"),
                 discardButton = ui.RoundButton(Right(56).High(56).Along(-18), "exit"),
