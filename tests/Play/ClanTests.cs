@@ -181,6 +181,11 @@ public sealed class ClanTests : IDisposable
                     pages.Selected.Value = page;
                     Look($"league-{day}-{page}");
                 }
+                if (day == 7)
+                {
+                    played.Engine.Tap(played.Find<ClanGamesResultsView>().changeResultsButton);
+                    Look("league-last-week");
+                }
                 played.Game.GameStateMachine.BackToMainscreen();
                 angler.TakeAll();
             }
