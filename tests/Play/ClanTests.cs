@@ -85,6 +85,7 @@ public sealed class ClanTests : IDisposable
         // Only who is asked in comes now; he knocks first.
         Clans.OpenEdit();
         played.UntilOpen<EditClanWindowState>();
+        played.Engine.Tap(played.Find<EditClanWindowView>().form.clanTypeComboBox.nextButton);
         Look("edit");
         played.Engine.Tap(played.Find<EditClanWindowView>().applyButton);
         played.UntilOpen<ClanWindowState>();
@@ -92,9 +93,15 @@ public sealed class ClanTests : IDisposable
         played.Game.GameStateMachine.BackToMainscreen();
         new Newcomer(played) { IsHasty = true }.TakeAll();
         MainThread.Forget(Clans.Open());
-        played.Until(() => Clans.MyClanModel is { Members.Count: > 5 });
         played.UntilOpen<ClanWindowState>();
+        played.Until(() => Clans.MyClanModel is { Applications.Count: > 0 });
+        int waiting = Clans.MyClanModel!.Applications.Count;
         var pages = played.Find<TabPages>();
+        pages.Selected.Value = "applications";
+        Look("applications");
+        played.Engine.Tap(played.Find<ClanApplicationElement>().acceptButton);
+        played.Until(() => Clans.MyClanModel is { Members.Count: 2 });
+        Assert.Equal(waiting - 1, Clans.MyClanModel.Applications.Count);
         pages.Selected.Value = "board";
         played.Engine.Run(5);
         var board = played.Find<ClanBoardPanel>();
@@ -103,6 +110,8 @@ public sealed class ClanTests : IDisposable
         Look("own-board");
         pages.Selected.Value = "members";
         Look("own-members");
+        played.Game.RanksManager.Open(Tarnhook.Features.Ranks.RankWindowTabType.Clan);
+        Look("ranks");
     }
 
     /// <summary>Nothing that a player writes does anything on the wall.</summary>
