@@ -21,7 +21,9 @@ static class Landing
             reply
         );
         foreach (var other in hooked.Others)
-            reply.successInfo.otherFishes.Add(TakeOne(player, other.AsBite(player.World), hooked, combo, null, null, reply));
+            reply.successInfo.otherFishes.Add(
+                TakeOne(player, other.AsBite(player.World), hooked, combo, null, null, reply)
+            );
         player.Travels.OpenWhatIsDue();
         reply.successInfo.capInfo = player.Catches.DescribeCap();
         return reply;
