@@ -55,6 +55,6 @@ public sealed class RewardKindTest
         played.Server.Dispose();
         using var world = new World(new GameContent(design), played.Folder, played.Clock, new(1), _ => { }, []);
         var kept = world.PlayerOf("anna").Belongings;
-        Assert.Equal(2, kept[PackElementTypeEnumProto.LICENCE_VOUCHER_PE, "thing"]);
+        Assert.Equal(2, kept[PackElementTypeEnumProto.GEAR_PE, "thing"]);
     }
 }

@@ -10,6 +10,8 @@ namespace Tarnhook.Design.Gear;
 /// </summary>
 sealed class ChargeTables : IContentPart
 {
+    public const string Evening = "charge.evening";
+
     /// <summary>The least rod that can be charged.</summary>
     const int First = 4;
 
@@ -24,7 +26,7 @@ sealed class ChargeTables : IContentPart
     static readonly (string Id, string Name, int Minutes, double Chance)[] vouchers =
     [
         ("charge.hour", "Voucher for an hour", 60, 0.12),
-        ("charge.evening", "Voucher for an evening", 240, 0.15),
+        (Evening, "Voucher for an evening", 240, 0.15),
     ];
 
     public void Write(ContentDraft draft)

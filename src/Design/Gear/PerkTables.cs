@@ -87,7 +87,11 @@ static class PerkTables
             },
         };
 
-    static ExtendedGearPerkEffectProto Effect(ExtendedGearPerkEffectTypeEnumProto type, double min, double max) =>
+    public static ExtendedGearPerkEffectProto Effect(
+        ExtendedGearPerkEffectTypeEnumProto type,
+        double min,
+        double max
+    ) =>
         new()
         {
             effectType = type,

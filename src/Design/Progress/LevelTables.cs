@@ -11,6 +11,14 @@ sealed class LevelTables : IContentPart
     /// <summary>From here on every fifth level brings a magic item.</summary>
     const int FirstMagic = 25;
 
+    /// <summary>From here on every fifth level brings a voucher; first for perks, later also for rods.</summary>
+    const int FirstVoucher = 17;
+
+    static PackElementProto Voucher(int level) =>
+        level >= 32 && level % 10 == 2
+            ? Reward(PackElementTypeEnumProto.SUPERCHARGE_VOUCHER_PE, ChargeTables.Evening, 1)
+            : Reward(PackElementTypeEnumProto.LICENCE_VOUCHER_PE, VoucherTables.Perk, 1);
+
     public void Write(ContentDraft draft)
     {
         // The row past the last level shows how far the bar would run; nobody gets there.
@@ -48,6 +56,8 @@ sealed class LevelTables : IContentPart
                             1
                         )
                     );
+            if (level >= FirstVoucher && level % 5 == 2)
+                draft.Root.packTable[^1].packElements.Add(Voucher(level));
         }
 
         foreach (var pack in CardPacks.All)

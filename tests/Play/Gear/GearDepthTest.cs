@@ -272,4 +272,28 @@ public sealed class GearDepthTest : IDisposable
         played.Engine.Run(40);
         Shoot("sell-all-asked");
     }
+
+    [Fact]
+    public void A_voucher_draws_a_strong_perk()
+    {
+        var slot = Game.FisheryManager.GetFishery("lake")!.ExtendedGearModel!.PerkSlots[0];
+        int Vouchers() => Game.LicenceVouchersManager.GetAvailableVouchersCountForPerkSlot(slot);
+        int vouchers = Vouchers() + 2;
+        Game.Command("VoucherCase.Give", ("voucher", "voucher.perk"), ("amount", "2"));
+        played.Until(() => Vouchers() == vouchers);
+        Open(GearPanelType.PERKS);
+        played.Engine.Tap(played.Find<GearWindowPerkSlotView>().rollButton);
+        played.UntilOpen<ExtendedGearWindowConfirmPopupState>();
+        played.Engine.Run(40);
+        Shoot("perk-voucher");
+        played.Engine.Tap(played.Find<PerkVoucherPanel>().useButton);
+        var window = played.Find<ExtendedGearWindowConfirmPopup>();
+        played.Until(() => window.newPerkButton.Node.ActiveInTree && window.newPerkButton.Interactable);
+        Assert.Equal(vouchers - 1, Vouchers());
+        played.Engine.Run(30);
+        Shoot("perk-voucher-drawn");
+        played.Engine.Tap(window.newPerkButton);
+        played.UntilOpen<GearWindowState>();
+        Assert.True(slot.PerkModel.GetEffect(ExtendedGearPerkEffectType.GPE_FISH_WEIGHT)?.Value >= 5);
+    }
 }

@@ -88,6 +88,31 @@ public partial class ExtendedGearManager
         }
     }
 
+    /// <summary>The voucher is used up.</summary>
+    public async Task<List<ShuffledPerkModel>> ShufflePerk(ExtendedGearPerkSlotModel slot, LicenceVoucherModel voucher)
+    {
+        try
+        {
+            return Read(
+                (
+                    await SendRequest<LicenceVoucherShuffleReply>(
+                        new LicenceVoucherShuffleRequest
+                        {
+                            voucherId = voucher.Id,
+                            gearId = slot.ExtendedGear.Id,
+                            slotIndex = slot.ContentItem.SlotIndex,
+                        }
+                    )
+                ).perks
+            );
+        }
+        catch (Net.UnansweredException e)
+        {
+            Log.Error($"No perk for voucher {voucher.Id}: {e.Message}", LogTags.GEAR_TAG);
+            return [];
+        }
+    }
+
     /// <summary>For developers: the best that there can be.</summary>
     public async Task<List<ShuffledPerkModel>> DebugShuffleMaxPerks(ExtendedGearPerkSlotModel slot) =>
         Read(

@@ -63,13 +63,20 @@ public sealed class ExtendedGearWindowConfirmPopupController
     void ShowDraws() =>
         View.ShowDraws(
             Model.ExtendedGear.ContentItem.PerksShuffle.Shuffles.OrderBy(each => each.Amount),
-            each => ExtendedGearManager.IsFree(Model, each)
+            each => ExtendedGearManager.IsFree(Model, each),
+            [
+                .. Context
+                    .Game.LicenceVouchersManager.GetVouchersForPerkSlot(Model)
+                    .Where(each => each.IsAvailable)
+                    .Select(each => each.LicenceVoucherModel),
+            ]
         );
 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.Shuffle, way => MainThread.Forget(Draw(way)));
+        Dispatcher.RegisterEvent(View.VoucherUsed, voucher => MainThread.Forget(Draw(voucher)));
         Dispatcher.RegisterEvent(View.PerkSelected, Take);
         Dispatcher.RegisterEvent(View.Confirm, () => MainThread.Forget(Choose(drawn)));
         Dispatcher.RegisterEvent(View.Cancel, () => MainThread.Forget(Choose(null)));
@@ -83,6 +90,16 @@ public sealed class ExtendedGearWindowConfirmPopupController
         Lock(true);
         Begin();
         Show(await Gears.ShufflePerk(Model, way, View.lottery.StartAnimation));
+    }
+
+    async Task Draw(LicenceVoucherModel voucher)
+    {
+        if (IsRolling)
+            return;
+        Lock(true);
+        Begin();
+        View.lottery.StartAnimation();
+        Show(await Gears.ShufflePerk(Model, voucher));
     }
 
     async Task DrawBest()
@@ -167,6 +184,7 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
     public required TarnhookStateSwitch perkToConfirmStateSwitch;
 
     public OrderedDelegate<ExtendedGearShuffleContentModel> Shuffle { get; } = new();
+    public OrderedDelegate<LicenceVoucherModel> VoucherUsed { get; } = new();
     public OrderedDelegate<ShuffledPerkModel> PerkSelected { get; } = new();
     public OrderedDelegate Confirm { get; } = new();
     public OrderedDelegate Cancel { get; } = new();
@@ -191,13 +209,21 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
 
     public void ShowDraws(
         IEnumerable<ExtendedGearShuffleContentModel> ways,
-        Func<ExtendedGearShuffleContentModel, bool> isFree
+        Func<ExtendedGearShuffleContentModel, bool> isFree,
+        IReadOnlyList<LicenceVoucherModel> vouchers
     ) =>
         shuffleButtons.Setup(
-            new TkUniformListAdapter<PerkShufflePanel.SetupModel>(
-                PerkShufflePanel.Button,
-                ways.Select(way => new PerkShufflePanel.SetupModel(way, isFree(way)))
-            ).WithAction(button => ((PerkShufflePanel)button).shuffle = Shuffle.Invoke)
+            CompoundAdapter.Concatenate([
+                new TkUniformListAdapter<PerkShufflePanel.SetupModel>(
+                    PerkShufflePanel.Button,
+                    ways.Select(way => new PerkShufflePanel.SetupModel(way, isFree(way)))
+                ).WithAction(button => ((PerkShufflePanel)button).shuffle = Shuffle.Invoke),
+                // One at a time: the next one takes its place.
+                new TkUniformListAdapter<PerkVoucherPanel.SetupModel>(
+                    PerkVoucherPanel.Button,
+                    vouchers.Take(1).Select(voucher => new PerkVoucherPanel.SetupModel(voucher, vouchers.Count))
+                ).WithAction(button => ((PerkVoucherPanel)button).used = VoucherUsed.Invoke),
+            ])
         );
 
     public void ShowNew(bool hasOld)
@@ -325,6 +351,50 @@ public sealed class PerkShufflePanel : BaseElement<PerkShufflePanel.SetupModel>
                     Skin.Text.Button.Edged(Skin.Green.Deep),
                     "perks.free"
                 ),
+            };
+        }
+    );
+}
+
+/// <summary>Draws with a voucher in place of a price.</summary>
+public sealed class PerkVoucherPanel : BaseElement<PerkVoucherPanel.SetupModel>
+{
+    /// <param name="Amount">Of all that fit here.</param>
+    public sealed record SetupModel(LicenceVoucherModel Voucher, int Amount) : IModel;
+
+    public required TkButton useButton;
+    public required LoadableImage icon;
+    public required Label nameText;
+    public required Label amountText;
+
+    public Action<LicenceVoucherModel>? used;
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(useButton.OnClick, () => used?.Invoke(Model.Voucher));
+    }
+
+    protected override void OnModelChanged(SetupModel? oldModel, SetupModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        icon.Setup(newModel.Voucher.ContentModel.Icon.ToDefaultEntry());
+        nameText.Text = newModel.Voucher.ContentModel.Translation;
+        amountText.Text = $"×{newModel.Amount}";
+    }
+
+    public static readonly Template<PerkVoucherPanel> Button = new(
+        "perks/voucher-button",
+        ui =>
+        {
+            ui.Place(Centre(330, 130));
+            var button = ui.Button(Fill.Inset(0, 4, 0, 8), Skin.Blue);
+            return new()
+            {
+                useButton = button,
+                icon = button.Image(Left(92).High(92).Along(14).Up(4)),
+                nameText = button.Text(Fill.Inset(112, 10, 16, 44), Skin.Text.Small.Sized(24) with { Wrap = true }),
+                amountText = button.Text(Bottom(44).Inset(112, 0, 16, 0).Up(8), Skin.Text.Value.Sized(32)),
             };
         }
     );

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Balance;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
 
@@ -21,6 +22,23 @@ public sealed class LicenceHandler : Handler
             Describe(player.Licences.Draw(request.gearId, request.slotIndex, request.shuffleId, request.priceId))
         );
         return reply;
+    }
+
+    public LicenceVoucherShuffleReply Draw(Player player, LicenceVoucherShuffleRequest request)
+    {
+        var reply = new LicenceVoucherShuffleReply { voucherId = request.voucherId };
+        reply.perks.AddRange(Describe(player.Licences.DrawFor(request.voucherId, request.gearId, request.slotIndex)));
+        return reply;
+    }
+
+    [ForDevelopers]
+    public void Add(Player player, DebugAddLicenceVoucher message) => player.VoucherCase.Add(message.voucherId, 1);
+
+    [ForDevelopers]
+    public void Add(Player player, DebugAddRandomLicenceVoucher message)
+    {
+        if (World.Dice.Pick(World.Content.Root.licenceVouchersTable, _ => 1) is { } voucher)
+            player.VoucherCase.Add(voucher.id, 1);
     }
 
     public ChooseShuffledExtendedGearPerkReply Choose(Player player, ConfirmShuffledExtendedGearPerkRequest request)

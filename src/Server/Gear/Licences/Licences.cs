@@ -170,6 +170,39 @@ namespace Tarnhook.Server.Gear.Licences
             return licence.Drawn;
         }
 
+        /// <summary>One perk as good as the voucher says, for a fish that has none here yet.</summary>
+        public DrawnPerks DrawFor(string? voucherId, string? gear, int slot)
+        {
+            RefusedException.Unless(IsOpen, "no perks yet");
+            var water = WaterOf(gear);
+            var licence = Of(water);
+            RefusedException.Unless(slot >= 0 && slot < PlacesOf(water).Count, $"the place {slot} is closed");
+            var voucher = Player.VoucherCase.Use(voucherId);
+            var others = licence.Perks.Where(each => each.Key != slot).Select(each => each.Value.Id).ToList();
+            var perks = Drawable(gear)
+                .Where(id => !others.Contains(id))
+                .Select(PerkOf)
+                .OfType<ExtendedGearPerkProto>()
+                .Where(perk =>
+                    (!voucher.fisheryIdSpecified || voucher.fisheryId == water)
+                    && (!voucher.fishIdSpecified || perk.conditions.Exists(each => each.value == voucher.fishId))
+                    && (!voucher.raritySpecified || (int)perk.rarity == (int)voucher.rarity)
+                )
+                .ToList();
+            var drawn = World.Dice.Pick(perks, _ => 1) ?? throw new RefusedException("no perk for this voucher here");
+            var effects = drawn.effects.ToDictionary(
+                each => each.effectType,
+                each =>
+                    Value(
+                        voucher.alteredEffects?.effects.Find(better => better.effectType == each.effectType) ?? each,
+                        atBest: false
+                    )
+            );
+            licence.Drawn = new(slot, [new(drawn.id, effects)]);
+            Player.Did(new(DeedKind.PerkDrawn, gear ?? "") { Water = water });
+            return licence.Drawn;
+        }
+
         /// <summary>Whole steps, and twice as often one of the lower half.</summary>
         float Value(ExtendedGearPerkEffectProto effect, bool atBest)
         {
