@@ -27,6 +27,8 @@ public sealed class UILines : Visual
     public void AddLine(Vector2 start, Vector2 end)
     {
         lines.Add(new(start, end));
+        // They may lead far beyond the node.
+        Spill = MathF.Max(Spill, MathF.Max(start.Length(), end.Length()));
         Changed();
     }
 
