@@ -29,7 +29,8 @@ public sealed class DuelTests : IDisposable
 
         game.Restart();
         game.UntilOpen<DuelMainscreenState>();
-        Assert.InRange(Duels.Model!.SecondsLeft, 1, 119);
+        // The clock waits a while for the first cast.
+        Assert.InRange(Duels.Model!.SecondsLeft, 1, 120);
         Duels.GiveUp();
         game.UntilOpen<DuelSummaryWindowState>();
         Assert.Equal(DuelWinningStatus.OPPONENT_WINNING, Duels.Model.DuelFinish.Result);

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Tarnhook.Engine;
+using Tarnhook.Features.Achievements;
 using Tarnhook.Features.Clans;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Profile;
@@ -127,7 +128,8 @@ sealed class Newcomer(PlayedGame played)
             case ClanSeasonStartedNotificationWindowState
             or ClanGamesRegularSeasonEndedPopupState
             or ClanGamesChampionsNotificationPopupState
-            or StarMeterTutorialWindowState:
+            or StarMeterTutorialWindowState
+            or AchievementsWindowState:
                 played.Engine.Tap(KeyCode.Escape);
                 break;
             case StarMeterWindowState:
