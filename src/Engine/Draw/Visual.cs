@@ -53,7 +53,7 @@ public abstract class Visual : Component
     protected void Changed() => Version++;
 
     /// <summary>Sets a field of the content, and notices when that changes it.</summary>
-    private protected void Set<T>(ref T field, T value)
+    protected void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;

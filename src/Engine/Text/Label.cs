@@ -61,13 +61,7 @@ public class Label : Visual, ILayoutSize
     public Keystone? Keystone
     {
         get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
+        set => Set(ref field, value);
     }
 
     /// <summary>Later characters are not shown, and keep their room.</summary>

@@ -24,7 +24,10 @@ public sealed class CrashPopupView : Component
                 RestartText = restart.Text(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Green.Deep)),
             };
         }
-    );
+    )
+    {
+        Example = view => view.Say("crash_popup_title", "crash_popup_description_new", "4711"),
+    };
 
     public required Label Title { get; init; }
     public required Label Description { get; init; }
@@ -50,10 +53,7 @@ public sealed class CrashPopupView : Component
             layer,
             view =>
             {
-                view.Title.Text = Texts.Get(titleKey);
-                view.Description.Text = Texts.Get(descriptionKey);
-                view.RestartText.Text = Texts.Get(buttonKey ?? "crash_popup_restart");
-                view.Issue.Text = Label.Escape(issueId ?? "");
+                view.Say(titleKey, descriptionKey, issueId, buttonKey);
                 view.Restart.OnClick.AddListener(() =>
                 {
                     layer.Destroy();
@@ -61,5 +61,13 @@ public sealed class CrashPopupView : Component
                 });
             }
         );
+    }
+
+    void Say(string titleKey, string descriptionKey, string? issueId, string? buttonKey = null)
+    {
+        Title.Text = Texts.Get(titleKey);
+        Description.Text = Texts.Get(descriptionKey);
+        RestartText.Text = Texts.Get(buttonKey ?? "crash_popup_restart");
+        Issue.Text = Label.Escape(issueId ?? "");
     }
 }

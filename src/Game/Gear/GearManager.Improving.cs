@@ -55,7 +55,9 @@ public partial class GearManager
         return true;
     }
 
-    bool OpenTokenSale()
+    /// <summary>All tokens of waters where nothing is left to learn.</summary>
+    /// <returns>False when there are none.</returns>
+    public bool OpenTokenSale()
     {
         if (!Game.SkillTreeManager.SkillTokens.Values.Any(token => token.IsSellable))
             return false;

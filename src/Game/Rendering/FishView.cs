@@ -34,13 +34,7 @@ public sealed class FishView : Visual
     public float Yaw
     {
         get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
+        set => Set(ref field, value);
     }
 
     /// <summary>How far the tail swings, in radians; 0 keeps the fish stiff.</summary>

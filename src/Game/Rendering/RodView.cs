@@ -65,28 +65,28 @@ public sealed class RodView : Visual
     public Vector2 Grip
     {
         get;
-        set => Set(ref field, value);
+        set => SetShape(ref field, value);
     }
 
     /// <summary>Degrees by which the grip leans to the left of upright.</summary>
     public float Lean
     {
         get;
-        set => Set(ref field, value);
+        set => SetShape(ref field, value);
     }
 
     /// <summary>-1 all the way to the right, 0 straight, 1 all the way to the left.</summary>
     public float Bend
     {
         get;
-        set => Set(ref field, Math.Clamp(value, -1, 1));
+        set => SetShape(ref field, Math.Clamp(value, -1, 1));
     }
 
     /// <summary>Units to a pixel of the painted rod.</summary>
     public float Size
     {
         get;
-        set => Set(ref field, value);
+        set => SetShape(ref field, value);
     } = .7f;
 
     /// <summary>The end of the rod, from the middle of the parent, y up.</summary>
@@ -254,7 +254,7 @@ public sealed class RodView : Visual
         Node.Place(new Rect(hand.X + bounds.Left, hand.Y - bounds.Bottom, bounds.Width, bounds.Height));
     }
 
-    void Set<T>(ref T field, T value)
+    void SetShape<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;

@@ -12,6 +12,7 @@ public sealed class TemplateTests : IDisposable
     {
         Templates.Collect(typeof(Game).Assembly);
         Assert.Empty(Templates.All.SelectMany(TemplateCheck.Faults));
+        Assert.Distinct(Templates.All.Select(template => template.Address));
     }
 
     /// <summary>"./play shots FOLDER" shows every window filled: with <c>Example</c>, or by <c>Open</c>.</summary>

@@ -83,18 +83,7 @@ namespace Tarnhook.Features.Buffs
             var button = this.Tile(Centre(TileSize, TileSize), Skin.Tile with { Radius = 999 });
             var picture = button.Image(Fill.Inset(16, 16, 16, 16));
             picture.Setup(buff.SmallIcon?.ToDefaultEntry());
-            var ring = button
-                .Child(Fill, "Taken along")
-                .Add(
-                    new Box
-                    {
-                        Tint = Colour.White with { A = 0 },
-                        Radius = 999,
-                        Border = 7,
-                        BorderColour = Skin.Sun,
-                        CatchesPointer = false,
-                    }
-                );
+            var ring = button.ChosenRim(999);
             (button.enableLongPress, button.timeToLongPress) = (true, .45f);
             // The click that ends a long press is none.
             var isHeld = false;

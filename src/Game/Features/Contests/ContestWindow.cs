@@ -212,7 +212,7 @@ public sealed class ContestFishView : BaseView<ContestModel>
         "contests/fish",
         ui =>
         {
-            ui.Place(Centre(1350, 830));
+            ui.EventPage();
             return new() { fish = ui.List(Fill, Flow.Down(12)) };
         }
     );

@@ -41,7 +41,7 @@ public sealed class CupLadderView : BaseUpdatableView<CupModel>
         "cups/ladder",
         ui =>
         {
-            ui.Place(Centre(1350, 830));
+            ui.EventPage();
             for (int i = 1; i < Rounds; i++)
             for (int j = 0; j < 1 << Rounds - 1 - i; j++)
             {

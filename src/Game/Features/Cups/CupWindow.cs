@@ -174,7 +174,7 @@ public sealed class CupMatchesView : BaseView<CupModel>
         "cups/matches",
         ui =>
         {
-            ui.Place(Centre(1350, 830));
+            ui.EventPage();
             return new() { matches = ui.List(Fill, Flow.Down(12)) };
         }
     );
@@ -258,7 +258,7 @@ public sealed class CupClansView : BaseView<CupModel>
         "cups/clans",
         ui =>
         {
-            ui.Place(Centre(1350, 830));
+            ui.EventPage();
             ui.Phrase(Top(44).Inset(20, 0, 20, 0), Skin.Text.Label, "cups.goOn");
             return new() { clans = ui.List(Fill.Inset(0, 56, 0, 0), Flow.Down(8)) };
         }

@@ -298,14 +298,37 @@ public sealed class SellAllPopupView : TkMainUpdatableView<SellAllPopupViewModel
     [Window(typeof(SellAllLuresPopupState), Size = WindowSize.POPUP)]
     public static readonly Template<SellAllPopupView> Lures = new("gear/sell-all-lures", Build)
     {
-        Open = Examples.Window<SellAllLuresPopupState, SellAllPopupModel>(_ => new()),
+        Open = Examples.In(game => MainThread.Forget(ShowSpareLures(game))),
     };
 
     [Window(typeof(SellAllSkillTokensPopupState), Size = WindowSize.POPUP)]
     public static readonly Template<SellAllPopupView> SkillTokens = new("gear/sell-all-tokens", Build)
     {
-        Open = Examples.Window<SellAllSkillTokensPopupState, SellAllPopupModel>(_ => new()),
+        Open = Examples.In(game => MainThread.Forget(ShowSpareTokens(game))),
     };
+
+    static async Task ShowSpareLures(Game game)
+    {
+        var lures = game
+            .PlayerManager.Player.Backpack.Lures.Where(lure => lure is { Fish: not null, Fishery.Id: "lake" })
+            .ToList();
+        foreach (var lure in lures)
+        {
+            await game.LureManager.DebugMaxLure("lake", lure.Id);
+            await game.LureManager.DebugAddLure(lure.Id, 20);
+        }
+        await Frames.Until(() => lures.Exists(lure => lure.CanBeSoldCollectively));
+        game.GearManager.OpenSale();
+    }
+
+    static async Task ShowSpareTokens(Game game)
+    {
+        var skills = game.SkillTreeManager;
+        game.ConnectionManager.SendData(new Protocol.SkillTreeAddTokens { fisheryId = "lake", tokens = 12 });
+        game.ConnectionManager.SendData(new Protocol.DebugSkillTreeFillAllSkillsRequest { fisheryId = "lake" });
+        await Frames.Until(() => skills.SkillTokens.Values.Any(token => token.IsSellable));
+        game.GearManager.OpenTokenSale();
+    }
 
     static SellAllPopupView Build(Node ui)
     {

@@ -363,7 +363,7 @@ public sealed class SuperchargeVoucherRow : BaseElement<SuperchargeVoucherRowMod
     }
 
     public static readonly Template<SuperchargeVoucherRow> Row = new(
-        "gear/voucher-row",
+        "gear/charge-voucher",
         ui =>
         {
             ui.Place(Centre(800, 124));

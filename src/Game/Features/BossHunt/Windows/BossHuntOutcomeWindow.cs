@@ -7,16 +7,17 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.BossHunt;
 
-/// <summary>The boss hangs on the line.</summary>
-public sealed class BossHuntOutcomeWindowState
+/// <summary>How a fight with a boss has ended. The space bar goes on, too.</summary>
+public abstract class BossHuntResultState<TState>
     : BaseWindowState<
-        BossHuntOutcomeWindowState,
+        TState,
         BossHuntOutcomeController,
         BossHuntOutcomeWindow,
         BossHuntMinigameOutcomeModel,
         FightContext
     >,
         IMinigameOutcomeState
+    where TState : BossHuntResultState<TState>
 {
     public override void OnNativeBackButtonClicked() => Controller.Leave();
 
@@ -32,32 +33,12 @@ public sealed class BossHuntOutcomeWindowState
         Context.Game.FishingManager.OutcomeWindowClosed();
     }
 }
+
+/// <summary>The boss hangs on the line.</summary>
+public sealed class BossHuntOutcomeWindowState : BossHuntResultState<BossHuntOutcomeWindowState>;
 
 /// <summary>The boss has got away, and what was taken from it counts a little.</summary>
-public sealed class BossHuntOutcomeFailureWindowState
-    : BaseWindowState<
-        BossHuntOutcomeFailureWindowState,
-        BossHuntOutcomeController,
-        BossHuntOutcomeWindow,
-        BossHuntMinigameOutcomeModel,
-        FightContext
-    >,
-        IMinigameOutcomeState
-{
-    public override void OnNativeBackButtonClicked() => Controller.Leave();
-
-    protected override void OnUpdateState()
-    {
-        if (Keyboard.Down(KeyCode.Space))
-            Controller.Leave();
-    }
-
-    protected override void OnStopState()
-    {
-        base.OnStopState();
-        Context.Game.FishingManager.OutcomeWindowClosed();
-    }
-}
+public sealed class BossHuntOutcomeFailureWindowState : BossHuntResultState<BossHuntOutcomeFailureWindowState>;
 
 /// <summary>A new boss leads on to its place in the album.</summary>
 public sealed class BossHuntOutcomeController

@@ -28,13 +28,7 @@ public sealed class PathLineGenerator : Visual
     public float LineFillRatio
     {
         get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
+        set => Set(ref field, value);
     }
 
     /// <summary>A way that begins anew has a colour of its own.</summary>

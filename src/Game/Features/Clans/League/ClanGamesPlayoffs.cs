@@ -1,3 +1,4 @@
+using Tarnhook.Features.Events;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -34,7 +35,7 @@ public sealed class ClanGamesPlayoffsView : BaseView<ClanGamesDashboardModel>
         "clans/finals",
         ui =>
         {
-            ui.Place(Centre(1350, 830));
+            ui.EventPage();
             ui.Phrase(Spot(0, 1, 660, 48), Skin.Text.Heading.Sized(38), "league.master");
             ui.Phrase(Spot(1, 1, 660, 48), Skin.Text.Heading.Sized(38), "league.relegation");
             return new()
@@ -282,7 +283,7 @@ public sealed class ClanGamesResultsView : BaseView<ClanGamesDashboardModel>
         "clans/results",
         ui =>
         {
-            ui.Place(Centre(1350, 830));
+            ui.EventPage();
             var change = ui.Button(Spot(1, 1, 260, 64), Skin.Blue);
             return new()
             {

@@ -1,5 +1,6 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
+using Tarnhook.Features.Events;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -89,7 +90,7 @@ public sealed class ClanGamesClanRankingView : BaseView<ClanGamesModel>
         "clans/league-ranking",
         ui =>
         {
-            ui.Place(Centre(1350, 830));
+            ui.EventPage();
             ui.Phrase(Top(40), Skin.Text.Label.ToLeft, "league.master");
             ui.Phrase(Top(40).Inset(0, 44 + 4 * Row, 0, 0), Skin.Text.Label.ToLeft, "league.relegation");
             return new()
@@ -223,7 +224,7 @@ public sealed class ClanGamesChampionsRankingView : BaseView<ClanGamesChampionsR
         "clans/league-champions",
         ui =>
         {
-            ui.Place(Centre(1350, 830));
+            ui.EventPage();
             ui.Phrase(Top(40), Skin.Text.Label, "new_tournament_setup_champions_ranking_pkt_tooltip");
             return new() { championGroupRanking = ui.List(Fill.Inset(0, 50, 0, 0), Flow.Down(8)) };
         }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tarnhook.Features.Events;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -97,7 +98,7 @@ public sealed class ClanGamesRoundScheduleView : BaseView<ClanGamesDashboardMode
         "clans/rounds",
         ui =>
         {
-            ui.Place(Centre(1350, 830));
+            ui.EventPage();
             var head = ui.Panel(Top(88).Inset(4, 0, 4, 0), Skin.Small);
             var timer = head.Put(Countdowns.Text, Centre(220, 40).Along(240));
             var live = head.Phrase(Centre(160, 40).Along(90), Skin.Text.Value.Sized(30).In(Skin.Sun), "league.live");

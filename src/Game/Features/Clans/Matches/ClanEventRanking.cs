@@ -53,7 +53,7 @@ public sealed class ClanMatesRankingPanelView : BaseView<ClanEventModel>
         "clans/match-mates",
         ui =>
         {
-            ui.Place(Centre(1350, 830));
+            ui.EventPage();
             var list = ui.List(Fill.Inset(0, 0, 0, 124), Flow.Down(8));
             var mine = ui.Put(RankingRowView.Row, Bottom(100).Wide(820));
             mine.Node.Active = false;
@@ -103,7 +103,7 @@ public sealed class ClanEventRankingSubPanelView : BaseUpdatableView<ClanEventMo
         "clans/match-ranking",
         ui =>
         {
-            ui.Place(Centre(1350, 830));
+            ui.EventPage();
             return new() { viewContainer = ui.List(Fill, Flow.Grid(660, 126)) };
         }
     );
@@ -150,7 +150,7 @@ public sealed class ClanEventRewardsPanelView : BaseUpdatableView<ClanEventModel
         "clans/match-rewards",
         ui =>
         {
-            ui.Place(Centre(1350, 830));
+            ui.EventPage();
             ui.Phrase(Top(50), Skin.Text.Heading.ToLeft, "match.bar");
             ui.Phrase(Spot(0, 1, 620, 44).Inset(0, 500, 0, 0), Skin.Text.Value, "match.firstPlace");
             ui.Phrase(Spot(0, 1, 620, 44).Inset(690, 500, 0, 0), Skin.Text.Value, "match.secondPlace");

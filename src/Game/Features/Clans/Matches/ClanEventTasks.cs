@@ -1,4 +1,5 @@
 using Tarnhook.Assets;
+using Tarnhook.Features.Events;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -58,7 +59,7 @@ public sealed class ClanEventTasksPanelView : BaseView<ClanEventIntervalModel>
         "clans/match-tasks",
         ui =>
         {
-            ui.Place(Centre(1350, 830));
+            ui.EventPage();
             return new() { goals = ui.List(Fill, Flow.Down(12)) };
         }
     );

@@ -228,7 +228,7 @@ public sealed class FlashEventGoalsView : BaseView<RefillableEventGoalsModel>
         "events/flash-goals",
         ui =>
         {
-            ui.Place(Centre(1350, 830));
+            ui.EventPage();
             var list = ui.List(Top(470), Flow.Down(12));
             (list.Animations.Show, list.Animations.Reorder) = (
                 ViewContainerPerElementAnimation.Grow(),

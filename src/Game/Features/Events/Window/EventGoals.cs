@@ -105,7 +105,7 @@ public sealed class EventGoalsView : BaseUpdatableView<ShortEventTargetGroupMode
         "events/goals",
         ui =>
         {
-            ui.Place(Centre(1350, 830));
+            ui.EventPage();
             var locked = ui.Panel(Top(72).Inset(0, 0, 30, 0), Skin.Well);
             locked.Icon(Left(44).High(44).Along(22), "lock");
             var unlock = locked.Button(Right(240).High(64).Along(-6), Skin.Green);

@@ -98,7 +98,7 @@ public sealed class EventRewardsView : BaseView<ShortEventModel>
         "events/rewards",
         ui =>
         {
-            ui.Place(Centre(1350, 830));
+            ui.EventPage();
             var chosen = ui.Panel(Top(380).Inset(0, 0, 20, 0), Skin.Panel with { Nets = false });
             var line = ui.Child(Bottom(390).Inset(0, 0, 20, 0), "Line");
             var bar = line.MarkedBar(Top(40).Inset(10, 0, 90, 0).Up(-160), Skin.Gold, EventThresholdElement.Mark);

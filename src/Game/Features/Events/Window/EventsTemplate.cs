@@ -132,6 +132,9 @@ public static class EventFrames
 {
     extension(INode ui)
     {
+        /// <summary>Gives a page the size that such a window has for it.</summary>
+        public void EventPage() => ui.Node.Place(Centre(1350, 830));
+
         /// <inheritdoc cref="EventsTemplateMainController{TView, TModel}"/>
         public EventFrame EventWindow(string titleKey)
         {

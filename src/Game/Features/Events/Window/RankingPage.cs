@@ -30,7 +30,7 @@ static class RankingPages
     {
         public RankingPage RankingPage()
         {
-            ui.Place(Centre(1350, 830));
+            ui.EventPage();
             ui.Phrase(Top(44).Inset(908, 0, 0, 0), Skin.Text.Value.ToLeft, "events.prizes");
             return ui.Add(
                 new RankingPage

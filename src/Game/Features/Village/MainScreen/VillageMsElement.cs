@@ -251,8 +251,7 @@ public sealed class VillageFarmMsElement : BaseElement<FarmModel>
         {
             ui.Place(Centre(100, 110));
             var tile = ui.Tile(Fill, Skin.Tile with { Radius = 20, Shadow = 4 });
-            var ring = tile.Box(Fill, Colour.White with { A = 0 });
-            (ring.Radius, ring.Border, ring.BorderColour, ring.CatchesPointer) = (20, 5, Skin.Sun, false);
+            var ring = tile.ChosenRim(20);
             var icon = tile.Image(Top(52).Wide(52).Up(-8));
             return new()
             {

@@ -43,17 +43,7 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
                 nextButton = plate.Button(Spot(0, 0, 220, 74).Inset(18, 0, 0, 22), Skin.Blue, "sonar.next"),
                 backtrackButton = plate.RoundButton(Spot(1, 0, 68, 68).Inset(0, 0, 94, 24), "back"),
                 autoSonarButton = auto,
-                autoSonarRing = auto.Child(Fill, "Searches")
-                    .Add(
-                        new Box
-                        {
-                            Tint = Colour.White with { A = 0 },
-                            Radius = 999,
-                            Border = 6,
-                            BorderColour = Skin.Sun,
-                            CatchesPointer = false,
-                        }
-                    ),
+                autoSonarRing = auto.ChosenRim(999),
             };
         }
     );

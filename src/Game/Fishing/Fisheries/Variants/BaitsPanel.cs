@@ -219,8 +219,7 @@ public sealed class BaitElement : BaseElement<BaitModel>
         {
             ui.Place(Centre(150, 164));
             var tile = ui.Tile(Fill.Inset(4, 4, 4, 8), Skin.Tile);
-            var ring = tile.Box(Fill, Colour.White with { A = 0 });
-            (ring.Radius, ring.Border, ring.BorderColour, ring.CatchesPointer) = (28, 7, Skin.Sun, false);
+            var ring = tile.ChosenRim();
             var picture = tile.Group(Fill.Inset(22, 14, 22, 40));
             var icon = picture.Image(Fill);
             return new()

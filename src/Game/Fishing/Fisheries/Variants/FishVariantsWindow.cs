@@ -195,8 +195,7 @@ public sealed class CaughtFishVariantView : BaseElement<CaughtFishVariantModel>
         {
             ui.Place(Centre(300, 256));
             var tile = ui.Tile(Fill.Inset(4, 4, 4, 8), Skin.Tile);
-            var ring = tile.Box(Fill, Colour.White with { A = 0 });
-            (ring.Radius, ring.Border, ring.BorderColour, ring.CatchesPointer) = (28, 7, Skin.Sun, false);
+            var ring = tile.ChosenRim();
             var picture = tile.Group(Fill.Inset(40, 14, 40, 50));
             return new()
             {

@@ -18,13 +18,7 @@ public sealed class CardBackFace : Visual
     public Tone Tone
     {
         get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
+        set => Set(ref field, value);
     } = Skin.Blue;
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)

@@ -20,25 +20,13 @@ public sealed class SkillSectorEffect : Visual
     public int SectorCount
     {
         get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
+        set => Set(ref field, value);
     } = 2;
 
     public float Fill
     {
         get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
+        set => Set(ref field, value);
     } = 1;
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)

@@ -19,39 +19,21 @@ public sealed class TensionBar : Visual
     public float Zone
     {
         get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
+        set => Set(ref field, value);
     } = .34f;
 
     /// <summary>The middle of the good zone.</summary>
     public float Centre
     {
         get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
+        set => Set(ref field, value);
     } = .5f;
 
     /// <summary>How much of its low and of its high end breaks the line, as shares of the bar; mostly none of it.</summary>
     public Vector2 FailZones
     {
         get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
+        set => Set(ref field, value);
     }
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
