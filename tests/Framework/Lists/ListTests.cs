@@ -284,7 +284,9 @@ public sealed class ListTests : IDisposable
     public void Whatever_moves_ends_whole_and_in_its_place()
     {
         list.Animations.Show = ViewContainerPerElementAnimation.Grow();
-        list.Animations.Hide = ViewContainerPerElementAnimation.Move(list, new(-1, .5f));
+        list.Animations.Hide = new ViewContainerPerElementAnimation(
+            new PerItemMoveAnimation { OffsetSource = new RectTransformSizeOffsetSource(list, new(-1, .5f)) }
+        );
         list.Animations.Reorder = new ConstantTimeReorderAnimation();
         var adapter = Show(["a", "b", "c"]);
         engine.Run(60);

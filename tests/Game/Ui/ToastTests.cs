@@ -4,12 +4,12 @@ namespace Tarnhook.Tests.Ui;
 
 public sealed class ToastTests : IDisposable
 {
-    sealed record Note(string Id, string Text) : IMergeableToast
+    sealed record Note(string Id, string Text) : IToastModel, IIdentifiable, IMergeable<Note>
     {
         public string Text { get; private set; } = Text;
         public bool ForceShow => false;
 
-        public void Merge(IToastModel other) => Text += "+" + ((Note)other).Text;
+        public void Merge(Note other) => Text += "+" + other.Text;
     }
 
     sealed class NoteToast : Component, IToastElement<Note>

@@ -16,7 +16,10 @@ public readonly record struct ThresholdProgressPart(ILoadEntry? Icon, int Points
 
 /// <summary>Points that have just been won. Those of one event are told together.</summary>
 /// <param name="model">Before it hears of them.</param>
-public sealed class EventProgressToastModel(ShortEventModel model, int newPoints) : IMergeableToast
+public sealed class EventProgressToastModel(ShortEventModel model, int newPoints)
+    : IToastModel,
+        IIdentifiable,
+        IMergeable<EventProgressToastModel>
 {
     readonly int oldPoints = model.Progress;
     IReadOnlyList<ThresholdProgressPart>? parts;
@@ -30,7 +33,7 @@ public sealed class EventProgressToastModel(ShortEventModel model, int newPoints
     public IReadOnlyList<ThresholdProgressPart> ProgressParts =>
         parts ??= [.. Split([.. model.Thresholds.Select(each => (each.GoalPoints, IconOf(each)))])];
 
-    public void Merge(IToastModel other) => NewPointsValue = ((EventProgressToastModel)other).NewPointsValue;
+    public void Merge(EventProgressToastModel other) => NewPointsValue = other.NewPointsValue;
 
     IEnumerable<ThresholdProgressPart> Split(IReadOnlyList<(int Goal, ILoadEntry? Icon)> thresholds)
     {

@@ -63,7 +63,7 @@ public sealed class TooltipControl : Component
             content.Node.Scale = Vector3.One;
             content.Node.Euler = Vector3.Zero;
         }
-        Sort(model.LocalSortingOrderForCanvasTooltip);
+        Sort(model.EnableCustomCanvasSortingForTooltip ? model.LocalSortingOrderForCanvasTooltip : null);
         Arrange(model);
         Place(model);
         if (model.MoveTargetToOverlayLayer && model.TargetRect is { } target)

@@ -56,8 +56,11 @@ public sealed class TooltipModel : ITooltipModel
     /// <summary>The tooltip keeps inside the list that the target scrolls in.</summary>
     public bool CheckForMaskVisibility { get; set; }
 
-    /// <summary>It stands so far above its window in place of the usual order of tooltips.</summary>
-    public int? LocalSortingOrderForCanvasTooltip { get; set; }
+    /// <summary>It has an order of its own in its window, in place of the usual one of tooltips.</summary>
+    public bool EnableCustomCanvasSortingForTooltip { get; set; }
+
+    /// <summary>That order: so far above the window.</summary>
+    public int LocalSortingOrderForCanvasTooltip { get; set; } = 5;
 
     public static TooltipModel CreateWithText(
         INode target,

@@ -6,7 +6,10 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Ui.Shared;
 
 /// <summary>The player has become stronger in a fishery, or weaker. Changes that wait are told as one.</summary>
-public sealed class FisheryPowerChangedToastModel(int prev, int current, string fisheryId) : IMergeableToast
+public sealed class FisheryPowerChangedToastModel(int prev, int current, string fisheryId)
+    : IToastModel,
+        IIdentifiable,
+        IMergeable<FisheryPowerChangedToastModel>
 {
     public string Id => $"FisheryPowerChangeToast_{fisheryId}";
     public bool ForceShow => false;
@@ -16,7 +19,7 @@ public sealed class FisheryPowerChangedToastModel(int prev, int current, string 
     public string FisheryText { get; } =
         Phrasel.GetPhrasel(LiveContent.GetFishery(fisheryId)?.NoNumberTranslationId ?? "");
 
-    public void Merge(IToastModel other) => Difference += ((FisheryPowerChangedToastModel)other).Difference;
+    public void Merge(FisheryPowerChangedToastModel other) => Difference += other.Difference;
 }
 
 /// <summary>What the player's strength in a fishery brings, before and after.</summary>
@@ -39,7 +42,7 @@ public sealed class FisheryPowerUpgradeToastModel(
     FisheryPowerBonusesModel current,
     string fisheryId,
     (bool ComboZone, bool Bait, bool Weight) disabled = default
-) : IMergeableToast
+) : IToastModel, IIdentifiable, IMergeable<FisheryPowerUpgradeToastModel>
 {
     public string Id => $"FisheryPowerUpgradeToast_{fisheryId}";
     public bool ForceShow => false;
@@ -50,9 +53,8 @@ public sealed class FisheryPowerUpgradeToastModel(
     public FisheryPowerSingleBonusViewModel FishWeightModifier { get; } =
         new(current.FishWeightModifier - prev.FishWeightModifier, disabled.Weight);
 
-    public void Merge(IToastModel other)
+    public void Merge(FisheryPowerUpgradeToastModel later)
     {
-        var later = (FisheryPowerUpgradeToastModel)other;
         ComboZoneSizeModifier.Value += later.ComboZoneSizeModifier.Value;
         BaitModifier.Value += later.BaitModifier.Value;
         FishWeightModifier.Value += later.FishWeightModifier.Value;

@@ -17,11 +17,16 @@ namespace Tarnhook.Ui.Shared
         bool ForceShow { get; }
     }
 
-    /// <summary>A toast that takes up later ones of the same id while it waits.</summary>
-    public interface IMergeableToast : IToastModel
+    /// <summary>What says which others tell the same.</summary>
+    public interface IIdentifiable
     {
         string Id { get; }
-        void Merge(IToastModel other);
+    }
+
+    /// <summary>Takes up a later one of the same id while it waits.</summary>
+    public interface IMergeable<in T>
+    {
+        void Merge(T other);
     }
 
     /// <summary>Shows one toast, and ends when it is gone from view.</summary>
@@ -70,9 +75,13 @@ namespace Tarnhook.Ui.Shared
             where TToast : Component, IToastElement<TModel>
             where TModel : IToastModel
         {
-            if (model is IMergeableToast { Id.Length: > 0 } other)
+            if (model is IIdentifiable { Id: { Length: > 0 } id })
                 foreach (var each in queue)
-                    if (each.Model is IMergeableToast same && same.Id == other.Id && each.Model is TModel)
+                    if (
+                        each.Model is IIdentifiable waiting
+                        && waiting.Id == id
+                        && each.Model is IMergeable<TModel> same
+                    )
                     {
                         same.Merge(model);
                         return;

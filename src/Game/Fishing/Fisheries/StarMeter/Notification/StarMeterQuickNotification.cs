@@ -8,14 +8,17 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Fishing.Fisheries;
 
 /// <summary>Tells that the player has reached a step of the ladder; of several the highest.</summary>
-public sealed class StarMeterQuickNotificationModel(StarMeterThresholdModel threshold) : IMergeableToast
+public sealed class StarMeterQuickNotificationModel(StarMeterThresholdModel threshold)
+    : IToastModel,
+        IIdentifiable,
+        IMergeable<StarMeterQuickNotificationModel>
 {
     public StarMeterThresholdModel Threshold { get; private set; } = threshold;
     public string Id => "stars";
     public bool ForceShow => false;
     public float DelayTime => LiveContent.StarMeterSettings.AchievedThresholdNotificationTime;
 
-    public void Merge(IToastModel other) => Threshold = ((StarMeterQuickNotificationModel)other).Threshold;
+    public void Merge(StarMeterQuickNotificationModel other) => Threshold = other.Threshold;
 }
 
 /// <inheritdoc cref="StarMeterQuickNotificationModel"/>
