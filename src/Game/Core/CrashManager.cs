@@ -44,10 +44,14 @@ public class CrashManager : AbstractGameManager
         crashPopup.Live?.Node.Parent!.Destroy();
         var texts = LiveContent.IsInitialized ? LiveContent.Settings.CrashWindowSettings : null;
         crashPopup = CrashPopupView.Show(
-            Or(texts?.TitlePhraselId, "crash_popup_title"),
-            Or(texts?.DescriptionPhraselId, "crash_popup_description_new"),
-            issueId,
-            OnCrashPopupClosed
+            new(
+                Or(texts?.TitlePhraselId, "crash_popup_title"),
+                Or(texts?.DescriptionPhraselId, "crash_popup_description_new"),
+                _ => OnCrashPopupClosed()
+            )
+            {
+                IssueId = issueId,
+            }
         );
     }
 

@@ -3,6 +3,24 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook;
 
+/// <summary>What a <see cref="CrashPopupView"/> says.</summary>
+/// <param name="Title">A key, as the description is, unless they are translated.</param>
+/// <param name="ButtonClicked">Told true when the player has pressed the button.</param>
+public sealed record PopupModel(
+    string Title,
+    string Description,
+    Action<bool>? ButtonClicked = null,
+    bool IsTranslated = false
+)
+{
+    /// <summary>By which the maker finds the report.</summary>
+    public string? IssueId { get; init; }
+    public bool HasIssueId => !string.IsNullOrEmpty(IssueId);
+
+    /// <summary>The text of the button; that of a new start when there is none.</summary>
+    public string? ButtonTextId { get; init; }
+}
+
 /// <summary>Covers everything and tells that the game has to start anew. It needs neither windows nor managers.</summary>
 public sealed class CrashPopupView : Component
 {
@@ -26,7 +44,7 @@ public sealed class CrashPopupView : Component
         }
     )
     {
-        Example = view => view.Say("crash_popup_title", "crash_popup_description_new", "4711"),
+        Example = view => view.Say(new("crash_popup_title", "crash_popup_description_new") { IssueId = "4711" }),
     };
 
     public required Label Title { get; init; }
@@ -37,14 +55,7 @@ public sealed class CrashPopupView : Component
     public required TkButton Restart { get; init; }
     public required Label RestartText { get; init; }
 
-    /// <param name="buttonKey">The text of the button; that of a new start when there is none.</param>
-    public static CrashPopupView Show(
-        string titleKey,
-        string descriptionKey,
-        string? issueId,
-        Action onClosed,
-        string? buttonKey = null
-    )
+    public static CrashPopupView Show(PopupModel model)
     {
         var layer = SceneTree.Top.Child("Crash");
         layer.Add(new CanvasScaler { Reference = CanvasControl.Reference, Match = 0 });
@@ -53,21 +64,21 @@ public sealed class CrashPopupView : Component
             layer,
             view =>
             {
-                view.Say(titleKey, descriptionKey, issueId, buttonKey);
+                view.Say(model);
                 view.Restart.OnClick.AddListener(() =>
                 {
                     layer.Destroy();
-                    onClosed();
+                    model.ButtonClicked?.Invoke(true);
                 });
             }
         );
     }
 
-    void Say(string titleKey, string descriptionKey, string? issueId, string? buttonKey = null)
+    void Say(PopupModel model)
     {
-        Title.Text = Texts.Get(titleKey);
-        Description.Text = Texts.Get(descriptionKey);
-        RestartText.Text = Texts.Get(buttonKey ?? "crash_popup_restart");
-        Issue.Text = Label.Escape(issueId ?? "");
+        Title.Text = model.IsTranslated ? model.Title : Texts.Get(model.Title);
+        Description.Text = model.IsTranslated ? model.Description : Texts.Get(model.Description);
+        RestartText.Text = Texts.Get(model.ButtonTextId ?? "crash_popup_restart");
+        Issue.Text = Label.Escape(model.IssueId ?? "");
     }
 }

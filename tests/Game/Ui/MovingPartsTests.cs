@@ -119,8 +119,15 @@ public sealed class MovingPartsTests : IDisposable
         var knob = window.Box(Centre(100, 100), Colour.White);
         knob.Node.Add(new HitBox());
         knob.Node.Add(new DragableElement { moveY = false });
-        var colours = new Ramp((0, new(1, 0, 0)), (1, new(0, 0, 1)));
-        knob.Node.Add(new LerpColorMenuElementListener(lamp, colours, 0, 0, 200));
+        knob.Node.Add(
+            new LerpColorMenuElementListener
+            {
+                eventName = DragableElement.DRAG,
+                targetObject = lamp,
+                value = Getter<float>.Parameter("localPosition.x"),
+                points = [new(200, new Colour(0, 0, 1)), new(0, new Colour(1, 0, 0))],
+            }
+        );
         engine.Run(2);
         var from = knob.Node.ToScreen(Vector3.Zero);
         engine.Drag(from, from + new Vector2(50, 30), .2f);
@@ -138,8 +145,8 @@ public sealed class MovingPartsTests : IDisposable
         picker.Setup(
             new()
             {
-                Elements = new TkUniformListAdapter<PickerElementModel>(PickerElement.Entry, entries),
-                Selected = { Value = entries[0] },
+                Elements = new TkUniformListAdapter<IPickerElementModel>(PickerElement.Entry, entries),
+                SelectedName = { Value = "pike" },
             }
         );
         engine.Run(30);

@@ -34,9 +34,11 @@ static class ChoiceElements
         picker.Setup(
             new()
             {
-                Selected = { Value = Entry("pike", "Fire pike", "") },
+                SelectedName = { Value = "Fire pike" },
+                SelectedIcon = { Value = LoadEntry.CreateFromResource("icons/fish") },
+                SelectedTimeCounter = { Value = new(7300) },
                 NotificationCounter = new SimpleAmountNotification(2),
-                Elements = new TkUniformListAdapter<PickerElementModel>(
+                Elements = new TkUniformListAdapter<IPickerElementModel>(
                     PickerElement.Entry,
                     [
                         Entry("pike", "Fire pike", "4/7"),

@@ -65,9 +65,6 @@ static class WindowElements
 
     static void Left(Node column)
     {
-        var chosen = new UpdatableModel<string>("fire");
-        PickerElementModel Entry(string id, string icon, string text) =>
-            new(new TabButtonModel<string>(id, chosen, text), LoadEntry.CreateFromResource(icon), new(7300));
         var panel = column.Panel(Fill.Inset(0, 104, 0, 0), Skin.Panel);
         panel.Says(Top(44).Inset(30, 22, 30, 0), Skin.Text.Heading, "album.upgrade");
         var stepper = panel.Put(ComboBoxView.Element, Top(76).Inset(20, 84, 20, 0));
@@ -81,8 +78,10 @@ static class WindowElements
         picker.Setup(
             new()
             {
-                Selected = { Value = Entry("", "icons/fish", "Fire pike") },
-                Elements = new TkUniformListAdapter<PickerElementModel>(PickerElement.Entry, []),
+                SelectedName = { Value = "Fire pike" },
+                SelectedIcon = { Value = LoadEntry.CreateFromResource("icons/fish") },
+                SelectedTimeCounter = { Value = new(7300) },
+                Elements = new TkUniformListAdapter<IPickerElementModel>(PickerElement.Entry, []),
             }
         );
     }

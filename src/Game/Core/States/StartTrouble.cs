@@ -19,11 +19,10 @@ public static class StartTrouble
         if (shown.Live is not null)
             return;
         shown = CrashPopupView.Show(
-            titleKey,
-            descriptionKey,
-            null,
-            onButton ?? (() => Game.Instance.Restart(titleKey)),
-            buttonKey
+            new(titleKey, descriptionKey, _ => (onButton ?? (() => Game.Instance.Restart(titleKey)))())
+            {
+                ButtonTextId = buttonKey,
+            }
         );
     }
 

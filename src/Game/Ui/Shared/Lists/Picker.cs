@@ -6,26 +6,44 @@ namespace Tarnhook.Ui.Shared;
 public sealed record PickerModel<TModel>(IReadOnlyList<TModel> Models, UpdatableModel<TModel> Selected) : IModel;
 
 /// <summary>What one entry shows.</summary>
-/// <param name="Tab">Its text as it is shown, and whether it is selected.</param>
-public sealed record PickerElementModel(TabButtonModel Tab, ILoadEntry? Icon = null, TimeCounterModel? Time = null)
-    : IModel
+public interface IPickerElementModel : IModel
 {
+    /// <summary>Its text as it is shown, and whether it is selected.</summary>
+    TabButtonModel Tab { get; }
+    ILoadEntry? Icon { get; }
+    TimeCounterModel? TimeCounterModel { get; }
+
     /// <summary>At the right edge, such as how far the player has come with it.</summary>
+    string AdditionalText { get; }
+}
+
+/// <inheritdoc/>
+public sealed record PickerElementModel(
+    TabButtonModel Tab,
+    ILoadEntry? Icon = null,
+    TimeCounterModel? TimeCounterModel = null
+) : IPickerElementModel
+{
     public string AdditionalText { get; init; } = "";
 }
 
 public sealed class PickerViewModel : IModel
 {
     public Adapter? Elements { get; set; }
-    public UpdatableModel<PickerElementModel?> Selected { get; } = new(null);
+
+    /// <summary>What is seen of the selected entry while the list is folded.</summary>
+    public UpdatableModel<string> SelectedName { get; } = new("");
+    public UpdatableModel<ILoadEntry?> SelectedIcon { get; } = new(null);
+    public UpdatableModel<TimeCounterModel?> SelectedTimeCounter { get; } = new(null);
+    public UpdatableModel<string> SelectedText { get; } = new("");
 
     /// <summary>What waits behind all entries; it is seen while the list is folded.</summary>
     public IAmountNotification? NotificationCounter { get; init; }
     public UpdatableModel<string> ExpandedState { get; } = new(TarnhookStateSwitch.Off);
 }
 
-/// <summary>An entry of the list, and what is seen of the selected one while the list is folded.</summary>
-public sealed class PickerElement : BaseElement<PickerElementModel>
+/// <summary>An entry of the list.</summary>
+public sealed class PickerElement : BaseElement<IPickerElementModel>
 {
     public required NotificationTabButtonElement tabButton;
     public required LoadableImage icon;
@@ -52,15 +70,20 @@ public sealed class PickerElement : BaseElement<PickerElementModel>
         }
     );
 
-    protected override void OnModelChanged(PickerElementModel? oldModel, PickerElementModel newModel)
+    protected override void OnModelChanged(IPickerElementModel? oldModel, IPickerElementModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         tabButton.Setup(newModel.Tab);
         icon.Setup(newModel.Icon);
-        timeCounterView.Node.Active = newModel.Time is not null;
-        if (newModel.Time is { } time)
-            timeCounterView.Setup(time);
+        ShowTime(newModel.TimeCounterModel);
         additionalText.Text = newModel.AdditionalText;
+    }
+
+    internal void ShowTime(TimeCounterModel? time)
+    {
+        timeCounterView.Node.Active = time is not null;
+        if (time is not null)
+            timeCounterView.Setup(time);
     }
 }
 
@@ -120,6 +143,7 @@ public sealed class PickerView : BaseView<PickerViewModel>
         Shadow = 16,
         MostOfList = 420;
 
+    /// <summary>Looks like the entries, and is one that is always chosen.</summary>
     public required PickerElement selected;
     public required ViewContainer elements;
 
@@ -191,8 +215,10 @@ public sealed class PickerView : BaseView<PickerViewModel>
             view.Setup(
                 new()
                 {
-                    Selected = { Value = Entry("", "Fire pike") },
-                    Elements = new TkUniformListAdapter<PickerElementModel>(
+                    SelectedName = { Value = "Fire pike" },
+                    SelectedIcon = { Value = LoadEntry.CreateFromResource("icons/star") },
+                    SelectedTimeCounter = { Value = new(5000) },
+                    Elements = new TkUniformListAdapter<IPickerElementModel>(
                         PickerElement.Entry,
                         [Entry("fire", "Fire pike"), Entry("ice", "Ice carp")]
                     ),
@@ -201,6 +227,12 @@ public sealed class PickerView : BaseView<PickerViewModel>
             );
         },
     };
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        selected.tabButton.button.IsToggled = true;
+    }
 
     protected override void RegisterEvents()
     {
@@ -212,14 +244,10 @@ public sealed class PickerView : BaseView<PickerViewModel>
     {
         base.SetupObserver();
         ModelObserver.Observe(Model.ExpandedState, expandedStateSwitch.ChangeState);
-        ModelObserver.Observe(
-            Model.Selected,
-            entry =>
-            {
-                if (entry is not null)
-                    selected.Setup(entry);
-            }
-        );
+        ModelObserver.Observe(Model.SelectedName, text => selected.tabButton.text!.Text = text);
+        ModelObserver.Observe(Model.SelectedIcon, selected.icon.Setup);
+        ModelObserver.Observe(Model.SelectedTimeCounter, selected.ShowTime);
+        ModelObserver.Observe(Model.SelectedText, text => selected.additionalText.Text = text);
     }
 
     protected override void OnModelChanged(PickerViewModel? oldModel, PickerViewModel newModel)
@@ -250,7 +278,7 @@ public abstract class BasePickerController<TModel>
             NotificationCounter = NotificationCounter,
             Elements = Model is null
                 ? null
-                : new TkUniformListAdapter<PickerElementModel>(
+                : new TkUniformListAdapter<IPickerElementModel>(
                     PickerElement.Entry,
                     Model.Models.Select(model => Describe(model, Model.Selected))
                 ),
@@ -270,7 +298,11 @@ public abstract class BasePickerController<TModel>
 
     protected virtual void OnSelectedChanged(TModel model)
     {
-        ViewModel.Selected.Value = Describe(model, Model.Selected);
+        var entry = Describe(model, Model.Selected);
+        ViewModel.SelectedName.Value = entry.Tab.Text ?? "";
+        ViewModel.SelectedIcon.Value = entry.Icon;
+        ViewModel.SelectedTimeCounter.Value = entry.TimeCounterModel;
+        ViewModel.SelectedText.Value = entry.AdditionalText;
         ViewModel.ExpandedState.Value = TarnhookStateSwitch.Off;
     }
 

@@ -2,6 +2,33 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Ui.Shared;
 
+/// <summary>How panels open and close. For others than usual: <c>TooltipOptions.Default with { ShowTime = .3f }</c>.</summary>
+public sealed record TooltipOptions
+{
+    public static TooltipOptions Default { get; } = new();
+
+    public float ShowTime { get; init; } = .16f;
+    public float HideTime { get; init; } = .1f;
+
+    /// <summary>Seconds after it has closed in which it does not open: the press that closed it may be on its button.</summary>
+    public float RestTime { get; init; } = .1f;
+
+    /// <summary>Its size while it is shown, and that from which it grows.</summary>
+    public float VisibleSize { get; init; } = 1;
+    public float InvisibleSize { get; init; }
+    public Curve ShowCurve { get; init; } = Curve.OutBack;
+    public Curve HideCurve { get; init; } = Curve.EaseIn;
+
+    /// <summary>It closes another one that is open.</summary>
+    public bool IsExclusiveVisible { get; init; } = true;
+}
+
+/// <summary>Says how all panels below this node open that have no options of their own.</summary>
+public sealed class DefaultTooltipOptions(TooltipOptions options) : Component
+{
+    public TooltipOptions Options => options;
+}
+
 /// <summary>
 /// A panel of a window that opens beside what it belongs to, such as the menu of a clan's member, and closes when the
 /// player presses elsewhere. For a few words a <see cref="TooltipModel"/> is enough.
@@ -28,16 +55,13 @@ public class TooltipElement : Component
     public required Node Body { get; init; }
 
     /// <summary>Behind the panel, as large as the screen.</summary>
-    public TkButton? Blende { get; init; }
-    public float ShowTime { get; init; } = .16f;
-    public float HideTime { get; init; } = .1f;
+    public FullscreenBlendeElement? Blende { get; init; }
 
-    /// <summary>Seconds after it has closed in which it does not open: the press that closed it may be on its button.</summary>
-    public float RestTime { get; init; } = .1f;
-
-    /// <summary>It closes another one that is open.</summary>
-    public bool IsExclusiveVisible { get; init; } = true;
+    /// <summary>Without it, those of a <see cref="DefaultTooltipOptions"/> above, or the usual ones.</summary>
+    public TooltipOptions? Options { get; init; }
     public State CurrentState { get; private set; }
+
+    TooltipOptions Way => Options ?? this.Above<DefaultTooltipOptions>()?.Options ?? TooltipOptions.Default;
 
     public OrderedDelegate<TooltipElement> OnSetup { get; } = new();
     public OrderedDelegate<TooltipElement> BeforeShow { get; } = new();
@@ -74,10 +98,10 @@ public class TooltipElement : Component
     public bool Show()
     {
         showAfterHide = false;
-        if (IsExclusiveVisible && lastTooltip.Live is { } other && other != this)
+        if (Way.IsExclusiveVisible && lastTooltip.Live is { } other && other != this)
             other.Hide();
         lastTooltip = this;
-        if (CurrentState == State.Shown || Clock.Now < lastHideTime + RestTime)
+        if (CurrentState == State.Shown || Clock.Now < lastHideTime + Way.RestTime)
         {
             Hide();
             return false;
@@ -92,7 +116,7 @@ public class TooltipElement : Component
             MakeVisible(true);
             OnShowStarted();
             BeforeShow.Invoke(this);
-            Grow(0, 1, ShowTime, Curve.OutBack, OnShown);
+            Grow(Way.InvisibleSize, Way.VisibleSize, Way.ShowTime, Way.ShowCurve, OnShown);
         }
         NotifyModelChanged();
         return true;
@@ -106,7 +130,7 @@ public class TooltipElement : Component
         CurrentState = State.Hidding;
         OnHideStarted();
         BeforeHide.Invoke(this);
-        Grow(Body.Scale.X, 0, HideTime, Curve.EaseIn, OnHidden);
+        Grow(Body.Scale.X, Way.InvisibleSize, Way.HideTime, Way.HideCurve, OnHidden);
     }
 
     public void InstantHide()
@@ -131,7 +155,7 @@ public class TooltipElement : Component
 
     protected override void WhenBuilt()
     {
-        Blende?.OnClick.AddListener(Hide);
+        Blende?.clicked.Add(Hide);
         MakeVisible(false);
     }
 
@@ -170,8 +194,12 @@ public class TooltipElement : Component
     void MakeVisible(bool isVisible)
     {
         Body.Active = isVisible;
-        if (Blende.Live is { } behind)
-            behind.Node.Active = isVisible;
+        if (Blende.Live is not { } behind)
+            return;
+        if (isVisible)
+            behind.Show();
+        else
+            behind.Hide();
     }
 
     void Grow(float from, float to, float seconds, Curve ease, Action done)
@@ -179,6 +207,14 @@ public class TooltipElement : Component
         moving.Live?.Kill();
         moving = Sequence.Run(this, Step.Scale(Body, from, 0), Step.Scale(Body, to, seconds, ease), Step.Call(done));
     }
+}
+
+/// <summary>On a button: a press opens a panel, another one closes it.</summary>
+public sealed class TooltipOpener(TooltipElement tooltip) : Component
+{
+    public void ShowTooltip() => tooltip.Show();
+
+    protected override void WhenCreated() => this.Get<TkButton>()?.OnClick.AddListener(ShowTooltip);
 }
 
 /// <summary>Panels that open on demand, in layouts.</summary>
@@ -195,11 +231,10 @@ public static class TooltipElements
         {
             var above = ui.Child(at, "Popover");
             above.Add(new CanvasChild { LocalSortingOrder = Order, OverrideSortingOrder = true });
-            var behind = above.Button(Centre(6000, 6000), Colour.White with { A = 0 });
-            behind.ClickSound = null;
+            var behind = above.Blende();
             var body = above.Panel(Fill.Turn(corner.X, corner.Y), Skin.Panel).Node;
             var popover = above.Add(new TooltipElement { Body = body, Blende = behind });
-            opener.OnClick.AddListener(() => popover.Show());
+            opener.Node.Add(new TooltipOpener(popover));
             return popover;
         }
     }

@@ -13,7 +13,8 @@ public class HintBubbleElement : Component
 
     protected override void WhenCreated() => this.Get<TkButton>()?.OnClick.AddListener(Toggle);
 
-    void Toggle() => Overlay?.ToggleTooltip(Model, nonBlocking: true);
+    /// <summary>As a press on its button does.</summary>
+    public void Toggle() => Overlay?.ToggleTooltip(Model, nonBlocking: true);
 }
 
 /// <summary>Shows itself for a while, some time after something has begun, and only so often.</summary>
