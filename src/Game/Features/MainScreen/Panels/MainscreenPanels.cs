@@ -36,12 +36,12 @@ public abstract class MainscreenPanel<T> : BaseUpdatableView<T>
         string pictureName
     )
     {
-        ui.Place(Centre(120, 130));
+        ui.Place(Centre(96, 130));
         var button = ui.RoundButton(Top(96), pictureName);
         return (
             button,
             button.Below<Picture>()!.Node.Add(new LoadableImage()),
-            ui.Text(Bottom(30).Up(-2), Skin.Text.Small.Edged())
+            ui.Text(Bottom(30).Wide(116).Up(-2), Skin.Text.Small.Edged())
                 .Node.Add(new TimerTextCanvas { includeSeconds = false, isShort = true }),
             button.Notification(Spot(1, 1, 34, 34).Up(4).Along(4))
         );
