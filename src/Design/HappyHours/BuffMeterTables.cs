@@ -33,7 +33,13 @@ sealed class BuffMeterTables : IContentPart
         };
         Threshold(15, "sonar", null, Reward(BUFF_PE, "sonar.buff", 1));
         Threshold(40, "coin", null, EventBaskets.Purse(1));
-        Threshold(75, "energy", Offer("helpers", 12, 45), Reward(BUFF_PE, "lure.buff", 1), Reward(BUFF_PE, "damage.buff", 1));
+        Threshold(
+            75,
+            "energy",
+            Offer("helpers", 12, 45),
+            Reward(BUFF_PE, "lure.buff", 1),
+            Reward(BUFF_PE, "damage.buff", 1)
+        );
         Threshold(110, "coin", null, EventBaskets.Purse(1));
         Threshold(150, "chest", Offer("chests", 24, 33), Reward(BOOSTER_PE, "pack.big", 1));
         draft.Root.buffMeterTable.Add(meter);

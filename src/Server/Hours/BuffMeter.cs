@@ -86,7 +86,9 @@ namespace Tarnhook.Server.Hours
                 {
                     buffMeterId = state.Meter,
                     progress = state.Points,
-                    threshold = (thresholds.Find(each => each.requiredPoints > state.Points) ?? thresholds[^1]).requiredPoints,
+                    threshold = (
+                        thresholds.Find(each => each.requiredPoints > state.Points) ?? thresholds[^1]
+                    ).requiredPoints,
                     thresholdToClaim = Reached(state) > state.Taken,
                     endsInSeconds = SecondsLeft(state),
                     isCompleted = state.Taken >= thresholds.Count,
@@ -113,9 +115,7 @@ namespace Tarnhook.Server.Hours
         }
 
         ClaimableReward? Reward(BuffMeterThresholdProto threshold) =>
-            threshold.freeRewards.Count > 0
-                ? Player.RewardBook.Make(threshold.freeRewards, nameof(BuffMeter))
-                : null;
+            threshold.freeRewards.Count > 0 ? Player.RewardBook.Make(threshold.freeRewards, nameof(BuffMeter)) : null;
 
         /// <summary>The client has lost count, or thinks that a meter has ended.</summary>
         public void Tell(string? meter)

@@ -15,8 +15,8 @@ public sealed class BuffMeterClaimRewardState
     >,
         IPopup
 {
-    /// <summary>What was won is taken.</summary>
-    public override void OnNativeBackButtonClicked() => Controller.OnClaimButtonClicked();
+    /// <summary>It is left by taking what was won.</summary>
+    protected override bool CloseOnNativeBackButtonClicked => false;
 }
 
 /// <inheritdoc cref="BuffMeterClaimRewardState"/>
@@ -45,11 +45,10 @@ public sealed class BuffMeterClaimRewardController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.closeButton.OnClick, OnClaimButtonClicked);
-        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), OnClaimButtonClicked);
+        Dispatcher.RegisterEvent(View.claimButton.OnClick, OnClaimButtonClicked);
     }
 
-    public void OnClaimButtonClicked()
+    void OnClaimButtonClicked()
     {
         if (!isClaiming)
             MainThread.Forget(Claim());
@@ -76,23 +75,28 @@ public sealed class BuffMeterClaimRewardMainView : TkMainView<BuffMeterClaimThre
         Title = 100,
         Free = 220,
         Paid = 400,
-        Button = 140;
+        Button = 150;
 
     public required Node panel;
+    public required TkButton claimButton;
     public required RewardListView freeRewardView;
     public required BuffMeterPaidRewardView paidRewardView;
 
-    protected override void OnModelChanged(BuffMeterClaimThresholdModel? oldModel, BuffMeterClaimThresholdModel newModel)
+    protected override void OnModelChanged(
+        BuffMeterClaimThresholdModel? oldModel,
+        BuffMeterClaimThresholdModel newModel
+    )
     {
         base.OnModelChanged(oldModel, newModel);
+        CanClose = false;
         float free = newModel.HasFreeReward ? Free : 0,
             paid = newModel.HasPaidReward ? Paid : 0;
         freeRewardView.Node.Active = newModel.HasFreeReward;
         paidRewardView.Node.Active = newModel.HasPaidReward;
         panel.SetSize(Width, Title + free + paid + Button);
         bool isPaidDown = LiveContent.GetAbOption("buff_meter_paid_offer_down", false);
-        freeRewardView.Node.AnchoredPosition = new(0, -Title - (isPaidDown ? 0 : paid));
-        paidRewardView.Node.AnchoredPosition = new(0, -Title - (isPaidDown ? free : 0));
+        freeRewardView.Node.AnchoredPosition = new(0, -Title - (isPaidDown ? 0 : paid) - Free / 2);
+        paidRewardView.Node.AnchoredPosition = new(0, -Title - (isPaidDown ? free : 0) - Paid / 2);
     }
 
     [Window(typeof(BuffMeterClaimRewardState), Size = WindowSize.POPUP)]
@@ -100,15 +104,14 @@ public sealed class BuffMeterClaimRewardMainView : TkMainView<BuffMeterClaimThre
         "buff-meter/claim",
         ui =>
         {
-            var stage = ui.Stage();
-            var panel = stage.Panel(Centre(Width, Title + Free + Paid + Button), Skin.Panel);
-            panel.Phrase(Top(70).Up(-16), Skin.Text.Title.Sized(54), "buffMeter.reached");
+            var popup = ui.PopupWindow(Centre(Width, Title + Free + Paid + Button), "buffMeter.reached");
             return new()
             {
-                panel = panel.Node,
-                closeButton = panel.Button(Bottom(92).Wide(400).Up(28), Skin.Gold, "buffMeter.take"),
-                freeRewardView = panel.Put(RewardElements.List, Spot(.5f, 1, 700, 200)),
-                paidRewardView = panel.Put(BuffMeterPaidRewardView.Element, Spot(.5f, 1, 700, 380)),
+                panel = popup.Node,
+                closeButton = popup.Close,
+                claimButton = popup.Button(Bottom(92).Wide(400).Up(34), Skin.Gold, "buffMeter.take").AsMain(),
+                freeRewardView = popup.Put(RewardElements.List, Spot(.5f, 1, 700, 200)),
+                paidRewardView = popup.Put(BuffMeterPaidRewardView.Element, Spot(.5f, 1, 700, 380)),
             };
         }
     )

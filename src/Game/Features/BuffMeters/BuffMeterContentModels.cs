@@ -10,7 +10,7 @@ namespace Tarnhook.Features.BuffMeters
     {
         public string Id => proto.id!;
         public IReadOnlyList<BuffMeterThresholdContentModel> Thresholds { get; } =
-            [.. proto.thresholds.Select(each => new BuffMeterThresholdContentModel(each))];
+        [.. proto.thresholds.Select(each => new BuffMeterThresholdContentModel(each))];
         public bool HasCustomScoring => !string.IsNullOrEmpty(proto.buffMeterScoringSettingsId);
         public BuffMeterScoringContentModel? ScoringContent =>
             LiveContent.GetBuffMeterScoringSettings(proto.buffMeterScoringSettingsId);
@@ -28,8 +28,7 @@ namespace Tarnhook.Features.BuffMeters
     {
         public int RequiredPoints => (int)proto.requiredPoints;
         public AssetBundleEntryModel ThresholdIcon { get; } = AssetBundleEntryModel.Create(proto.thresholdIcon);
-        public RewardContentModel? FreeReward { get; } =
-            proto.freeRewards.Count > 0 ? new(proto.freeRewards) : null;
+        public RewardContentModel? FreeReward { get; } = proto.freeRewards.Count > 0 ? new(proto.freeRewards) : null;
         public bool HasFreeReward => FreeReward is not null;
         public bool HasPaidReward => !string.IsNullOrEmpty(proto.thresholdOfferId);
         public BuffMeterThresholdOfferContentModel? PaidReward =>

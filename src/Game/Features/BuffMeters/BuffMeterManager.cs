@@ -157,8 +157,7 @@ namespace Tarnhook.Features.BuffMeters
                         Phrasel.GetPhrasel("buff_meter_confirm_offer_description")
                     )
                 )
-                .WaitForResult<ConfirmBuyPopupResult>()
-                == ConfirmBuyPopupResult.Buy;
+                .WaitForResult<ConfirmBuyPopupResult>() == ConfirmBuyPopupResult.Buy;
 
         /// <summary>Shows what was bought, and after that the oldest reward that waits.</summary>
         public Task ClaimRewards()

@@ -21,7 +21,9 @@ public sealed record BuffMeterPaidRewardModel(
 
     public string Discount =>
         ContentModel.DiscountRibbonVisible
-            ? Phrasel.GetPhrasel(ContentModel.DiscountRibbonPhrasel).Replace("{value}", ContentModel.DiscountRibbonValue)
+            ? Phrasel
+                .GetPhrasel(ContentModel.DiscountRibbonPhrasel)
+                .Replace("{value}", ContentModel.DiscountRibbonValue)
             : "";
 }
 

@@ -1,3 +1,4 @@
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -95,19 +96,32 @@ public sealed class BuffMeterPreviewPanel : BaseUpdatableView<BuffMeterModel>
 }
 
 /// <inheritdoc cref="BuffMeterPreviewPanel"/>
-/// <param name="canEnterWindow">Not while something else has the player's attention.</param>
-public sealed class BuffMeterPreviewController(bool canEnterWindow)
+public sealed class BuffMeterPreviewController
     : BaseController<BuffMeterPreviewPanel, BuffMeterModel, BuffMeterModel, TarnhookContext>
 {
+    /// <summary>A press opens the meter; not where something else has the player's attention.</summary>
+    public bool CanEnterWindow { get; init; }
+
     protected override BuffMeterModel CreateViewModel() => Model;
 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        if (canEnterWindow)
+        if (CanEnterWindow)
             Dispatcher.RegisterEvent(
                 View.panelButton.OnClick,
                 () => MainThread.Forget(Context.Game.BuffMeterManager.Open())
             );
     }
+}
+
+/// <summary>The same while one waits for a bite.</summary>
+[FightPanel(FightPlace.Left, FightStage.Waiting)]
+sealed class BuffMeterFightPanel
+    : FightPanel<BuffMeterPreviewPanel, BuffMeterModel, BuffMeterModel, BuffMeterPreviewController, TarnhookContext>
+{
+    protected override Template<BuffMeterPreviewPanel> Template => BuffMeterPreviewPanel.Element;
+
+    protected override BuffMeterModel? ModelOf(MinigameModel fight) =>
+        Game.BuffMeterManager.Model is { IsPanelAvailable: true } meter ? meter : null;
 }

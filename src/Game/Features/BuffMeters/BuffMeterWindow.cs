@@ -117,7 +117,7 @@ public sealed class BuffMeterMainView : TkMainView<BuffMeterWindowModel>
         // One alone stands in the middle.
         float apart = selected.ContentModel is { HasFreeReward: true, HasPaidReward: true } ? 1 : 0;
         bool isPaidDown = LiveContent.GetAbOption("buff_meter_paid_offer_down", false);
-        freeReward.AnchoredPosition = new(freeReward.AnchoredPosition.X, apart * (isPaidDown ? 190 : -190));
+        freeReward.AnchoredPosition = new(freeReward.AnchoredPosition.X, apart * (isPaidDown ? 205 : -205));
         paidRewardView.Node.AnchoredPosition = new(
             paidRewardView.Node.AnchoredPosition.X,
             apart * (isPaidDown ? -150 : 150)
@@ -134,7 +134,7 @@ public sealed class BuffMeterMainView : TkMainView<BuffMeterWindowModel>
             var time = popup.Panel(Spot(0, 1, 210, 56).Inset(44, 30, 0, 0), Skin.Small);
             time.Icon(Left(38).High(38).Along(14), "timer");
             var rewards = popup.Child(Fill.Inset(640, 140, 40, 40), "Rewards");
-            var free = rewards.Panel(Centre(700, 300), Skin.Well);
+            var free = rewards.Panel(Centre(700, 290), Skin.Well);
             free.Phrase(Top(46).Up(-14), Skin.Text.Value, "buffMeter.free");
             var list = free.Put(RewardElements.List, Bottom(200).Wide(660).Up(24));
             return new()

@@ -120,7 +120,7 @@ namespace Tarnhook.Features.Buffs
     public sealed class BuffsPanelController
         : BaseDynamicWindowElementController<BuffsPanelView, MainScreenModel, BuffsPanelViewModel, MainScreenContext>
     {
-        readonly BuffMeterPreviewController buffMeter = new(canEnterWindow: true);
+        readonly BuffMeterPreviewController buffMeter = new() { CanEnterWindow = true };
 
         protected override void SetupControllers()
         {

@@ -9,7 +9,7 @@ namespace Tarnhook.Features.Duels;
 public sealed class MatchBuffsController(Func<BuffModel, bool>? isOffered = null)
     : BaseController<BuffsPanelView, BackpackModel, BuffsPanelViewModel, DuelsContext>
 {
-    readonly BuffMeterPreviewController buffMeter = new(canEnterWindow: false);
+    readonly BuffMeterPreviewController buffMeter = new();
 
     /// <summary>What is used up can be bought before it begins.</summary>
     public bool Sells { get; set; } = true;

@@ -28,7 +28,8 @@ public sealed class MatchTackleController(GameModeType mode)
         base.SetupControllers();
         SetupChild(buffs, View.buffs, Model);
         SetupChild(hooks, View.hooks, Context.Game.MultiFishingManager.Model);
-        View.baits.Node.Active = BaitsPanelMsController.IsOpen && !LockFeature.GetLockModel(LockFeatureType.PRO_BAITS).Locked;
+        View.baits.Node.Active =
+            BaitsPanelMsController.IsOpen && !LockFeature.GetLockModel(LockFeatureType.PRO_BAITS).Locked;
         if (!View.baits.Node.Active)
             return;
         // Nobody goes elsewhere while the clock runs.

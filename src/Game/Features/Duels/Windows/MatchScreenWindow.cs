@@ -124,6 +124,9 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
         }
         OnBack(isDuringFishing);
         ShowLures();
+        // One that is used up makes way for the next.
+        if (Player.Equipment.LureModel is { Limit.Usable: false } && lures.Count > 0)
+            OnLureClicked(lures[0]);
         // Who has one fish already is reminded that the others count, too.
         if (isDuringFishing && MissingFish is >= 0 and var missing)
             View.Beckon(missing);
