@@ -18,6 +18,7 @@ sealed class DerbyTables : IContentPart
         draft.Root.settings.moveCompletedEventGoalToBottom = true;
         draft.Text("derby.about", "Two days of goals, and a place among fifty anglers");
         draft.Text("derby.fish", "Land {ec_target_limit} fish, wherever you like");
+        draft.Text("derby.endless", "Each fish counts, until the derby is over");
         draft.Text("derby.species", "Land {ec_target_limit} of these: {ec_fish}");
         draft.Text("derby.water", "Land {ec_target_limit} fish here: {ec_fishery}");
         draft.Text("derby.upgrade", "Lures to make better: {ec_target_limit}");
@@ -41,6 +42,7 @@ sealed class DerbyTables : IContentPart
                     new(Fish, 3, 10, Species, token),
                     new(Fish, 5, 5, Water),
                     new(Upgrade, 4, 10),
+                    new(Fish, Endless, 1),
                 ],
                 [
                     new(Fish, 12, 5),
@@ -62,6 +64,7 @@ sealed class DerbyTables : IContentPart
                     new(Fish, 3, 10, Species, null, "pair", GoalGroupTypeProto.CONJUNCTIVE),
                     new(Fish, 3, 10, Species, null, "pair", GoalGroupTypeProto.CONJUNCTIVE),
                     new(DuelStreak, 1, 25, EventConditionEnumProto.MIN_STREAK, Value: "2"),
+                    new(Fish, Endless, 1),
                 ],
                 [
                     new(Fish, 14, 5),
@@ -94,7 +97,7 @@ sealed class DerbyTables : IContentPart
                         || task.By == GoalGroupTypeProto.CONJUNCTIVE
                         || at == Array.FindIndex(day, t => t.Joined == task.Joined)
                 )
-                .Sum(task => task.Limit * task.Points)
+                .Sum(task => task.AllPoints)
         );
         basket.Threshold(30, Purse(1));
         basket.Threshold(100, Purse(1), RewardPearls(2));

@@ -4,6 +4,7 @@ using static Tarnhook.Design.Content.ContentDraft;
 
 namespace Tarnhook.Design.Events;
 
+/// <param name="Limit">How often; <see cref="EventTask.Endless"/> until the event is over.</param>
 /// <param name="Points">For each time.</param>
 /// <param name="Of">A condition without a value: the server finds a fish or a water that the player can reach.</param>
 /// <param name="Pays">A pack, for who has done it all.</param>
@@ -21,6 +22,7 @@ sealed record EventTask(
     string? Value = null
 )
 {
+    public const int Endless = -1;
     public const string Fish = "CATCH_FISH_GOAL",
         Upgrade = "UPGRADE_LURE_GOAL",
         Duel = "PLAY_DUEL_GOAL",
@@ -35,8 +37,12 @@ sealed record EventTask(
             (DuelStreak, _) => "derby.streak",
             (_, EventConditionEnumProto.FISH_ID) => "derby.species",
             (_, EventConditionEnumProto.FISHERY) => "derby.water",
+            _ when Limit == Endless => "derby.endless",
             _ => "derby.fish",
         };
+
+    /// <summary>What it brings to whoever does it all.</summary>
+    public int AllPoints => Limit == Endless ? 0 : Limit * Points;
 }
 
 /// <summary>What events have in common: groups of goals, a bar of rewards, prizes for the best.</summary>
@@ -106,7 +112,7 @@ static class EventBaskets
             points = task.Points,
             rewardId = task.Pays,
             translationId = task.Text,
-            skipPrice = skip,
+            skipPrice = task.Limit == EventTask.Endless ? null : skip,
         };
         if (task.Joined != null)
             (target.goalGroupId, target.type) = (task.Joined, task.By);

@@ -1,11 +1,31 @@
+using Tarnhook.Server.People;
+
 namespace Tarnhook.Server.Events;
 
 /// <summary>Two days of goals, and a place among fifty anglers.</summary>
 public sealed class Derby : ShortEvent
 {
+    /// <summary>That a keen angler lands on a day; the keenest a tenth more.</summary>
+    const int ManyFish = 140;
+
     protected override string Name => "derby";
 
     /// <summary>Each day has its own goals. A derby of one day has them all at once.</summary>
     protected override DateTimeOffset OpensAt(State state, int group) =>
         state.Run.Start.AddDays(group) is var start && start < state.Run.End ? start : state.Run.Start;
+
+    /// <summary>
+    /// Others do the goals of a day first, as the player does, and go on fishing: whoever stands above him has fished longer.
+    /// </summary>
+    protected override int PointsOf(Angler rival, State state)
+    {
+        var days = rival.EffortIn(state.Run).Select(effort => effort * ManyFish).ToList();
+        double points = days.Sum() * state.Goals.Where(goal => goal.IsEndless).Sum(goal => goal.Points);
+        foreach (var day in state.Goals.Where(goal => !goal.IsEndless).GroupBy(goal => goal.Day))
+        {
+            double done = Math.Min(1, days[Math.Min(day.Key, days.Count - 1)] / day.Sum(goal => goal.Limit));
+            points += (int)(done * DrawnGoal.AllPointsOf(day) / Step) * Step;
+        }
+        return (int)points;
+    }
 }

@@ -40,7 +40,9 @@ public sealed class DrawnGoal
     public string? Group { get; set; }
     public Joint Joint { get; set; }
 
-    internal bool IsDone => Done >= Limit;
+    /// <summary>It goes on as long as its event, so there is always something that brings points.</summary>
+    internal bool IsEndless => Limit < 0;
+    internal bool IsDone => !IsEndless && Done >= Limit;
 
     /// <summary>True when the deed has brought it nearer.</summary>
     internal bool Count(Deed deed, GameContent content)
@@ -60,7 +62,7 @@ public sealed class DrawnGoal
             else
                 return true;
         }
-        Done += (int)Math.Min(more, Limit - Done);
+        Done += IsEndless ? (int)more : (int)Math.Min(more, Limit - Done);
         return more > 0;
     }
 
@@ -70,8 +72,9 @@ public sealed class DrawnGoal
     /// <summary>What goals bring together.</summary>
     internal static int PointsOf(IEnumerable<DrawnGoal> goals) => Sum(goals, goal => goal.Done * goal.Points);
 
-    /// <summary>What they bring to whoever does them all.</summary>
-    internal static int AllPointsOf(IEnumerable<DrawnGoal> goals) => Sum(goals, goal => goal.Limit * goal.Points);
+    /// <summary>What they bring to whoever does all that have an end.</summary>
+    internal static int AllPointsOf(IEnumerable<DrawnGoal> goals) =>
+        Sum(goals, goal => Math.Max(0, goal.Limit) * goal.Points);
 
     static int Sum(IEnumerable<DrawnGoal> goals, Func<DrawnGoal, int> points) =>
         goals

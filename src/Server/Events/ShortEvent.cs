@@ -43,7 +43,7 @@ namespace Tarnhook.Server.Events
         }
 
         const string Source = "ShortEvent";
-        const int Step = 5;
+        protected const int Step = 5;
 
         /// <summary>What the calendar and the design call it.</summary>
         protected abstract string Name { get; }
@@ -250,7 +250,7 @@ namespace Tarnhook.Server.Events
             var id = $"{request.targetGroupId}.{request.targetIndex}";
             var goal = state.Goals.Find(each => each.Id == id);
             RefusedException.Unless(
-                goal is { IsDone: false } && IsOpen(state, goal),
+                goal is { IsDone: false, IsEndless: false } && IsOpen(state, goal),
                 $"there is nothing to skip at \"{id}\""
             );
             var price = PriceOf(state, goal!);
@@ -271,28 +271,35 @@ namespace Tarnhook.Server.Events
         /// <summary>The time in which others fish for the same places.</summary>
         protected virtual Run Contest(State state) => state.Run;
 
-        IReadOnlyList<Standing> Rank(State state)
+        IReadOnlyList<Standing> Rank(State state) =>
+            World.Crowd.Rank(Player, state.Points, state.Rivals, rival => PointsOf(rival, state));
+
+        /// <summary>No more than the player himself could have.</summary>
+        protected virtual int PointsOf(Angler rival, State state)
         {
-            int keen = DrawnGoal.AllPointsOf(state.Goals);
-            var run = Contest(state);
-            return World.Crowd.Rank(Player, state.Points, state.Rivals, rival => rival.PointsIn(run, keen, Step));
+            int all = DrawnGoal.AllPointsOf(state.Goals);
+            return Math.Min(all, rival.PointsIn(Contest(state), all, Step));
         }
 
         /// <summary>0 for whoever has no points.</summary>
         int PlaceOf(State state) => state.Points == 0 ? 0 : Rank(state).First(each => each.IsPlayer).Place;
 
-        [Command("Fills the first goal that is open and not done")]
+        [Command("Fills the first goal that is open and not done, or does a hundred times what has no end")]
         public void FillGoal()
         {
             if (Now() is not { } state)
                 return;
             CatchUp();
             var next =
-                state.Goals.Find(goal => !goal.IsDone && IsOpen(state, goal)) ?? state.Goals.Find(goal => !goal.IsDone);
+                state.Goals.Find(goal => IsAhead(goal) && IsOpen(state, goal))
+                ?? state.Goals.Find(IsAhead)
+                ?? state.Goals.Find(goal => goal.IsEndless);
             if (next == null)
                 return;
-            next.Done = next.Limit;
+            next.Done = next.IsEndless ? next.Done + 100 : next.Limit;
             Advance(state);
+
+            static bool IsAhead(DrawnGoal goal) => !goal.IsDone && !goal.IsEndless;
         }
     }
 }

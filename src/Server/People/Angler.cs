@@ -106,21 +106,26 @@ public sealed partial class Angler
     /// </summary>
     /// <param name="keen">Most people reach a small part of it, one in twenty all of it.</param>
     /// <param name="step">What one success brings.</param>
-    public int PointsIn(Run run, double keen, int step = 1)
+    public int PointsIn(Run run, double keen, int step = 1) =>
+        (int)(keen * EffortIn(run).Average() / step) * step;
+
+    /// <summary>For each day of a run, what he has done so far of all that a keen player does on it.</summary>
+    public IReadOnlyList<double> EffortIn(Run run)
     {
         const double Sitting = 0.15;
         var dice = Dice(run.Id);
         double zeal = 0.05 + 1.05 * Math.Pow(dice.Fraction(), 2),
-            usual = 0.7 * dice.Fraction(),
-            fished = 0;
-        int days = Math.Max(1, (int)(run.End - run.Start).TotalDays);
-        for (int day = 0; day < days; day++)
-            fished += Math.Clamp(
-                (run.Share(world.Now) * days - day - usual - Sitting * dice.Fraction()) / Sitting,
-                0,
-                1
-            );
-        return (int)(keen * zeal * fished / days / step) * step;
+            usual = 0.7 * dice.Fraction();
+        var days = new double[Math.Max(1, (int)(run.End - run.Start).TotalDays)];
+        for (int day = 0; day < days.Length; day++)
+            days[day] =
+                zeal
+                * Math.Clamp(
+                    (run.Share(world.Now) * days.Length - day - usual - Sitting * dice.Fraction()) / Sitting,
+                    0,
+                    1
+                );
+        return days;
     }
 
     public PlayerGeneralInfo Describe()

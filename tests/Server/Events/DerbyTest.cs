@@ -1,4 +1,8 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Events;
 
 namespace Tarnhook.Server.Tests.Events;
 
@@ -46,16 +50,17 @@ public sealed class DerbyTest : IDisposable
         {
             var first = State(client);
             Assert.Equal(0, first.progress);
-            for (int i = 0; i < 20; i++)
+            for (int i = 0; i < 24; i++)
                 client.Send(new SendDebugCommandRequest { id = "Derby.FillGoal" });
             var last = State(client);
             var design = Design(client, last);
             Assert.Equal(design.thresholds.Last().id, last.achievedThreshold);
             Assert.Equal(design.thresholds.Count, Won(client));
-            Assert.Equal(
-                design.targetGroups.Sum(group => group.targets.Sum(goal => goal.limit * goal.points)),
-                last.progress
+            int all = design.targetGroups.Sum(group =>
+                group.targets.Sum(goal => Math.Max(0, goal.limit) * goal.points)
             );
+            // Whoever goes on fishing then rises further.
+            Assert.True(last.progress > all, $"{last.progress} of {all}");
 
             client.Send(new GetEventRankingRequrest { eventId = last.id });
             var ranking = client.Heard.OfType<GetEventRankingReply>().Last();
@@ -91,6 +96,68 @@ public sealed class DerbyTest : IDisposable
             // Five of the bar and one claimed goal; later also what nobody has taken from the message.
             Assert.Equal(login == 0 ? 6 : 8, rewards.Count(reward => reward.source == "ShortEvent"));
         }
+    }
+
+    /// <summary>A hundred fish on each day, for the goals first, and what comes up in the boat besides.</summary>
+    [Theory]
+    [InlineData(8)]
+    [InlineData(15)]
+    [InlineData(30)]
+    [InlineData(60)]
+    public void An_hour_a_day_leads_near_the_top_but_seldom_to_it(int level)
+    {
+        var places = new List<int>();
+        for (int seed = 0; seed < 12; seed++)
+        {
+            var folder = Directory.CreateTempSubdirectory("tarnhook-derby-").FullName;
+            // Saturdays, each with other rivals.
+            var clock = new HandClock(new DateTimeOffset(2030, 6, 8, 12, 0, 0, default).AddDays(7 * seed));
+            using (
+                var world = new World(PlayedServer.Content, folder, clock, new SeededDice((ulong)seed), _ => { }, [])
+            )
+            {
+                var player = world.PlayerOf("anna");
+                player.Profile.CaughtFish = 100;
+                player.Part<Developers.Maker>().Become(level);
+                player.Commit();
+                player.Beat();
+                var derby = player.Part<Derby>();
+                for (int day = 0; day < 2; day++, clock.Advance(8 * 3600))
+                {
+                    clock.Advance(8 * 3600);
+                    for (int i = 0; i < 100; i++)
+                        derby.Hear(Wanted(derby, i));
+                    for (int i = 0; i < Math.Min(10, Stage.BetterLuresAnHour(level)); i++)
+                        derby.Hear(new(DeedKind.LureUpgraded));
+                    for (int i = 0; i < 3; i++)
+                        derby.Hear(new(DeedKind.DuelEnded) { Won = i < 2 });
+                }
+                var state = derby.Runs.Values.Single();
+                places.Add(derby.Ranking(state.Run.Id).myPlace);
+                Assert.All(
+                    state.Goals.Where(goal => goal.Limit > 0).GroupBy(goal => goal.Group ?? goal.Id),
+                    joined => Assert.Contains(joined, goal => goal.Done == goal.Limit)
+                );
+            }
+            Directory.Delete(folder, recursive: true);
+        }
+        places.Sort();
+        Assert.True(places[1] >= 3 && places[10] <= 20, string.Join(' ', places));
+    }
+
+    /// <summary>A fish that a goal asks for, as long as there is one.</summary>
+    static Deed Wanted(Derby derby, int i)
+    {
+        var wanted = derby
+            .Runs.Values.SelectMany(state => state.Goals)
+            .Where(goal => goal.Done < goal.Limit && goal.Conditions.Keys.Any(key => key is "FISH_ID" or "FISHERY"))
+            .Select(goal => goal.Conditions)
+            .ToList();
+        var next = wanted.Count > 0 ? wanted[i % wanted.Count] : [];
+        return new(DeedKind.FishCaught, next.GetValueOrDefault("FISH_ID", ""))
+        {
+            Water = next.GetValueOrDefault("FISHERY"),
+        };
     }
 
     int Won(BareClient client) =>
