@@ -23,7 +23,12 @@ sealed class ContestTables : IContentPart
         new(20, 3),
     ];
 
-    static readonly Prize[] challenge = [new(1, 10), new(3, 6), new(10, 3)];
+    static readonly (string Id, Prize[] Prizes)[] challenges =
+    [
+        ("challenge", [new(1, 10), new(3, 6), new(10, 3)]),
+        ("challenge.vip", [new(1, 5), new(3, 3), new(10, 1)]),
+        ("challenge.clan", [new(1, 8), new(3, 5), new(10, 2)]),
+    ];
 
     public void Write(ContentDraft draft)
     {
@@ -44,17 +49,20 @@ sealed class ContestTables : IContentPart
                 })
         );
         draft.Root.championshipRewardsTable.Add(first);
-        var second = new ChallengeRewardsProto { id = "challenge" };
-        second.rewards.AddRange(
-            Rows(draft, second.id, challenge)
-                .Select(row => new ChallengeRewardProto
-                {
-                    minPlace = row.From,
-                    maxPlace = row.Last,
-                    rewardId = row.Pack,
-                })
-        );
-        draft.Root.challengeRewardsTable.Add(second);
+        foreach (var (id, prizes) in challenges)
+        {
+            var table = new ChallengeRewardsProto { id = id };
+            table.rewards.AddRange(
+                Rows(draft, id, prizes)
+                    .Select(row => new ChallengeRewardProto
+                    {
+                        minPlace = row.From,
+                        maxPlace = row.Last,
+                        rewardId = row.Pack,
+                    })
+            );
+            draft.Root.challengeRewardsTable.Add(table);
+        }
     }
 
     static IEnumerable<(int From, int Last, string Pack)> Rows(ContentDraft draft, string name, Prize[] prizes)

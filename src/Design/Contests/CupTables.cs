@@ -24,6 +24,7 @@ sealed class CupTables : IContentPart
             regularPhase = new() { endTime = new() },
             playoffPhase = new() { endTime = new() },
             playerRankingRewardsTranslationId = "cup.title",
+            infoPopupId = "cup",
         };
         cup.playoffPhase.ladder.AddRange(ladder);
         cup.regularPhase.rounds.AddRange(new[] { "Monday", "Tuesday", "Wednesday" }.Select(Round));

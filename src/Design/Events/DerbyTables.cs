@@ -25,7 +25,12 @@ sealed class DerbyTables : IContentPart
         draft.Text("derby.duel", "Fish in a duel");
         draft.Text("derby.streak", "Win {ec_min_streak} duels in a row");
         var token = draft.Pack("derby.token", Tokens(1));
-        var derby = new EventProto { showPriority = 1, arrowFishingAmount = 0 };
+        var derby = new EventProto
+        {
+            showPriority = 1,
+            arrowFishingAmount = 0,
+            newInfoPopupId = "derby",
+        };
         // Whichever of them the player is offered at this weekend stands in the window, too.
         var offers = new OfferpackSpendingGroupProto();
         foreach (var pack in new[] { "weekend.box", "weekend.tom", "weekend.helpers", "weekend.small" })

@@ -21,6 +21,9 @@ public sealed class CountedFish
 
     /// <summary>The place of its size among the size classes.</summary>
     public int Size { get; set; }
+
+    /// <summary>Set when it was not like others of its kind.</summary>
+    public string? Variant { get; set; }
 }
 
 /// <summary>
@@ -38,6 +41,9 @@ public abstract class CatchContest : RunPart<CatchContest.State>
         /// <summary>By how much the lures of somebody keen become better until the end.</summary>
         public double Growth { get; set; }
         public bool IsSeen { get; set; }
+
+        /// <summary>He follows it, and his own fish don't count.</summary>
+        public bool IsViewer { get; set; }
 
         /// <summary>As the player was last told; 0 before his first catch.</summary>
         public int Place { get; set; }
@@ -60,14 +66,14 @@ public abstract class CatchContest : RunPart<CatchContest.State>
     /// <summary>The player's points or his place are others now.</summary>
     protected abstract void Tell(State state, bool hasRisen);
 
-    protected sealed override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
+    protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
 
     /// <summary>What is on; none for another one, or when there is none.</summary>
     protected State? Now(string? id = null) =>
         Runs.Keys.Select(Current).FirstOrDefault(state => state != null && (id == null || state.Run.Id == id));
 
     /// <summary>A good one of these would help the player now.</summary>
-    public bool Counts(string fish) => Now()?.Fish.Exists(each => each.Id == fish) == true;
+    public bool Counts(string fish) => Now() is { IsViewer: false } state && state.Fish.Exists(each => each.Id == fish);
 
     protected override void Open(State state)
     {
@@ -80,8 +86,11 @@ public abstract class CatchContest : RunPart<CatchContest.State>
             Balance.Stage.BetterLuresAnHour(Player.Profile.Level)
             * (state.Run.End - state.Run.Start).TotalDays
             / Math.Max(1, Player.LureBox.Lures.Count);
-        state.Rivals = World.Crowd.Near(Player.Profile.Level, Anglers - 1, state.Run.Id);
+        state.Rivals = [.. DrawRivals(state)];
     }
+
+    protected virtual IEnumerable<int> DrawRivals(State state) =>
+        World.Crowd.Near(Player.Profile.Level, Anglers - 1, state.Run.Id);
 
     int LevelOfLure(FishProto fish) => Player.LureBox.Find(World.Content.LureOf(fish).id!)?.Level ?? 0;
 
@@ -89,13 +98,14 @@ public abstract class CatchContest : RunPart<CatchContest.State>
     {
         if (
             deed.Kind != DeedKind.FishCaught
-            || Now() is not { } state
+            || Now() is not { IsViewer: false } state
             || state.Fish.Find(each => each.Id == deed.Id) is not { } fish
             || fish.Points >= deed.Points
         )
             return;
         int before = PointsOf(state);
         (fish.Points, fish.Size) = (deed.Points, deed.Stars - 1);
+        fish.Variant = World.Content.Fish[fish.Id].fishVariants.Find(each => deed.With.Contains(each.id!))?.id;
         if (PointsOf(state) == before)
             return;
         int place = PlaceOf(state);
@@ -154,7 +164,7 @@ public abstract class CatchContest : RunPart<CatchContest.State>
     {
         var water = World.Content.FisheryOf(World.Content.Fish[state.Fish[0].Id]);
         return each.IsPlayer
-            ? new() { gearId = water.eqId }
+            ? Rival.DescribeGear(Player, water)
             : Rival.DescribeGear(World, World.Crowd.Find(each.Who.playerId)!, water);
     }
 

@@ -2,19 +2,24 @@ using System.Text.Json.Serialization;
 using Tarnhook.Protocol;
 using Tarnhook.Rules;
 using Tarnhook.Rules.Time;
+using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Events;
+using Tarnhook.Server.People;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Contests;
 
 /// <summary>The greatest single fish wins: one of a species, any of a water, or any rare one of it.</summary>
-public sealed class Challenge : CatchContest
+public class Challenge : CatchContest
 {
-    internal const string Rewards = "challenge";
-
     protected override string Name => "challenge";
     protected override int Anglers => 24;
+
+    /// <summary>The table of its prizes.</summary>
+    protected virtual string Prizes => "challenge";
+
+    internal bool Has(string? id) => Now(id) != null || Ended.Exists(state => state.Run.Id == id);
 
     protected override int Score(IEnumerable<int> best) => best.DefaultIfEmpty().Max();
 
@@ -39,23 +44,24 @@ public sealed class Challenge : CatchContest
         state.Place = PlaceOf(state);
         if (state.Place == 0)
             return;
-        Player.Did(new(DeedKind.ChallengeEnded, Rewards) { Place = state.Place, Won = state.Place == 1 });
-        if (Player.Part<ChallengePrizes>().Add(state.Run, state.Place))
+        Player.Did(new(DeedKind.ChallengeEnded, Prizes) { Place = state.Place, Won = state.Place == 1 });
+        if (Player.Part<ChallengePrizes>().Add(state.Run, Prizes, state.Place))
             Ended.Add(state);
     }
 
     /// <summary>Those whose prize waits: their result can be read until then.</summary>
     public List<State> Ended { get; set; } = [];
 
+    /// <summary>Clients forget what is not named, so all are told together.</summary>
     public override void Greet()
     {
-        var prizes = Player.Part<ChallengePrizes>();
-        Ended.RemoveAll(state => !prizes.Has(state.Run.Id));
-        var all = Ended.Append(Now()).OfType<State>().ToList();
-        foreach (var state in all)
-            Player.Send(DescribeContent(state));
         var status = new ChallengeStatusMessage();
-        status.challengeStatuses.AddRange(all.Select(Describe));
+        foreach (var challenge in Player.Challenges)
+        foreach (var state in challenge.Told())
+        {
+            Player.Send(challenge.DescribeContent(state));
+            status.challengeStatuses.Add(challenge.Describe(state));
+        }
         var next = Schedules
             .Select(each => World.Days.Next(each, World.Now))
             .Where(run => run.Start < World.Now.AddDays(30))
@@ -77,12 +83,26 @@ public sealed class Challenge : CatchContest
         Player.Send(status);
     }
 
+    /// <summary>What is on, and what has a prize that waits.</summary>
+    IReadOnlyList<State> Told()
+    {
+        var prizes = Player.Part<ChallengePrizes>();
+        Ended.RemoveAll(state => !prizes.Has(state.Run.Id));
+        return [.. Ended.Append(Now()).OfType<State>()];
+    }
+
+    /// <summary>Adds among whom it is.</summary>
+    protected virtual void Describe(ChallengeContentNotification content) { }
+
+    /// <inheritdoc cref="Describe(ChallengeContentNotification)"/>
+    protected virtual void Describe(ChallengeStatusMessagePart part) { }
+
     ChallengeContentNotification DescribeContent(State state)
     {
         var content = new ChallengeContentNotification
         {
             id = state.Run.Id,
-            rewardsId = Rewards,
+            rewardsId = Prizes,
             fish = "",
             header = "challenge.water",
             description = "challenge.about",
@@ -97,6 +117,7 @@ public sealed class Challenge : CatchContest
             if (state.Fish.Count < water.listOfFish.Count)
                 (content.rarity, content.header) = (first.rank, "challenge.rarity");
         }
+        Describe(content);
         return content;
     }
 
@@ -107,7 +128,10 @@ public sealed class Challenge : CatchContest
         {
             challengeId = state.Run.Id,
             sourceId = state.Run.Id,
-            state = isOn ? ChallengeStatusMessagePart.State.PARTICIPATION : ChallengeStatusMessagePart.State.REWARD,
+            state =
+                !isOn ? ChallengeStatusMessagePart.State.REWARD
+                : state.IsViewer ? ChallengeStatusMessagePart.State.VIEWER
+                : ChallengeStatusMessagePart.State.PARTICIPATION,
             place = PlaceOf(state),
             score = PointsOf(state),
             seen = state.IsSeen,
@@ -117,6 +141,7 @@ public sealed class Challenge : CatchContest
             part.timeToEnd = Run.Seconds(state.Run.End - World.Now) * 1000;
         else
             part.timeToAutoClaim = Run.Seconds(state.Run.End + ChallengePrizes.Waits - World.Now);
+        Describe(part);
         return part;
     }
 
@@ -149,6 +174,7 @@ public sealed class Challenge : CatchContest
                 id = best.Id,
                 score = best.Points,
                 fishSizeId = SizeOf(best),
+                fishVariantId = best.Variant,
             };
         ranking.ranking.AddRange(
             Rank(state)
@@ -159,15 +185,70 @@ public sealed class Challenge : CatchContest
                     points = each.Points,
                     playerInfo = each.Who,
                     gearInfo = GearOf(state, each),
+                    fishId = each.IsPlayer ? ranking.myFish?.id : null,
+                    fishVariantId = each.IsPlayer ? ranking.myFish?.fishVariantId : null,
                 })
         );
         return ranking;
     }
 }
 
+/// <summary>Another one at the same time, among those who have a VIP tier.</summary>
+public sealed class VipChallenge : Challenge
+{
+    protected override string Name => "vip-challenge";
+    protected override string Prizes => "challenge.vip";
+
+    protected override IEnumerable<Schedule> Schedules =>
+        Player.Honours.Tier is null ? [] : Calendar.For(Player, "challenge").Select(each => each with { Id = Name });
+
+    protected override void Describe(ChallengeStatusMessagePart part) =>
+        (part.isVip, part.sourceId) = (true, "vip-source");
+}
+
+/// <summary>
+/// One of each clan against those of the others. Who has not been among the champions of his clan in the last league can
+/// watch.
+/// </summary>
+public sealed class ClanChallenge : Challenge
+{
+    protected override string Name => "clan-challenge";
+    protected override string Prizes => "challenge.clan";
+
+    protected override IEnumerable<Schedule> Schedules =>
+        Player.Membership.Clan > 0 ? Calendar.For(Player, "challenge").Select(each => each with { Id = Name }) : [];
+
+    protected override void Open(State state)
+    {
+        base.Open(state);
+        int lastWeek = World.Days.Day(state.Run.Start) - 7;
+        state.IsViewer = !Player.ClanLeague.IsChampion(Player.Profile.Number, lastWeek);
+    }
+
+    protected override IEnumerable<int> DrawRivals(State state) =>
+        World
+            .Crowd.Near(Player.Profile.Level, 10 * Anglers, state.Run.Id)
+            .Select(number => (Number: number, Clan: Clan.Of(number)))
+            .Where(each => each.Clan is { } clan && clan.Id != Player.Membership.Clan)
+            .DistinctBy(each => each.Clan!.Id)
+            .Select(each => each.Number)
+            .Take(Anglers - 1);
+
+    protected override void Describe(ChallengeContentNotification content) =>
+        content.championPlaces.AddRange(Enumerable.Range(1, Clans.League.ClanLeague.MostChampions));
+
+    protected override void Describe(ChallengeStatusMessagePart part)
+    {
+        part.sourceId = $"clan-{Player.Membership.Clan}";
+        if (part.state == ChallengeStatusMessagePart.State.VIEWER)
+            part.gccViewerMode = ChallengeStatusMessagePart.ViewerMode.GCC_NOT_A_CHAMPION;
+    }
+}
+
 /// <summary>What was won in challenges. It waits for the player for two days, and then comes by itself.</summary>
 public sealed class ChallengePrizes : PlayerPart
 {
+    /// <param name="Pack">What it holds.</param>
     public sealed record Prize(string Id, int Place, string Pack, DateTimeOffset Until);
 
     internal static readonly TimeSpan Waits = TimeSpan.FromHours(48);
@@ -179,10 +260,10 @@ public sealed class ChallengePrizes : PlayerPart
     internal bool Has(string id) => Waiting.Exists(prize => prize.Id == id);
 
     /// <summary>False for a place that wins nothing.</summary>
-    internal bool Add(Run run, int place)
+    internal bool Add(Run run, string table, int place)
     {
         var pack = World
-            .Content.Root.challengeRewardsTable.Find(each => each.id == Challenge.Rewards)
+            .Content.Root.challengeRewardsTable.Find(each => each.id == table)
             ?.rewards.Find(row => place >= row.minPlace && place <= row.maxPlace)
             ?.rewardId;
         if (pack != null)

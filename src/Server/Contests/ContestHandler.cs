@@ -1,30 +1,46 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.State;
 
-namespace Tarnhook.Server.Contests;
-
-/// <summary>Championships and challenges: who takes part, who leads, and what has been won.</summary>
-public sealed class ContestHandler : Handler
+namespace Tarnhook.Server.Contests
 {
-    public ChampionshipRankingReply Championships(Player player, ChampionshipRankingRequest request) =>
-        player.Part<Championship>().Describe();
-
-    public ChallengeRankingReply Rank(Player player, ChallengeRankingRequest request) =>
-        new() { ranking = player.Part<Challenge>().Ranking(request.challengeId) };
-
-    public ChallengeRewardClaimReply Claim(Player player, ChallengeRewardClaimRequest request)
+    /// <summary>Championships and challenges: who takes part, who leads, and what has been won.</summary>
+    public sealed class ContestHandler : Handler
     {
-        player.Part<ChallengePrizes>().Claim(request.challengeId);
-        return new();
-    }
+        public ChampionshipRankingReply Championships(Player player, ChampionshipRankingRequest request) =>
+            player.Part<Championship>().Describe();
 
-    /// <summary>How things stand comes as a message of its own.</summary>
-    public ChallengeRefreshReply Refresh(Player player, ChallengeRefreshRequest request)
+        public ChallengeRankingReply Rank(Player player, ChallengeRankingRequest request) =>
+            new() { ranking = player.Challenge(request.challengeId).Ranking(request.challengeId) };
+
+        public ChallengeRewardClaimReply Claim(Player player, ChallengeRewardClaimRequest request)
+        {
+            player.Part<ChallengePrizes>().Claim(request.challengeId);
+            return new();
+        }
+
+        /// <summary>How things stand comes as a message of its own.</summary>
+        public ChallengeRefreshReply Refresh(Player player, ChallengeRefreshRequest request)
+        {
+            player.Part<Challenge>().Greet();
+            return new();
+        }
+
+        public void See(Player player, ChallengeWindowEnterRequest request) =>
+            player.Challenge(request.challengeId).See(request.challengeId);
+    }
+}
+
+namespace Tarnhook.Server.State
+{
+    using Tarnhook.Server.Contests;
+
+    public partial class Player
     {
-        player.Part<Challenge>().Greet();
-        return new();
-    }
+        public IEnumerable<Challenge> Challenges => [Part<Challenge>(), Part<VipChallenge>(), Part<ClanChallenge>()];
 
-    public void See(Player player, ChallengeWindowEnterRequest request) =>
-        player.Part<Challenge>().See(request.challengeId);
+        /// <summary>The one with this id that is on, or has a prize that waits.</summary>
+        public Challenge Challenge(string? id) =>
+            Challenges.FirstOrDefault(each => each.Has(id))
+            ?? throw new RefusedException($"no challenge \"{id}\" is on");
+    }
 }

@@ -109,6 +109,18 @@ static class Rival
         return near[world.Dice.Below(near.Count)];
     }
 
+    /// <summary>A player's best rod for this water.</summary>
+    public static ExtendedGearSimpleInfo DescribeGear(Player player, FisheryProto water)
+    {
+        var info = new ExtendedGearSimpleInfo { gearId = water.eqId };
+        if (player.RodRack.RodsOf(water.id!).MaxBy(rod => rod.Level) is { } own)
+        {
+            info.rod = new() { id = own.Kind, level = (uint)own.Level };
+            info.rod.properties.AddRange(own.Describe().rodInstanceInfo!.properties);
+        }
+        return info;
+    }
+
     public static ExtendedGearSimpleInfo DescribeGear(World world, Angler angler, FisheryProto water)
     {
         const int BestRod = 5,

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Events;
@@ -51,6 +52,10 @@ public sealed class EventHandler : Handler
 
     public void SeeSlots(Player player, EventActiveTargetsDiffSeenRequest request) =>
         player.Part<FlashEvent>().SeeSlots(request.eventId);
+
+    [ForDevelopers]
+    public void Advance(Player player, SetEventGoalProgressNotification notification) =>
+        player.ShortEvent(notification.eventId).Advance(notification);
 
     /// <summary>From now on no arrow has to lead him there.</summary>
     public void Look(Player player, NotifyEventWindowShown notification) => player.Part<EventSights>().HasLooked = true;

@@ -127,6 +127,7 @@ public abstract partial class ShortEvent
             id = id,
             isFlashEvent = Plan!.isFlashEvent,
             priority = Plan.showPriority,
+            newInfoPopupId = Plan.newInfoPopupId,
             phrasels = new()
             {
                 titleId = basket.eventPhrasels!.eventTitleId,

@@ -284,6 +284,19 @@ namespace Tarnhook.Server.Events
         /// <summary>0 for whoever has no points.</summary>
         int PlaceOf(State state) => state.Points == 0 ? 0 : Rank(state).First(each => each.IsPlayer).Place;
 
+        /// <summary>For developers: does a goal once more, or to its end.</summary>
+        internal void Advance(SetEventGoalProgressNotification notification)
+        {
+            var state = Asked(notification.eventId);
+            if (
+                state.Goals.Find(goal => goal.Id == $"{notification.targetGroupId}.{notification.goalIndex}")
+                is not { IsDone: false } goal
+            )
+                return;
+            goal.Done = notification.fillGoal && !goal.IsEndless ? goal.Limit : goal.Done + 1;
+            Advance(state);
+        }
+
         [Command("Fills the first goal that is open and not done, or does a hundred times what has no end")]
         public void FillGoal()
         {

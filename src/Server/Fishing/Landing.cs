@@ -76,7 +76,7 @@ static class Landing
                 Weight = bite.Weight,
                 Points = score.Total,
                 Stars = score.Size + 1,
-                With = bait == null ? hooked.With : [.. hooked.With, bait.id],
+                With = [.. hooked.With, .. new[] { bait?.id, variant?.id }.OfType<string>()],
                 In = hooked.By,
             }
         );

@@ -91,12 +91,6 @@ public sealed class RankingHandler : Handler
         if (World.Crowd.Find(number) is { } angler)
             return Rival.DescribeGear(World, angler, water);
         RefusedException.Unless(number == player.Profile.Number, $"nobody has the number {number}");
-        var info = new ExtendedGearSimpleInfo { gearId = water.eqId };
-        if (player.RodRack.RodsOf(water.id!).MaxBy(rod => rod.Level) is { } own)
-        {
-            info.rod = new() { id = own.Kind, level = (uint)own.Level };
-            info.rod.properties.AddRange(own.Describe().rodInstanceInfo!.properties);
-        }
-        return info;
+        return Rival.DescribeGear(player, water);
     }
 }

@@ -106,8 +106,7 @@ public sealed partial class Angler
     /// </summary>
     /// <param name="keen">Most people reach a small part of it, one in twenty all of it.</param>
     /// <param name="step">What one success brings.</param>
-    public int PointsIn(Run run, double keen, int step = 1) =>
-        (int)(keen * EffortIn(run).Average() / step) * step;
+    public int PointsIn(Run run, double keen, int step = 1) => (int)(keen * EffortIn(run).Average() / step) * step;
 
     /// <summary>For each day of a run, what he has done so far of all that a keen player does on it.</summary>
     public IReadOnlyList<double> EffortIn(Run run)

@@ -46,6 +46,12 @@ namespace Tarnhook.Features.Contests
         public State State { get; private set; } = State.UNASSIGNED;
         public ChallengeType Type { get; private set; }
 
+        /// <summary>His own fish don't count here.</summary>
+        public override bool IsViewer => State == State.VIEWER;
+
+        /// <summary>The places in a clan from which one may take part; none where everybody may.</summary>
+        public IReadOnlyList<int> AllowedChampionPlaces => content.championPlaces;
+
         /// <summary>It is over, and what was won waits.</summary>
         public bool CanClaim => State == State.REWARD;
 
@@ -64,7 +70,25 @@ namespace Tarnhook.Features.Contests
                 .Replace(
                     "{rarity}",
                     HasRarity ? Phrasel.GetPhrasel(LiveContent.GetFishRarity(Rarity).RarityNamePhraselId) : ""
-                );
+                )
+            + Type switch
+            {
+                ChallengeType.VIP => " " + Phrasel.GetPhrasel("contests.forVips"),
+                ChallengeType.GRAND_CHALLENGE => " " + Phrasel.GetPhrasel("contests.forClans"),
+                _ => "",
+            };
+
+        /// <summary>What tells it from those that are on beside it.</summary>
+        public AssetBundleEntryModel? Badge =>
+            IconOf(
+                Type switch
+                {
+                    ChallengeType.VIP => "crown",
+                    ChallengeType.GRAND_CHALLENGE => "clan",
+                    _ => "fish",
+                }
+            );
+        public override string? InfoPopupId => "challenge";
         public override AssetBundleEntryModel? Icon =>
             IsWholeFisheryActive ? IconOf("map") : LiveContent.GetFish(content.fish!, canBeNull: true)?.SmallIcon;
 
@@ -99,7 +123,17 @@ namespace Tarnhook.Features.Contests
 
         public void Update(ChallengeRanking ranking, PlayerProfileModel me)
         {
-            Ranking = [.. ranking.ranking.Select(each => Entry(each.place, each.points, each.playerInfo!, me))];
+            Ranking =
+            [
+                .. ranking.ranking.Select(each =>
+                    Entry(each.place, each.points, each.playerInfo!, each.gearInfo, me) with
+                    {
+                        FishVariant = LiveContent
+                            .GetFish(each.fishId ?? "", canBeNull: true)
+                            ?.GetVariant(each.fishVariantId),
+                    }
+                ),
+            ];
             Fish = FishWith(ranking.myFish);
             NotifyChanged();
         }

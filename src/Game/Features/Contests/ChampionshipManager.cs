@@ -33,6 +33,7 @@ namespace Tarnhook.Features.Contests
 
         public override string Title => Phrasel.GetPhrasel(titleKey);
         public override string Description => Phrasel.GetPhrasel("championship.about");
+        public override string? InfoPopupId => "championship";
         public override Assets.AssetBundleEntryModel? Icon { get; }
 
         public void Update(ChampionshipRanking record, PlayerProfileModel me)
@@ -58,7 +59,7 @@ namespace Tarnhook.Features.Contests
             [
                 .. record
                     .ranking.OrderBy(each => each.place)
-                    .Select(each => Entry(each.place, each.points, each.playerInfo!, me)),
+                    .Select(each => Entry(each.place, each.points, each.playerInfo!, each.extendedGearInfo, me)),
             ];
             Rewards = LiveContent.GetChampionshipRewards(record.rewardsId)?.Rewards ?? [];
             NotifyChanged();

@@ -68,7 +68,7 @@ sealed class ContestCatchPanel
             return null;
         return Game
             .EventManager.AllEvents.OfType<ContestModel>()
-            .Where(contest => contest.Status.State == Events.EventState.Active)
+            .Where(contest => contest is { Status.State: Events.EventState.Active, IsViewer: false })
             .Select(contest =>
                 contest.Fish.FirstOrDefault(fish => fish.Fish.Id == species.Id) is { } fish
                     ? new ContestCatchModel(contest, fish, contest.GainIn(fight), isOver)

@@ -17,7 +17,14 @@ public sealed record ContestFishModel(FishContentModel Fish, int Score, int Star
 }
 
 /// <param name="IsMe">The player himself.</param>
-public sealed record ContestEntryModel(int Place, int Score, PlayerProfileModel Player, bool IsMe) : IModel;
+public sealed record ContestEntryModel(int Place, int Score, PlayerProfileModel Player, bool IsMe) : IModel
+{
+    /// <summary>The rod that he has fished with; none where nobody knows it.</summary>
+    public RodModel? Rod { get; init; }
+
+    /// <summary>Set when his fish is not like others of its kind.</summary>
+    public FishVariantContentModel? FishVariant { get; init; }
+}
 
 /// <summary>A contest of the best catches: who takes part, which fish count, and what the best win.</summary>
 public abstract class ContestModel : EventModel
@@ -32,6 +39,9 @@ public abstract class ContestModel : EventModel
     public override int ShowPriority => 0;
     public override bool PointsChanged => false;
     public override bool ShowOnMainscreenEventsPanel => false;
+
+    /// <summary>The player follows it without taking part.</summary>
+    public virtual bool IsViewer => false;
 
     /// <summary>The nearest one above the player; none for the first, and before the first catch.</summary>
     public ContestEntryModel? Next =>
@@ -51,7 +61,8 @@ public abstract class ContestModel : EventModel
     }
 
     public override string? NextAim =>
-        MyPlace == 0 ? Phrasel.GetPhrasel("contests.begin")
+        IsViewer ? Phrasel.GetPhrasel("contests.viewer")
+        : MyPlace == 0 ? Phrasel.GetPhrasel("contests.begin")
         : Next is { } next ? Phrasel.GetPhrasel("contests.next", next.Score - Score + 1, next.Player.Name)
         : Phrasel.GetPhrasel("contests.first");
 
@@ -64,9 +75,18 @@ public abstract class ContestModel : EventModel
     protected static int StarsOf(string? sizeId) =>
         sizeId is { Length: > 0 } id ? LiveContent.GetFishSizeCategory(id).StarsCount : 0;
 
-    protected static ContestEntryModel Entry(int place, int points, PlayerGeneralInfo who, PlayerProfileModel me)
+    protected static ContestEntryModel Entry(
+        int place,
+        int points,
+        PlayerGeneralInfo who,
+        ExtendedGearSimpleInfo? gear,
+        PlayerProfileModel me
+    )
     {
         bool isMe = who.id == me.Id;
-        return new(place, points, isMe ? me : new(who), isMe);
+        return new(place, points, isMe ? me : new(who), isMe)
+        {
+            Rod = RodModel.CreateFromRodInfo(gear?.rod, checkIfUnlocked: true),
+        };
     }
 }

@@ -15,6 +15,9 @@ public sealed class ContestWindowState
 /// <inheritdoc cref="ContestWindowState"/>
 public sealed class ContestController : EventsTemplateMainController<ContestView, ContestModel>
 {
+    readonly ChallengePickerController picker = new();
+    UpdatableModel<ChallengeModel>? selected;
+
     protected override IEnumerable<TabPage> Panels
     {
         get
@@ -46,6 +49,30 @@ public sealed class ContestController : EventsTemplateMainController<ContestView
     /// <summary>Who has caught nothing yet wants to know what to fish for.</summary>
     protected override string FirstPanel => Model.MyPlace == 0 ? "fish" : "ranking";
 
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        // Those of the clan and for VIPs are on at the same time.
+        IReadOnlyList<ChallengeModel> challenges =
+            Model is ChallengeModel ? Context.Game.ChallengesManager.Current : [];
+        View.picker.Node.Active = challenges.Count > 1;
+        if (Model is ChallengeModel shown && challenges.Count > 1)
+            SetupChild(picker, View.picker, new PickerModel<ChallengeModel>(challenges, selected = new(shown)));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        if (selected is not null)
+            ModelObserver.Observe(selected, Turn);
+    }
+
+    void Turn(ChallengeModel challenge)
+    {
+        if (challenge != Model)
+            Context.Game.EventManager.OpenEventWindow(challenge);
+    }
+
     protected override void SendEventSeenNotification()
     {
         if (Model is ChallengeModel challenge)
@@ -76,6 +103,25 @@ public sealed class ContestController : EventsTemplateMainController<ContestView
     }
 }
 
+/// <summary>Chooses among the challenges that are on.</summary>
+public sealed class ChallengePickerController : BasePickerController<ChallengeModel>
+{
+    protected override PickerElementModel Describe(ChallengeModel challenge, UpdatableModel<ChallengeModel> selected) =>
+        new(
+            new TabButtonModel<ChallengeModel>(challenge, selected, challenge.Title).WithNotification(
+                new AmountNotificationCounter(challenge)
+            ),
+            challenge.Badge?.ToDefaultEntry(),
+            challenge.CanClaim ? null : new(challenge.Status.EndTime.TimeToEnd)
+        )
+        {
+            AdditionalText =
+                challenge.CanClaim ? Phrasel.GetPhrasel("contests.claim")
+                : challenge.MyPlace > 0 ? Phrasel.GetPhrasel("contests.place", challenge.MyPlace)
+                : "",
+        };
+}
+
 /// <inheritdoc cref="ContestWindowState"/>
 public sealed class ContestView : EventsTemplateMainView<ContestModel>
 {
@@ -84,6 +130,7 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
     public required Label nextAim;
     public required CompositeRewardElement reward;
     public required TkButton claimButton;
+    public required PickerView picker;
 
     public override void OnModelUpdated()
     {
@@ -118,6 +165,7 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
                     }
                 ),
                 reward = about.Put(RewardElements.Element, Top(200).Wide(180).Up(-244)),
+                picker = frame.Panels.Node.Put(PickerView.Element, Spot(1, 1, 440, 84).Up(8)),
                 claimButton = frame.About.Button(Bottom(84).Inset(50, 0, 50, 0).Up(16), Skin.Gold, "contests.claim"),
             };
         }
@@ -151,6 +199,7 @@ public sealed class ContestRankingController : BaseController<ContestRankingView
         var rows = Model.Ranking.Select(Row).ToList();
         View.page.Show(
             this,
+            Context.Game,
             rows,
             rows.Find(row => row.Player.IsCurrentPlayer),
             from row in Model.Rewards
@@ -165,6 +214,8 @@ public sealed class ContestRankingController : BaseController<ContestRankingView
             Reward = Model.RewardFor(entry.Place)?.Reward?.FirstPackElement is { } prize
                 ? ModelHandlers.PackModelHandlerInstance.Convert(prize).IconModel
                 : null,
+            Rod = entry.Rod,
+            Variant = entry.FishVariant?.Badge.ToDefaultEntry(),
         };
 }
 

@@ -42,6 +42,9 @@ namespace Tarnhook.Features.Cups
                 .Select(round => new CupRoundContentModel(round)),
         ];
 
+        /// <summary>Explains it; none where its window says enough.</summary>
+        public string? InfoPopupId { get; } = proto.infoPopupId is { Length: > 0 } pages ? pages : null;
+
         /// <summary>The places that meet in the first round of the ladder, pair by pair.</summary>
         public IReadOnlyList<int> Ladder { get; } = proto.playoffPhase?.ladder ?? [];
 

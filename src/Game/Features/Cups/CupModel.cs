@@ -67,6 +67,7 @@ public sealed class CupModel : EventModel
 
     public override string Title => Phrasel.GetPhrasel("cup.title");
     public override string Description => Phrasel.GetPhrasel("cup.about");
+    public override string? InfoPopupId => content.InfoPopupId;
     public override AssetBundleEntryModel? Icon => ContestModel.IconOf("trophy");
     public override int ShowPriority => 0;
     public override bool PointsChanged => false;

@@ -325,6 +325,7 @@ public sealed class CupAnglersController : BaseController<CupAnglersView, CupMod
             () =>
                 View.page.Show(
                     this,
+                    Context.Game,
                     Model.Anglers,
                     Model.Me,
                     from row in Model.AnglerRewards

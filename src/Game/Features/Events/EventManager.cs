@@ -66,7 +66,8 @@ namespace Tarnhook.Features.Events
             EventListChanged.Invoke();
         }
 
-        IEnumerable<EventModel> EventsWithSlots => AllEvents.Where(each => each.Status.State == EventState.Active);
+        IEnumerable<EventModel> EventsWithSlots =>
+            AllEvents.Where(each => each is not FlashEventModel && each.Status.State == EventState.Active);
 
         /// <summary>The events that hold this slot open.</summary>
         public IEnumerable<EventModel> GetActiveEventForSlot(string slotId) =>

@@ -33,7 +33,7 @@ public static class EventPrizes
             info.SetThresholdReward();
             yield return game.RewardManager.Create(reached.reward!, info);
         }
-        if (given.rankingReward is { } place)
+        if (given is { isFlashEvent: false, rankingReward: { } place })
             yield return ForPlace(game, place.reward!, name, icon, place.place, place.score);
         if (given.goalRewards is { } goals)
             yield return game.RewardManager.Create(goals);

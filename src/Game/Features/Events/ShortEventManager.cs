@@ -64,22 +64,18 @@ namespace Tarnhook.Features.Events
                 foreach (var model in reply.eventModels)
                     Faults.Run(this, model, static (manager, model) => manager.Add(model));
             }
-            bool isNew = false;
             foreach (var each in info.infos)
                 if (!contentModels.TryGetValue(each.id!, out var content))
                     continue;
                 else if (AllEvents.TryGetValue(each.id!, out var known) && known.Content == content)
                     known.Update(each);
                 else
-                {
                     AllEvents[each.id!] = content.IsFlashEvent
                         ? new FlashEventModel(content, each)
                         : new ShortEventModel(content, each);
-                    isNew = true;
-                }
             FindOffers();
-            if (isNew)
-                EventListChanged.Invoke();
+            // Also without a new one: what is on has an influence on the gear.
+            EventListChanged.Invoke();
         }
 
         /// <summary>One that has been found stays, also when it is sold out.</summary>
@@ -136,6 +132,10 @@ namespace Tarnhook.Features.Events
                 if (given.eventId is { } id && AllEvents.TryGetValue(id, out var model))
                     foreach (var group in model.TargetGroups)
                         group.NotifyGoalRewardsClaimed();
+            // The place in a flash event has a window of its own.
+            foreach (var given in message.rewards)
+                if (given is { isFlashEvent: true, rankingReward: not null })
+                    Game.MessagesManager.AddMessage(new FlashEventRankRewardMessage(new(Game, given)));
             List<ClaimableRewardModel?> rewards = [.. message.rewards.SelectMany(given => EventPrizes.Of(Game, given))];
             if (rewards.Count > 0)
                 Game.MessagesManager.AddMessage(new ShortEventClaimRewardMessage(rewards));
@@ -152,14 +152,29 @@ namespace Tarnhook.Features.Events
             return true;
         }
 
-        public async Task<ShortEventRankingModel> GetShortEventRanking(ShortEventModel model) =>
-            new(
-                Game.PlayerManager.Player.Profile,
-                await SendRequest<GetEventRankingReply>(
-                    new GetEventRankingRequrest { eventId = model.Id },
-                    blockInput: false
-                )
-            );
+        bool isAskingForRanking;
+
+        /// <summary>None before the event is on, and while somebody else waits for it.</summary>
+        public async Task<ShortEventRankingModel?> GetShortEventRanking(ShortEventModel model)
+        {
+            if (isAskingForRanking || model.Status.State is EventState.Approaching or EventState.Locked)
+                return null;
+            isAskingForRanking = true;
+            try
+            {
+                return new(
+                    Game.PlayerManager.Player.Profile,
+                    await SendRequest<GetEventRankingReply>(
+                        new GetEventRankingRequrest { eventId = model.Id },
+                        blockInput: false
+                    )
+                );
+            }
+            finally
+            {
+                isAskingForRanking = false;
+            }
+        }
 
         public async Task ClaimGoalReward(ShortEventGoalModel goal)
         {
@@ -220,6 +235,21 @@ namespace Tarnhook.Features.Events
                         priceId = price.Id,
                     }
                 );
+        }
+
+        /// <summary>For developers: does the next of it, or all.</summary>
+        public void RequestCompleteGoalWithDebug(ShortEventGoalModel goal, bool fillGoal)
+        {
+            SendNotification(
+                new SetEventGoalProgressNotification
+                {
+                    eventId = goal.TargetGroupModel.Context.Id,
+                    targetGroupId = goal.TargetGroupModel.Content.Id,
+                    goalIndex = goal.Content.TargetIndex,
+                    fillGoal = fillGoal,
+                }
+            );
+            MainThread.Forget(Game.EventManager.Refresh());
         }
 
         /// <summary>Opens a group of goals before its time, if the player can pay for it.</summary>

@@ -39,7 +39,7 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
 
     /// <summary>So many rise and fall.</summary>
     const int Moving = 2;
-    const int MostChampions = 5;
+    internal const int MostChampions = 5;
 
     /// <summary>For those who have not taken part: they only hear how it went.</summary>
     static readonly ClaimableReward nothing = new()

@@ -139,6 +139,9 @@ public sealed class FlashEventGoalsController
     /// <summary>Seconds before a goal that comes by itself, in which nobody pays for it.</summary>
     const float SAFE_TIME_OFFSET = 2;
 
+    /// <summary>Seconds in which the player sees how it was.</summary>
+    const float InitialDelay = .3f;
+
     readonly PriceController refillPrice = new();
     TimerTask? refill;
     TkUniformListAdapter<ShortEventGoalModel>? slots;
@@ -177,18 +180,31 @@ public sealed class FlashEventGoalsController
         refill?.Schedule(next.TimeToEnd);
     }
 
+    /// <summary>At first what the player saw here last, so that he can see what has changed since.</summary>
     void ShowGoals()
     {
-        var next = Model.GetCurrentGoals(isReorder: true).ToList();
-        if (slots is null)
+        if (slots is not null)
         {
-            slots = EventGoalRows.List(Context.Game, next);
-            View.goals.Setup(slots);
+            ReorderGoals();
+            return;
         }
-        else if (!slots.Models.SequenceEqual(next))
-            slots.Reorder(next);
-        foreach (var goal in next)
-            Model.TryNotifySeen(goal.Id);
+        slots = EventGoalRows.List(Context.Game, Model.GetCurrentGoals(isReorder: false));
+        View.goals.Setup(slots);
+        MainThread.Forget(ReorderAfterInitialDelay());
+    }
+
+    async Task ReorderAfterInitialDelay()
+    {
+        await Frames.Seconds(InitialDelay);
+        if (Status != Status.Destroyed)
+            ReorderGoals();
+    }
+
+    void ReorderGoals()
+    {
+        var next = Model.GetCurrentGoals(isReorder: true).ToList();
+        if (Model.HasUnseenGoals || !slots!.Models.SequenceEqual(next))
+            slots!.Reorder(next);
         Events.SendEventGoalsDiffSeenNotification(Model);
     }
 
@@ -232,7 +248,7 @@ public sealed class FlashEventGoalsView : BaseView<RefillableEventGoalsModel>
             var list = ui.List(Top(470), Flow.Down(12));
             (list.Animations.Show, list.Animations.Reorder) = (
                 ViewContainerPerElementAnimation.Grow(),
-                new ConstantTimeReorderAnimation()
+                new FlashEventGoalsReorderAnimation()
             );
             var refill = ui.Panel(Top(110).Inset(6, 0, 30, 0).Up(-480), Skin.Well);
             refill.Phrase(Left(420).Along(30), Skin.Text.Value.Sized(32).ToLeft, "flash.next");

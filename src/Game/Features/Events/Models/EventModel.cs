@@ -86,6 +86,9 @@ public abstract class EventModel : UpdatableModel, IAmountNotification
     public abstract AssetBundleEntryModel? Icon { get; }
     public abstract int ShowPriority { get; }
 
+    /// <summary>The pages that explain how it works; none where its window says enough.</summary>
+    public virtual string? InfoPopupId => null;
+
     /// <summary>What to do next, in a line; none when there is nothing to say.</summary>
     public virtual string? NextAim => null;
 

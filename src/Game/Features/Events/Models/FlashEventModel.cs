@@ -78,6 +78,9 @@ public sealed class RefillableEventGoalsModel(ShortEventTargetGroupModel context
         seen.UnionWith(last);
     }
 
+    /// <summary>One has come into a slot since the player last looked.</summary>
+    public bool HasUnseenGoals => current.Exists(id => !seen.Contains(id));
+
     /// <summary>True once for a goal that has come into a slot since the player last looked.</summary>
     public bool TryNotifySeen(string id)
     {

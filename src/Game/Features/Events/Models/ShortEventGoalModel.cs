@@ -61,7 +61,10 @@ public sealed class ShortEventGoalModel(ShortEventTargetGroupModel group, ShortE
         content.GoalGroupId is { } joined ? group.Goals.Where(each => each.Content.GoalGroupId == joined) : [this];
 
     /// <summary>Of those that stand for each other this is the one that counts.</summary>
-    public bool IsBestCombinedGoal => content.IsAlternative && Score > 0 && Joined.MaxBy(each => each.Score) == this;
+    public bool IsBestCombinedGoal =>
+        content.IsAlternative
+        && Score > 0
+        && Joined.OrderBy(each => each.Score).ThenBy(each => each.Id, StringComparer.Ordinal).Last() == this;
 
     public GoalGroupRewardsStatus ClaimGoalGroupRewardStatus =>
         content.GoalGroupReward is null ? GoalGroupRewardsStatus.NOT_FINISHED

@@ -2,6 +2,7 @@ using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.LittleShops;
 using Tarnhook.Features.Offers;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Features.Events;
@@ -42,6 +43,7 @@ public class ShortEventModel : EventModel
     public override string Description => Content.Description;
     public override AssetBundleEntryModel? Icon => Content.Assets.Icon;
     public override int ShowPriority => Content.Priority;
+    public override string? InfoPopupId => Content.NewInfoPopupId;
     public override bool PointsChanged => ProgressChange == ShortEventProgressChange.PointsGain;
     public override IReadOnlyList<string> ExternalUpgradePerkSlots => Content.EventUpgradePerkSlots;
     public override string ExternalUpgradeSlotHeaderPhrasel => Content.EventUpgradeSlotHeaderPhrasel ?? "";
@@ -128,14 +130,40 @@ public class ShortEventModel : EventModel
         ?? TargetGroups.LastOrDefault(group => !group.IsClosed)
         ?? TargetGroups.FirstOrDefault();
 
-    /// <summary>What the player could do now: what he is nearest to.</summary>
+    /// <summary>What the player could do now: what he is nearest to, and when all is done, what has no end.</summary>
     public virtual ShortEventGoalModel? NextGoal =>
         CurrentTargetsGroup
             ?.Goals.Where(goal => !goal.IsPreview && !goal.IsFinished && !goal.IsReplaced)
-            .MaxBy(goal => (float)goal.Contributions / Math.Max(1, goal.Content.ContributionLimit));
+            .MaxBy(goal =>
+                goal.Content.HasContributionLimit
+                    ? (float)goal.Contributions / Math.Max(1, goal.Content.ContributionLimit)
+                    : -1
+            );
 
     public override string? NextAim =>
-        NextGoal is { } goal ? $"{goal.Description} ({goal.Contributions}/{goal.Content.ContributionLimit})" : null;
+        NextGoal is not { } goal ? null
+        : goal.Content.HasContributionLimit
+            ? $"{goal.Description} ({goal.Contributions}/{goal.Content.ContributionLimit})"
+        : goal.Description;
+
+    /// <summary>How many rewards of the bar are won; empty where the design does not want that to be said.</summary>
+    public string RewardsClaimedText
+    {
+        get
+        {
+            if (!LiveContent.GetAbOption("showCollectedThresholdsText", defaultValue: false))
+                return "";
+            int won = Thresholds.Count(each => each.IsAchieved);
+            return Phrasel
+                .GetPhrasel("collected_thresholds_amount")
+                .Replace(
+                    "{amount}",
+                    LiveContent.GetAbOption("showTotalThresholdsNumber", defaultValue: false)
+                        ? $"{won}/{Thresholds.Count}"
+                        : $"{won}"
+                );
+        }
+    }
 
     public override int GetAmountNotification() =>
         Status.State == EventState.Active ? base.GetAmountNotification() + GoalRewardsToClaim : 0;

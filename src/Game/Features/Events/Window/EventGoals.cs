@@ -17,6 +17,8 @@ static class EventGoalRows
             row.GoClicked = () => Go(game, row);
             row.ClaimClicked = () => MainThread.Forget(Claim(game, row));
             row.SkipClicked = () => MainThread.Forget(game.ShortEventManager.SkipGoal(row.Model));
+            row.DebugClicked = all => game.ShortEventManager.RequestCompleteGoalWithDebug(row.Model, all);
+            row.RewardClicked = reward => game.RewardManager.OnRewardClick(reward, row.ControlAccess);
         });
 
     static void Go(Game game, EventGoalElement row) =>
@@ -111,7 +113,7 @@ public sealed class EventGoalsView : BaseUpdatableView<ShortEventTargetGroupMode
             var unlock = locked.Button(Right(240).High(64).Along(-6), Skin.Green);
             return new()
             {
-                goals = ui.List(Fill, Flow.Down(12)),
+                goals = ui.List(Fill, Flow.Down(8)),
                 locked = locked.Node,
                 lockReason = locked.Text(Left(640).Along(84), Skin.Text.Value.Sized(32).ToLeft),
                 timer = locked.Put(Countdowns.Text, Right(260).High(40).Along(-270)),
@@ -142,18 +144,37 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
     public required Node joint;
     public required PhraselText jointText;
 
+    /// <summary>Do it once more, and to its end.</summary>
+    public required (TkButton Once, TkButton All) debugButtons;
+
     [States("locked", "open", "claim", "done")]
     public required TarnhookStateSwitch stateSwitch;
+
+    /// <summary>It is done, and leaves its slot.</summary>
+    public required Sequence completeAnimation;
+
+    /// <summary>From now on it can be done.</summary>
+    public required Sequence unlockAnimation;
+
+    public Task PlayCompleteAnimation() => completeAnimation.PlayAsync();
+
+    /// <summary>Only for one that has come into its slot since the player last looked.</summary>
+    public Task PlayUnlockAnimation() =>
+        Model?.TargetGroupModel.RefillableEventGoals?.TryNotifySeen(Model.Id) == true
+            ? unlockAnimation.PlayAsync()
+            : Task.CompletedTask;
 
     public Action? GoClicked { get; set; }
     public Action? ClaimClicked { get; set; }
     public Action? SkipClicked { get; set; }
+    public Action<bool>? DebugClicked { get; set; }
+    public Action<RewardData>? RewardClicked { get; set; }
 
     public static readonly Template<EventGoalElement> Row = new(
         "events/goal",
         ui =>
         {
-            ui.Place(Centre(1320, 138));
+            ui.Place(Centre(1320, 130));
             var plate = ui.Panel(Fill.Inset(6, 4, 6, 4), Skin.Panel with { Nets = false, Shadow = 4 });
             var text = plate.Child(Fill.Inset(136, 14, 390, 14), "Text");
             var skip = plate.Button(Spot(1, 1, 104, 52).Inset(0, 14, 400, 0), Skin.Green);
@@ -166,6 +187,10 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
             var claim = plate.Button(Right(200).High(76).Along(-24), Skin.Gold, "events.claim");
             var done = plate.Icon(Right(70).High(70).Along(-88), "check");
             var padlock = plate.Icon(Right(54).High(54).Along(-96), "lock");
+            var opening = plate.Icon(Right(54).High(54).Along(-96), "lock");
+            opening.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
+            var tick = plate.Icon(Centre(90, 90), "check");
+            tick.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
             return new()
             {
                 icon = plate.Image(Left(96).High(96).Along(20)),
@@ -179,6 +204,19 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
                 skipButton = skip,
                 skipPrice = skip.Text(Fill.Inset(50, 4, 10, 4), Skin.Text.Value.Sized(28)),
                 joint = joint.Node,
+                completeAnimation = ui.Sequence(
+                    Step.Fade(tick, 1, .12f),
+                    Step.Join(Step.Punch(tick, 1.4f, .35f)),
+                    Step.Wait(.15f),
+                    Step.Scale(plate, 0, .2f)
+                ),
+                unlockAnimation = ui.Sequence(
+                    Step.Fade(opening, 1, 0),
+                    Step.Punch(opening, 1.5f, .3f),
+                    Step.Fade(opening, 0, .2f),
+                    Step.Join(Step.Punch(go, 1.15f, .3f))
+                ),
+                debugButtons = (Debug("+1", 0), Debug("...", 56)),
                 jointText = joint.Phrase(Fill, Skin.Text.Small.Sized(22), "events.or"),
                 stateSwitch = ui.Switch("locked", "open", "claim", "done")
                     .Show(go, "open")
@@ -186,6 +224,13 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
                     .Show(done, "done")
                     .Show(padlock, "locked"),
             };
+
+            TkButton Debug(string label, float at)
+            {
+                var button = plate.Button(Spot(0, 1, 50, 34).Inset(4 + at, -8, 0, 0), Skin.Grey);
+                button.Text(Fill, Skin.Text.Small.Sized(22)).Text = label;
+                return button;
+            }
         }
     );
 
@@ -195,6 +240,9 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         Listen(goButton.OnClick, () => GoClicked?.Invoke());
         Listen(claimButton.OnClick, () => ClaimClicked?.Invoke());
         Listen(skipButton.OnClick, () => SkipClicked?.Invoke());
+        Listen(reward.RewardClicked, () => RewardClicked?.Invoke(new(reward.Node, reward.Model)));
+        Listen(debugButtons.Once.OnClick, () => DebugClicked?.Invoke(false));
+        Listen(debugButtons.All.OnClick, () => DebugClicked?.Invoke(true));
     }
 
     protected override void SetupObserver()
@@ -210,6 +258,8 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         title.Text = Model.Description;
         points.Text = content.Points > 0 ? Phrasel.GetPhrasel("events.perTime", content.Points) : "";
         (progress.Text, bar.Value) = Progress();
+        debugButtons.Once.Node.Active = debugButtons.All.Node.Active =
+            Config.DebugControlsEnabled && !Model.IsFinished && !Model.IsPreview;
         // What goals bring together stands at the first of them.
         reward.Show(
             (Model.Reward ?? (Model.Joined.First() == Model ? content.GoalGroupReward : null))?.FirstPackElement

@@ -3,9 +3,24 @@ using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Events;
 
-/// <summary>Who leads. It is asked for each time that the page is shown.</summary>
+/// <summary>Who leads. It is asked for whenever the player's points have changed, or the page is shown again.</summary>
 public sealed class EventRankingController : BaseController<EventRankingView, ShortEventModel, TarnhookContext>
 {
+    int? shown;
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(
+            Model,
+            () =>
+            {
+                if (shown != Model.Progress)
+                    MainThread.Forget(Load());
+            }
+        );
+    }
+
     protected override void OnResumeState()
     {
         base.OnResumeState();
@@ -14,11 +29,15 @@ public sealed class EventRankingController : BaseController<EventRankingView, Sh
 
     async Task Load()
     {
-        var ranking = await Context.Game.ShortEventManager.GetShortEventRanking(Model);
-        if (Status == Status.Destroyed)
+        shown = Model.Progress;
+        if (
+            await Context.Game.ShortEventManager.GetShortEventRanking(Model) is not { } ranking
+            || Status == Status.Destroyed
+        )
             return;
         View.page.Show(
             this,
+            Context.Game,
             [.. ranking.Ranking.Select(Row)],
             ranking.Me.Place > 0 ? Row(ranking.Me) : null,
             Model.RankingRewards

@@ -25,6 +25,7 @@ public sealed class EventRewardsController : BaseController<EventRewardsView, Sh
             ShowBar();
         View.bar.Model.CurrentValue.Value = Model.Progress;
         View.progress.Text = Phrasel.GetPhrasel("events.points", Model.Progress);
+        View.rewardsClaimedText.Text = Model.RewardsClaimedText;
         if (Model.GetInitialOrCurrentThreshold() is { } next)
             Choose(next);
     }
@@ -93,6 +94,7 @@ public sealed class EventRewardsView : BaseView<ShortEventModel>
     public required RewardListView rewards;
     public required SplitProgressBarControl bar;
     public required Label progress;
+    public required Label rewardsClaimedText;
 
     public static readonly Template<EventRewardsView> Page = new(
         "events/rewards",
@@ -108,6 +110,7 @@ public sealed class EventRewardsView : BaseView<ShortEventModel>
                 rewards = chosen.Put(RewardElements.List, Bottom(200).Wide(1200).Up(50)),
                 bar = bar,
                 progress = line.Text(Bottom(50).Up(30), Skin.Text.Value),
+                rewardsClaimedText = line.Text(Bottom(36).Up(-6), Skin.Text.Label),
             };
         }
     );

@@ -18,7 +18,8 @@ public abstract class EventsTemplateMainController<TView, TModel> : BaseMainCont
     where TView : EventsTemplateMainView<TModel>
     where TModel : EventModel
 {
-    bool hasResumed;
+    bool hasResumed,
+        isExplained;
 
     /// <summary>In the order of their tabs. Each is made when it is first shown.</summary>
     protected abstract IEnumerable<TabPage> Panels { get; }
@@ -42,6 +43,29 @@ public abstract class EventsTemplateMainController<TView, TModel> : BaseMainCont
     /// <summary>Also when there are others now, as after an event has opened.</summary>
     protected void ShowPanels() => View.panels.Setup(this, [.. Panels], FirstPanel);
 
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.header.infoButton.OnClick, OpenInfoPopup);
+    }
+
+    void OpenInfoPopup()
+    {
+        if (Model.InfoPopupId is { } pages)
+            Context.Game.InfoPopupManager.OpenInfoPopup(pages, replaceIfAlreadyExist: true);
+    }
+
+    /// <summary>Events return, but only the first of a kind has to be explained.</summary>
+    bool ExplainOnce()
+    {
+        string key = $"EventExplained_{Model.InfoPopupId}";
+        if (Model.InfoPopupId is null || Model.Status.State == EventState.Finished || Prefs.Has(key))
+            return false;
+        Prefs.Set(key, 1);
+        OpenInfoPopup();
+        return true;
+    }
+
     public void MoveToPanel(string id) => View.panels.Selected.Value = id;
 
     protected override void OnResumeState()
@@ -49,10 +73,15 @@ public abstract class EventsTemplateMainController<TView, TModel> : BaseMainCont
         base.OnResumeState();
         if (hasResumed)
         {
+            // Where it can be read again.
+            if (isExplained)
+                View.header.infoPulse.Play();
+            isExplained = false;
             OnResumeRefresh();
             return;
         }
         hasResumed = true;
+        isExplained = ExplainOnce();
         if (Model.HasBeenSeen)
             return;
         SendEventSeenNotification();
@@ -76,6 +105,8 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
     public required Label titleText;
     public required Label descriptionText;
     public required TimerTextCanvas eventTimer;
+    public required TkButton infoButton;
+    public required Sequence infoPulse;
 
     [States("Active", "Finished", "Approaching", "Infinite")]
     public required TarnhookStateSwitch eventStateSwitch;
@@ -85,6 +116,7 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
         iconImage.Setup(Model.Icon?.ToDefaultEntry());
         titleText.Text = Model.Title;
         descriptionText.Text = Model.Description;
+        infoButton.Node.Active = Model.InfoPopupId is not null;
         var status = Model.Status;
         eventStateSwitch.ChangeState(
             status.State switch
@@ -106,8 +138,11 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
             var timer = ui.Put(Countdowns.Text, Top(40).Wide(180).Up(-288));
             var soon = ui.Phrase(Top(28).Inset(20, 0, 20, 0).Up(-262), Skin.Text.Small, "events.beginsIn");
             var over = ui.Phrase(Top(40).Inset(20, 0, 20, 0).Up(-282), Skin.Text.Value.Sized(30), "events.over");
+            var info = ui.RoundButton(Spot(0, 1, 60, 60).Inset(18, 18, 0, 0), "info");
             return new()
             {
+                infoButton = info,
+                infoPulse = ui.Sequence(Step.Punch(info, 1.25f, .5f), Step.Punch(info, 1.25f, .5f)),
                 iconImage = ui.Image(Top(120).Wide(120).Up(-24)),
                 titleText = ui.Text(Top(56).Inset(24, 0, 24, 0).Up(-150), Skin.Text.Heading),
                 descriptionText = ui.Text(Top(54).Inset(30, 0, 30, 0).Up(-206), Skin.Text.Label with { Wrap = true }),

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.ChainOffers;
 using Tarnhook.Features.Offers;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
@@ -65,20 +66,23 @@ public sealed class EventsWindowMainController : EventsTemplateMainController<Ev
             View.ClaimAllClicked,
             () => MainThread.Forget(Context.Game.ShortEventManager.ClaimAllGoalRewards(Model.Id))
         );
-        Dispatcher.RegisterEvent(
-            View.offer.offerPackMsButton.OnClick,
-            () =>
-                Context.Game.OpenOffer(
-                    (OfferPackModel)Model.EmbeddedOffer!,
-                    ChangeStateFlag.Add,
-                    PurchaseSourceType.EVENT_GOALS
-                )
-        );
+        Dispatcher.RegisterEvent(View.offer.offerPackMsButton.OnClick, OpenOffer);
+        Dispatcher.RegisterEvent(View.standing.nextReward.RewardClicked, Explain);
         Dispatcher.RegisterEvent(
             View.shopButton.OnClick,
             () => Context.Game.StandaloneShopManager.OpenStandaloneShop(Model.Shop)
         );
     }
+
+    void OpenOffer()
+    {
+        if (Model.EmbeddedOffer is OfferPackModel pack)
+            Context.Game.OpenOffer(pack, ChangeStateFlag.Add, PurchaseSourceType.EVENT_GOALS);
+        else if (Model.EmbeddedOffer is ChainOfferModel chain)
+            Context.Game.ChainOfferManager.SetChainOfferState(chain);
+    }
+
+    void Explain(RewardData reward) => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess);
 }
 
 /// <inheritdoc cref="EventsWindowState"/>
@@ -107,12 +111,13 @@ public sealed class EventsWindowMainView : EventsTemplateMainView<ShortEventMode
         shopButton.Node.Active = Model.Shop is not null;
         // One has a button of its own.
         claimAllButton.Node.Active = Model.GoalRewardsToClaim > 1;
-        var embedded = Model.EmbeddedOffer as OfferPackModel;
-        offer.Node.Active = embedded is { CanBeBought: true } && !claimAllButton.Node.Active;
+        var mode = OfferPackMsElementViewModel.GetOfferPackMsElementMode(Model.EmbeddedOffer);
+        offer.Node.Active =
+            Model.EmbeddedOffer is { CanBeBought: true }
+            && mode != OfferPackMsElementMode.None
+            && !claimAllButton.Node.Active;
         if (offer.Node.Active)
-            offer.Setup(
-                new() { Offer = embedded, Mode = OfferPackMsElementViewModel.GetOfferPackMsElementMode(embedded) }
-            );
+            offer.Setup(new() { Offer = Model.EmbeddedOffer, Mode = mode });
     }
 
     [Window(typeof(EventsWindowState))]
@@ -161,8 +166,12 @@ public sealed class EventStandingView : BaseUpdatableView<ShortEventModel>
     public required Label next;
     public required CompositeRewardElement nextReward;
 
+    /// <summary>He wins more here than others.</summary>
+    public required Node vip;
+
     public override void OnModelUpdated()
     {
+        vip.Active = Model.IsVip;
         points.Text = Phrasel.GetPhrasel("events.points", Model.Progress);
         place.Node.Active = placeText.Node.Active = Model.ShowRanking;
         place.Setup(new(Model.MyPlace));
@@ -190,6 +199,7 @@ public sealed class EventStandingView : BaseUpdatableView<ShortEventModel>
                 bar = ui.Bar(Top(34).Inset(36, 0, 36, 0).Up(-106), Skin.Gold),
                 next = ui.Text(Top(70).Inset(30, 0, 30, 0).Up(-152), Skin.Text.Label with { Wrap = true }),
                 nextReward = reward,
+                vip = ui.Icon(Spot(1, 1, 48, 48).Inset(0, 16, 20, 0), "crown").Node,
             };
         }
     );

@@ -10,17 +10,37 @@ public sealed class RankingPage : Component
     public required RankList Ranking { get; init; }
     public required ViewContainer Prizes { get; init; }
 
+    /// <summary>Opens what does not fit beside the ranking.</summary>
+    public required TkButton AllPrizes { get; init; }
+
+    RankingRewardWindowModel all = new([]);
+    Game? game;
+
     /// <param name="own">Below the list while the player's place in it is out of sight; none when he takes no part.</param>
     public void Show(
         IController window,
+        Game game,
         IReadOnlyList<RankingRowModel> rows,
         RankingRowModel? own,
         IEnumerable<ShortEventRankingRewardModel> prizes
     )
     {
+        this.game = game;
+        all = new([.. prizes]);
         Ranking.Show(window, rows, own);
-        Prizes.Setup(new TkUniformListAdapter<ShortEventRankingRewardModel>(EventPlaceElement.Row, prizes));
+        AllPrizes.Node.Active = all.Rows.Any(row => row.Reward.PackElementModels.Count > EventPlaceElement.Slots);
+        Prizes.Setup(
+            new TkUniformListAdapter<ShortEventRankingRewardModel>(EventPlaceElement.Row, all.Rows).WithAction(row =>
+                ((EventPlaceElement)row).Game = game
+            )
+        );
     }
+
+    internal void ShowAll() =>
+        game?.GameStateMachine.ChangeState<RankingRewardWindowState, RankingRewardWindowModel>(
+            all,
+            ChangeStateFlag.Add
+        );
 }
 
 /// <inheritdoc cref="RankingPage"/>
@@ -31,14 +51,17 @@ static class RankingPages
         public RankingPage RankingPage()
         {
             ui.EventPage();
-            ui.Phrase(Top(44).Inset(908, 0, 0, 0), Skin.Text.Value.ToLeft, "events.prizes");
-            return ui.Add(
+            ui.Phrase(Top(44).Inset(908, 0, 60, 0), Skin.Text.Value.ToLeft, "events.prizes");
+            var page = ui.Add(
                 new RankingPage
                 {
                     Ranking = ui.RankList(Left(884)),
                     Prizes = ui.List(Fill.Inset(904, 56, 0, 0), Flow.Down(10)),
+                    AllPrizes = ui.RoundButton(Spot(1, 1, 52, 52), "gift"),
                 }
             );
+            page.AllPrizes.OnClick.AddListener(page.ShowAll);
+            return page;
         }
     }
 }
@@ -49,6 +72,12 @@ public sealed class EventPlaceElement : BaseElement<ShortEventRankingRewardModel
     public required RankingPlaceElement place;
     public required CompositeRewardElement first;
     public required CompositeRewardElement second;
+
+    /// <summary>For which there is room.</summary>
+    public const int Slots = 2;
+
+    /// <summary>Knows what to say about a reward that was pressed.</summary>
+    public Game? Game { get; set; }
 
     public static readonly Template<EventPlaceElement> Row = new(
         "events/place",
@@ -67,6 +96,16 @@ public sealed class EventPlaceElement : BaseElement<ShortEventRankingRewardModel
             };
         }
     );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(first.RewardClicked, () => Explain(first));
+        Listen(second.RewardClicked, () => Explain(second));
+    }
+
+    void Explain(CompositeRewardElement reward) =>
+        Game?.RewardManager.OnRewardClick(new(reward.Node, reward.Model), ControlAccess);
 
     protected override void OnModelChanged(
         ShortEventRankingRewardModel? oldModel,

@@ -1,0 +1,144 @@
+using Tarnhook.Assets;
+using Tarnhook.Features.Messages;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Events;
+
+/// <summary>What a place in a flash event has won.</summary>
+public sealed class FlashEventRankRewardModel(Game game, GivenShortEventReward given) : IModel
+{
+    public AssetBundleEntryModel? Icon { get; } = AssetBundleEntryModel.Create(given.icon);
+    public string EventName { get; } =
+        DynamicTextBuilder.InstantCreate(given.parametrizedTranslation, given.transactionId);
+    public int Place => given.rankingReward!.place;
+    public ClaimableRewardModel? RankingReward { get; } = game.RewardManager.Create(given.rankingReward!.reward!);
+}
+
+/// <summary>It waits until the player is on the main screen.</summary>
+public sealed class FlashEventRankRewardMessage(FlashEventRankRewardModel model)
+    : AsynchronousPopupMessage<FlashEventRankRewardsWindowState, FlashEventRankRewardModel>(model)
+{
+    public override AsynchronousMessageType Type => AsynchronousMessageType.FLASH_EVENT_RANK_REWARD;
+}
+
+/// <summary>An hour is over, and the player was among the best of it.</summary>
+public sealed class FlashEventRankRewardsWindowState
+    : BaseWindowState<
+        FlashEventRankRewardsWindowState,
+        FlashEventRankRewardsWindowMainController,
+        FlashEventRankRewardsView,
+        FlashEventRankRewardModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="FlashEventRankRewardsWindowState"/>
+public sealed class FlashEventRankRewardsWindowMainController
+    : BaseMainController<FlashEventRankRewardsView, FlashEventRankRewardModel, TarnhookContext>
+{
+    readonly RewardListController rewards = new();
+    bool isClaimed;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        if (Model.RankingReward is { } won)
+            SetupChild(rewards, View.rewards, RewardListModel.CreateFromClaimableRewardModel(won));
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.claimButton.OnClick, Claim);
+    }
+
+    void Claim()
+    {
+        if (isClaimed)
+            return;
+        isClaimed = true;
+        if (Model.RankingReward is null)
+            Context.GoBackToPreviousState();
+        else
+            Context.Game.ClaimableRewardManager.ClaimRewards(
+                [Model.RankingReward],
+                autoClaim: true,
+                Context.GoBackToPreviousState
+            );
+    }
+}
+
+/// <inheritdoc cref="FlashEventRankRewardsWindowState"/>
+public sealed class FlashEventRankRewardsView : BaseMainView<FlashEventRankRewardModel>
+{
+    public required LoadableImage icon;
+    public required RankingPlaceElement place;
+    public required Label placeText;
+    public required Label eventName;
+    public required RewardListView rewards;
+    public required TkButton claimButton;
+
+    [Window(typeof(FlashEventRankRewardsWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<FlashEventRankRewardsView> Window = new(
+        "events/flash-place",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(860, 720), "events.over");
+            popup.Close.Node.Active = false;
+            return new()
+            {
+                icon = popup.Image(Spot(.5f, 1, 130, 130).Inset(0, 64, 0, 0)),
+                eventName = popup.Text(Top(56).Inset(40, 200, 40, 0), Skin.Text.Heading),
+                place = popup.Put(RankingPlaceElement.Template, Spot(.5f, 1, 84, 84).Inset(0, 268, 0, 0).Along(-90)),
+                placeText = popup.Text(Spot(.5f, 1, 220, 84).Inset(0, 268, 0, 0).Along(74), Skin.Text.Value.ToLeft),
+                rewards = popup.Put(RewardElements.List, Bottom(200).Wide(800).Up(146)),
+                claimButton = popup.Button(Bottom(92).Wide(340).Up(36), Skin.Gold, "events.claim").AsMain(),
+            };
+        }
+    )
+    {
+        Open = Examples.Window<FlashEventRankRewardsWindowState, FlashEventRankRewardModel>(game => new(game, Example)),
+    };
+
+    static GivenShortEventReward Example =>
+        new()
+        {
+            eventId = "flash",
+            isFlashEvent = true,
+            transactionId = "flash.tide",
+            icon = new() { bundleName = "icons", assetName = "energy" },
+            rankingReward = new()
+            {
+                place = 2,
+                score = 170,
+                reward = new()
+                {
+                    id = 1,
+                    description = new() { isSet = false },
+                    mainPart = new()
+                    {
+                        resources =
+                        {
+                            new()
+                            {
+                                type = new() { id = "default" },
+                                amount = 3,
+                            },
+                        },
+                    },
+                },
+            },
+        };
+
+    protected override void OnModelChanged(FlashEventRankRewardModel? oldModel, FlashEventRankRewardModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        icon.Setup(newModel.Icon?.ToDefaultEntry());
+        eventName.Text = newModel.EventName;
+        place.Setup(new(newModel.Place));
+        placeText.Text = Phrasel.GetPhrasel("events.place", newModel.Place);
+    }
+}
