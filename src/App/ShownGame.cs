@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Engine;
+using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Framework.Root;
 using Tarnhook.Loading;
@@ -41,6 +42,7 @@ sealed class ShownGame : IDisposable
             trial: new Trial(Level, null)
         );
         ConfigManager.StartLocalServer = () => server.Port;
+        EventIntroductions.On = false;
         GameScenes.Play();
         Settle();
     }

@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using Tarnhook.App;
 using Tarnhook.Engine;
 using Tarnhook.Features.Calendar;
+using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
@@ -75,6 +76,7 @@ public sealed class PlayedGame : IDisposable
         Engine = new();
         Server = StartServer();
         ConfigManager.StartLocalServer = () => port;
+        EventIntroductions.On = false;
         GameScenes.Play();
     }
 

@@ -25,12 +25,7 @@ sealed class DerbyTables : IContentPart
         draft.Text("derby.duel", "Fish in a duel");
         draft.Text("derby.streak", "Win {ec_min_streak} duels in a row");
         var token = draft.Pack("derby.token", Tokens(1));
-        var derby = new EventProto
-        {
-            showPriority = 1,
-            arrowFishingAmount = 0,
-            newInfoPopupId = "derby",
-        };
+        var derby = new EventProto { showPriority = 1, arrowFishingAmount = 0 };
         // Whichever of them the player is offered at this weekend stands in the window, too.
         var offers = new OfferpackSpendingGroupProto();
         foreach (var pack in new[] { "weekend.box", "weekend.tom", "weekend.helpers", "weekend.small" })
@@ -86,7 +81,7 @@ sealed class DerbyTables : IContentPart
 
     static EventBasketProto Derby(ContentDraft draft, string id, string title, params EventTask[][] days)
     {
-        var basket = Make(id, draft.Text($"derby.{id}", title), "derby.about", "trophy", anglers: 50);
+        var basket = Make(id, draft.Text($"derby.{id}", title), "derby.about", "trophy", anglers: 50, help: "derby");
         var together = draft.Pack($"derby.{id}.pair", Tokens(1));
         for (int day = 0; day < days.Length; day++)
         {

@@ -88,10 +88,19 @@ static class EventBaskets
         }
     }
 
-    public static EventBasketProto Make(string id, string title, string about, string icon, uint anglers) =>
+    /// <param name="help">The pages that explain it.</param>
+    public static EventBasketProto Make(
+        string id,
+        string title,
+        string about,
+        string icon,
+        uint anglers,
+        string help
+    ) =>
         new()
         {
             id = id,
+            newInfoPopupId = help,
             eventPhrasels = new() { eventTitleId = title, eventDescriptionId = about },
             eventAssetBundles = new() { icon = Asset("icons", icon), thumbnail = Asset("icons", icon) },
             basketRanking = new() { showRanking = true, topSize = anglers },

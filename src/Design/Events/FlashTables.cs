@@ -15,12 +15,7 @@ sealed class FlashTables : IContentPart
     public void Write(ContentDraft draft)
     {
         draft.Text("flash.about", "Three goals at a time, as many as you manage in an hour");
-        var flash = new EventProto
-        {
-            isFlashEvent = true,
-            showPriority = 2,
-            newInfoPopupId = "flash",
-        };
+        var flash = new EventProto { isFlashEvent = true, showPriority = 2 };
         flash.baskets.Add(
             Hour(
                 draft,
@@ -62,7 +57,7 @@ sealed class FlashTables : IContentPart
 
     static EventBasketProto Hour(ContentDraft draft, string id, string title, EventTask[] goals)
     {
-        var basket = Make(id, draft.Text($"flash.{id}", title), "flash.about", "energy", anglers: 20);
+        var basket = Make(id, draft.Text($"flash.{id}", title), "flash.about", "energy", anglers: 20, help: "flash");
         basket.Group("entrance", [new(Fish, 10, 0)]).isFlashEventEntranceRequirement = true;
         basket.Group("slots", goals).activeTaskSlotsSettings = new()
         {

@@ -127,7 +127,7 @@ public abstract partial class ShortEvent
             id = id,
             isFlashEvent = Plan!.isFlashEvent,
             priority = Plan.showPriority,
-            newInfoPopupId = Plan.newInfoPopupId,
+            newInfoPopupId = basket.newInfoPopupId,
             phrasels = new()
             {
                 titleId = basket.eventPhrasels!.eventTitleId,

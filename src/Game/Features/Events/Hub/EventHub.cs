@@ -86,7 +86,7 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
             {
                 closeButton = frame.Close,
                 featured = frame.Room.Put(EventElement.Featured, Top(376)),
-                cards = frame.Room.List(Fill.Inset(0, 396, 0, 0), Flow.Grid(616, 196)),
+                cards = frame.Room.List(Fill.Inset(0, 396, 0, 0), Flow.Grid(616, EventElement.CardHeight)),
                 noEvent = frame.Room.Phrase(Centre(900, 200), Skin.Text.Body, "events.none"),
             };
         }
@@ -116,20 +116,23 @@ public sealed class EventElement : BaseElement<EventModel>
 
     public Action<EventModel>? Clicked { get; set; }
 
+    /// <summary>Three rows of them fit below the large one.</summary>
+    internal const float CardHeight = 172;
+
     public static readonly Template<EventElement> Card = new(
         "events/card",
         ui =>
         {
-            ui.Place(Centre(616, 196));
-            var button = ui.Tile(Fill.Inset(8, 8, 8, 8), Skin.Tile);
-            var timer = button.Put(Countdowns.Text, Spot(0, 0, 190, 40).Inset(160, 0, 0, 20));
+            ui.Place(Centre(616, CardHeight));
+            var button = ui.Tile(Fill.Inset(8, 6, 8, 6), Skin.Tile);
+            var timer = button.Put(Countdowns.Text, Spot(0, 0, 190, 40).Inset(160, 0, 0, 8));
             return new()
             {
                 button = button,
                 icon = button.Image(Left(116).High(116).Along(24)),
-                eventTitleText = button.Text(Top(48).Inset(160, 0, 24, 0).Up(-16), Skin.Text.Value.Sized(36).ToLeft),
+                eventTitleText = button.Text(Top(48).Inset(160, 0, 30, 0).Up(-8), Skin.Text.Value.Sized(36).ToLeft),
                 eventDescriptionText = button.Text(
-                    Top(52).Inset(160, 0, 24, 0).Up(-64),
+                    Top(52).Inset(160, 0, 24, 0).Up(-54),
                     Skin.Text.Label.Sized(24).ToLeft with
                     {
                         Wrap = true,
@@ -140,8 +143,8 @@ public sealed class EventElement : BaseElement<EventModel>
                 stateSwitch = States(
                     ui,
                     timer,
-                    button.Phrase(Spot(0, 0, 220, 40).Inset(350, 0, 0, 20), Skin.Text.Small.ToLeft, "events.soon"),
-                    button.Phrase(Spot(0, 0, 220, 40).Inset(350, 0, 0, 20), Skin.Text.Small.ToLeft, "events.waits")
+                    button.Phrase(Spot(0, 0, 220, 40).Inset(350, 0, 0, 8), Skin.Text.Small.ToLeft, "events.soon"),
+                    button.Phrase(Spot(0, 0, 220, 40).Inset(350, 0, 0, 8), Skin.Text.Small.ToLeft, "events.waits")
                 ),
             };
         }

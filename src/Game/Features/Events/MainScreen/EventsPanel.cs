@@ -168,7 +168,7 @@ public sealed class EventsMsPanelView : BaseDynamicWindowElementView<EventsMsPan
             {
                 button = button,
                 icon = button.Image(Left(84).High(84).Along(18)),
-                title = button.Text(Top(36).Inset(116, 0, 20, 0).Up(-10), Skin.Text.Value.Sized(30).ToLeft),
+                title = button.Text(Top(36).Inset(116, 0, 46, 0).Up(-10), Skin.Text.Value.Sized(30).ToLeft),
                 timer = button.Put(Countdowns.Text, Spot(0, 1, 170, 30).Inset(112, 48, 0, 0)),
                 place = button.Text(Spot(1, 1, 120, 30).Inset(0, 48, 20, 0), Skin.Text.Small.ToRight),
                 soon = button.Phrase(Bottom(34).Inset(116, 0, 20, 0).Up(8), Skin.Text.Small.ToLeft, "events.soon"),

@@ -55,15 +55,12 @@ public abstract class EventsTemplateMainController<TView, TModel> : BaseMainCont
             Context.Game.InfoPopupManager.OpenInfoPopup(pages, replaceIfAlreadyExist: true);
     }
 
-    /// <summary>Events return, but only the first of a kind has to be explained.</summary>
     bool ExplainOnce()
     {
-        string key = $"EventExplained_{Model.InfoPopupId}";
-        if (Model.InfoPopupId is null || Model.Status.State == EventState.Finished || Prefs.Has(key))
-            return false;
-        Prefs.Set(key, 1);
-        OpenInfoPopup();
-        return true;
+        bool isNew = Model.Status.State != EventState.Finished && EventIntroductions.Take(Model.InfoPopupId);
+        if (isNew)
+            OpenInfoPopup();
+        return isNew;
     }
 
     public void MoveToPanel(string id) => View.panels.Selected.Value = id;
@@ -87,6 +84,23 @@ public abstract class EventsTemplateMainController<TView, TModel> : BaseMainCont
         SendEventSeenNotification();
         Model.HasBeenSeenInCurrentSession = true;
         Model.NotifyChanged();
+    }
+}
+
+/// <summary>Events return, but only the first of a kind has to be explained.</summary>
+public static class EventIntroductions
+{
+    /// <summary>Off where nobody reads them, as when windows are photographed.</summary>
+    public static bool On { get; set; } = true;
+
+    /// <summary>True when the player has not read these pages yet; from now on he has.</summary>
+    public static bool Take(string? pages)
+    {
+        string key = $"EventExplained_{pages}";
+        if (!On || pages is null || Prefs.Has(key))
+            return false;
+        Prefs.Set(key, 1);
+        return true;
     }
 }
 

@@ -173,9 +173,13 @@ public sealed class EventStandingView : BaseUpdatableView<ShortEventModel>
     {
         vip.Active = Model.IsVip;
         points.Text = Phrasel.GetPhrasel("events.points", Model.Progress);
-        place.Node.Active = placeText.Node.Active = Model.ShowRanking;
+        placeText.Node.Active = Model.ShowRanking;
+        place.Node.Active = Model is { ShowRanking: true, MyPlace: > 0 };
         place.Setup(new(Model.MyPlace));
-        placeText.Text = Phrasel.GetPhrasel("events.among", Model.Content.Ranking?.TopSize ?? 0);
+        placeText.Text = Phrasel.GetPhrasel(
+            Model.MyPlace > 0 ? "events.among" : "events.unplaced",
+            Model.Content.Ranking?.TopSize ?? 0
+        );
         bar.Value = Model.ShareOfNextThreshold;
         var threshold = Model.NextThreshold;
         next.Text = threshold is null
