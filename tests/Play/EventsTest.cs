@@ -27,7 +27,8 @@ public sealed class EventsTest
             },
         };
         angler.Fish();
-        Assert.Equal(5, derby.Progress);
+        // Five for the first goal, and one that each fish brings.
+        Assert.Equal(6, derby.Progress);
         played.Shoot("derby-after-a-fish");
         for (int fish = 0; fish < 15 && !first.IsAchieved; fish++)
             angler.Fish();
