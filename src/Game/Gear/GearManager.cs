@@ -25,8 +25,11 @@ namespace Tarnhook.Gear
             rod.Level == level && !rod.IsFavourite;
 
         /// <summary>Explains a rod, whoever it belongs to.</summary>
-        public void OpenRodInfo(RodModel rod) =>
-            Game.GameStateMachine.ChangeState<RodInfoWindowState, RodInfoWindowModel>(new(rod));
+        public void OpenRodInfo(RodModel rod) => OpenRodInfo(rod, null);
+
+        /// <param name="item">Sells it; none for a rod that is only looked at.</param>
+        public void OpenRodInfo(RodModel rod, IShopItem? item) =>
+            Game.GameStateMachine.ChangeState<RodInfoWindowState, RodInfoWindowModel>(new(rod, item));
 
         /// <summary>Calls back in any case: nobody has to wait for a mark.</summary>
         public virtual void MarkRodsAsSeen(IEnumerable<RodModel> rods, Action? onDone)

@@ -33,10 +33,7 @@ readonly record struct Fierceness(float Strain)
     {
         if (player.Profile.CaughtFish < TameFish)
             return new(0) { IsTame = true };
-        // Waters of a season come and go, and lie beside the way.
-        var waters = player
-            .World.Content.Fisheries.Where(each => each.type != FisheryProto.FisheryTypeProto.SEASONAL)
-            .ToList();
+        var waters = player.World.Content.Fisheries;
         var home = player.World.Content.FisheryOf(bite.Fish);
         float water = waters.TakeWhile(each => each != home).Count() / MathF.Max(1, waters.Count - 1);
         int rarity = Enum.TryParse<RarityEnumProto>(bite.Fish.rank, out var rank) ? (int)rank : 0;

@@ -113,7 +113,7 @@ public sealed class WindowPartsTests : IDisposable
     [Fact]
     public void A_folded_wallet_shows_what_the_player_wants_and_what_he_has_won()
     {
-        var fold = view.wallet.Get<TopBarWalletView>()!.dropDownWalletView;
+        var fold = view.wallet.Get<TopBarView>()!.topBarWalletView.dropDownWalletView;
         Assert.Equal(ResourceTypes.HARD_CURRENCY, fold.dropDownLabel.ResourceId);
         Assert.Equal("off", fold.showDropDownStateSwitch.CurrentState);
         played.Engine.Tap(fold.dropDownLabel);

@@ -1,5 +1,4 @@
 using Tarnhook.Content;
-using Tarnhook.Features.BuffMeters;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -37,8 +36,6 @@ namespace Tarnhook.Features.Buffs
         const float Step = 100;
         public const int Rows = 4;
 
-        public required BuffMeterPreviewPanel buffMeter;
-
         readonly Dictionary<BuffModel, Tile> tiles = [];
 
         public static readonly Template<BuffsPanelView> Element = new(
@@ -46,7 +43,7 @@ namespace Tarnhook.Features.Buffs
             ui =>
             {
                 ui.Place(Centre(96, 400));
-                return new() { buffMeter = ui.Put(BuffMeterPreviewPanel.Element, BuffMeterPreviewPanel.Place) };
+                return new();
             }
         );
 
@@ -120,14 +117,6 @@ namespace Tarnhook.Features.Buffs
     public sealed class BuffsPanelController
         : BaseDynamicWindowElementController<BuffsPanelView, MainScreenModel, BuffsPanelViewModel, MainScreenContext>
     {
-        readonly BuffMeterPreviewController buffMeter = new() { CanEnterWindow = true };
-
-        protected override void SetupControllers()
-        {
-            base.SetupControllers();
-            SetupChild(buffMeter, View.buffMeter, Context.Game.BuffMeterManager.Model);
-        }
-
         protected override void SetupObserver()
         {
             base.SetupObserver();

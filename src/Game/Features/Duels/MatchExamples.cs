@@ -84,13 +84,9 @@ static class MatchExamples
         }
     }
 
-    /// <summary>Nobody plays an example to its end: its clock stops when the next one is shown.</summary>
-    static BattleRoyaleModel? shown;
-
     public static BattleRoyaleModel RoyaleRoom(Game game)
     {
-        shown?.Dispose();
-        var match = shown = new BattleRoyaleModel(game, Open);
+        var match = new BattleRoyaleModel(game, Open);
         match.Update(
             new BattleRoyaleJoinRoomReply
             {

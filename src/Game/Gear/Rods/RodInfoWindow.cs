@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tarnhook.Content;
+using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -7,14 +8,47 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Gear;
 
-public sealed record RodInfoWindowModel(RodModel Rod) : IModel;
+/// <param name="ShopItem">Sells it; none for a rod that is only looked at.</param>
+public sealed record RodInfoWindowModel(RodModel Rod, IShopItem? ShopItem = null) : IModel;
 
 /// <summary>All that a rod can do, for whoever sees one: his own, a rival's, or one that is to be won.</summary>
 public sealed class RodInfoWindowState
     : BaseWindowState<RodInfoWindowState, RodInfoMainController, RodInfoMainView, RodInfoWindowModel, TarnhookContext>;
 
 /// <inheritdoc cref="RodInfoWindowState"/>
-public sealed class RodInfoMainController : BaseMainController<RodInfoMainView, RodInfoWindowModel, TarnhookContext>;
+public sealed class RodInfoMainController : BaseMainController<RodInfoMainView, RodInfoWindowModel, TarnhookContext>
+{
+    readonly PriceController priceController = new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        if (Model.ShopItem?.DefaultPrice is { } price)
+            SetupChild(priceController, View.price, new PriceModel(price));
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        View.buyButton.OnClickDo(Buy);
+    }
+
+    async Task Buy()
+    {
+        var game = Context.Game;
+        if (
+            Model.ShopItem is not { } item
+            || await game.ShopManager.Buy(item, PurchaseSourceType.SHOP_DIRECT) is not { } reward
+        )
+            return;
+        await game.ClaimableRewardManager.ClaimRewardAsync(
+            reward,
+            ShopHelper.ClaimsItself(item.AutoClaim, inDuel: false)
+        );
+        if (Status != Status.Destroyed)
+            Context.GoBackToPreviousState();
+    }
+}
 
 /// <inheritdoc cref="RodInfoWindowState"/>
 public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
@@ -25,6 +59,8 @@ public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
     public required LoadableImage skillComboIcon;
     public required Label skillComboValue;
     public required ViewContainer gearPanelViewContainer;
+    public required TkButton buyButton;
+    public required PriceView price;
 
     [Window(typeof(RodInfoWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<RodInfoMainView> Window = new(
@@ -34,9 +70,13 @@ public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
             var popup = ui.PopupWindow(Centre(1200, 800), "gear.rodInfo");
             var (critIcon, crit) = Value(popup, 120, "criticalStrikeChanceDescription");
             var (comboIcon, combo) = Value(popup, 30, "comboBonusDescription");
+            var buy = popup.Button(Spot(1, 0, 380, 96).Inset(0, 0, 220, 30), Skin.Green);
+            buy.ClickSound = "collect-price";
             return new()
             {
                 closeButton = popup.Close,
+                buyButton = buy,
+                price = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 0)),
                 rodCard = popup.Put(RodCards.Normal, Spot(0, 1, 260, 310).Inset(84, 110, 0, 0)),
                 critChanceIcon = critIcon,
                 critChanceValue = crit,
@@ -69,6 +109,10 @@ public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
         critChanceValue.Text = Share(rod.CurrentLevel?.CriticalStrikeChance);
         skillComboIcon.Setup(LiveContent.Settings.RodComboBonusIcon.ToDefaultEntry());
         skillComboValue.Text = Share(rod.CurrentLevel?.ComboBonus);
+        buyButton.Node.Active = newModel.ShopItem is not null;
+        gearPanelViewContainer
+            .Above<ScrollArea>()!
+            .Node.Place(Fill.Inset(430, 104, 40, newModel.ShopItem is null ? 30 : 140));
         gearPanelViewContainer.Setup(
             new RodPropertiesAdapter(RodProperties.PlainRow, RodPropertiesAdapter.GetProperties(rod, canUpgrade: false))
         );

@@ -1,4 +1,3 @@
-using Tarnhook.Features.BuffMeters;
 using Tarnhook.Features.Buffs;
 using Tarnhook.Player;
 
@@ -9,8 +8,6 @@ namespace Tarnhook.Features.Duels;
 public sealed class MatchBuffsController(Func<BuffModel, bool>? isOffered = null)
     : BaseController<BuffsPanelView, BackpackModel, BuffsPanelViewModel, DuelsContext>
 {
-    readonly BuffMeterPreviewController buffMeter = new();
-
     /// <summary>What is used up can be bought before it begins.</summary>
     public bool Sells { get; set; } = true;
 
@@ -20,12 +17,6 @@ public sealed class MatchBuffsController(Func<BuffModel, bool>? isOffered = null
 
     IReadOnlyList<BuffModel> Sold =>
         [.. Buffs.Where(buff => Sells && Context.Game.BuffManager.GetShopItem(buff) is { IsBuyable: true })];
-
-    protected override void SetupControllers()
-    {
-        base.SetupControllers();
-        SetupChild(buffMeter, View.buffMeter, Context.Game.BuffMeterManager.Model);
-    }
 
     protected override void SetupObserver()
     {

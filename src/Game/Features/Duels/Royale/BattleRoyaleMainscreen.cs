@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Buffs;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fight;
@@ -34,7 +35,7 @@ public sealed class BattleRoyaleMainscreenController
     : BaseMainController<BattleRoyaleMainscreenWindow, BattleRoyaleModel, DuelsContext>
 {
     readonly BattleRoyalePlayerListController playerList = new();
-    readonly MatchTackleController tackle = new(GameModeType.BATTLE_ROYAL);
+    readonly MatchBuffsController buffs = new();
     readonly LureCardController card = new();
     bool rewardsClaimed;
     bool needShowStartRound = true;
@@ -45,8 +46,8 @@ public sealed class BattleRoyaleMainscreenController
     {
         base.SetupControllers();
         SetupChild(playerList, View.playerList, Model);
-        tackle.Sells = LiveContent.PaymentGlobalSettings.FastBuffBuySettings.BattleRoyalEnabled;
-        SetupChild(tackle, View.tackle, Context.Game.PlayerManager.Player.Backpack);
+        buffs.Sells = LiveContent.PaymentGlobalSettings.FastBuffBuySettings.BattleRoyalEnabled;
+        SetupChild(buffs, View.buffsPanel, Context.Game.PlayerManager.Player.Backpack);
         card.SetShowNewAsLocked(true);
         card.SetPreviewMode(true);
         ShowLure();
@@ -322,7 +323,7 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
     public required BattleRoyalePlayerListElement playerList;
     public required RoyaleTimerElement mainscreenElements;
     public required BattleRoyaleStartRoundElement startRoundElement;
-    public required MatchTackleView tackle;
+    public required BuffsPanelView buffsPanel;
     public required LureCardMainView card;
     public required MatchUpgradeElement upgradeButton;
 
@@ -384,7 +385,7 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
                 ),
                 upgradeButton = MatchUpgradeElement.Build(gear, Spot(0, 0, 262, 76).Turn(.5f, 0).Along(560).Up(416)),
                 mainscreenElements = RoyaleTimerElement.Build(stage, Top(116).Wide(700).Up(-24)),
-                tackle = stage.Put(MatchTackleView.Element, Spot(1, 0, 520, 560)),
+                buffsPanel = stage.Put(BuffsPanelView.Element, Spot(1, 0, 96, 400).Inset(0, 0, 392, 40)),
                 gear = gear,
                 card = gear.Put(LureCards.Card, Spot(0, 0, 260, 372).Turn(.5f, 0).Along(560).Up(34)),
                 startFishingButton = stage.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 88, 58), "mainScreen.cast"),

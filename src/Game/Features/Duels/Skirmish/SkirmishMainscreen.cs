@@ -25,7 +25,7 @@ public sealed class SkirmishMainscreenWindowState
 }
 
 /// <inheritdoc cref="SkirmishMainscreenWindowState"/>
-public sealed class SkirmishMainscreenController() : MatchScreenController(GameModeType.SKIRMISH)
+public sealed class SkirmishMainscreenController : MatchScreenController
 {
     SkirmishManager Skirmishes => Context.Game.SkirmishManager;
     SkirmishModel Skirmish => (SkirmishModel)Model;

@@ -1,4 +1,3 @@
-using Tarnhook.Content;
 using Tarnhook.Features.Shop;
 using Tarnhook.Features.Vanity;
 
@@ -19,7 +18,7 @@ public sealed class DuelMainscreenState
 }
 
 /// <inheritdoc cref="DuelMainscreenState"/>
-public sealed class DuelMainscreenController() : MatchScreenController(GameModeType.DUEL)
+public sealed class DuelMainscreenController : MatchScreenController
 {
     DuelsManager Duels => Context.Game.DuelsManager;
     DuelModel Duel => (DuelModel)Model;

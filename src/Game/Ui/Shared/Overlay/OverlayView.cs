@@ -7,16 +7,11 @@ public sealed class OverlayView : Component, IOverlay
 {
     /// <summary>Used in turn, so that one can fade while the next one shows.</summary>
     public required TooltipControl[] tooltipControls;
-    public required IReadOnlyDictionary<OverlayDisplayType, SingleImageOverlay> overlayTypes;
+    public required OverlayControlComponent overlayControl;
+    public required LockFeatureControl lockFeatureControl;
+    public required FtueElementsControl ftueElementsControl;
+    public OverlaySettings overlaySettings = new();
 
-    /// <summary>It can stand beside one of the others.</summary>
-    public required SingleImageOverlay dynamicBlocker;
-    public required TooltipControl ftueTooltip;
-    public required SingleImageOverlay ftueBlocker;
-
-    readonly OrderedDelegate onOverlayHidden = new();
-    OverlayDisplayType overlayHiddenListenerType;
-    OverlayDisplayType currentOverlayType;
     int currentTooltipIndex;
     MoveToOverlayLayerComponent? currentMoved;
     INode? closedByPress;
@@ -63,57 +58,32 @@ public sealed class OverlayView : Component, IOverlay
         currentMoved.Live?.SetMovedComponentRaycastBlockingAndInteractableAsEnabled(false);
     }
 
+    /// <summary>What a press on the blocker of a tooltip does.</summary>
+    public void CloseTooltip()
+    {
+        HideTooltip(false);
+        HideCurrentBlocker(false);
+    }
+
     public void SwitchTooltip() => currentTooltipIndex = (currentTooltipIndex + 1) % tooltipControls.Length;
 
-    public void ShowFtueTooltip(ITooltipModel tooltipModel)
-    {
-        ftueBlocker.Show(false);
-        ftueTooltip.Setup((TooltipModel)tooltipModel).ShowTooltip(true);
-    }
+    public void ShowFtueTooltip(ITooltipModel tooltipModel) => ftueElementsControl.ShowTooltip(tooltipModel);
 
-    public void HideFtueTooltip()
-    {
-        ftueBlocker.Hide(false);
-        ftueTooltip.HideTooltip(true);
-    }
+    public void HideFtueTooltip() => ftueElementsControl.HideTooltip();
 
-    public void ShowBlocker(OverlayDisplayType blockerType)
-    {
-        HideOverlay(currentOverlayType, false);
-        if (!overlayTypes.TryGetValue(blockerType, out var blocker))
-            return;
-        blocker.Show(false);
-        currentOverlayType = blockerType;
-    }
+    public void ShowBlocker(OverlayDisplayType blockerType) => overlayControl.ShowOverlay(blockerType);
 
-    public void HideCurrentBlocker(bool instant)
-    {
-        var hidden = currentOverlayType;
-        HideOverlay(hidden, instant);
-        if (hidden != OverlayDisplayType.None && hidden == overlayHiddenListenerType)
-            onOverlayHidden.InvokeAndClear();
-    }
+    public void HideCurrentBlocker(bool instant) => overlayControl.HideCurrentOverlay(instant);
 
-    public void ForceHideBlocker(OverlayDisplayType blockerType) => HideOverlay(blockerType, true);
+    public void ForceHideBlocker(OverlayDisplayType blockerType) => overlayControl.HideOverlay(blockerType, true);
 
-    public void ListenForOverlayHiddenOnce(Action listener, OverlayDisplayType overlayType)
-    {
-        overlayHiddenListenerType = overlayType;
-        onOverlayHidden.Add(listener);
-    }
+    public void ListenForOverlayHiddenOnce(Action listener, OverlayDisplayType overlayType) =>
+        overlayControl.SetListenerForOverlayHiddenOnce(overlayType, listener);
 
-    public void ShowDynamicBlocker(DynamicBlockerSettings withSettings)
-    {
-        dynamicBlocker.SetDynamicBlockerSettings(withSettings);
-        dynamicBlocker.Show(false);
-    }
+    public void ShowDynamicBlocker(DynamicBlockerSettings withSettings) =>
+        overlayControl.ShowDynamicOverlay(withSettings);
 
-    public void HideDynamicBlocker(bool instantly)
-    {
-        dynamicBlocker.Hide(instantly);
-        if (overlayHiddenListenerType == OverlayDisplayType.DynamicCustomBlocker)
-            onOverlayHidden.InvokeAndClear();
-    }
+    public void HideDynamicBlocker(bool instantly) => overlayControl.HideDynamicOverlay(instantly);
 
     public void MoveObjectOverOverlay(INode objectToMove, bool interactable, bool blockRaycasts)
     {
@@ -142,7 +112,13 @@ public sealed class OverlayView : Component, IOverlay
         INode elementToLock,
         IInteractable? buttonToLock,
         TooltipPosition tooltipPosition
-    ) => InitLock(LockFeature.GetLockModel(featureType), elementToLock, buttonToLock, tooltipPosition);
+    ) =>
+        lockFeatureControl.InitLock(
+            LockFeature.GetLockModel(featureType),
+            elementToLock,
+            buttonToLock,
+            tooltipPosition
+        );
 
     public void InitOrResetupFeatureLock(
         ref ISetupableElement<ILockFeatureModel>? lockFeatureElement,
@@ -150,61 +126,23 @@ public sealed class OverlayView : Component, IOverlay
         INode elementToLock,
         IInteractable? buttonToLock,
         TooltipPosition tooltipPosition
-    )
-    {
-        if (lockFeatureElement is null)
-            lockFeatureElement = InitLock(lockFeatureModel, elementToLock, buttonToLock, tooltipPosition);
-        else
-            lockFeatureElement.Setup(lockFeatureModel ?? LockFeature.GetLockModel(LockFeatureType.NONE));
-    }
+    ) =>
+        lockFeatureControl.InitOrResetupLock(
+            ref lockFeatureElement,
+            lockFeatureModel,
+            elementToLock,
+            buttonToLock,
+            tooltipPosition
+        );
 
-    /// <summary>Taps on a blocker close what it stands for.</summary>
-    protected override void WhenCreated()
-    {
-        void Close()
-        {
-            HideTooltip(false);
-            HideCurrentBlocker(false);
-        }
-
-        if (overlayTypes.TryGetValue(OverlayDisplayType.Tooltip, out var tooltipBlocker))
-            tooltipBlocker.closeButton.OnClick.AddListener(Close);
-        dynamicBlocker.closeButton.OnClick.AddListener(() => HideDynamicBlocker(false));
-        foreach (var blocker in overlayTypes.Values.Append(dynamicBlocker).Append(ftueBlocker))
-            blocker.Hide(true);
-    }
-
-    static LockFeatureCanvas? InitLock(
-        ILockFeatureModel? model,
-        INode elementToLock,
-        IInteractable? buttonToLock,
-        TooltipPosition tooltipPosition
-    )
-    {
-        if (model is not { Locked: true, Type: not LockFeatureType.NONE })
-            return null;
-        var mark = Tooltips.FeatureLock.Make(elementToLock, m => m.Init(elementToLock, buttonToLock, tooltipPosition));
-        mark.Setup(model);
-        return mark;
-    }
+    protected override void WhenCreated() => overlayControl.SetSettings(overlaySettings);
 
     void CloseByPress(TooltipControl control, INode target)
     {
         if (IsDestroyed || !ReferenceEquals(control, TooltipControl) || !control.IsTooltipVisible)
             return;
         HideTooltip(false);
-        if (currentOverlayType == OverlayDisplayType.NonBlockingTooltip)
-            HideCurrentBlocker(false);
         closedByPress = target;
-    }
-
-    /// <summary>Only what is hidden is forgotten: another blocker that still stands can be hidden later.</summary>
-    void HideOverlay(OverlayDisplayType overlayType, bool instant)
-    {
-        if (overlayTypes.TryGetValue(overlayType, out var blocker))
-            blocker.Hide(instant);
-        if (currentOverlayType == overlayType)
-            currentOverlayType = OverlayDisplayType.None;
     }
 }
 

@@ -5,6 +5,7 @@ public interface IOverlayElement
 {
     void Show(bool instant);
     void Hide(bool instant);
+    void Setup(OverlayBlockerSettings settings);
     void SetDynamicBlockerSettings(IOverlay.DynamicBlockerSettings settings);
 }
 
@@ -28,6 +29,12 @@ public sealed class SingleImageOverlay : Component, IOverlayElement
     public void Show(bool instant) => Turn(true, instant);
 
     public void Hide(bool instant) => Turn(false, instant);
+
+    public void Setup(OverlayBlockerSettings settings)
+    {
+        (offColor, onColor, fadeDuration) = (settings.OffColor, settings.OnColor, settings.FadeDuration);
+        Settle();
+    }
 
     public void SetDynamicBlockerSettings(IOverlay.DynamicBlockerSettings settings)
     {

@@ -9,6 +9,9 @@ public static class Tooltips
     /// <summary>Above all that the window itself lifts.</summary>
     const int Order = 60;
 
+    /// <summary>What a tooltip waits for an answer above.</summary>
+    static readonly Colour Dim = Skin.Shade with { A = .35f };
+
     public static readonly Template<TooltipControl> Tooltip = new(
         "shared/tooltip",
         ui =>
@@ -24,30 +27,6 @@ public static class Tooltips
                     .Change(group, g => g.Alpha, (g, v) => g.Alpha = v, Blends.Number, 0, ("on", 1))
                     .Scale(body, .9f, ("on", 1))
                     .Blend(.12f, Curve.EaseOut),
-            };
-        }
-    );
-
-    public static readonly Template<OverlayView> Overlay = new(
-        "shared/overlay",
-        ui =>
-        {
-            ui.Add(new Canvas());
-            ui.Add(new CanvasChild { LocalSortingOrder = Order, OverrideSortingOrder = true });
-            var dynamicBlocker = Blocker(ui, "Dynamic blocker");
-            dynamicBlocker.allowOverrideWithDynamicSettings = true;
-            dynamicBlocker.canvasChildControl = dynamicBlocker.Node.Add(new CanvasChild());
-            return new()
-            {
-                overlayTypes = new Dictionary<OverlayDisplayType, SingleImageOverlay>
-                {
-                    [OverlayDisplayType.Tooltip] = Blocker(ui, "Tooltip blocker"),
-                    [OverlayDisplayType.InputBlocker] = Blocker(ui, "Input blocker"),
-                },
-                dynamicBlocker = dynamicBlocker,
-                ftueBlocker = Blocker(ui, "Tutorial blocker"),
-                tooltipControls = [ui.Put(Tooltip, Fill), ui.Put(Tooltip, Fill)],
-                ftueTooltip = ui.Put(Tooltip, Fill),
             };
         }
     );
@@ -68,6 +47,44 @@ public static class Tooltips
                 internalLockButton = ui.Button(Fill, Colour.White with { A = 0 }),
                 stateSwitch = ui.Switch("on", "off").Show(mark, "on"),
             };
+        }
+    );
+
+    public static readonly Template<OverlayView> Overlay = new(
+        "shared/overlay",
+        ui =>
+        {
+            ui.Add(new Canvas());
+            ui.Add(new CanvasChild { LocalSortingOrder = Order, OverrideSortingOrder = true });
+            var tooltipBlocker = Blocker(ui, "Tooltip blocker");
+            var inputBlocker = Blocker(ui, "Input blocker");
+            var dynamicBlocker = Blocker(ui, "Dynamic blocker");
+            dynamicBlocker.allowOverrideWithDynamicSettings = true;
+            dynamicBlocker.canvasChildControl = dynamicBlocker.Node.Add(new CanvasChild());
+            var tutorialBlocker = Blocker(ui, "Tutorial blocker");
+            var overlay = new OverlayView
+            {
+                overlayControl = ui.Add(
+                    new OverlayControlComponent
+                    {
+                        overlayTypes = new Dictionary<OverlayDisplayType, IOverlayElement>
+                        {
+                            [OverlayDisplayType.Tooltip] = tooltipBlocker,
+                            [OverlayDisplayType.InputBlocker] = inputBlocker,
+                        },
+                        dynamicBlocker = dynamicBlocker,
+                    }
+                ),
+                overlaySettings = new(new OverlayBlockerSettings(OverlayDisplayType.Tooltip) { OnColor = Dim }),
+                lockFeatureControl = ui.Add(new LockFeatureControl { lockFeature = FeatureLock }),
+                tooltipControls = [ui.Put(Tooltip, Fill), ui.Put(Tooltip, Fill)],
+                ftueElementsControl = ui.Add(
+                    new FtueElementsControl { blockerElement = tutorialBlocker, tooltipControl = ui.Put(Tooltip, Fill) }
+                ),
+            };
+            tooltipBlocker.closeButton.OnClick.AddListener(overlay.CloseTooltip);
+            dynamicBlocker.closeButton.OnClick.AddListener(() => overlay.HideDynamicBlocker(false));
+            return overlay;
         }
     );
 

@@ -2,14 +2,6 @@ using System.Globalization;
 
 namespace Tarnhook.Ui.Shared;
 
-/// <summary>Something whose progress has not been looked at yet.</summary>
-public interface IProgressNotification
-{
-    event Action? progressUpdate;
-    bool HasProgress { get; }
-    void ClearProgress();
-}
-
 /// <summary>Jumps when one of several things has made progress, at once or when it comes into view.</summary>
 public sealed class ProgressNotificationElement : Component
 {

@@ -24,6 +24,9 @@ public sealed class ThresholdsWindowView : TkMainView<ThresholdsWindowViewModel>
     public required ViewContainerAnchor anchor;
     public required ProgressBar progressBar;
     public required Label pointsText;
+
+    [States("normal", "looped", "max")]
+    public required StateSwitchPro progressStateSwitch;
     public required TimeCounterView timeCounterView;
 
     /// <summary>The grand reward of a long line, which is seen however far the line is scrolled.</summary>
@@ -60,16 +63,17 @@ public abstract class BaseThresholdsWindowController<TModel>
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        if (ThresholdsCount == 0)
+            return;
+        var last = GetThresholdModel(ThresholdsCount - 1);
+        View.progressStateSwitch.ChangeState(
+            last.AllRewardsClaimed ? "max"
+            : last is { IsRepeated: true } && last.CurrentIndex == last.Index ? "looped"
+            : "normal"
+        );
         View.lastThresholdVisibleStateSwitch.ChangeStateImmediately(TarnhookStateSwitch.Get(!AllThresholdsVisible));
         if (!AllThresholdsVisible)
-            SetupChild(
-                lastThreshold,
-                View.LastThreshold,
-                GetThresholdModel(ThresholdsCount - 1) with
-                {
-                    AllThresholdsVisible = true,
-                }
-            );
+            SetupChild(lastThreshold, View.LastThreshold, last with { AllThresholdsVisible = true });
     }
 
     /// <summary>For the view model.</summary>
@@ -90,6 +94,9 @@ public static class ThresholdsWindows
             var popup = ui.PopupWindow(Centre(1180, 560), titleKey, closesOutside: true);
             var bar = popup.Bar(Top(44).Inset(150, 0, 150, 0).Up(-84), Skin.Gold);
             bar.Icon(Spot(0, .5f, 72, 72).Along(-30), icon);
+            var points = bar.Text(Fill, Skin.Text.Small.Edged());
+            var again = bar.Icon(Spot(1, .5f, 48, 48).Along(24), "refresh");
+            var done = bar.Icon(Centre(40, 40), "check");
             var room = popup.Child(Fill.Inset(36, 150, 36, 60), "Rewards");
             var list = room.List(Fill, Flow.Right(14).InMiddle());
             var grand = popup.Panel(Right(last).Inset(0, 186, 30, 96), Skin.Tile);
@@ -99,7 +106,12 @@ public static class ThresholdsWindows
                 thresholds = list,
                 anchor = list.Node.Add(new ViewContainerAnchor { Container = list }),
                 progressBar = bar.Node.Add(new SkinProgressBar(bar)),
-                pointsText = bar.Text(Fill, Skin.Text.Small.Edged()),
+                pointsText = points,
+                progressStateSwitch = bar.Child(Fill, "Progress state")
+                    .Switch("normal", "looped", "max")
+                    .Show(points, "normal", "looped")
+                    .Show(again, "looped")
+                    .Show(done, "max"),
                 timeCounterView = popup.Put(TimeCounterView.Text, Bottom(40).Wide(260).Up(14)),
                 LastThreshold = grand.Put(ThresholdView.Element, Centre(170, 236)),
                 lastThresholdVisibleStateSwitch = ui.Switch("on", "off")
