@@ -26,7 +26,14 @@ sealed class OfferTables : IContentPart
                 pack = Asset("fishery-reef", "card"),
                 shopItem = Asset("fishery-reef", "card"),
                 prefabType = OfferPackStyleProto.PrefabTypeEnumProto.MODERN_LAYOUT,
-                modernLayout = new() { type = "AUTO" },
+                modernLayout = new()
+                {
+                    type = "AUTO",
+                    modernLayoutSlots =
+                    {
+                        new() { clanWallRewardElementIndex = 1, showClanWallLabel = true },
+                    },
+                },
                 labelParams = { worth },
             },
             Reward(BOOSTER_PE, "pack.chest", 1),
@@ -35,6 +42,7 @@ sealed class OfferTables : IContentPart
             Reward(BUFF_PE, "sonar.buff", 2),
             Reward(BUFF_PE, "lure.buff", 2)
         );
+        draft.Root.offerPackTable[^1].shopBundle!.clanWallRewardId = "offer";
         var tom = new LoopedTextProto
         {
             expositionTime = 6,

@@ -61,7 +61,12 @@ namespace Tarnhook.Server.Clans
 
         public int GivenThisWeek => GivenIn == Week ? Given : 0;
 
-        public ClanRole Role => Own == null ? ClanRole.MEMBER : ClanRole.LEADER;
+        /// <summary>Whoever has founded a clan can hand it over, and leads it again when that one has gone.</summary>
+        public ClanRole Role =>
+            Own is not { } own ? ClanRole.MEMBER
+            : own.Roles.ContainsValue(ClanRole.LEADER) && MatesIn(Of(own)).Any(mate => mate.Role == ClanRole.LEADER)
+                ? ClanRole.CO_LEADER
+            : ClanRole.LEADER;
 
         /// <summary>None while he has no clan.</summary>
         public Clan? Current => Own == null ? People.Clan.Find(Clan) : Of(Own);
@@ -316,7 +321,7 @@ namespace Tarnhook.Server.Clans
         public void ChangeRole(int number, ClanRole role)
         {
             var (own, mate) = Led(number);
-            RefusedException.Unless(role is > ClanRole.LEADER and <= ClanRole.MEMBER, $"nobody can be made {role}");
+            RefusedException.Unless(role >= Role && role <= ClanRole.MEMBER, $"nobody can be made {role}");
             bool isHigher = role < mate.Role;
             own.Roles[number] = role;
             Player.ClanWall.Announce(
@@ -340,6 +345,7 @@ namespace Tarnhook.Server.Clans
             var mate =
                 MatesIn(Of(own)).FirstOrDefault(each => each.Who.Number == number)
                 ?? throw new RefusedException($"{number} is not in the clan");
+            RefusedException.Unless(Role < mate.Role, $"{number} does not stand below the player");
             return (own, mate);
         }
 

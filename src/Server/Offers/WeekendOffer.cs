@@ -88,6 +88,7 @@ namespace Tarnhook.Server.Offers
                             })
                             : bundle.packElements,
                     Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_OFFER_PACK,
+                    ForClan = bundle.clanWallRewardId,
                     Sold = amount => weekend.Bought += amount,
                 }
                 : null;

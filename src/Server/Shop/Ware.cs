@@ -20,6 +20,17 @@ public sealed record Ware(string Pack, PriceModelProto Price, int Left)
 
     /// <summary>Which coupons fit.</summary>
     public ShopItemTypeEnumProto? Kind { get; init; }
+
+    /// <summary>What it has in it for the clan of whoever buys it; none for most.</summary>
+    public string? ForClan { get; init; }
+
+    /// <summary>It has been paid.</summary>
+    internal void Leave(Player player, int amount)
+    {
+        Sold?.Invoke(amount);
+        for (int i = 0; i < amount && ForClan is { Length: > 0 }; i++)
+            player.ClanWall.ShareGift(ForClan);
+    }
 }
 
 /// <summary>A part of a player whose feature sells something. No id may stand on two shelves.</summary>
@@ -64,7 +75,7 @@ public static class Counter
                 amount,
                 player.Coupons.Extras(id, ware.Kind)
             );
-            ware.Sold?.Invoke(amount);
+            ware.Leave(player, amount);
             return reward;
         }
     }

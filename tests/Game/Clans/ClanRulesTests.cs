@@ -10,7 +10,12 @@ public sealed class ClanRulesTests
         Member = RoleInClan.Member;
 
     [Theory]
-    [InlineData(Leader, new[] { Elder, Member }, new[] { Coleader, Elder }, new[] { Leader, Coleader, Elder, Member })]
+    [InlineData(
+        Leader,
+        new[] { Coleader, Elder, Member },
+        new[] { Coleader, Elder },
+        new[] { Leader, Coleader, Elder, Member }
+    )]
     [InlineData(Coleader, new[] { Elder, Member }, new[] { Elder }, new[] { Elder, Member })]
     [InlineData(Elder, new[] { Member }, new RoleInClan[0], new RoleInClan[0])]
     [InlineData(Member, new RoleInClan[0], new RoleInClan[0], new RoleInClan[0])]

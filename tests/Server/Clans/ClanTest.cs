@@ -137,6 +137,38 @@ public sealed class ClanTest : IDisposable
         Assert.DoesNotContain(Own(client).info!.members, each => each.info!.id == mate.info.id);
     }
 
+    /// <summary>There is always one leader, and nobody decides about him.</summary>
+    [Fact]
+    public void Who_has_founded_a_clan_can_hand_it_over()
+    {
+        using var client = Enter();
+        client.Send(
+            new CreateClanRequest
+            {
+                name = "Old hands",
+                badge = 3,
+                description = "",
+                type = ClanType.OPEN,
+                priceId = "coins",
+            }
+        );
+        played.Clock.Advance(Hour);
+        var mates = Own(client).info!.members.Where(each => each.role == ClanRole.MEMBER).ToList();
+        string heir = mates[0].info!.id!;
+        foreach (var role in new[] { ClanRole.ELDER, ClanRole.CO_LEADER, ClanRole.LEADER })
+            client.Send(new ChangeClanMemberRoleRequest { id = heir, newRole = role });
+        // None of this happens.
+        client.Send(new ChangeClanMemberRoleRequest { id = heir, newRole = ClanRole.MEMBER });
+        client.Send(new KickClanMemberRequest { id = heir });
+        client.Send(new ChangeClanMemberRoleRequest { id = mates[1].info!.id, newRole = ClanRole.LEADER });
+        var members = Own(client).info!.members;
+        Assert.Equal(heir, Assert.Single(members, each => each.role == ClanRole.LEADER).info!.id);
+        Assert.Equal(mates.Count + 1, members.Count);
+        Assert.Single(members, each => each.role == ClanRole.CO_LEADER);
+        client.Send(new KickClanMemberRequest { id = mates[1].info!.id });
+        Assert.Equal(mates.Count, Own(client).info!.members.Count);
+    }
+
     [Fact]
     public void A_leader_lets_people_in_invites_them_and_pins_notes()
     {

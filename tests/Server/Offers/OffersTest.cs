@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Tests.Gear;
 using Tarnhook.Server.Tests.Shop;
 
 namespace Tarnhook.Server.Tests.Offers;
@@ -46,6 +47,23 @@ public sealed class OffersTest : IDisposable
             client.Send(new RefreshRequest());
         }
         Assert.Equal(9, seen.Count);
+    }
+
+    /// <summary>Whoever has no clan buys the same, and nobody hears of it.</summary>
+    [Theory]
+    [InlineData("2", 1)]
+    [InlineData("0", 0)]
+    public void What_an_offer_has_in_it_for_the_clan_stands_on_its_wall_once(string clan, int posts)
+    {
+        using var client = played.Visit(30);
+        client.Command("Membership.Join", ("clan", clan));
+        client.Command("WeekendOffer.Show", ("pack", "weekend.box"));
+        Give(client, Pearls, 60);
+        var offer = client.Told().Last().offerPacksInfos.Single();
+        Assert.NotNull(client.BuyOffer(offer)?.reward);
+        Assert.Null(client.BuyOffer(offer)?.reward);
+        var shared = client.Heard.OfType<ClanWallUpdateMessage>().SelectMany(each => each.rewards).ToList();
+        Assert.Equal(posts, shared.Count(each => each.entryId == "offer"));
     }
 
     [Fact]

@@ -35,6 +35,9 @@ namespace Tarnhook.Features.Clans
         TimerTask? refreshTimer;
         float openedAt;
 
+        /// <summary>The list asks at each frame in which its oldest post is seen.</summary>
+        bool isAwaitingChunk;
+
         /// <summary>With the clan that the player has now, or none.</summary>
         public OrderedDelegate<ClanModel?> MyClanChanged { get; } = new();
         public ClanWallModel WallModel { get; } = new();
@@ -66,8 +69,10 @@ namespace Tarnhook.Features.Clans
                 waiting.Value = Clamp(profile.clanNotificationInfo?.waitingApplicationCount);
             };
             Register<ClanWallUpdateMessage>(update =>
-                WallModel.Update(update, Game.PlayerManager.Player.Backpack.Lures)
-            );
+            {
+                isAwaitingChunk = false;
+                WallModel.Update(update, Game.PlayerManager.Player.Backpack.Lures);
+            });
             Register<ClanLuresRequestsUpdatesInfo>(WallModel.Update);
             Register<ClanWallEntryLikedMessage>(WallModel.Update);
             Register<ClanWallChatMessageTranslationNotification>(OnTranslated);
@@ -127,6 +132,8 @@ namespace Tarnhook.Features.Clans
             if (isNew)
                 Take(clan);
             AwaitChest();
+            // An answer that has not come by now was lost with its connection.
+            isAwaitingChunk = false;
             if (!WallModel.Messages.Any())
                 GetNextClanWallChunk();
             await RefreshBoardAndDoor(blockInput);
@@ -143,6 +150,7 @@ namespace Tarnhook.Features.Clans
             if (clan is not null)
                 Game.PlayerManager.Player.Profile.Clan.Update(clan.Id, clan.Name, clan.Avatar, clan.Frame);
             WallModel.Clear();
+            isAwaitingChunk = false;
             MyClanChanged.Invoke(clan);
         }
 
@@ -175,10 +183,13 @@ namespace Tarnhook.Features.Clans
                 waiting.Value++;
         }
 
-        void OnActivity(PlayerLastActivityInfo info) =>
+        void OnActivity(PlayerLastActivityInfo info)
+        {
+            WallModel.Update(info);
             MyClanModel
                 ?.Members.FirstOrDefault(member => member.Profile.Id == info.playerId)
                 ?.Profile.UpdateLastActivityInfo(new(info));
+        }
 
         /// <summary>Where he looks at his clan he is told at once, otherwise when he is back on the main screen.</summary>
         void OnRemoved()
@@ -194,8 +205,10 @@ namespace Tarnhook.Features.Clans
 
         public void GetNextClanWallChunk()
         {
-            if (IsInClan && !WallModel.HasFullHistory)
-                SendNotification(new GetClanWallChunkRequest { msgCount = Chunk });
+            if (!IsInClan || WallModel.HasFullHistory || isAwaitingChunk)
+                return;
+            isAwaitingChunk = true;
+            SendNotification(new GetClanWallChunkRequest { msgCount = Chunk });
         }
 
         /// <summary>None for a clan that is no more.</summary>

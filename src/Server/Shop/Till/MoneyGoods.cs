@@ -19,6 +19,7 @@ public sealed class MoneyGoods : PlayerPart, IShelf
             {
                 Product = bundle.price!.prices[0].id,
                 Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE,
+                ForClan = bundle.clanWallRewardId,
                 Sold = amount => Bought[id] = Bought.GetValueOrDefault(id) + amount,
             }
             : null;

@@ -185,7 +185,7 @@ namespace Tarnhook.Server.Shop
             );
             if (Heaps.Add(order.Ware))
                 Greet();
-            Find(order.Ware)?.Sold?.Invoke(1);
+            Find(order.Ware)?.Leave(Player, 1);
             if (World.Content.Root.subscriptionTable.Find(each => each.id == order.Tier) is { } tier)
                 Player.Subscriptions.Begin(tier);
             return Result.OK;

@@ -1,4 +1,5 @@
 using Tarnhook.Features.Events;
+using Tarnhook.Features.PowerScore;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -176,6 +177,7 @@ public sealed class ClanSeasonLeagueBucketRowElement : BaseElement<ClanSeasonLea
     public required ClanAvatarView badge;
     public required TkButton button;
     public required Label clanName;
+    public required Label powerScore;
     public required Label clanEventPoints;
     public required Label tablePoints;
 
@@ -196,12 +198,14 @@ public sealed class ClanSeasonLeagueBucketRowElement : BaseElement<ClanSeasonLea
             var up = ui.Tile(Right(50).High(50).Along(-24), Skin.Upgrade);
             up.Icon(Fill.Inset(10, 10, 10, 10), "up");
             var down = ui.Icon(Right(44).High(44).Along(-28), "down");
+            ui.Icon(Left(34).High(34).Along(596), "energy");
             return new()
             {
                 button = ui.Button(Fill, Colour.White with { A = 0 }),
                 rankElement = ui.Put(RankingPlaceElement.Template, Left(64).High(64).Along(18)),
                 badge = ui.Put(ClanAvatarView.Element, Left(84).High(84).Along(100)),
-                clanName = ui.Text(Left(480).Along(200), Skin.Text.Value.Sized(34).ToLeft),
+                clanName = ui.Text(Left(380).Along(200), Skin.Text.Value.Sized(34).ToLeft),
+                powerScore = ui.Text(Left(120).Along(634), Skin.Text.Label.ToLeft),
                 clanEventPoints = ui.Text(Right(260).Along(-320), Skin.Text.Label.ToRight),
                 tablePoints = ui.Text(Right(190).Along(-100), Skin.Text.Heading.Sized(40).ToRight),
                 clanStateSwitch = ui.Switch("PROMOTED", "RELEGATED", "MAINTAINED")
@@ -229,6 +233,7 @@ public sealed class ClanSeasonLeagueBucketRowElement : BaseElement<ClanSeasonLea
         rankElement.Setup(new(newModel.Rank));
         badge.Setup(newModel.ClanBadge);
         clanName.Text = Label.Escape(newModel.ClanName);
+        powerScore.Text = PowerScoreUtils.FormatPowerScorePoints(newModel.PowerScore, shorten: true);
         clanEventPoints.Text = Phrasel.GetPhrasel("league.points", newModel.ClanEventPoints);
         tablePoints.Text = $"{newModel.TablePoints}";
         clanStateSwitch.ChangeState(newModel.State.ToString());

@@ -226,6 +226,18 @@ namespace Tarnhook.Features.Clans
                 OpenRewards(LeagueRewardsModel.CreateForSeason(ClanSeasonModel, isHighestLeague));
         }
 
+        /// <summary>What a match brings in each league.</summary>
+        public void OpenMatchRewards(ClanEventModel match)
+        {
+            if (ClanSeasonModel.ShowSeason)
+                OpenRewards(
+                    LeagueRewardsModel.CreateForClanEvent(ClanSeasonModel, match) with
+                    {
+                        Description = "match.rewards.places",
+                    }
+                );
+        }
+
         public async Task OpenChampionsRewardsWindow(bool isHighestLeague)
         {
             var reply = await SendRequest<ClanSeasonLeagueChampionRewardsReply>(

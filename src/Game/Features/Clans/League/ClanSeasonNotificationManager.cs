@@ -45,7 +45,7 @@ namespace Tarnhook.Features.Clans
                 MainScreenCheck.ChampionsSelected,
                 () => Take(ref areChampionsSelected) ? ShowChampionsNotificationPopup() : null
             );
-            checks.AddCheck(MainScreenCheck.ClanSeasonStarted, () => Show(ref started, OpenStarted));
+            checks.AddCheck(MainScreenCheck.ClanSeasonStarted, ShowStarted);
         }
 
         void OnStarted(ClanSeasonStartedNotification notification)
@@ -114,6 +114,14 @@ namespace Tarnhook.Features.Clans
                 ClanSeasonStartedNotificationWindowState,
                 ClanSeasonStartedNotificationModel
             >(model, ChangeStateFlag.Add);
+
+        /// <summary>Whoever has left his clan since has no league.</summary>
+        bool ShowStarted()
+        {
+            if (!Game.ClanManager.HasClan)
+                started = null;
+            return Show(ref started, OpenStarted);
+        }
 
         /// <summary>It waits for a clan as well: the server speaks of it before the player's clan is known.</summary>
         bool Take(ref bool waits)

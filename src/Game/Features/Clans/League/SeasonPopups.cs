@@ -426,11 +426,15 @@ public sealed class ClanGamesChampionsNotificationPopupController
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        if (Model.PlayerEntries is not [var first, ..])
+            return;
+        View.best.Setup(first.PlayerProfile);
         View.champions.Setup(
             RankingRowController.List(
                 this,
                 Model
                     .PlayerEntries.Take(Model.ChampionsAmount)
+                    .Skip(1)
                     .Select(entry => new RankingRowModel(entry.Place, entry.PlayerProfile, $"{entry.Points}"))
             )
         );
@@ -446,6 +450,7 @@ public sealed class ClanGamesChampionsNotificationPopupController
 /// <inheritdoc cref="ClanGamesChampionsNotificationPopupState"/>
 public sealed class ClanGamesChampionsNotificationPopupView : TkMainView<ClanGamesChampionsRankingModel>
 {
+    public required ClanGamesPlayerInfoElement best;
     public required ViewContainer champions;
     public required TkButton button;
 
@@ -454,11 +459,12 @@ public sealed class ClanGamesChampionsNotificationPopupView : TkMainView<ClanGam
         "clans/champions-chosen",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(980, 800), "league.championsChosen");
+            var popup = ui.PopupWindow(Centre(980, 900).Up(-16), "league.championsChosen");
             return new()
             {
                 closeButton = popup.Close,
-                champions = popup.List(Fill.Inset(76, 84, 76, 150), Flow.Down(8)),
+                best = popup.Put(ClanGamesPlayerInfoElement.Element, Top(170).Wide(820).Up(-92)),
+                champions = popup.List(Fill.Inset(76, 276, 76, 150), Flow.Down(8)),
                 button = popup.Button(Bottom(92).Wide(360).Up(36), Skin.Green, "ok"),
             };
         }

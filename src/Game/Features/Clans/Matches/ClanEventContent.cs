@@ -9,13 +9,17 @@ using Tarnhook.Protocol;
 namespace Tarnhook.Features.Clans
 {
     /// <summary>A league that clans reach by their prestige, where no season is played.</summary>
-    public sealed class ClanLeagueContentModel(ClanLeagueProto proto, PrestigePointsLeagueProto? prestige)
+    public sealed class ClanLeagueContentModel(ClanLeagueProto proto, PrestigePointsLeagueProto? prestige) : IModel
     {
         public string Id => proto.id;
         public string Name => proto.name;
         public AssetBundleEntryModel Icon { get; } = AssetBundleEntryModel.Create(proto.icon);
         public (int Min, int Max) PrestigePointsRange => (proto.min, proto.max);
-        public PrestigePointsLeagueProto? Prestige => prestige;
+
+        /// <summary>What a match brings for the league. The design names each place that there is.</summary>
+        public int GetPrestigePointsForPlaceInEvent(int place) =>
+            prestige?.clanEventRankingMap.Find(each => each.id == place)?.points
+            ?? throw new ArgumentOutOfRangeException(nameof(place), place, $"Clan league {Id} has no such place");
     }
 
     /// <summary>What a match of clans consists of. When it is on, and how the clans stand, the server says.</summary>

@@ -1,3 +1,4 @@
+using Tarnhook.Features.Events;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -54,7 +55,7 @@ public sealed class ClanEventElement : BaseElement<ClanEventModel>
     {
         Show(Model.MyClanInRanking, ownBadge, ownPoints);
         Show(Model.Rival, rivalBadge, rivalPoints);
-        timer.Setup(Model.Status.EndTime);
+        timer.Setup(Model.Status.State == EventState.Approaching ? Model.Status.StartTime : Model.Status.EndTime);
     }
 
     static void Show(ClanEventRankingEntryModel? clan, ClanAvatarView badge, Label points)

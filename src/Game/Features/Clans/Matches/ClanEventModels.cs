@@ -183,6 +183,12 @@ public sealed class ClanEventModel : EventModel
 
     /// <summary>It has its place in the clan's window.</summary>
     public override bool ShowOnMainscreenEventsPanel => false;
+
+    /// <summary>For who has caught enough and never looked into such a window.</summary>
+    public override bool ShouldShowEventArrow =>
+        Content.IsArrowEnabled
+        && Game.Instance.PlayerManager.Player.Profile is { WasEventWindowSeen: false } me
+        && me.CaughtFishAmount >= Content.ArrowFishingAmount;
     public string CupId => Content.CupId;
     public bool IsPartOfCup => CupId.Length > 0;
 

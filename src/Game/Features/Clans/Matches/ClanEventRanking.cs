@@ -122,6 +122,17 @@ public sealed class ClanEventRewardsPanelController
         foreach (var (place, list) in new[] { View.firstPlaceRewards, View.secondPlaceRewards }.Index())
             if (league?.Rewards.ElementAtOrDefault(place)?.Reward is { } reward)
                 SetupChild(new RewardListController(), list, RewardListModel.CreateFromRewardContentModel(reward));
+        View.rewardsButton.Node.Active =
+            Model.HasLeagueRewards && Context.Game.ClanSeasonManager.ClanSeasonModel.ShowSeason;
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.rewardsButton.OnClick,
+            () => Context.Game.ClanSeasonManager.OpenMatchRewards(Model)
+        );
     }
 }
 
@@ -133,6 +144,9 @@ public sealed class ClanEventRewardsPanelView : BaseUpdatableView<ClanEventModel
     public required Label next;
     public required RewardListView firstPlaceRewards;
     public required RewardListView secondPlaceRewards;
+
+    /// <summary>To those of the other leagues.</summary>
+    public required TkButton rewardsButton;
 
     public override void OnModelUpdated()
     {
@@ -161,6 +175,7 @@ public sealed class ClanEventRewardsPanelView : BaseUpdatableView<ClanEventModel
                 thresholds = ui.List(Top(350).Inset(0, 112, 0, 0), Flow.Right(20)),
                 firstPlaceRewards = ui.Put(RewardElements.List, Spot(0, 1, 620, 190).Inset(0, 556, 0, 0)),
                 secondPlaceRewards = ui.Put(RewardElements.List, Spot(0, 1, 620, 190).Inset(690, 556, 0, 0)),
+                rewardsButton = ui.Button(Spot(1, 0, 300, 66).Inset(0, 0, 10, 10), Skin.Blue, "match.allLeagues"),
             };
         }
     );

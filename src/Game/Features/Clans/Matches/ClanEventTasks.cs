@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Assets;
 using Tarnhook.Features.Events;
 using Tarnhook.Localization;
@@ -212,34 +213,99 @@ public sealed class ClanGoalRankingMainController
             )
         );
     }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.GoClicked,
+            () => Context.Game.ClanEventManager.OpenShortcut(Model.EventGoal, Model.Event)
+        );
+    }
+
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        View.Lift();
+    }
+
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        View.PutBack();
+    }
 }
 
-/// <inheritdoc cref="ClanGoalRankingWindowState"/>
-public sealed class ClanGoalRankingMainView : TkMainView<ClanGoalRankingModel>
+/// <summary>The goal that was pressed comes out of its list, and goes back there when the window closes.</summary>
+public sealed class ClanGoalRankingMainView : BaseMainView<ClanGoalRankingModel>
 {
-    public required Label goal;
-    public required Label score;
+    const float Flight = .35f,
+        Return = .2f;
+
+    public required TkButton closeButton;
+    public required ClanEventGoalElement goalElement;
     public required ViewContainer bestPlayersContainer;
+
+    /// <summary>All but the goal.</summary>
+    public required Node frame;
+
+    public OrderedDelegate GoClicked { get; } = new();
+
+    Vector2? place;
+
+    protected override void WhenEnabled()
+    {
+        base.WhenEnabled();
+        Listen(closeButton.OnClick, Close);
+    }
 
     protected override void OnModelChanged(ClanGoalRankingModel? oldModel, ClanGoalRankingModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        goal.Text = newModel.EventGoal.Description;
-        score.Text = Phrasel.GetPhrasel("match.clan", newModel.EventGoal.ClanScoreText);
+        goalElement.GoClicked = _ => GoClicked.Invoke();
+        goalElement.Setup(newModel.EventGoal);
+        goalElement.rankingButton.Node.Active = false;
     }
+
+    public void Lift()
+    {
+        place ??= goalElement.Node.AnchoredPosition;
+        goalElement.Node.WorldPosition = Model.SourceTransform.WorldPosition;
+        Sequence.Run(Model.SourceTransform, Step.Fade(Model.SourceTransform, 0, 0));
+        Sequence.Run(goalElement, Step.Anchored(goalElement, place.Value, Flight, Curve.EaseOut));
+        Sequence.Run(frame, Step.Fade(frame, 0, 0), Step.Wait(Flight / 2), Step.Fade(frame, 1, Flight / 2));
+    }
+
+    void Close()
+    {
+        var way = goalElement.Node.Parent!.FromWorld(Model.SourceTransform.WorldPosition) - goalElement.Node.Position;
+        Sequence.Run(frame, Step.Fade(frame, 0, Return));
+        Sequence.Run(
+            goalElement,
+            Step.By(goalElement, new(way.X, way.Y), Return, Curve.EaseInOut),
+            Step.Call(CloseButtonClicked.Invoke)
+        );
+    }
+
+    /// <summary>Whichever way the window was left: the list may show something else in this row by now.</summary>
+    public void PutBack() => Sequence.Run(Model.SourceTransform, Step.Fade(Model.SourceTransform, 1, 0));
 
     [Window(typeof(ClanGoalRankingWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<ClanGoalRankingMainView> Window = new(
         "clans/goal-ranking",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(980, 920), "match.who");
+            var frame = ui.Child(Fill, "Frame");
+            var popup = frame.PopupWindow(Centre(1400, 940).Up(-16), "match.who");
             return new()
             {
+                frame = frame,
                 closeButton = popup.Close,
-                goal = popup.Text(Top(50).Inset(50, 66, 50, 0), Skin.Text.Value),
-                score = popup.Text(Top(40).Inset(50, 118, 50, 0), Skin.Text.Label),
-                bestPlayersContainer = popup.List(Fill.Inset(70, 176, 60, 34), Flow.Down(8)),
+                bestPlayersContainer = popup.List(Fill.Inset(270, 236, 260, 34), Flow.Down(8)),
+                goalElement = ui.Put(
+                    ClanEventGoalElement.Row,
+                    Centre(ClanEventGoalElement.Width, ClanEventGoalElement.Height).Up(296)
+                ),
             };
         }
     )

@@ -77,10 +77,8 @@ public sealed class ClanEventsWindowMainController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(
-            View.status.playerRankingButton.OnClick,
-            () => View.panels.Selected.Value = ClanEventRankingPage
-        );
+        Dispatcher.RegisterEvent(View.status.bestPlayers.RankingButtonClicked, () => MoveToPanel(ClanEventRankingPage));
+        Dispatcher.RegisterEvent(View.status.bestPlayers.PlayerClicked, _ => MoveToPanel(ClanEventRankingPage));
         Dispatcher.RegisterEvent(
             View.league.openLeagueButton.OnClick,
             () => MainThread.Forget(Context.Game.ClanSeasonManager.OpenLeague())
@@ -124,15 +122,13 @@ public sealed class ClanEventsWindowMainView : EventsTemplateMainView<ClanEventM
 public sealed class ClanEventStatusView : BaseUpdatableView<ClanEventModel>
 {
     public const float Height = 500;
-    const int Best = 5;
 
     public required ClanEventTimelineSingleElementView own;
     public required ClanEventTimelineSingleElementView rival;
     public required Bar bar;
     public required Label lead;
     public required Label share;
-    public required IReadOnlyList<ClanEventBestPlayerElement> bestPlayers;
-    public required TkButton playerRankingButton;
+    public required ClanEventPlayerPreviewElement bestPlayers;
 
     public override void OnModelUpdated()
     {
@@ -147,12 +143,7 @@ public sealed class ClanEventStatusView : BaseUpdatableView<ClanEventModel>
         bar.Value = all > 0 ? Model.Score / all : .5f;
         lead.Text = LeadText(Model);
         share.Text = Phrasel.GetPhrasel("match.share", Model.MyProgress?.ScoreText ?? "0", Model.Score);
-        foreach (var (i, element) in bestPlayers.Index())
-        {
-            element.Node.Active = i < Model.MemberProgress.Count;
-            if (element.Node.Active)
-                element.Setup(Model.MemberProgress[i]);
-        }
+        bestPlayers.Setup(Model);
     }
 
     static string LeadText(ClanEventModel match)
@@ -169,71 +160,17 @@ public sealed class ClanEventStatusView : BaseUpdatableView<ClanEventModel>
         ui =>
         {
             ui.Place(Centre(470, Height));
-            var best = ui.Button(Top(96).Inset(16, 0, 16, 0).Up(-370), Colour.White with { A = 0 });
             return new()
             {
-                playerRankingButton = best,
-                bestPlayers =
-                [
-                    .. Enumerable
-                        .Range(0, Best)
-                        .Select(i => best.Put(ClanEventBestPlayerElement.Face, Left(84).High(96).Along(4 + i * 88))),
-                ],
-                own = ui.Put(ClanEventTimelineSingleElementView.Row, Top(112).Inset(16, 0, 16, 0)),
-                bar = ui.Bar(Top(32).Inset(24, 0, 24, 0).Up(-126), Skin.Green),
-                rival = ui.Put(ClanEventTimelineSingleElementView.Row, Top(112).Inset(16, 0, 16, 0).Up(-172)),
-                lead = ui.Text(Top(50).Inset(24, 0, 24, 0).Up(-290), Skin.Text.Heading.Sized(38)),
-                share = ui.Text(Top(36).Inset(24, 0, 24, 0).Up(-334), Skin.Text.Label),
+                bestPlayers = ui.Put(ClanEventPlayerPreviewElement.Narrow, Top(128).Inset(16, 0, 16, 0).Up(-342)),
+                own = ui.Put(ClanEventTimelineSingleElementView.Row, Top(100).Inset(16, 0, 16, 0)),
+                bar = ui.Bar(Top(28).Inset(24, 0, 24, 0).Up(-110), Skin.Green),
+                rival = ui.Put(ClanEventTimelineSingleElementView.Row, Top(100).Inset(16, 0, 16, 0).Up(-148)),
+                lead = ui.Text(Top(50).Inset(24, 0, 24, 0).Up(-254), Skin.Text.Heading.Sized(38)),
+                share = ui.Text(Top(36).Inset(24, 0, 24, 0).Up(-298), Skin.Text.Label),
             };
         }
     );
-}
-
-/// <summary>One of the best of a match, small; the player himself stands out.</summary>
-public sealed class ClanEventBestPlayerElement : BaseElement<ClanEventPlayerProgressModel>
-{
-    public required LoadableImage avatar;
-    public required Label pointsText;
-    public required Node isChampion;
-
-    [States("on", "off")]
-    public required TarnhookStateSwitch isMeStateSwitch;
-
-    public static readonly Template<ClanEventBestPlayerElement> Face = new(
-        "clans/match-best",
-        ui =>
-        {
-            ui.Place(Centre(84, 96));
-            var points = ui.Text(Bottom(30), Skin.Text.Small);
-            return new()
-            {
-                avatar = ui.Image(Top(62).Wide(62).Up(-2)),
-                pointsText = points,
-                isChampion = ui.Icon(Spot(0, 1, 26, 26).Inset(4, 0, 0, 0), "crown").Node,
-                isMeStateSwitch = ui.Switch("on", "off")
-                    .Change(
-                        points,
-                        p => p.Style,
-                        (p, style) => p.Style = style,
-                        null,
-                        points.Style,
-                        ("on", points.Style.In(Skin.Sun))
-                    ),
-            };
-        }
-    );
-
-    protected override void OnModelChanged(
-        ClanEventPlayerProgressModel? oldModel,
-        ClanEventPlayerProgressModel newModel
-    )
-    {
-        base.OnModelChanged(oldModel, newModel);
-        avatar.Setup(newModel.Player.Avatar);
-        pointsText.Text = newModel.ScoreText;
-        isChampion.Active = newModel.IsChampion;
-        isMeStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.IsMe));
-    }
 }
 
 /// <summary>A clan in a match, with its points.</summary>

@@ -60,11 +60,11 @@ public static class ClanModelHelper
             ? role + 1
             : throw new ArgumentException($"Wrong clan role {role}", nameof(role));
 
-    /// <summary>Nobody is made a leader beside the leader: there is one.</summary>
+    /// <summary>Whoever makes a co-leader the leader steps back himself.</summary>
     public static bool CanPromote(RoleInClan own, RoleInClan target) =>
         own switch
         {
-            RoleInClan.Leader => target > RoleInClan.Coleader,
+            RoleInClan.Leader => target > RoleInClan.Leader,
             RoleInClan.Coleader => target is RoleInClan.Elder or RoleInClan.Member,
             RoleInClan.Elder => target == RoleInClan.Member,
             _ => false,
@@ -105,12 +105,14 @@ public sealed record ClanApplicationModel(int Id, PlayerProfileModel Player, Tim
 /// <summary>A clan: its sign, its people, and for the own one the chest.</summary>
 public sealed class ClanModel : UpdatableModel
 {
-    readonly TimerTask donationTimer;
+    readonly TimerTask donationTimer,
+        expiryTimer;
 
     public ClanModel()
     {
         Chest = new();
         donationTimer = TimerTask.Create(NotifyChanged, "ClanModelTimer-nextDonation", this);
+        expiryTimer = TimerTask.Create(DropExpired, "ClanModelTimer-NextExpireTime", this);
     }
 
     public ClanModel(ClanInfo info)
@@ -212,12 +214,29 @@ public sealed class ClanModel : UpdatableModel
     public void Update(IEnumerable<ClanApplicationInfo> applications)
     {
         Applications = [.. applications.Select(Read)];
+        AwaitExpiry();
         NotifyChanged();
     }
 
     public void AddApplication(ClanApplicationInfo application)
     {
         Applications = [.. Applications, Read(application)];
+        AwaitExpiry();
+        NotifyChanged();
+    }
+
+    /// <summary>Who has waited too long goes elsewhere.</summary>
+    void AwaitExpiry()
+    {
+        expiryTimer.Cancel();
+        if (Applications.Count > 0)
+            expiryTimer.Schedule(Applications.Min(each => each.ExpireTime.TimeToEnd));
+    }
+
+    void DropExpired()
+    {
+        Applications = [.. Applications.Where(each => !each.ExpireTime.IsFinished)];
+        AwaitExpiry();
         NotifyChanged();
     }
 
@@ -247,6 +266,7 @@ public sealed class ClanModel : UpdatableModel
     {
         base.Dispose();
         donationTimer.Dispose();
+        expiryTimer.Dispose();
     }
 }
 

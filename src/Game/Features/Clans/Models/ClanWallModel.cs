@@ -233,24 +233,37 @@ public sealed class ClanWallModel : UpdatableModel
             players.TryAdd(player.playerId, new(player));
         var champions = update.clanChampionIds.ToHashSet();
         foreach (var info in update.chats)
-            Add(info.authorId, author => new ClanChatWallMessage(info, author) { IsChampion = IsBest(author) });
+            Add(
+                info.authorId,
+                info.authorLastActivityInfo,
+                author => new ClanChatWallMessage(info, author) { IsChampion = IsBest(author) }
+            );
         foreach (var info in update.emotes)
-            Add(info.authorId, author => new ClanEmoteMessage(info, author) { IsChampion = IsBest(author) });
+            Add(
+                info.authorId,
+                info.authorLastActivityInfo,
+                author => new ClanEmoteMessage(info, author) { IsChampion = IsBest(author) }
+            );
         foreach (var info in update.announcements)
-            Add(info.authorId, author => new ClanMemberActionWallMessage(info, author));
+            Add(info.authorId, info.authorLastActivityInfo, author => new ClanMemberActionWallMessage(info, author));
         foreach (var info in update.donations)
             if (lures.FirstOrDefault(lure => lure.Id == info.lureId) is { } wished)
                 Add(
                     info.authorId,
+                    info.authorLastActivityInfo,
                     author => new ClanCardRequestWallMessage(info, author, wished) { IsChampion = IsBest(author) }
                 );
         foreach (var info in update.duels)
-            Add(info.player!.playerProfile!.playerId, author => new ClanDuelResultWallMessage(info, author));
+            Add(
+                info.player!.playerProfile!.playerId,
+                info.authorLastActivityInfo,
+                author => new ClanDuelResultWallMessage(info, author)
+            );
         foreach (var info in update.achievements)
-            Add(info.authorId, author => new ClanAchievementWallMessage(info, author));
+            Add(info.authorId, info.authorLastActivityInfo, author => new ClanAchievementWallMessage(info, author));
         foreach (var info in update.rewards)
             if (LiveContent.FindClanWallReward(info.entryId) is { } content)
-                Add(info.authorId, author => new ClanWallRewardWallMessage(info, author, content));
+                Add(info.authorId, null, author => new ClanWallRewardWallMessage(info, author, content));
         foreach (var info in update.clanWars)
             messages[info.orderNo] = new ClanWarResultWallMessage(info, Game.Instance.PlayerManager.Player.Profile);
         SetLastSeen(Math.Max(lastSeenMessage, update.lastSeen));
@@ -260,10 +273,12 @@ public sealed class ClanWallModel : UpdatableModel
         bool IsBest(PlayerProfileModel author) => champions.Contains(author.PlayerId);
     }
 
-    void Add(int authorId, Func<PlayerProfileModel, ClanWallMessage> make)
+    void Add(int authorId, PlayerLastActivityInfo? seen, Func<PlayerProfileModel, ClanWallMessage> make)
     {
         if (!players.TryGetValue(authorId, out var author))
             return;
+        if (seen is not null)
+            author.UpdateLastActivityInfo(new(seen));
         var message = make(author);
         messages[message.Order] = message;
     }
@@ -283,6 +298,9 @@ public sealed class ClanWallModel : UpdatableModel
 
     public void Update(ClanWallEntryLikedMessage liked) =>
         (messages.GetValueOrDefault(liked.entryNumber) as ClanLikeMessage)?.Update(liked);
+
+    public void Update(PlayerLastActivityInfo seen) =>
+        players.Values.FirstOrDefault(player => player.Id == seen.playerId)?.UpdateLastActivityInfo(new(seen));
 
     public ClanWallMessage? Find(long order) => messages.GetValueOrDefault(order);
 

@@ -269,7 +269,12 @@ public sealed class ClanPackWidgetElement : BaseElement<ClanPacksPanelModel>
     public required Bar progressBar;
     public required Label progressText;
     public required TimerTextCanvas timer;
-    public required Node ready;
+    public required TkButton claimButton;
+
+    /// <summary>So many others there are.</summary>
+    public required Label notificationText;
+
+    public Action<ClanPackSlotModel>? ClaimClicked { get; set; }
 
     public static readonly Template<ClanPackWidgetElement> Small = new(
         "clans/pack-small",
@@ -287,12 +292,17 @@ public sealed class ClanPackWidgetElement : BaseElement<ClanPacksPanelModel>
                 progressBar = bar,
                 progressText = bar.Text(Fill, Skin.Text.Small.Edged()),
                 timer = plate.Put(Countdowns.Text, Spot(1, 0, 200, 40).Along(-16).Up(18)),
-                ready = plate
-                    .Phrase(Bottom(44).Inset(176, 0, 20, 0).Up(16), Skin.Text.Value.In(Skin.Sun), "clan.pack.ready")
-                    .Node,
+                claimButton = plate.Button(Bottom(66).Inset(176, 0, 24, 0).Up(12), Skin.Gold, "clan.pack.ready"),
+                notificationText = plate.Badge(Spot(1, 1, 34, 34).Up(6).Along(6)),
             };
         }
     );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(claimButton.OnClick, () => ClaimClicked?.Invoke(Model.SlotModels[0]));
+    }
 
     protected override void SetupObserver()
     {
@@ -312,8 +322,15 @@ public sealed class ClanPackWidgetElement : BaseElement<ClanPacksPanelModel>
         float needed = level?.RequiredAmount ?? 0;
         progressBar.Value = needed > 0 ? Math.Min(1, pack.CurrentContributionAmount / needed) : 1;
         progressText.Text = $"{pack.CurrentContributionAmount:0} / {needed:0}";
-        ready.Active = pack is { IsReady: true, WasClaimed: false };
-        timer.Node.Active = !ready.Active && pack.Status is ClanPackStatus.APPROACHING or ClanPackStatus.ACTIVE;
+        var isReady = pack is { IsReady: true, WasClaimed: false };
+        claimButton.Node.Active = isReady;
+        // What is over without the player's help is nothing to look at.
+        var others = Model
+            .SlotModels.Skip(1)
+            .Count(each => each.CanParticipate && (each.Status != ClanPackStatus.READY_TO_OPEN || each.HasContributed));
+        notificationText.Node.Active = others > 0;
+        notificationText.Text = $"+{others}";
+        timer.Node.Active = !isReady && pack.Status is ClanPackStatus.APPROACHING or ClanPackStatus.ACTIVE;
         timer.Setup(pack.Status == ClanPackStatus.APPROACHING ? pack.TimeToNext : pack.TimeToEnd);
     }
 }

@@ -33,12 +33,9 @@ public sealed class ClanDuelResultWallElement : ClanPostElement
         ui =>
         {
             ui.Place(Centre(Width, Height));
-            var (face, button, crown) = Face(ui, false);
             return new()
             {
-                avatar = face,
-                avatarButton = button,
-                champion = crown,
+                face = PostFace.Of(ui),
                 time = ui.Add(
                     new PostTime { Text = ui.Text(Spot(1, 1, 80, 36).Inset(0, 2, 8, 0), Skin.Text.Small.ToRight) }
                 ),

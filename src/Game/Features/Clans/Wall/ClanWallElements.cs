@@ -65,47 +65,25 @@ sealed class ClanWallAdapter(IEnumerable<ClanWallMessage> messages, Label ruler)
     }
 }
 
-/// <summary>A post with its author: a press on his picture opens his card.</summary>
+/// <summary>A post with its author.</summary>
 public abstract class ClanPostElement : BaseElement<ClanWallMessage>
 {
     internal const float Width = 1180;
 
-    public required LoadableImage avatar;
-    public required TkButton avatarButton;
+    public required PostFace face;
     public required Label name;
     public required PostTime time;
-
-    /// <summary>For the best of the week.</summary>
-    public required Node champion;
-
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        Listen(avatarButton.OnClick, () => Game.Instance.PlayerManager.OpenPlayerCard(Model.Author));
-    }
 
     protected override void OnModelChanged(ClanWallMessage? oldModel, ClanWallMessage newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        avatar.Setup(newModel.Author.Avatar);
+        face.Setup(newModel.Author);
+        face.champion.Active = newModel.IsChampion;
         name.Text = NameOf(newModel);
-        champion.Active = newModel.IsChampion;
         time.Setup(newModel.MessageTime);
     }
 
     protected virtual string NameOf(ClanWallMessage post) => Label.Escape(post.Author.Name);
-
-    /// <summary>The picture on its side of the row.</summary>
-    protected static (LoadableImage Avatar, TkButton Button, Node Champion) Face(INode ui, bool isMine)
-    {
-        var at = isMine ? Spot(1, 1, 84, 84).Inset(0, 4, 8, 0) : Spot(0, 1, 84, 84).Inset(8, 4, 0, 0);
-        var button = ui.Button(at, Colour.White with { A = 0 });
-        return (
-            button.Image(Fill.Inset(4, 4, 4, 4)),
-            button,
-            button.Icon(Spot(0, 1, 34, 34).Up(8).Along(-6), "crown").Node
-        );
-    }
 }
 
 /// <summary>How long ago something was: "now", "12m", "3h", "2d".</summary>
@@ -199,7 +177,6 @@ public sealed class ClanChatBubbleElement : ClanPostElement
     static ClanChatBubbleElement Build(Node ui, bool isMine)
     {
         ui.Place(Centre(Width, 92));
-        var (face, button, crown) = Face(ui, isMine);
         var paper = ui.Panel(Place(isMine, Most), (isMine ? Skin.Tile : Skin.Paper) with { Radius = 26 });
         // The same letters on both sides: lines are measured before it is known whose they are.
         var style = isMine ? Style.In(Skin.Text.Value.Colour) : Style;
@@ -208,9 +185,7 @@ public sealed class ClanChatBubbleElement : ClanPostElement
         var translate = tools.RoundButton(Left(56).High(56), "language");
         return new()
         {
-            avatar = face,
-            avatarButton = button,
-            champion = crown,
+            face = PostFace.Of(ui, isMine),
             paper = paper.Node,
             time = paper.Node.Add(
                 new PostTime
@@ -294,13 +269,10 @@ public sealed class ClanEmoteElement : ClanPostElement
     static ClanEmoteElement Build(Node ui, bool isMine)
     {
         ui.Place(Centre(Width, Height));
-        var (face, button, crown) = Face(ui, isMine);
         var at = isMine ? Right(130).High(124).Along(-112) : Left(130).High(124).Along(112);
         return new()
         {
-            avatar = face,
-            avatarButton = button,
-            champion = crown,
+            face = PostFace.Of(ui, isMine),
             name = ui.Text(
                 isMine ? Right(400).High(40).Along(-260).Up(18) : Left(400).High(40).Along(260).Up(18),
                 isMine ? Skin.Text.Label.ToRight : Skin.Text.Label.ToLeft
@@ -366,7 +338,6 @@ public sealed class ClanCardRequestElement : ClanPostElement
         ui =>
         {
             ui.Place(Centre(Width, Height));
-            var (face, button, crown) = Face(ui, false);
             var plate = ui.Panel(Fill.Inset(104, 4, 120, 4), Skin.Panel with { Nets = false, Shadow = 4 });
             var bar = plate.Bar(Bottom(34).Inset(156, 0, 320, 0).Up(24), Skin.Green);
             var give = plate.Button(Right(260).High(80).Along(-28).Up(10), Skin.Green, "clan.give", "lure");
@@ -376,9 +347,7 @@ public sealed class ClanCardRequestElement : ClanPostElement
             won.Active = false;
             return new()
             {
-                avatar = face,
-                avatarButton = button,
-                champion = crown,
+                face = PostFace.Of(ui),
                 time = ui.Add(new PostTime { Text = plate.Text(PostTime.Corner, PostTime.Style) }),
                 lure = plate.Put(LureCardThumbnailElement.Element, Left(108).High(108).Along(24)),
                 name = plate.Text(Top(40).Inset(156, 14, 320, 0), Skin.Text.Label.Sized(26).ToLeft),

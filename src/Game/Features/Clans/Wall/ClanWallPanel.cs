@@ -58,6 +58,8 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
     {
         base.SetupObserver();
         ModelObserver.Observe(Clans.WallModel, () => View.ShowWall(Clans.WallModel));
+        View.packs.ClaimClicked = pack =>
+            MainThread.Forget(Context.Game.ClanPacksManager.OpenClanPack(pack.ContentModel.PackId));
         View.packs.Setup(Context.Game.ClanPacksManager.ClanPacksPanelModel);
         var season = Context.Game.ClanSeasonManager.ClanSeasonModel;
         ModelObserver.Observe(season, () => View.league.Show(season));

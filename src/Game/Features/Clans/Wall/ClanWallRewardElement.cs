@@ -29,16 +29,13 @@ public sealed class ClanWallRewardElement : ClanPostElement
         ui =>
         {
             ui.Place(Centre(Width, Height));
-            var (face, button, crown) = Face(ui, false);
             var plate = ui.Panel(Fill.Inset(104, 4, 100, 4), Skin.Tile with { Radius = 26 });
             var claim = plate.Button(Spot(1, 0, 236, 76).Along(-98).Up(20), Skin.Gold, "claim");
             var over = plate.Phrase(Spot(1, 0, 236, 76).Along(-98).Up(20), Skin.Text.Label, "clan.gift.over");
             var taken = plate.Icon(Spot(1, 0, 64, 64).Along(-180).Up(26), "check");
             return new()
             {
-                avatar = face,
-                avatarButton = button,
-                champion = crown,
+                face = PostFace.Of(ui),
                 time = ui.Add(new PostTime { Text = plate.Text(PostTime.Corner, PostTime.Style) }),
                 name = plate.Text(Top(56).Inset(26, 8, 100, 0), Skin.Text.Value.Sized(28).ToLeft),
                 rewardItems = [.. Enumerable.Range(0, MostItems).Select(i => Item(plate, i))],

@@ -132,6 +132,10 @@ public sealed class ClanInviteCardView : BaseElement<ClanModel>
     public required LoadableImage leagueBadgeImage;
     public required Label leagueNameText;
 
+    /// <summary>Called like the leagues, without their number.</summary>
+    [States("pearl", "gold", "silver", "copper", "green")]
+    public required TarnhookStateSwitch leagueColorStateSwitch;
+
     public Action<ClanModel>? JoinClicked { get; set; }
     public Action<ClanModel>? GoToClanClicked { get; set; }
 
@@ -145,6 +149,8 @@ public sealed class ClanInviteCardView : BaseElement<ClanModel>
             var facts = plate.Child(Top(40).Wide(290).Up(-304), "Facts");
             facts.Icon(Left(40).Along(116), "energy");
             var league = plate.Child(Top(44).Wide(260).Up(-350), "League");
+            var leagueName = league.Text(Fill.Inset(54, 0, 0, 0), Skin.Text.Label.ToLeft);
+            TextStyle In(string colour) => leagueName.Style.In(Colour.Hex(colour));
             return new()
             {
                 clanAvatar = plate.Put(ClanAvatarView.Element, Top(170).Wide(170).Up(-30)),
@@ -154,7 +160,20 @@ public sealed class ClanInviteCardView : BaseElement<ClanModel>
                 clanStatusText = plate.Text(Top(34).Inset(18, 264, 18, 0), Skin.Text.Small),
                 leagueElement = league,
                 leagueBadgeImage = league.Image(Left(44)),
-                leagueNameText = league.Text(Fill.Inset(54, 0, 0, 0), Skin.Text.Label.ToLeft),
+                leagueNameText = leagueName,
+                leagueColorStateSwitch = ui.Switch("pearl", "gold", "silver", "copper", "green")
+                    .Change(
+                        leagueName,
+                        l => l.Style,
+                        (l, style) => l.Style = style,
+                        null,
+                        leagueName.Style,
+                        ("pearl", In("#FFE3EE")),
+                        ("gold", In("#FFD35C")),
+                        ("silver", In("#DCE8EC")),
+                        ("copper", In("#FFB07A")),
+                        ("green", In("#B4E072"))
+                    ),
                 clanDescription = plate.Text(
                     Top(104).Inset(26, 398, 26, 0),
                     Skin.Text.Body.Sized(28) with
@@ -190,6 +209,7 @@ public sealed class ClanInviteCardView : BaseElement<ClanModel>
         {
             leagueBadgeImage.Setup(league.BadgeIcon.ToDefaultEntry());
             leagueNameText.Text = Phrasel.GetPhrasel(league.NamePhraselId);
+            leagueColorStateSwitch.ChangeState(league.Id[..^1]);
         }
         var texts = LiveContent.ClanAutoInviteSettings;
         joinButtonText.Text = Phrasel.GetPhrasel(

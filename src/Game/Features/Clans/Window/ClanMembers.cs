@@ -8,6 +8,7 @@ namespace Tarnhook.Features.Clans;
 public sealed class ClanInfoPanelController : BaseController<ClanInfoPanel, ClanModel, TarnhookContext>
 {
     ClanManager Clans => Context.Game.ClanManager;
+    ClanEventManager Matches => Context.Game.ClanEventManager;
 
     protected override void SetupObserver()
     {
@@ -19,12 +20,26 @@ public sealed class ClanInfoPanelController : BaseController<ClanInfoPanel, Clan
     {
         View.summary.Setup(Model);
         View.settingsButton.Node.Active = Model.Me is { } me && ClanModelHelper.CanEditClan(me.Role);
-        View.members.Setup(ClanMemberController.List(this, Model.Members));
+        View.members.Setup(
+            CompoundAdapter.Concatenate(
+                new TkUniformListAdapter<ClanEventModel>(
+                    ClanEventInClanWindowElement.Card,
+                    Matches.EventModelToShowInClanWindow is { } match ? [match] : []
+                ).WithAction(element =>
+                {
+                    var card = (ClanEventInClanWindowElement)element;
+                    card.Clicked = _ => MainThread.Forget(Matches.Open());
+                    card.PlayerClicked = Context.Game.PlayerManager.OpenPlayerCard;
+                }),
+                ClanMemberController.List(this, Model.Members)
+            )
+        );
     }
 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
+        Dispatcher.RegisterEvent(Matches.EventListChanged, Show);
         Dispatcher.RegisterEvent(View.settingsButton.OnClick, Clans.OpenEdit);
         Dispatcher.RegisterEvent(
             View.leaveButton.OnClick,
@@ -94,16 +109,25 @@ public sealed class ClanMemberController : BaseController<ClanMemberView, ClanMe
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.button.OnClick, () => Context.Game.PlayerManager.OpenPlayerCard(Model.Profile));
-        Dispatcher.RegisterEvent(
-            View.promoteButton.OnClick,
-            () => MainThread.Forget(Clans.ChangeRole(Model, ClanModelHelper.GetHigherRole(Model.Role)))
-        );
+        Dispatcher.RegisterEvent(View.promoteButton.OnClick, Promote);
         Dispatcher.RegisterEvent(
             View.demoteButton.OnClick,
             () => MainThread.Forget(Clans.ChangeRole(Model, ClanModelHelper.GetLowerRole(Model.Role)))
         );
         Dispatcher.RegisterEvent(View.discardButton.OnClick, () => MainThread.Forget(Clans.Discard(Model)));
     }
+
+    /// <summary>A clan has one leader: whoever makes another one hands it over.</summary>
+    void Promote()
+    {
+        var role = ClanModelHelper.GetHigherRole(Model.Role);
+        if (role == RoleInClan.Leader)
+            Context.Game.PopupsManager.OpenOkCancelPopup("clan.handOver", "clan.handOver.text", () => Change(role));
+        else
+            Change(role);
+    }
+
+    void Change(RoleInClan role) => MainThread.Forget(Clans.ChangeRole(Model, role));
 }
 
 /// <inheritdoc cref="ClanMemberController"/>
@@ -174,32 +198,9 @@ public sealed class ClanMemberView : BaseView<ClanMemberModel>
         base.OnModelChanged(oldModel, newModel);
         rankingElement.Setup(new(newModel.Place));
         role.Text = Phrasel.GetPhrasel(ClanModelHelper.GetTranslation(newModel.Role));
-        activityText.Text = newModel.IsMe ? "" : SeenText(newModel.Profile.LastActivityModel);
+        activityText.Text = newModel.IsMe ? "" : ClanActivity.TextOf(newModel.Profile.LastActivityModel);
         donationsText.Text = Phrasel.GetPhrasel("clan.given", newModel.Donations);
         meStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.IsMe));
         isChampionSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.IsChampion));
     }
-
-    /// <summary>Nobody needs to know how long somebody has been away when it is very long.</summary>
-    static string SeenText(Content.PlayerLastActivityModel? activity)
-    {
-        if (activity is null)
-            return "";
-        float seconds = Timer.TimeFromStart - activity.ReferenceTime + activity.SecondsAgo,
-            most = Content.LiveContent.Settings.LastActivityLevelNotActive.MaxRange;
-        return activity.State == "ONLINE" ? Phrasel.GetPhrasel("clan.isHere")
-            : seconds > most
-                ? Phrasel
-                    .GetPhrasel("maxInactivityTime")
-                    .Replace("{inactivityTime}", Short(most), StringComparison.Ordinal)
-            : Phrasel.GetPhrasel("clan.seen", Short(seconds));
-    }
-
-    static string Short(float seconds) =>
-        Timer.GetTimeStringInPeriod(
-            seconds,
-            seconds < Timer.HOUR ? Timer.MINUTE
-                : seconds < Timer.DAY ? Timer.HOUR
-                : Timer.DAY
-        );
 }

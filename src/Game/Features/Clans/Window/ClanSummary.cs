@@ -12,6 +12,9 @@ public sealed class ClanSummaryView : BaseUpdatableView<ClanModel>
     public required Label clanName;
     public required LoadableImage leagueBadge;
     public required Label leagueName;
+
+    /// <summary>Where no season is played.</summary>
+    public required ClanEventLeagueSimpleElement legacyLeague;
     public required Label descriptionText;
     public required Label membersText;
     public required Label clanTypeText;
@@ -52,6 +55,7 @@ public sealed class ClanSummaryView : BaseUpdatableView<ClanModel>
                 clanName = ui.Text(Top(64).Inset(164, 18, 0, 0), Skin.Text.Heading.Sized(42).ToLeft),
                 leagueBadge = league.Image(Left(44)),
                 leagueName = league.Text(Fill.Inset(56, 0, 0, 0), Skin.Text.Label.ToLeft),
+                legacyLeague = league.Put(ClanEventLeagueSimpleElement.Line, Fill),
                 descriptionText = ui.Text(
                     Top(146).Inset(4, 162, 4, 0),
                     Skin.Text.Body.Sized(28).ToLeft with
@@ -77,6 +81,9 @@ public sealed class ClanSummaryView : BaseUpdatableView<ClanModel>
         leagueBadge.Node.Active = Model.League is not null;
         leagueBadge.Setup(Model.League?.BadgeIcon.ToDefaultEntry());
         leagueName.Text = Model.League is { } league ? Phrasel.GetPhrasel(league.NamePhraselId) : "";
+        legacyLeague.Node.Active = Model is { League: null, LegacyLeague: not null };
+        if (Model is { League: null, LegacyLeague: { } legacy })
+            legacyLeague.Setup(legacy);
         descriptionText.Text = Label.Escape(Model.Description);
         membersText.Text = $"{Model.MembersCount}/{Model.MembersLimit}";
         clanTypeText.Text = Phrasel.GetPhrasel(ClanModelHelper.GetTranslation(Model.Type));
