@@ -14,7 +14,11 @@ sealed class OfferTables : IContentPart
     public void Write(ContentDraft draft)
     {
         Popups(draft);
-        var worth = new OfferPackLabelParamsProto { labelType = OfferPackLabelParamsProto.LabelTypeEnumProto.LABEL_A };
+        var worth = new OfferPackLabelParamsProto
+        {
+            labelType = OfferPackLabelParamsProto.LabelTypeEnumProto.LABEL_A,
+            labelTextKey = draft.Text("weekend.worth", "the value"),
+        };
         Pack(
             draft,
             "weekend.box",
@@ -81,6 +85,14 @@ sealed class OfferTables : IContentPart
             {
                 pack = Asset("fishery-fjord", "card"),
                 shopItem = Asset("fishery-fjord", "card"),
+                // Whom the helpers are to bring.
+                animatedPrefab = new()
+                {
+                    prefab = Asset("fish", "char"),
+                    fishModelAnimation = true,
+                    scaleMultiplierX = 1.3f,
+                    scaleMultiplierY = 1.3f,
+                },
                 prefabType = OfferPackStyleProto.PrefabTypeEnumProto.DEFAULT,
                 labelParams = { worth },
             },

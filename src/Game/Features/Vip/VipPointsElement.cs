@@ -38,11 +38,6 @@ public sealed class VipPointsElement : BaseElement<InAppPriceModel>
     protected override void OnModelChanged(InAppPriceModel? oldModel, InAppPriceModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        var value = LiveContent.GetInAppPurchasePack(newModel.Id)?.StoreValue ?? "undefined";
-        SetText(
-            Phrasel.Values.BiggerAmountConverter.Convert(
-                Game.Instance.VipTiersManager.CalcVipPoints(newModel.Id, value)
-            )
-        );
+        SetText(Phrasel.Values.BiggerAmountConverter.Convert(Game.Instance.VipTiersManager.PointsFor(newModel)));
     }
 }

@@ -112,6 +112,9 @@ namespace Tarnhook.Features.Vip
             return VipPoints.For(points, Current.PointsMultiplier);
         }
 
+        public int PointsFor(InAppPriceModel price) =>
+            CalcVipPoints(price.Id, LiveContent.GetInAppPurchasePack(price.Id)?.StoreValue ?? "undefined");
+
         /// <summary>Takes the welcome of a tier.</summary>
         public void ClaimVipTierReward(string id, Action? onFinish)
         {

@@ -24,6 +24,7 @@ public sealed class ChainOfferSequenceWindowState
             back.Node.Get<Picture>()!.Mode = PictureMode.Cover;
             frame.Room.Box(Fill.Inset(0, 60, 0, 0), Skin.Shade with { A = .45f });
             var list = frame.Room.List(Spot(.5f, .5f, 1700, 420).Up(60), Flow.Right(10).InMiddle());
+            var (complete, completeIcon) = ChainOfferLayouts.Complete(frame.Room);
             return new()
             {
                 closeButton = frame.Close,
@@ -40,7 +41,8 @@ public sealed class ChainOfferSequenceWindowState
                     Skin.Text.Value.Sized(30).ToRight.Edged()
                 ),
                 progressBar = frame.Room.Put(ChainOfferRewardProgressBarView.Bar, Bottom(150).Wide(1000).Up(40)),
-                complete = ChainOfferLayouts.Complete(frame.Room),
+                complete = complete,
+                completeIcon = completeIcon,
             };
         }
     )

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Tarnhook.Content;
+using Tarnhook.Features.Offers;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
@@ -15,6 +17,7 @@ public sealed class ChainOfferView : TkMainView<ChainOfferModel>
     public required TimerTextCanvas timer;
     public required ViewContainer offers;
     public required Node complete;
+    public required LoadableImage completeIcon;
     public LoadableImage? background;
     public PhraselText? description;
 
@@ -22,6 +25,9 @@ public sealed class ChainOfferView : TkMainView<ChainOfferModel>
     public ViewContainerAnchor? anchor;
     public TkButton? goToFirstButton;
     public TkButton? goToLastButton;
+
+    /// <summary>The best link that is still out of sight.</summary>
+    public LinkedChainOfferSingleElement? featured;
 
     // Of chains whose links bring points.
     public ChainOfferRewardProgressBarView? progressBar;
@@ -48,6 +54,8 @@ public sealed class ChainOfferView : TkMainView<ChainOfferModel>
         timer.Setup(Model.ExpireTime);
         progressText.Text = $"{Phrasel.GetPhrasel("progress")} {Model.GetProgressText()}";
         complete.Active = Model.IsFullyBought;
+        if (Model.IsFullyBought)
+            completeIcon.ShowOrHide(Model.Style.ResultIcon);
     }
 
     protected override void RegisterEvents()
@@ -68,9 +76,16 @@ public sealed class ChainOfferView : TkMainView<ChainOfferModel>
 /// <summary>Sells the links of a chain. The kinds of windows differ in which of them they show.</summary>
 public abstract class ChainOfferController : BaseMainController<ChainOfferView, ChainOfferModel, TarnhookContext>
 {
+    const int VisibleAtOnce = 5;
+
     readonly ChainOfferRewardProgressBarController progressBar = new();
+    readonly ChainOfferSingleController featured;
+    LinkedChainOfferModel? shownFeatured;
     bool isBuying;
     bool isLeaving;
+
+    protected ChainOfferController() =>
+        featured = new() { Opened = Open, Bought = link => MainThread.Forget(Buy(link)) };
 
     protected abstract IReadOnlyList<LinkedChainOfferModel> Links { get; }
 
@@ -94,7 +109,7 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
             View.GoToLastButtonClicked,
             () => View.anchor?.MoveToElement(Position(Links.Count - 1))
         );
-        Dispatcher.RegisterEvent(View.ScrollRectChanged, UpdateSkipButtons);
+        Dispatcher.RegisterEvent(View.ScrollRectChanged, OnScrolled);
     }
 
     protected override void SetupObserver()
@@ -109,14 +124,54 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
 
     void ScrollToFirstActive() => View.anchor?.MoveToElement(Position(FirstActive));
 
+    void OnScrolled()
+    {
+        UpdateSkipButtons();
+        UpdateFeaturedOffer();
+    }
+
+    /// <summary>A list that has just been filled has its places by the next frame.</summary>
+    async Task ShowFeaturedOffer()
+    {
+        await Frames.Next();
+        if (Status != Status.Destroyed)
+            UpdateFeaturedOffer();
+    }
+
+    /// <summary>It goes when it can be seen in its own place.</summary>
+    void UpdateFeaturedOffer()
+    {
+        if (View.featured is not { } element || View.offers.CreatedElements.Count == 0)
+            return;
+        var next = Links
+            .Where((link, i) => link is { IsFeatured: true, IsBought: false } && IsAhead(i))
+            .FirstOrDefault();
+        element.Node.Parent!.Active = next is not null;
+        if (next is null || next == shownFeatured)
+            return;
+        if (shownFeatured is null)
+            SetupChild(featured, element, next);
+        else
+            featured.Setup(next);
+        shownFeatured = next;
+    }
+
+    /// <summary>Most of it lies beyond the right edge.</summary>
+    bool IsAhead(int link)
+    {
+        var scroll = View.offers.Above<ScrollArea>()!;
+        var width = scroll.Viewport.Size.X;
+        var left = scroll.Normalized.X * MathF.Max(0, scroll.Content.Size.X - width);
+        return View.offers.GetRectForElement(Position(link)).At(.5f, 0).X > left + width;
+    }
+
     void UpdateSkipButtons()
     {
         if (View is not { anchor: { } anchor, goToFirstButton: { } first, goToLastButton: { } last })
             return;
-        const int visibleAtOnce = 5;
         var nearest = anchor.GetNearestElement() / (Separator is null ? 1 : 2);
         first.Interactable = FirstActive < nearest;
-        last.Interactable = nearest < Links.Count - visibleAtOnce;
+        last.Interactable = nearest < Links.Count - VisibleAtOnce;
     }
 
     void Fill()
@@ -124,6 +179,7 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
         var cards = ChainOfferSingleController.List(this, Links, Open, link => MainThread.Forget(Buy(link)));
         View.offers.Setup(Separator is { } between ? new SeparatorListAdapter(cards, between) : cards);
         UpdateSkipButtons();
+        MainThread.Forget(ShowFeaturedOffer());
         if (View.progressBar is not { } bar)
             return;
         bar.Node.Active = Model is { UsesProgressBarPoints: true, ProgressRewardsLeft: > 0 };
@@ -154,18 +210,12 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
 
     async Task Buy(LinkedChainOfferModel link)
     {
-        if (isBuying || !link.IsFirst || !Model.CanBeBought || link.ShopBundleShopItemModel is not { } item)
+        if (isBuying || !link.IsFirst || !Model.CanBeBought)
             return;
         isBuying = true;
         try
         {
-            if (await Context.Game.ShopManager.Buy(item, PurchaseSourceType.SHOP_DIRECT) is { } reward)
-                await Context.Game.ClaimableRewardManager.ClaimRewardAsync(
-                    reward,
-                    item.AutoClaim
-                        is AutoClaimEnumProto.SKIP_CLAIM_EVERYWHERE
-                            or AutoClaimEnumProto.SKIP_CLAIM_ON_MAINSCREEN
-                );
+            await Context.Game.BuyLink(link, () => ShowBought(link));
         }
         finally
         {
@@ -175,6 +225,23 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
         }
         if (Model.IsFullyBought && Status != Status.Destroyed)
             await Leave("chains.allBought");
+    }
+
+    /// <summary>The card jumps into the player's hands. What comes next is drawn when he has seen what he got.</summary>
+    async Task ShowBought(LinkedChainOfferModel link)
+    {
+        var place = Links.ToList().IndexOf(link);
+        if (place < 0 || !View.offers.TryGetCreateElement(Position(place), out var card))
+            return;
+        await Sequence.RunAsync(
+            View,
+            View.Node.Lifetime,
+            Step.Scale(card.Element, 1.12f, .14f, Curve.EaseOut),
+            Step.Scale(card.Element, 0, .24f, Curve.EaseIn)
+        );
+        // The list may show another link on it at once.
+        if (!card.Element.IsGone)
+            card.Element.Scale = Vector3.One;
     }
 
     async Task Leave(string reason)
@@ -195,6 +262,29 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
 /// <summary>The frames that the windows of chains share.</summary>
 static class ChainOfferLayouts
 {
+    extension(Game game)
+    {
+        /// <summary>Pays for the link whose turn it is, and hands over what is in it.</summary>
+        /// <param name="paid">Between the two.</param>
+        public async Task<bool> BuyLink(LinkedChainOfferModel link, Func<Task>? paid = null)
+        {
+            if (
+                link is not { IsFirst: true, ShopBundleShopItemModel: { } item }
+                || await game.ShopManager.Buy(item, PurchaseSourceType.SHOP_DIRECT) is not { } reward
+            )
+                return false;
+            if (paid is not null)
+                await paid();
+            await game.ClaimableRewardManager.ClaimRewardAsync(
+                reward,
+                item.AutoClaim
+                    is AutoClaimEnumProto.SKIP_CLAIM_EVERYWHERE
+                        or AutoClaimEnumProto.SKIP_CLAIM_ON_MAINSCREEN
+            );
+            return true;
+        }
+    }
+
     /// <summary>A popup whose cards lie on a picture.</summary>
     /// <param name="foot">Room for more, below the cards.</param>
     public static (PopupPanel Popup, Node Room, Func<ViewContainer, ChainOfferView> Make) Popup(
@@ -205,9 +295,12 @@ static class ChainOfferLayouts
     )
     {
         var popup = ui.PopupWindow(Centre(width, height));
-        var back = popup.Image(Fill.Inset(24, 66, 24, 24));
+        var frame = popup.Child(Fill.Inset(24, 62, 24, 24), "Frame");
+        frame.Add(new ClipArea { Radius = 26 });
+        var back = frame.Image(Fill);
         back.Node.Get<Picture>()!.Mode = PictureMode.Cover;
-        popup.Box(Fill.Inset(24, 66, 24, 24), Skin.Shade with { A = .4f });
+        frame.Box(Fill, Skin.Shade with { A = .4f });
+        popup.Child(Fill.Inset(24, 62, 24, 24), "Rim").PictureRim(26);
         var description = popup.Phrase(Top(50).Inset(300, 84, 300, 0), Skin.Text.Body.Edged());
         var timer = popup.Put(Countdowns.Text, Spot(0, 1, 230, 44).Inset(54, 86, 0, 0));
         var progress = popup.Text(Spot(1, 1, 250, 44).Inset(0, 86, 54, 0), Skin.Text.Value.Sized(30).ToRight.Edged());
@@ -216,7 +309,9 @@ static class ChainOfferLayouts
             popup,
             room,
             offers =>
-                new()
+            {
+                var (complete, icon) = Complete(room);
+                return new()
                 {
                     closeButton = popup.Close,
                     titleText = popup.Title,
@@ -225,16 +320,18 @@ static class ChainOfferLayouts
                     progressText = progress,
                     background = back,
                     offers = offers,
-                    complete = Complete(room),
-                }
+                    complete = complete,
+                    completeIcon = icon,
+                };
+            }
         );
     }
 
-    public static Node Complete(Node room)
+    public static (Node Plate, LoadableImage Icon) Complete(Node room)
     {
         var plate = room.Panel(Centre(560, 120), Skin.Panel);
-        plate.Icon(Left(70).High(70).Along(30), "check");
+        var icon = plate.Image(Left(70).High(70).Along(30));
         plate.Phrase(Fill.Inset(120, 10, 20, 10), Skin.Text.Heading, "chains.allBought");
-        return plate.Node;
+        return (plate.Node, icon);
     }
 }

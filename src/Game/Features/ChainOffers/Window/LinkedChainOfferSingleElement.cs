@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Offers;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
@@ -28,7 +29,7 @@ public sealed class ChainOfferSingleViewModel : UpdatableModel
     /// <summary>What it costs less than its things would cost one by one.</summary>
     public string Badge =>
         Link is { LinkedOfferContentModel.DiscountLabelVisible: true, ShopBundleModel.ValueMultiplier: { } multiplier }
-        && multiplier.Type != Offers.OfferValueMultiplierType.None
+        && multiplier.Type != OfferValueMultiplierType.None
             ? Phrasel
                 .GetPhrasel(Link.LinkedOfferContentModel.DiscountTranslationId)
                 .Replace("{x}", multiplier.FormattedValue, StringComparison.OrdinalIgnoreCase)
@@ -52,6 +53,10 @@ public sealed class LinkedChainOfferSingleElement : BaseUpdatableView<ChainOffer
     public required TimerTextCanvas unlockTimerElement;
     public required TkButton buyButton;
     public required PriceView buyButtonPriceElement;
+
+    /// <summary>Over the price of a link whose turn has not come: it tells why.</summary>
+    public required TkButton lockedButton;
+    public required LoadableImage customBackground;
     public required Sequence highlight;
 
     [States("locked", "active", "bought", "partial", "mystery")]
@@ -62,6 +67,7 @@ public sealed class LinkedChainOfferSingleElement : BaseUpdatableView<ChainOffer
 
     public OrderedDelegate ContentClicked { get; } = new();
     public OrderedDelegate BuyClicked { get; } = new();
+    public OrderedDelegate LockedClicked { get; } = new();
 
     public static readonly Template<LinkedChainOfferSingleElement> Card = new(
         "chains/card",
@@ -70,6 +76,8 @@ public sealed class LinkedChainOfferSingleElement : BaseUpdatableView<ChainOffer
             ui.Place(Centre(270, 400));
             var tile = ui.Tile(Fill, Skin.Tile);
             var face = tile.Get<TileFace>()!;
+            var ground = tile.Image(Fill.Inset(6, 6, 6, 14));
+            ground.Node.Get<Picture>()!.Mode = PictureMode.Cover;
             var reward = tile.Put(RewardElements.Named, Top(246).Wide(180).Up(-16));
             reward.actionButton.Node.Scale = default;
             var picture = tile.Image(Top(190).Wide(190).Up(-30));
@@ -81,6 +89,7 @@ public sealed class LinkedChainOfferSingleElement : BaseUpdatableView<ChainOffer
             var locked = tile.Icon(Spot(0, 1, 60, 60).Inset(-8, -8, 0, 0), "lock");
             var tick = tile.Icon(Bottom(70).Wide(70).Up(26), "check");
             var timer = tile.Put(Countdowns.Text, Bottom(44).Wide(180).Up(112));
+            var why = tile.Button(Bottom(84).Inset(20, 0, 20, 0).Up(20), Colour.White with { A = 0 });
             return new()
             {
                 contentButton = tile,
@@ -91,6 +100,8 @@ public sealed class LinkedChainOfferSingleElement : BaseUpdatableView<ChainOffer
                 promoBadgeText = tile.Chip(Top(44).Wide(190).Up(20), Skin.Red),
                 unlockTimerElement = timer,
                 buyButton = buy,
+                lockedButton = why,
+                customBackground = ground,
                 buyButtonPriceElement = buy.Put(Prices.OnButton, Fill.Inset(12, 0, 12, 0)),
                 highlight = tile.Node.Sequence(
                     Step.Scale(tile, 1.03f, .5f, Curve.EaseOut),
@@ -102,7 +113,8 @@ public sealed class LinkedChainOfferSingleElement : BaseUpdatableView<ChainOffer
                     .Show(locked, "locked", "partial", "mystery")
                     .Show(tick, "bought")
                     .Show(mystery, "mystery")
-                    .Show(buy, "locked", "active", "partial", "mystery"),
+                    .Show(buy, "locked", "active", "partial", "mystery")
+                    .Show(why, "locked", "partial", "mystery"),
                 backgroundStateSwitch = ui.Child(Fill, "Colour")
                     .Switch("golden", "blue")
                     .Change(face, f => f.Look, (f, look) => f.Look = look, null, Skin.Tile, ("golden", golden)),
@@ -128,6 +140,7 @@ public sealed class LinkedChainOfferSingleElement : BaseUpdatableView<ChainOffer
             : "";
         Show(progressBarPointsAmount, link.ProgressBarPoints > 0 ? $"×{link.ProgressBarPoints}" : "");
         Show(promoBadgeText, link.IsBought ? "" : Model.Badge);
+        customBackground.ShowOrHide(link.LinkedOfferContentModel.BackgroundIcon);
         buyButton.Interactable = link.IsFirst;
         unlockTimerElement.Node.Active = !link.IsFirst && !link.IsBought && !link.UnlockTime.IsFinished;
         unlockTimerElement.Setup(link.UnlockTime);
@@ -144,6 +157,7 @@ public sealed class LinkedChainOfferSingleElement : BaseUpdatableView<ChainOffer
         base.RegisterEvents();
         Listen(contentButton.OnClick, ContentClicked.Invoke);
         Listen(buyButton.OnClick, BuyClicked.Invoke);
+        Listen(lockedButton.OnClick, LockedClicked.Invoke);
     }
 
     protected override void WhenCreated()
@@ -174,9 +188,25 @@ public sealed class ChainOfferSingleController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.ContentClicked, () => Opened?.Invoke(Model));
+        Dispatcher.RegisterEvent(View.ContentClicked, OnContentClicked);
         Dispatcher.RegisterEvent(View.BuyClicked, () => Bought?.Invoke(Model));
+        Dispatcher.RegisterEvent(
+            View.LockedClicked,
+            () => Tell(View.lockedButton, Model.LinkedOfferContentModel.BuyButtonLockedTooltipTranslationId)
+        );
     }
+
+    /// <summary>What a link keeps to itself nobody sees before its turn.</summary>
+    void OnContentClicked()
+    {
+        if (ViewModel.OfferState is "partial" or "mystery")
+            Tell(View, Model.LinkedOfferContentModel.LockedTooltipTranslationId);
+        else
+            Opened?.Invoke(Model);
+    }
+
+    void Tell(INode about, string key) =>
+        View.ControlAccess?.Overlay?.ShowTooltip(TooltipModel.CreateWithText(about, key, true), nonBlocking: true);
 
     protected override void SetupObserver()
     {

@@ -124,6 +124,11 @@ public sealed class VisualChainOfferWindowState
             view.anchor = list.Node.Add(new ViewContainerAnchor { Container = list });
             view.goToFirstButton = room.RoundButton(Spot(0, .5f, 76, 76), "back");
             view.goToLastButton = room.RoundButton(Spot(1, .5f, 76, 76), "right");
+            var aside = room.Panel(Spot(1, .5f, 290, 486).Inset(0, 0, 86, 0), Skin.Popup);
+            aside.Phrase(Top(44).Inset(16, 10, 16, 0), Skin.Text.Value.In(Skin.Sun), "chains.featured");
+            view.featured = aside.Put(LinkedChainOfferSingleElement.Card, Centre(270, 400).Up(-22));
+            view.featured.Node.Scale = new(.96f, .96f, 1);
+            aside.Node.Active = false;
             return view;
         }
     )
@@ -191,14 +196,13 @@ public sealed class LinkedChainOfferPreviewController
 
     async Task Buy()
     {
-        if (isBuying || !Model.Link.IsFirst || Model.Link.ShopBundleShopItemModel is not { } item)
+        if (isBuying || !Model.Link.IsFirst)
             return;
         isBuying = true;
         try
         {
-            if (await Context.Game.ShopManager.Buy(item, PurchaseSourceType.SHOP_DIRECT) is not { } reward)
+            if (!await Context.Game.BuyLink(Model.Link))
                 return;
-            await Context.Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
             if (Status != Status.Destroyed)
                 Context.GoBackToPreviousState();
         }

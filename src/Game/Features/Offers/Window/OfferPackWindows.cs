@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
@@ -54,6 +55,20 @@ public static class OfferWindows
             if (source is { } from)
                 state.SetupPurchaseSource(from);
         }
+
+        /// <summary>Pays for the offer and hands over what is in it. False when nothing was bought.</summary>
+        public async Task<bool> BuyOffer(OfferPackModel pack, PurchaseSourceType source)
+        {
+            if (await game.ShopManager.Buy(new OfferPackShopItemModel(pack), source) is not { } reward)
+                return false;
+            await game.ClaimableRewardManager.ClaimRewardAsync(
+                reward,
+                pack.AutoClaimType
+                    is AutoClaimEnumProto.SKIP_CLAIM_EVERYWHERE
+                        or AutoClaimEnumProto.SKIP_CLAIM_ON_MAINSCREEN
+            );
+            return true;
+        }
     }
 }
 
@@ -85,6 +100,20 @@ public abstract class BaseOfferPackView : TkMainView<OfferPackModel>
         Listen(more.OnClick, () => AmountClicked.Invoke(1));
     }
 
+    TextStyle titleStyle = null!;
+    PanelLook usualClose = null!;
+    PanelLook greyClose = null!;
+    Vector2 buyPlace;
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        titleStyle = title.Style;
+        usualClose = closeButton.Get<TileFace>()!.Look;
+        greyClose = usualClose with { Top = Skin.Grey.Body, Bottom = Skin.Grey.Deep };
+        buyPlace = buy.Node.AnchoredPosition;
+    }
+
     /// <summary>The player has all of it already, so it is not sold to him.</summary>
     public bool IsOwned { get; private set; }
 
@@ -105,7 +134,13 @@ public abstract class BaseOfferPackView : TkMainView<OfferPackModel>
     protected virtual void Refresh()
     {
         title.Text = Model.ShopTitle;
-        timer.Node.Active = !Model.HideTimer && !Model.IsPopupOffer;
+        title.Style = Model.Recoloured(design => design.Text) is { } colour ? titleStyle.In(colour) : titleStyle;
+        closeButton.Above<PanelFace>()!.Look = Skin.Popup.In(Model.Recoloured(design => design.Frame));
+        // Who can't press it still has the key that leads back.
+        closeButton.Node.Active = Model.CloseButtonIsGray || !Model.CloseButtonIsNotAvailable;
+        closeButton.Get<TileFace>()!.Look = Model.CloseButtonIsGray ? greyClose : usualClose;
+        buy.Node.AnchoredPosition = Model.Style?.BuyButtonPosition ?? buyPlace;
+        timer.Node.Active = Model is { HideTimer: false, IsPopupOffer: false, IsForeverOffer: false };
         timer.Setup(Model.ExpireTime);
         left.Node.Active = Model.PurchaseLeft > 1;
         left.Text = Phrasel.GetPhrasel("shop.left", Model.PurchaseLeft);
@@ -235,21 +270,8 @@ public abstract class BaseOfferPackController<TView> : BaseMainController<TView,
         isBuying = true;
         try
         {
-            var game = Context.Game;
             var source = (Context.Game.GameStateMachine.CurrentState as IOfferPackState)?.PurchaseSource;
-            if (
-                await game.ShopManager.Buy(
-                    new OfferPackShopItemModel(Model),
-                    source ?? PurchaseSourceType.SHOP_DIRECT
-                ) is
-                { } reward
-            )
-                await game.ClaimableRewardManager.ClaimRewardAsync(
-                    reward,
-                    Model.AutoClaimType
-                        is AutoClaimEnumProto.SKIP_CLAIM_EVERYWHERE
-                            or AutoClaimEnumProto.SKIP_CLAIM_ON_MAINSCREEN
-                );
+            await Context.Game.BuyOffer(Model, source ?? PurchaseSourceType.SHOP_DIRECT);
         }
         finally
         {
@@ -278,8 +300,8 @@ public sealed class CustomOfferpackWindow : BaseOfferPackView
         "offers/window",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1260, 790));
-            var at = Top(500).Inset(40, 96, 40, 0);
+            var popup = ui.PopupWindow(Centre(1260, 820));
+            var at = Top(540).Inset(40, 80, 40, 0);
             return Foot(
                 popup,
                 foot => new CustomOfferpackWindow
@@ -310,7 +332,14 @@ public sealed class CustomOfferpackWindow : BaseOfferPackView
     {
         base.WhenCreated();
         foreach (var package in new[] { usual, character, modern })
+        {
             package.RewardClicked.Add(RewardClicked.Invoke);
+            package.PackageClicked.Add(() =>
+            {
+                if (Model.Style is { PackClickable: true } && buy.Interactable)
+                    BuyButtonClicked.Invoke();
+            });
+        }
     }
 
     protected override void Refresh()

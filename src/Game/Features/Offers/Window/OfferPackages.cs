@@ -21,49 +21,35 @@ static class Things
 /// <summary>The designed face of an offer: pictures, labels, things. Its window adds price and time.</summary>
 public abstract class BaseCustomOfferpackPackage : BaseUpdatableView<OfferPackModel>
 {
-    public required LoadableImage background;
-    public required LoadableImage heroImage;
-    public required Label valueLabel;
-    public required Node valueBadge;
+    public required OfferGround ground;
+    public required OfferFigure figure;
+    public required OfferMarks marks;
 
     LoopedTextModel? characterTextsModel;
-    Vector2? badgePlace;
+    Vector2? bubblePlace;
 
     /// <summary>One of the things was pressed: it explains itself.</summary>
     public OrderedDelegate<RewardData> RewardClicked { get; } = new();
 
+    /// <summary>The offer was pressed beside its things.</summary>
+    public OrderedDelegate PackageClicked => ground.Pressed;
+
     public Label? characterBubbleText;
     public Node? characterBubbleParent;
 
+    protected virtual bool IsLit => !Model.DisableGlow;
+
+    protected virtual IEnumerable<OfferPackLabelParamsModel> Labels => Model.Style?.LabelParams ?? [];
+
     public override void OnModelUpdated()
     {
-        Show(background, Model.Style?.Pack);
-        Show(heroImage, Model.Style?.HeroImage);
-        ShowValue();
+        ground.Show(Model.Style);
+        var hasFigure = OfferFigure.IsIn(Model.Style);
+        figure.Node.Active = hasFigure;
+        if (hasFigure)
+            figure.Show(Model.Style, IsLit, Model.Recoloured(design => design.Glow) ?? Skin.Sun);
+        marks.Show(Model, Labels);
         ShowCharacterText();
-    }
-
-    static void Show(LoadableImage image, Assets.AssetBundleEntryModel? entry)
-    {
-        image.Node.Active = entry is { IsValid: true };
-        if (entry is { IsValid: true })
-            image.Setup(entry.ToDefaultEntry());
-    }
-
-    void ShowValue()
-    {
-        // Every drawing begins where the layout has put it, or offsets would add up.
-        valueBadge.AnchoredPosition = badgePlace ??= valueBadge.AnchoredPosition;
-        var label = Model.Style?.LabelParams.FirstOrDefault();
-        valueBadge.Active = label is not null && Model.ValueMultiplier.Type != OfferValueMultiplierType.None;
-        if (label is null)
-            return;
-        valueLabel.Text = label.TextFor(Model.ValueMultiplier);
-        if (label.LabelPosition is { } place)
-            valueBadge.AnchoredPosition = place;
-        var scale = label.LabelScale ?? Vector2.One;
-        valueBadge.Scale = new(scale.X, scale.Y, 1);
-        valueBadge.Euler = new(0, 0, label.TextRotation ?? 0);
     }
 
     void ShowCharacterText()
@@ -78,6 +64,9 @@ public abstract class BaseCustomOfferpackPackage : BaseUpdatableView<OfferPackMo
             return;
         Say(texts.Text);
         texts.TextChanged.Add(Say);
+        // Every drawing begins where the layout has put it, or offsets would add up.
+        bubblePlace ??= characterBubbleParent.AnchoredPosition;
+        characterBubbleParent.AnchoredPosition = bubblePlace.Value + (texts.TextContainerOffset ?? default);
 
         void Say(string key) => characterBubbleText.Text = Phrasel.GetPhrasel(key);
     }
@@ -88,37 +77,55 @@ public abstract class BaseCustomOfferpackPackage : BaseUpdatableView<OfferPackMo
         base.WhenDestroyed();
     }
 
+    /// <summary>Points are told by a mark of their own.</summary>
+    protected static bool IsShown(PackAmountElementContentModel thing) => thing.Type != PackElementType.VIP_POINTS;
+
     /// <summary>For lists of things.</summary>
     protected Adapter Things(IEnumerable<PackAmountElementContentModel> things) =>
         new TkUniformListAdapter<IPackElementModel>(
             RewardElements.Named,
-            things
-                .Where(thing => thing.Type != PackElementType.VIP_POINTS)
-                .Select(thing => (IPackElementModel)ModelHandlers.PackModelHandlerInstance.Convert(thing))
+            things.Select(thing => (IPackElementModel)ModelHandlers.PackModelHandlerInstance.Convert(thing))
         ).WithAction(element => ((BaseRewardElement)element).Tells(RewardClicked.Invoke));
 }
 
 /// <summary>The usual offer, and the one that somebody speaks for.</summary>
 public sealed class CustomOfferpackPackage : BaseCustomOfferpackPackage
 {
+    const float OnlyOne = 1.2f;
+    const float Width = 1180;
+    const float Edge = 30;
+    const float Cell = 206;
+    const int MostInRow = 3;
+
     public required ViewContainer rewardsLayout;
+
+    /// <summary>There are more things than can be seen at once.</summary>
+    public Node? scrollDown;
 
     /// <summary>The level to which a lure would come.</summary>
     public Label? potentialLevelText;
+
+    /// <summary>Free for whoever stands beside the things.</summary>
+    public float figureRoom;
 
     public static readonly Template<CustomOfferpackPackage> Default = new(
         "offers/usual",
         ui =>
         {
-            ui.Place(Centre(1180, 500));
-            var (back, badge) = Ground(ui);
+            ui.Place(Centre(1180, 540));
+            var ground = ui.Child(Fill, "Ground").Add(new OfferGround());
+            var figure = OfferFigure.Beside(ui, Left(360).Inset(20, 20, 0, 20));
+            var things = ui.List(Fill.Inset(30, 0, 30, 0), Flow.Wrap(26, 16, JustifyContent.Center));
+            var more = ui.Panel(Bottom(56).Wide(56).Up(8), Skin.Small);
+            more.Icon(Fill.Inset(12, 12, 12, 12), "down");
             return new()
             {
-                background = back,
-                heroImage = ui.Image(Spot(0, 0, 10, 10)),
-                rewardsLayout = ui.List(Fill.Inset(30, 20, 30, 0), Flow.Wrap(26, 10, JustifyContent.Center)),
-                valueLabel = badge,
-                valueBadge = badge.Node.Parent!,
+                ground = ground,
+                figure = figure,
+                figureRoom = 360,
+                rewardsLayout = things,
+                scrollDown = more.Node,
+                marks = ui.Child(Fill, "Marks").Add(new OfferMarks()),
             };
         }
     );
@@ -127,41 +134,53 @@ public sealed class CustomOfferpackPackage : BaseCustomOfferpackPackage
         "offers/character",
         ui =>
         {
-            ui.Place(Centre(1180, 500));
-            var (back, badge) = Ground(ui);
+            ui.Place(Centre(1180, 540));
+            var ground = ui.Child(Fill, "Ground").Add(new OfferGround());
+            var figure = OfferFigure.Beside(ui, Spot(0, 0, 300, 300).Inset(70, 0, 0, 20));
             var bubble = ui.Panel(Spot(0, 1, 440, 150).Inset(24, 20, 0, 0), Skin.Paper);
             var ribbon = ui.Panel(Spot(1, 0, 380, 56).Inset(0, 0, 150, 16), Skin.Label);
             return new()
             {
-                background = back,
-                heroImage = ui.Image(Spot(0, 0, 300, 300).Inset(70, 0, 0, 14)),
+                ground = ground,
+                figure = figure,
                 characterBubbleParent = bubble.Node,
                 characterBubbleText = bubble.Text(Fill.Inset(24, 10, 24, 10), Skin.Text.OnPaper),
                 rewardsLayout = ui.List(Fill.Inset(480, 60, 30, 80), Flow.Wrap(26, 10, JustifyContent.Center)),
                 potentialLevelText = ribbon.Text(Fill.Inset(16, 0, 16, 0), Skin.Text.Small),
-                valueLabel = badge,
-                valueBadge = badge.Node.Parent!,
+                marks = ui.Child(Fill, "Marks").Add(new OfferMarks()),
             };
         }
     );
 
-    internal static (LoadableImage Back, Label Badge) Ground(Node ui)
-    {
-        var back = ui.Image(Fill, "Ground");
-        back.Node.Get<Picture>()!.Mode = PictureMode.Cover;
-        ui.Box(Fill, Skin.Shade with { A = .38f });
-        return (back, ui.Panel(Spot(0, 1, 130, 76).Inset(-16, -22, 0, 0), Skin.Label).Text(Fill, Skin.Text.Heading));
-    }
-
     public override void OnModelUpdated()
     {
         base.OnModelUpdated();
-        rewardsLayout.Setup(Things(Model.Reward.UnsortedPackElementModels));
+        var things = Model.Reward.UnsortedPackElementModels.FindAll(IsShown);
+        var area = rewardsLayout.Above<ScrollArea>()!.Node;
+        var inARow = MostInRow;
+        if (figureRoom > 0)
+        {
+            // Two rows of the same length rather than a long one and a rest.
+            var left = figure.Node.Active ? figureRoom + Edge : Edge;
+            inARow = (int)((Width - left - Edge) / Cell);
+            var columns = things.Count <= inARow ? things.Count : Math.Min(inARow, (things.Count + 1) / 2);
+            var spare = MathF.Max(0, Width - left - Edge - columns * Cell) / 2;
+            area.Place(Fill.Inset(left + spare, 0, Edge + spare, 0));
+        }
+        area.Scale = things.Count == 1 ? new(OnlyOne, OnlyOne, 1) : Vector3.One;
+        rewardsLayout.Setup(Things(things));
+        scrollDown?.Active = things.Count > 2 * inARow;
         if (potentialLevelText is null)
             return;
         Model.PotentialLevelUpdated.Remove(SetupPotentialLureRibbon);
         Model.PotentialLevelUpdated.Add(SetupPotentialLureRibbon);
         SetupPotentialLureRibbon();
+    }
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        rewardsLayout.Above<ScrollArea>()!.Moved += _ => scrollDown?.Active = false;
     }
 
     void SetupPotentialLureRibbon()
@@ -187,32 +206,32 @@ public sealed class CustomOfferpackPackageModernLayout : BaseCustomOfferpackPack
         "offers/modern",
         ui =>
         {
-            ui.Place(Centre(1180, 500));
-            var (back, badge) = CustomOfferpackPackage.Ground(ui);
-            var hero = ui.Image(Spot(0, .5f, 380, 440).Inset(10, 0, 0, 0));
+            ui.Place(Centre(1180, 540));
+            var ground = ui.Child(Fill, "Ground").Add(new OfferGround());
+            var figure = OfferFigure.Beside(ui, Spot(0, .5f, 380, 440).Inset(10, 0, 0, 0));
             return new()
             {
-                background = back,
-                heroImage = hero,
+                ground = ground,
+                figure = figure,
                 bigItems = ui.List(At.Fill, Flow.Right(30).InMiddle()),
                 smallItemsTop = ui.List(At.Fill, Flow.Right(16).InMiddle()),
                 smallItemsBottom = ui.List(At.Fill, Flow.Right(16).InMiddle()),
                 texts = ui.Child(At.Fill, "Texts"),
-                valueLabel = badge,
-                valueBadge = badge.Node.Parent!,
+                marks = ui.Child(At.Fill, "Marks").Add(new OfferMarks()),
             };
         }
     );
+
+    protected override bool IsLit => Model.Style?.ModernStyle is { EnableHeroShine: true };
+
+    /// <summary>There is only room for one.</summary>
+    protected override IEnumerable<OfferPackLabelParamsModel> Labels => base.Labels.Take(1);
 
     public override void OnModelUpdated()
     {
         base.OnModelUpdated();
         var style = Model.Style?.ModernStyle;
-        var hasHero = Model.Style?.HeroImage.IsValid == true;
-        var offset = style?.HeroOffsetPosition ?? default;
-        var scale = style?.HeroScale ?? Vector2.One;
-        heroImage.Node.Scale = new(scale.X, scale.Y, 1);
-        heroImage.Node.Children.FirstOrDefault()?.AnchoredPosition = offset;
+        var hasHero = figure.Node.Active;
         var player = Model.Reward.UnsortedPackElementModels.FindAll(IsShown);
         var clan = Model.ClanWallReward?.UnsortedPackElementModels.FindAll(IsShown) ?? [];
         var plan = ModernLayoutPlan.Evaluate(
@@ -230,11 +249,9 @@ public sealed class CustomOfferpackPackageModernLayout : BaseCustomOfferpackPack
             top.Count > 0 ? 1160 - smallLeft : 20,
             0
         );
-        Lay(smallItemsTop, top, smallLeft, 20, bottom.Count > 0 ? 120 : 0);
-        Lay(smallItemsBottom, bottom, smallLeft, 20, -120);
+        Lay(smallItemsTop, top, smallLeft, 20, bottom.Count > 0 ? 128 : 0);
+        Lay(smallItemsBottom, bottom, smallLeft, 20, -128);
         ShowTexts(style);
-
-        static bool IsShown(PackAmountElementContentModel thing) => thing.Type != PackElementType.VIP_POINTS;
     }
 
     /// <param name="height">Of the middle of the row, over that of the offer.</param>
@@ -287,7 +304,10 @@ public sealed class CustomOfferpackPackageModernLayout : BaseCustomOfferpackPack
                     ? "clan_wall_reward_label"
                     : "player_clan_wall_reward_label"
             );
-            chip.Node.Parent!.Scale = new(label.Scale.X, label.Scale.Y, 1);
+            var plate = chip.Node.Parent!;
+            plate.Scale = new(label.Scale.X, label.Scale.Y, 1);
+            if (Model.PlayerProfileModel is { } player)
+                plate.Image(Left(56).High(56).Along(-30)).Setup(player.Avatar);
         }
     }
 }
