@@ -1,7 +1,9 @@
 using Tarnhook.Engine;
 using Tarnhook.Framework.Root;
 using Tarnhook.Net;
+using Tarnhook.Player;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Progress;
 
 namespace Tarnhook.Server.Tests;
 
@@ -62,6 +64,36 @@ public sealed class GameOnServerTest : IDisposable
         engine.Run(30);
         engine.Tap(restart.Single().restartButton);
         Assert.True(Until(() => game.IsDestroyed));
+    }
+
+    [Fact]
+    public void What_the_game_has_kept_is_not_sent_again()
+    {
+        using var client = played.Connect();
+        var all = client.LogIn("keeper").playerInfo!;
+        var (backpack, fisheries) = (ProfileDigest.Of(all.backpack!), ProfileDigest.Of(all.fisheries));
+        var cache = new PlayerInfoCache();
+        Assert.False(cache.CreateRequest().backpackHashSpecified);
+        cache.Complete(all);
+        cache.SaveCache();
+
+        var again = new PlayerInfoCache();
+        var rest = client.Ask<MyProfileReply>(again.CreateRequest()).playerInfo!;
+        Assert.Null(rest.backpack);
+        Assert.Empty(rest.fisheries);
+        again.Complete(rest);
+        Assert.Equal((backpack, fisheries), (ProfileDigest.Of(rest.backpack!), ProfileDigest.Of(rest.fisheries)));
+
+        // A change that the cache has heard of is known at the next login. Who has deleted his account leaves nothing.
+        again.Update(
+            client.Send(new MarkLureAsSeenRequest { lureIds = { "lake.lure" } }).OfType<PlayerInfo>().Single()
+        );
+        again.SaveCache();
+        Assert.Null(client.Ask<MyProfileReply>(new PlayerInfoCache().CreateRequest()).playerInfo!.backpack);
+        cache.DeleteCurrentCache();
+        cache.Update(all);
+        cache.SaveCache();
+        Assert.NotNull(client.Ask<MyProfileReply>(new PlayerInfoCache().CreateRequest()).playerInfo!.backpack);
     }
 
     bool Until(Func<bool> test)

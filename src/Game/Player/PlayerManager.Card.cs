@@ -21,9 +21,7 @@ public partial class PlayerManager
 
     async Task OpenCard(PlayerProfileModel profile)
     {
-        var card = profile.IsCurrentPlayer
-            ? Game.VanityItemManager.PlayerCard
-            : await Game.VanityItemManager.GetPlayerCard(profile);
+        var card = await Game.VanityItemManager.GetPlayerCard(profile);
         if (card is null)
             Game.ToastManager.ShowTextToast("card.unknown");
         else if (Game.GameStateMachine.CurrentState is not PlayerCardWindowState)

@@ -15,6 +15,12 @@ public partial class PlayerManager : AbstractRequestGameManager
     const string TAG = "PlayerManager";
     const int BeforeEverybody = 1;
 
+    /// <summary>Seconds between two writes of what is kept of the player.</summary>
+    const float CachePause = 30;
+
+    readonly PlayerInfoCache cache = new();
+    float nextCacheTime;
+
     /// <summary>Kept until the design data is there, without which nothing in it has a meaning.</summary>
     MyProfileReply? myProfileReply;
     bool gameModelAvailable;
@@ -54,7 +60,7 @@ public partial class PlayerManager : AbstractRequestGameManager
         base.OnGameStarted();
         if (Game is not null)
             ResponseListener<PlayerInfo>.ResponseAfterPlayerInit(
-                OnPlayerInfoReply,
+                OnPushedPlayerInfo,
                 this,
                 Game.ConnectionManager,
                 BeforeEverybody
@@ -73,6 +79,11 @@ public partial class PlayerManager : AbstractRequestGameManager
 
     public override void UpdateManager()
     {
+        if (IsInitialized && Timer.TimeFromStart >= nextCacheTime)
+        {
+            nextCacheTime = Timer.TimeFromStart + CachePause;
+            cache.SaveCache();
+        }
         if (!playerInitialized)
             return;
         playerInitialized = false;
@@ -82,6 +93,7 @@ public partial class PlayerManager : AbstractRequestGameManager
     public override void OnGameStopped()
     {
         base.OnGameStopped();
+        cache.SaveCache();
         Player.Dispose();
         login = null;
     }
@@ -107,7 +119,7 @@ public partial class PlayerManager : AbstractRequestGameManager
 
     public void RequestMyProfile() =>
         Game.ConnectionManager.SendDataAndRegister<MyProfileRequest, MyProfileReply>(
-            new(),
+            cache.CreateRequest(),
             OnMyProfileReply,
             () => StartTrouble.TryAgain("No profile")
         );
@@ -119,6 +131,7 @@ public partial class PlayerManager : AbstractRequestGameManager
             StartTrouble.TryAgain("No profile");
             return;
         }
+        cache.Complete(reply.playerInfo);
         myProfileReply = reply;
         UnreadInboxMessagesNotification.Value = (int)reply.unreadInboxMessagesCount;
         InitPlayer();
@@ -132,6 +145,13 @@ public partial class PlayerManager : AbstractRequestGameManager
             leagueChangedEvent?.Invoke(general.leagueId ?? "");
         if (info.nameChangeAvailability is { } names)
             (IsNameChangePossible, forceShowSetPlayerNamePopup) = (names.nameChangeAvailable, names.showPopup);
+    }
+
+    /// <summary>The player leaves nothing behind on this machine.</summary>
+    public void ForgetPlayer()
+    {
+        ForgetCachedPlayerNumber();
+        cache.DeleteCurrentCache();
     }
 
     public void SetPlayerNumber(int number) => PlayerNumber = number;
@@ -149,6 +169,13 @@ public partial class PlayerManager : AbstractRequestGameManager
         first?.Invoke(profile);
         IsInitialized = true;
         initialized.InvokeAndClear();
+    }
+
+    void OnPushedPlayerInfo(PlayerInfo info)
+    {
+        OnPlayerInfoReply(info);
+        if (LiveContent.GetAbOption("cachePlayerInfo", defaultValue: true))
+            cache.Update(info);
     }
 
     /// <summary>Once both the profile and the design data are there, whichever comes first.</summary>

@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text.RegularExpressions;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Progress;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
 using Tarnhook.Server.Wire;
@@ -47,7 +48,12 @@ public sealed partial class AccountHandler : Handler
 
     public MyProfileReply Profile(Player player, MyProfileRequest request)
     {
-        var profile = new MyProfileReply { playerInfo = player.TellAll() };
+        var info = player.TellAll();
+        if (info.backpack is { } backpack && ProfileDigest.Of(backpack) == request.backpackHash)
+            info.backpack = null;
+        if (ProfileDigest.Of(info.fisheries) == request.fisheriesHash)
+            info.fisheries.Clear();
+        var profile = new MyProfileReply { playerInfo = info };
         FeatureLocks.Describe(player, profile);
         player.Tell(profile);
         return profile;

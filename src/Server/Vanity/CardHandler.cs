@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Boats;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Vanity;
@@ -15,9 +16,12 @@ public sealed class CardHandler : Handler
                 {
                     generalInfo = other.Profile.Describe(),
                     vanityItemsPublicInfo = other.Looks.DescribeCard(),
+                    boatInfo = BoatShow.Of(World.Content, other.Profile.Level, request.fisheryId),
                 },
             };
-        return new() { info = FindAngler(request.id)?.DescribeCard() };
+        var card = FindAngler(request.id)?.DescribeCard();
+        card?.boatInfo = BoatShow.Of(World.Content, card.generalInfo!.level, request.fisheryId);
+        return new() { info = card };
     }
 
     public PlayerProfileReply Profile(Player player, PlayerProfileRequest request)

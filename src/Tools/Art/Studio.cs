@@ -15,6 +15,7 @@ public sealed class Studio(string folder)
         .. Gear.RodPictures.Recipes,
         .. Interface.Cards.Recipes,
         .. Players.Portraits.Recipes,
+        .. Boats.Boats.Recipes,
         .. Clans.Emblems.Recipes,
         .. ClanLeagues.Leagues.Recipes,
         .. Players.Ornaments.Recipes(Path.Combine(folder, "icons")),

@@ -153,7 +153,7 @@ namespace Tarnhook.Features.Account
         {
             Game.ConnectionManager.SendData(new DeleteAccountNotification());
             NativeManager.ForgetAuthId();
-            PlayerManager.ForgetCachedPlayerNumber();
+            Game.PlayerManager.ForgetPlayer();
             Prefs.Flush();
         }
 

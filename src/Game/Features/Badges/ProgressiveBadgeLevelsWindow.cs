@@ -29,6 +29,22 @@ public sealed class ProgressiveBadgeLevelsController
         Dispatcher.RegisterEvent(View.RewardButtonClicked, Manager.OpenProgressiveBadgeLevelRewardsPopup);
         Dispatcher.RegisterEvent(View.OnDebugIncrementPointsClicked, OnMorePoints);
         Dispatcher.RegisterEvent(View.OnDebugIncrementLevelClicked, OnNextLevel);
+        Dispatcher.RegisterEvent(
+            View.OnDebugSetPointsClicked,
+            points => Manager.SetBadgeProgress(Model.ProgressiveBadgeModel.Type, points)
+        );
+        Dispatcher.RegisterEvent(View.OnDebugSetLevelClicked, level => Manager.SetBadgeLevel(IdOf(level)));
+        Dispatcher.RegisterEvent(
+            View.OnDebugClaimRewardsClicked,
+            level => MainThread.Forget(Manager.ClaimRewards(IdOf(level)))
+        );
+    }
+
+    /// <param name="level">From 1 on; beyond the ends it is the nearest.</param>
+    string IdOf(int level)
+    {
+        var levels = Model.ProgressiveBadgeModel.LevelModels;
+        return levels[Math.Clamp(level - 1, 0, levels.Count - 1)].Id;
     }
 
     /// <summary>What counts downwards grows by falling.</summary>
@@ -90,9 +106,16 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
     public required Node debugContainer;
     public required TkButton incrementPointsButton;
     public required TkButton incrementLevelButton;
+    public required TextField inputFieldButton;
+    public required TkButton setProgressButton;
+    public required TkButton setLevelButton;
+    public required TkButton claimRewardsButton;
 
     public OrderedDelegate OnDebugIncrementPointsClicked { get; } = new();
     public OrderedDelegate OnDebugIncrementLevelClicked { get; } = new();
+    public OrderedDelegate<int> OnDebugSetPointsClicked { get; } = new();
+    public OrderedDelegate<int> OnDebugSetLevelClicked { get; } = new();
+    public OrderedDelegate<int> OnDebugClaimRewardsClicked { get; } = new();
     public OrderedDelegate<RewardContentModel> RewardButtonClicked { get; } = new();
     public ProgressiveBadgeLevelElementAndButtonModel? SelectedLevelModel { get; private set; }
 
@@ -148,6 +171,15 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
         base.RegisterEvents();
         Listen(incrementPointsButton.OnClick, OnDebugIncrementPointsClicked.Invoke);
         Listen(incrementLevelButton.OnClick, OnDebugIncrementLevelClicked.Invoke);
+        Listen(setProgressButton.OnClick, () => WithNumber(OnDebugSetPointsClicked));
+        Listen(setLevelButton.OnClick, () => WithNumber(OnDebugSetLevelClicked));
+        Listen(claimRewardsButton.OnClick, () => WithNumber(OnDebugClaimRewardsClicked));
+    }
+
+    void WithNumber(OrderedDelegate<int> told)
+    {
+        if (int.TryParse(inputFieldButton.Text, out var number))
+            told.Invoke(number);
     }
 
     void OnLevelSelected(ProgressiveBadgeLevelElementAndButtonModel level)
@@ -181,14 +213,21 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
             var levels = popup.List(Top(460).Inset(40, 78, 40, 0), Flow.Right(16, new(470, 0, 470, 0)));
             levels.Snap(ScrollSnap.Grow(edge: .72f));
             var buttons = popup.List(Top(84).Wide(640).Inset(0, 548, 0, 0), Flow.Right(20).InMiddle());
-            var debug = popup.Child(Spot(1, 0, 150, 70).Inset(0, 0, 60, 250), "Debug");
+            var debug = popup.Child(Spot(1, 0, 560, 70).Inset(0, 0, 60, 250), "Debug");
+            var typed = debug.Panel(Left(170), Skin.Well).Child(Fill.Inset(16, 0, 16, 0), "Number");
+            typed.Add(new HitBox());
+            typed.Add(new Label { Style = Skin.Text.Value });
             var about = popup.Panel(Bottom(200).Inset(50, 0, 50, 0).Up(42), Skin.Well);
             return new()
             {
                 closeButton = popup.Close,
                 debugContainer = debug,
-                incrementPointsButton = debug.RoundButton(Left(66).High(66), "plus"),
-                incrementLevelButton = debug.RoundButton(Right(66).High(66), "right"),
+                inputFieldButton = typed.Add(new TextField { Kind = TypeKind.Number, Limit = 9 }),
+                setProgressButton = debug.RoundButton(Left(66).High(66).Along(180), "edit"),
+                setLevelButton = debug.RoundButton(Left(66).High(66).Along(256), "star"),
+                claimRewardsButton = debug.RoundButton(Left(66).High(66).Along(332), "gift"),
+                incrementPointsButton = debug.RoundButton(Left(66).High(66).Along(408), "plus"),
+                incrementLevelButton = debug.RoundButton(Left(66).High(66).Along(484), "right"),
                 title = popup.Title.Node.Add(new PhraselText()),
                 levelElementSelection = levels.Selection<ProgressiveBadgeLevelElementAndButtonModel>(),
                 levelButtonSelection = buttons.Selection<ProgressiveBadgeLevelElementAndButtonModel>(),

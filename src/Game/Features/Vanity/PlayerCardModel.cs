@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Badges;
+using Tarnhook.Features.Boats;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 
@@ -22,6 +23,7 @@ public class PlayerCardModel : UpdatableModel
     {
         Profile = new();
         Profile.Register(NotifyChanged);
+        AddBoatIfExists(info.boatInfo);
         Update(info);
     }
 
@@ -29,6 +31,9 @@ public class PlayerCardModel : UpdatableModel
     public PlayerCardModel(PlayerProfileModel profile) => Profile = profile;
 
     public PlayerProfileModel? Profile { get; }
+
+    /// <summary>None for who has no boat yet.</summary>
+    public BoatModel? BoatModel { get; set; }
     public virtual VanityItemCardBackgroundContentModel CardBackground =>
         LiveContent.GetVanityItemCardBackground(cardBackgroundId);
     public VanityItemCardFrameContentModel? CardFrame => LiveContent.GetVanityItemCardFrame(cardFrameId);
@@ -44,11 +49,19 @@ public class PlayerCardModel : UpdatableModel
     /// <summary>Their badges.</summary>
     public List<ProfileCardProgressiveBadgeElementModel> OrderedProgressiveBadges { get; private set; } = [];
 
+    public void AddBoatIfExists(BoatGeneralInfo? boatInfo)
+    {
+        if (LiveContent.TryGetBoatForFishery(boatInfo?.fisheryId, out var boat))
+            BoatModel = new(boat);
+    }
+
     public void Update(CardPlayerInfo info)
     {
         Lock();
         if (info.generalInfo is { } general)
             Profile?.Update(general);
+        if (info.boatInfo is { } boat)
+            BoatModel?.Update(boat);
         if (info.vanityItemsPublicInfo is { } looks)
             Update(looks);
         Unlock();

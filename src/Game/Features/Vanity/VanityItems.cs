@@ -145,8 +145,12 @@ public sealed class VanityItemsController
     /// <summary>On the profile of somebody else one only looks.</summary>
     void OnItemSelected(VanityItemModel item)
     {
-        if (!Model.Player.IsCurrentPlayer || !item.IsOwned)
+        if (!Model.Player.IsCurrentPlayer)
             Context.ChangeState<VanityPopupWindowState, VanityPopupModel>(new(item.Content));
+        else if (!item.IsOwned)
+            Context.ChangeState<VanityPopupWindowState, VanityPopupModel>(
+                new(item.Content, Phrasel.GetPhrasel("vanityLockedHint"))
+            );
         else if (item.Type == VanityItemType.Emote)
             Manager.MarkAsSeen(item);
         else if (!item.IsEquipped)

@@ -8,7 +8,8 @@ namespace Tarnhook.Features.Vanity;
 /// <summary>The look that is shown.</summary>
 public sealed class VanityPopupModel : IModel
 {
-    public VanityPopupModel(VanityItemContentModel content) => (Content, Title) = (content, content.Title);
+    public VanityPopupModel(VanityItemContentModel content, string? description = null) =>
+        (Content, Title, Description) = (content, content.Title, description);
 
     public VanityPopupModel(VanityItemBadgeRankContentModel badge, bool hideDuplicateLabel) =>
         (Content, Title, Description, HideDuplicateLabel) = (

@@ -1,6 +1,8 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Boats;
 using Tarnhook.Features.Clans;
 using Tarnhook.Features.Vanity;
+using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -24,6 +26,7 @@ public sealed class PlayerCardWindowViewModel : IModel
 {
     public bool ShowProfileButton { get; set; }
     public bool IsLevelActive { get; set; } = true;
+    public bool ShowBoat { get; set; }
 }
 
 /// <inheritdoc cref="PlayerCardWindowState"/>
@@ -40,6 +43,7 @@ public sealed class PlayerCardWindowController
         {
             ShowProfileButton = !isOwn && Model.Profile is { IsBot: false },
             IsLevelActive = isOwn || !LiveContent.Settings.PlayersLevelVisibility.PlayerCardHide,
+            ShowBoat = Model.BoatModel is not null,
         };
     }
 
@@ -49,6 +53,8 @@ public sealed class PlayerCardWindowController
         SetupChild(cardController, View.playerCardView, Model);
         if (Model.Profile is { } profile)
             SetupChild(inviteController, View.clanInviteButton, new(profile));
+        if (Model.BoatModel is { } boat)
+            View.boat.Setup(boat);
     }
 
     protected override void CreateDispatcher()
@@ -58,6 +64,7 @@ public sealed class PlayerCardWindowController
             View.openPlayerProfileButton.OnClick,
             () => Context.Game.PlayerManager.OpenPlayerProfile(Model.Profile!.Id, popAndAddState: true)
         );
+        Dispatcher.RegisterEvent(View.boat.OnInteraction, View.OnRotate);
     }
 }
 
@@ -67,15 +74,27 @@ public sealed class PlayerCardWindowMainView : TkMainView<PlayerCardWindowViewMo
     public required PlayerCardView playerCardView;
     public required TkButton openPlayerProfileButton;
     public required ClanInviteButtonView clanInviteButton;
+    public required BoatSceneView boat;
 
     [States("on", "off")]
     public required TarnhookStateSwitch showProfileButtonStateSwitch;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch showBoatStateSwitch;
+
+    /// <summary>Whoever turns the boat sees nothing else.</summary>
+    [States("on", "off")]
+    public required TarnhookStateSwitch showUIStateSwitch;
+
+    public void OnRotate(bool isActive) => showUIStateSwitch.ChangeState(TarnhookStateSwitch.Get(!isActive));
 
     protected override void OnModelChanged(PlayerCardWindowViewModel? oldModel, PlayerCardWindowViewModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         playerCardView.playerView.SetLevelActive(newModel.IsLevelActive);
         showProfileButtonStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.ShowProfileButton));
+        showBoatStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.ShowBoat));
+        showUIStateSwitch.ChangeState(TarnhookStateSwitch.On);
     }
 
     [Window(typeof(PlayerCardWindowState), Size = WindowSize.POPUP)]
@@ -84,7 +103,9 @@ public sealed class PlayerCardWindowMainView : TkMainView<PlayerCardWindowViewMo
         ui =>
         {
             ui.Box(Fill, Skin.Shade);
-            var all = ui.Stage().Child(Centre(1034, 600), "Card");
+            var stage = ui.Stage();
+            var boat = stage.Put(BoatSceneView.Scene, Centre(1034, 400).Up(326));
+            var all = stage.Child(Centre(1034, 600), "Card");
             var card = all.Put(PlayerCardView.Card, Top(431).Wide(1034));
             card.Node.Scale = new(1.1f, 1.1f, 1);
             var profile = all.Button(Bottom(92).Wide(420), Skin.Blue, "card.profile", "friends");
@@ -95,11 +116,18 @@ public sealed class PlayerCardWindowMainView : TkMainView<PlayerCardWindowViewMo
                 playerCardView = card,
                 openPlayerProfileButton = profile,
                 clanInviteButton = all.Put(ClanInviteButtonView.Element, Bottom(92).Wide(420).Up(-110)),
+                boat = boat,
                 showProfileButtonStateSwitch = ui.Switch("on", "off").Show(profile, "on"),
+                showBoatStateSwitch = ui.Child(Fill, "Boat")
+                    .Switch("on", "off")
+                    .Show(boat, "on")
+                    .Place(all, new(0, 0), ("on", new(0, -116))),
+                showUIStateSwitch = ui.Child(Fill, "Card").Switch("on", "off").Show(all, "on"),
             };
         }
     )
     {
-        Open = Examples.In(game => game.PlayerManager.OpenPlayerCard(game.PlayerManager.Player.Profile)),
+        // Somebody from the crowd: the player's own card has no buttons.
+        Open = Examples.In(game => game.PlayerManager.OpenPlayerCard(new(new PlayerGeneralInfo { id = "100207" }))),
     };
 }

@@ -188,7 +188,7 @@ public sealed class BestFishView : BaseElement<PlayerProfileModel>
             var tile = ui.Tile(Fill, Skin.Tile);
             tile.Phrase(Top(44).Inset(20, 12, 20, 0), Skin.Text.Label, "profile.bestFish");
             var stars = tile.Put(StarElements.Row, Bottom(56).Inset(256, 0, 20, 0).Up(16));
-            stars.Node.Scale = new(.72f, .72f, 1);
+            stars.Node.Scale = new(.5f, .5f, 1);
             return new()
             {
                 fishButton = tile,
