@@ -72,6 +72,8 @@ public sealed class GameOnServerTest : IDisposable
         using var client = played.Connect();
         var all = client.LogIn("keeper").playerInfo!;
         var (backpack, fisheries) = (ProfileDigest.Of(all.backpack!), ProfileDigest.Of(all.fisheries));
+        // Another test may have played here.
+        new PlayerInfoCache().DeleteCurrentCache();
         var cache = new PlayerInfoCache();
         Assert.False(cache.CreateRequest().backpackHashSpecified);
         cache.Complete(all);
