@@ -19,6 +19,16 @@ public static class OffScreen
         return Art.FromImage(surface.Snapshot());
     }
 
+    /// <summary>What the window showed last.</summary>
+    public static Art DrawWindow()
+    {
+        var info = new SKImageInfo(Screen.Width, Screen.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
+        using var surface = SKSurface.Create(info);
+        surface.Canvas.Clear(SKColors.Black);
+        new Painter().Paint(surface.Canvas, FrameLoop.Shown);
+        return Art.FromImage(surface.Snapshot());
+    }
+
     internal static View Through(Node tree, int w, int h, Eye? eye) =>
         eye is null ? Fill(tree, w, h) : new View(eye, w, h);
 

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
 
@@ -32,6 +33,28 @@ public static class Desktop
                 SDL3.SDL_SetClipboardText(value);
         }
     }
+
+    /// <summary>Puts a PNG file on the clipboard, for other programs to paste.</summary>
+    public static unsafe bool CopyPicture(ReadOnlySpan<byte> png)
+    {
+        if (!HasWindow)
+            return false;
+        var copy = (byte*)NativeMemory.Alloc((nuint)png.Length + (nuint)sizeof(nint));
+        *(nint*)copy = png.Length;
+        png.CopyTo(new(copy + sizeof(nint), png.Length));
+        return SDL3.SDL_SetClipboardData(&GivePicture, &ForgetPicture, (nint)copy, ["image/png"]);
+    }
+
+    /// <summary>The system asks for it when somebody pastes. Its length stands before it.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static unsafe nint GivePicture(nint picture, byte* kind, nuint* size)
+    {
+        *size = kind is null ? 0 : (nuint)(*(nint*)picture);
+        return kind is null ? 0 : picture + sizeof(nint);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static unsafe void ForgetPicture(nint picture) => NativeMemory.Free((void*)picture);
 
     /// <summary>The window got (true) or lost the keyboard.</summary>
     public static event Action<bool>? Focus;

@@ -30,6 +30,9 @@ public sealed record Bite(FishProto Fish, float Share)
     /// <summary>Its share before a charged rod let it outgrow itself; none where nothing did.</summary>
     public float? Usual { get; init; }
 
+    /// <summary>Luck has sent it in place of a lighter one.</summary>
+    public bool IsLucky { get; init; }
+
     /// <summary>What it has grown by at least when it has.</summary>
     const float Growth = 1.1f;
 
@@ -101,12 +104,17 @@ public sealed record Bite(FishProto Fish, float Share)
         int level = owned.Level + (int)player.Helpers.EffectOf(BuffTypeEnumProto.LURE_LEVEL);
         var step = world.Content.StepOf(lure, Math.Min(level, lure.listOfUpgrades.Count - 1))!;
         float share = Share();
+        bool isLucky = false;
         // The second throw counts when it is better.
         if (
             player.Helpers.EffectOf(BuffTypeEnumProto.GOOD_LUCK) > 0
             || world.Dice.Chance(player.Bonus(Bonus.Luck, lure))
         )
-            share = MathF.Max(share, Share());
+        {
+            float second = Share();
+            isLucky = second > share;
+            share = MathF.Max(share, second);
+        }
         share *= 1 + player.Bonus(Bonus.Weight, lure);
         bool isGiant = player.Profile.CaughtFish >= FirstGiant && world.Dice.Chance(1.0 / Giants);
         float grown = MathF.Min(share * (isGiant ? GiantSize : 1), 1);
@@ -114,11 +122,16 @@ public sealed record Bite(FishProto Fish, float Share)
             player.Chargers.On(player.RodRack.RodFor(lure)) is not { } charge
             || !world.Dice.Chance(charge.dreamFishingChanceBonus)
         )
-            return new(fish, grown) { IsGiant = isGiant };
+            return new(fish, grown) { IsGiant = isGiant, IsLucky = isLucky };
         float dreamt = grown * Growth;
         for (int i = 0; i < charge.dreamFishingSimulations; i++)
             dreamt = MathF.Max(dreamt, Share() * (1 + player.Bonus(Bonus.Weight, lure)));
-        return new(fish, MathF.Min(dreamt, 1)) { IsGiant = isGiant, Usual = grown };
+        return new(fish, MathF.Min(dreamt, 1))
+        {
+            IsGiant = isGiant,
+            IsLucky = isLucky,
+            Usual = grown,
+        };
 
         float Share() =>
             FishWeight.Draw(

@@ -21,6 +21,7 @@ public sealed class HookedFish
     public string Lure { get; set; } = "";
     public float Share { get; set; }
     public bool IsGiant { get; set; }
+    public bool IsLucky { get; set; }
 
     /// <summary>What it would weigh if a charged rod had not let it grow.</summary>
     public float? Usual { get; set; }
@@ -120,6 +121,7 @@ public sealed class Fight : PlayerPart
             With = [lure.id!, .. Player.Helpers.BuffsAlong],
             Share = bite.Share,
             IsGiant = bite.IsGiant,
+            IsLucky = bite.IsLucky,
             Usual = bite.Usual,
             Others = [.. (others ?? []).Select(other => new OtherFish(other.Fish.id!, other.Share, other.Usual))],
             Variant = bite.Variant ?? Player.Helpers.DrawVariant(bite.Fish, lure),

@@ -52,6 +52,7 @@ public sealed class FishingHandler : Handler
                 Mode = before.Mode,
                 MustBeFought = before.MustBeFought,
                 IsGiant = before.IsGiant,
+                IsLucky = before.IsLucky,
                 Usual = before.Usual,
                 Variant = before.Variant ?? "",
             },

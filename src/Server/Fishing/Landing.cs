@@ -24,6 +24,7 @@ static class Landing
             reply.successInfo.otherFishes.Add(
                 TakeOne(player, other.AsBite(player.World), hooked, combo, null, null, reply)
             );
+        reply.successInfo.mainFish.luckActive = hooked.IsLucky;
         player.Travels.OpenWhatIsDue();
         reply.successInfo.capInfo = player.Catches.DescribeCap();
         return reply;

@@ -1,3 +1,4 @@
+using Tarnhook.Engine;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.MultiFishing;
 using Tarnhook.Server.Developers;
@@ -47,5 +48,20 @@ public sealed class SeveralFishTest : IDisposable
         Assert.All(buffs, buff => Assert.Equal(before[buff.Id] - 2, buff.Amount));
         played.Engine.Run(400);
         played.Shoot("several/catch");
+        var shown = played.Find<MinigameOutcomeWindow>();
+        var second = angler.Fight!.OtherFish[0];
+        played.Engine.Tap(shown.multiFishingOutcomeElement.rightButton);
+        played.Engine.Run(60);
+        played.Shoot("several/second");
+        Assert.Equal(second.Fish!.GetName(second.FishVariantId), shown.fishName.Text);
+        Assert.Equal($"{second.BasePoints + second.BonusComboPoints:N0}", shown.fishPointsText.Text);
+        played.Engine.Tap(KeyCode.Right);
+        played.Engine.Tap(KeyCode.Right);
+        played.Engine.Run(60);
+        Assert.Equal("3/3", shown.multiFishingOutcomeElement.resultText.Text);
+        played.Engine.Tap(shown.shareButton);
+        played.Until(() => played.Window is MinigameOutcomeShareState { IsActive: true });
+        played.Engine.Run(60);
+        played.Shoot("several/share");
     }
 }

@@ -29,6 +29,9 @@ public interface IFightScene
     /// <summary>The catch is one to remember: all light on it.</summary>
     void Celebrate() { }
 
+    /// <summary>Another fish of the same catch takes the place of the one that hangs there. Ends when it does.</summary>
+    Task ShowCatch(MinigameFishModel fish) => Task.CompletedTask;
+
     /// <summary>The player turns the fish that hangs there, by degrees.</summary>
     void TurnCatch(float degrees) { }
 

@@ -63,6 +63,28 @@ public sealed class MinigameFishModel : UpdatableModel
     public float BonusComboPoints { get; private set; }
     public List<FishBadge> FishBadges { get; private set; } = [];
 
+    /// <summary>What its price was, with all that came on top.</summary>
+    public int ScReward { get; private set; }
+
+    /// <summary>The heaviest of its kind before this one; none when it is the first.</summary>
+    public float? WeightToBeat { get; private set; }
+
+    /// <summary>Between the least and the greatest of its species, as it hangs there.</summary>
+    public float SizeOnScreen =>
+        Fish is { } species
+            ? float.Lerp(
+                species.MinFishSizeOnScreen,
+                species.MaxFishSizeOnScreen,
+                species.MaxFishWeight > species.MinFishWeight
+                    ? Math.Clamp(
+                        (Weight - species.MinFishWeight) / (species.MaxFishWeight - species.MinFishWeight),
+                        0,
+                        1
+                    )
+                    : 1
+            )
+            : .5f;
+
     public void NotifyFishModelLoaded() => fishModelLoaded.Invoke();
 
     public void ClearFishModelLoaded() => fishModelLoaded.Clear();
@@ -78,6 +100,7 @@ public sealed class MinigameFishModel : UpdatableModel
     {
         Update(new FishInitModel(info.id, info.weight, info.fishVariantId));
         IsCompetition |= info.isCompetitivePerkActive;
+        WeightToBeat = SonarModel.Minigame.Fishery.Player.Profile.GetFishRecord(info.id)?.Weight;
         SonarModel.Update(info, backpack, mode);
         DreamFishing.Update(info.dreamFishing);
     }
@@ -87,7 +110,7 @@ public sealed class MinigameFishModel : UpdatableModel
         Update(new FishInitModel(info.fishId, info.weight, info.fishVariantId));
         FishSizeCategoryId = info.fishSizeId ?? "";
         NewStarsCount = CountNewStars(FishSizeCategoryId, info.starPoints);
-        (BasePoints, BonusComboPoints) = (info.basePoints, info.bonusComboPoints);
+        (BasePoints, BonusComboPoints, ScReward) = (info.basePoints, info.bonusComboPoints, info.scReward);
         FishBadges = [.. info.badges.Select(badge => Enum.Parse<FishBadge>(badge.ToString()))];
         DreamFishing.Update(info.dreamFishing);
     }

@@ -68,8 +68,6 @@ public sealed class MinigameModel : UpdatableModel
     public FishDamageMinigameModel FishDamage { get; }
     public MinigameFishModel MainFish { get; }
 
-    /// <summary>The heaviest of its kind before this one; none when it is the first.</summary>
-    public float? WeightToBeat { get; private set; }
     public IReadOnlyList<MinigameFishModel> OtherFish => otherFish;
     public IReadOnlyList<MinigameFishModel> AllFish => [MainFish, .. otherFish];
     public SonarMinigamePanelModel? SonarMinigamePanelModel { get; set; }
@@ -165,7 +163,6 @@ public sealed class MinigameModel : UpdatableModel
         var mode = reply.minigameMode.ToContentModel();
         MainFish.Update(reply.mainFish!, backpack, mode);
         Take(terms);
-        WeightToBeat = Fishery.Player.Profile.GetFishRecord(reply.mainFish!.id)?.Weight;
         foreach (var fish in otherFish)
             fish.SonarModel.Dispose();
         otherFish.Clear();

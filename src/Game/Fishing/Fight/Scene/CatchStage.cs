@@ -28,6 +28,9 @@ sealed class CatchStage : Component
     const float Everyday = .5f;
     const float BarelySeen = .004f;
 
+    /// <summary>For one fish to go down and another to come up.</summary>
+    const float ChangeTime = .5f;
+
     readonly string bundle;
     Picture behind = null!;
     CanvasGroup behindFade = null!;
@@ -50,6 +53,10 @@ sealed class CatchStage : Component
     float sword;
     float girth = 1;
     bool isCelebrated;
+
+    /// <summary>0 to 1; the fish are exchanged on the way.</summary>
+    float changed = 1;
+    Action? change;
     float glory;
 
     public CatchStage(string bundle) => this.bundle = bundle;
@@ -73,6 +80,8 @@ sealed class CatchStage : Component
         {
             field = value;
             swing.Active = value > 0;
+            if (value <= 0)
+                (changed, change) = (1, null);
             Place();
         }
     }
@@ -87,6 +96,10 @@ sealed class CatchStage : Component
         isCelebrated = false;
         wigglesAt = Dice.Common.Range(2f, 3f);
     }
+
+    /// <summary>Another fish of the same catch: it takes the place of this one under water.</summary>
+    /// <param name="exchange">Shows it.</param>
+    public void Change(Action exchange) => (changed, change) = (0, exchange);
 
     /// <summary>While nothing moves: background and light take longer than a frame to paint.</summary>
     public void PrepareLift()
@@ -171,6 +184,7 @@ sealed class CatchStage : Component
             PaintAhead();
         if (!swing.Active)
             return;
+        ChangeFish();
         Place();
         // Once by itself: it is alive.
         if (age < wigglesAt && age + Clock.Delta >= wigglesAt)
@@ -218,10 +232,22 @@ sealed class CatchStage : Component
         wide = wide > 0 ? Math.Min(1, wide) : 1;
         var fit = Math.Min(high > 0 ? Math.Min(1, high) : 1, MathF.Sqrt(wide));
         var x = Hook.X * wide;
+        var lifted =
+            Lifted * (changed < .4f ? 1 - Curve.EaseIn.At(changed / .4f) : Curve.OutBack.At((changed - .4f) / .6f));
         swing.Scale = new(fit);
-        swing.AnchoredPosition = new(x, float.Lerp(Below, (Hook.Y - Math.Max(0, sword - Above)) * fit, Lifted));
+        swing.AnchoredPosition = new(x, float.Lerp(Below, (Hook.Y - Math.Max(0, sword - Above)) * fit, lifted));
         foreach (var around in (Node[])[shine.Node, gold.Node])
             around.AnchoredPosition = around.AnchoredPosition with { X = x };
+    }
+
+    void ChangeFish()
+    {
+        changed = Math.Min(1, changed + Clock.Delta / ChangeTime);
+        if (changed < .4f || change is not { } exchange)
+            return;
+        change = null;
+        exchange();
+        drops.Play();
     }
 
     /// <summary>Seen for one frame, each is kept.</summary>

@@ -106,7 +106,8 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
             return;
         }
         ForgetNext();
-        next = (loaded, entry?.AssetName ?? "", model.SonarModel.Minigame.FishSizeOnScreen);
+        var fight = model.SonarModel.Minigame;
+        next = (loaded, entry?.AssetName ?? "", model == fight.MainFish ? fight.FishSizeOnScreen : model.SizeOnScreen);
         isGiant = model.SonarModel.Minigame.IsGiant;
     }
 
@@ -175,6 +176,13 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
 
     public void Celebrate() => stage.Celebrate();
 
+    public async Task ShowCatch(MinigameFishModel model)
+    {
+        await LoadFish(model);
+        if (!IsDestroyed && stage.Lifted > 0)
+            stage.Change(ShowNext);
+    }
+
     public void TurnCatch(float degrees) => stage.Turn(degrees);
 
     public void WiggleCatch() => stage.Wiggle();
@@ -200,7 +208,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         Shake();
         if (!fighting || now.Status < MinigameStatus.PULL_OUT)
             Clear(seconds);
-        if (next is not null && stage.Lifted <= 0)
+        if (stage.Lifted <= 0)
             ShowNext();
         if (!fighting)
         {
@@ -239,7 +247,8 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
 
     void ShowNext()
     {
-        var (shown, species, size) = next!.Value;
+        if (next is not var (shown, species, size))
+            return;
         fish.Show(shown, species, isGiant ? GiantShadow * size : size);
         stage.Show(shown, species, size);
         if (skin is not null)

@@ -67,17 +67,13 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
     public required Label title;
     public required Label reason;
     public required Node fishInfo;
-    public required Picture fishIcon;
-    public required Label fishName;
-    public required Label sizeInfo;
-    public required StarRow stars;
+
+    /// <summary>All that were on the hooks.</summary>
+    public required ViewContainer noBuffsFishElements;
     public required TkButton freeRestartButton;
     public required PhraselText restartText;
     public required TkButton paidRestartButton;
     public required Label paidRestartPrice;
-
-    static readonly PaintEffect Unseen = PaintEffect.Silhouette(Colour.Hex("#5C9DAE"));
-    Art? icon;
 
     public OrderedDelegate FreeRestartButtonClicked { get; } = new();
     public OrderedDelegate PaidRestartButtonClicked { get; } = new();
@@ -97,27 +93,19 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
         reason.Text = Phrasel.GetPhrasel(
             $"fight.lost.{(result is MinigameResult.SUCCESS or MinigameResult.CANCELED or MinigameResult.NONE ? MinigameResult.FAILURE : result)}"
         );
-        var fish = newModel.MainFish.Fish;
         ShowPrice(newModel);
-        fishInfo.Active = fish is not null;
-        if (fish is null)
-            return;
-        var size = (newModel.FinishedModel as DefaultFishingMinigameFinishedModel)?.FailureFishInfo?.MainFishSize ?? 0;
-        var known = newModel.Fishery.CaughtFish.Contains(fish.Id) || newModel.MainFish.SonarModel.WasActive;
-        ShowIcon(fish.LargeIcon?.ToDefaultEntry().Path);
-        fishIcon.Effect = known ? null : Unseen;
-        fishName.Text = known ? fish.NameText : "?";
-        sizeInfo.Text = Phrasel.GetPhrasel(
-            size > 0 ? "minigame_outcome_fish_stars_info" : "minigame_outcome_no_stars_info"
+        var sizes = (newModel.FinishedModel as DefaultFishingMinigameFinishedModel)?.FailureFishInfo?.AllFishSize ?? [];
+        var lost = newModel.AllFish.Index().Where(each => each.Item.Fish is not null).ToList();
+        fishInfo.Active = lost.Count > 0;
+        noBuffsFishElements.Setup(
+            new TkUniformListAdapter<NoBuffsMinigameFishElement.DataModel>(
+                lost.Count > 1 ? NoBuffsMinigameFishElement.Cell : NoBuffsMinigameFishElement.Row,
+                lost.Select(each => new NoBuffsMinigameFishElement.DataModel(
+                    each.Item,
+                    sizes.ElementAtOrDefault(each.Index)
+                ))
+            )
         );
-        stars.Lit = size;
-        stars.Node.Active = size > 0;
-    }
-
-    protected override void WhenDestroyed()
-    {
-        base.WhenDestroyed();
-        ShowIcon(null);
     }
 
     void ShowPrice(MinigameModel fight)
@@ -135,13 +123,6 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
         paidRestartPrice.Tint = new PriceModel(price).IsPriceAffordable(fight.Fishery.Player.Resources)
             ? Colour.White
             : Prices.Lacking;
-    }
-
-    void ShowIcon(string? path)
-    {
-        if (icon is not null)
-            AssetFiles.Release(icon);
-        fishIcon.Art = icon = path is null ? null : AssetFiles.Load<Art>(path);
     }
 }
 
@@ -164,7 +145,7 @@ static class MinigameOutcomeFailedLayout
             // As after a catch: "Cast again" lies where the reel was.
             var popup = ui.Popup(Centre(980, 620).Along(390).Up(-116));
             var info = popup.Panel(Top(200).Inset(60, 236, 60, 0), Skin.Well);
-            info.Phrase(Top(40).Inset(230, 20, 30, 0), Skin.Text.Label.ToLeft, "fight.lost.was");
+            info.Phrase(Top(40).Inset(30, 10, 30, 0), Skin.Text.Label.ToLeft, "fight.lost.was");
             var same = popup.Button(Spot(0, 0, 420, 92).Inset(60, 0, 0, 40), Skin.Green, "fight.same");
             same.Node.Below<Label>()!.Node.Place(Fill.Inset(24, 0, 150, 0));
             same.Icon(Right(56).High(56).Along(-74), "pearl");
@@ -174,10 +155,7 @@ static class MinigameOutcomeFailedLayout
                 title = popup.Title,
                 reason = popup.Text(Top(130).Inset(60, 84, 60, 0), Skin.Text.Body.Sized(36)),
                 fishInfo = info,
-                fishIcon = info.Icon(Left(180).High(160).Along(24), ""),
-                fishName = info.Text(Top(64).Inset(230, 54, 30, 0), Skin.Text.Title.Sized(50).ToLeft),
-                sizeInfo = info.Text(Top(40).Inset(230, 130, 430, 0), Skin.Text.Label.ToLeft),
-                stars = info.Stars(Spot(1, 0, 400, 40).Inset(0, 0, 24, 28), 38, 0, 10),
+                noBuffsFishElements = info.List(Fill.Inset(24, 50, 24, 10), Flow.Wrap(6, 8)),
                 closeButton = popup.Close,
                 paidRestartButton = same,
                 paidRestartPrice = same.Text(Right(60).Along(-18), Skin.Text.Button.Edged(Skin.Green.Deep).ToLeft),

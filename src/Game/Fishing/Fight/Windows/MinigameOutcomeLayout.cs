@@ -90,11 +90,13 @@ static class MinigameOutcomeLayout
             }
         );
         var coins = Third(panel, 2, "coin", "fight.coins");
+        var points = Third(panel, 0, "medal", "fight.points");
+        var claim = panel.Button(Claim(isAlone: false), Skin.Blue, "claim");
         ui.FightPanels(FightStage.Outcome);
         var view = new MinigameOutcomeWindow
         {
             windowPanel = panel,
-            otherFish = ui.PlainList(Spot(0, 0, 820, 160).Inset(40, 0, 0, 30), Flow.Right(16)),
+            multiFishingOutcomeElement = MinigameOutcomeMultiFishingElement.Build(ui),
             ribbon = ribbon.Node.Parent!,
             ribbonText = ribbon,
             confetti = confetti,
@@ -107,16 +109,17 @@ static class MinigameOutcomeLayout
                 Top(50).Inset(600, 174, 56, 0),
                 Skin.Text.Value.Sized(34).ToRight.In(Colour.Hex("#FFE7A8"))
             ),
+            gearLuckIcon = GearLuckIcon.Build(weight.Above<PanelFace>()!, Spot(0, 0, 58, 58).Inset(104, 0, 0, 14)),
             fishWeightText = weight,
             fishWeightUnit = unit,
             bestLabel = best,
             bestWeight = bestWeight,
-            fishPointsText = Third(panel, 0, "medal", "fight.points"),
+            fishPointsText = points,
+            fishPointsLabel = points.Above<PanelFace>()!.Below<PhraselText>()!,
+            dreamFishingComparablePointsText = Below(points),
             bonusComboPercent = Third(panel, 1, "tension", "fight.combo"),
             softCurrencyRewardText = coins,
-            vipBonusText = coins
-                .Above<PanelFace>()!
-                .Text(Top(34).Inset(102, 64, 10, 0), Skin.Text.Label.Sized(25).ToLeft.In(Skin.Sun)),
+            vipBonusText = Below(coins),
             softCurrencyLabel = coins.Above<PanelFace>()!.Below<PhraselText>()!,
             scRewardInfoButton = coins.Above<PanelFace>()!.Node.Add(new GestureHandlers()),
             bestFishContainer = ranking,
@@ -131,8 +134,10 @@ static class MinigameOutcomeLayout
             stampTemplate = Stamp,
             starMeterLine = panel.Put(StarMeterGainLayout.Strip, Spot(.5f, 0, 828, 88).Up(-106)),
             fishTouchListener = fish.Add(new GestureHandlers()),
-            claimButton = panel.Button(Claim(isAlone: false), Skin.Blue, "claim"),
+            claimButton = claim,
+            claimText = claim.Node.Below<PhraselText>()!,
             castAgainButton = panel.Button(Spot(1, 0, 468, 92).Inset(0, 0, 56, 22), Skin.Red, "fight.again", "cast"),
+            shareButton = ui.RoundButton(Spot(0, 1, 68, 68).Inset(782, 30, 0, 0), "share"),
             blende = hurry,
         };
         // Where the panel has nothing to press, a press goes through to that.
@@ -177,6 +182,10 @@ static class MinigameOutcomeLayout
         well.Phrase(Top(34).Inset(102, 64, 10, 0), Skin.Text.Label.Sized(27).ToLeft, key);
         return well.Text(Top(56).Inset(102, 14, 10, 0), Skin.Text.Heading.Sized(46).ToLeft);
     }
+
+    /// <summary>What is special about a number, in place of its label.</summary>
+    static Label Below(Label number) =>
+        number.Above<PanelFace>()!.Text(Top(34).Inset(102, 64, 10, 0), Skin.Text.Label.Sized(25).ToLeft.In(Skin.Sun));
 
     static RankingPlaceStateSwitch Medals(Node ranking, Picture trophy, Label place)
     {

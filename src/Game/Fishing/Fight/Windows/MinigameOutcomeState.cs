@@ -22,6 +22,19 @@ public sealed class MinigameOutcomeState
     {
         if (Keyboard.Down(KeyCode.Space))
             Controller.OnSpace();
+        Controller.OnArrows((Keyboard.Down(KeyCode.Right) ? 1 : 0) - (Keyboard.Down(KeyCode.Left) ? 1 : 0));
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        Keyboard.ArrowsMoveFocus = StateModel.OtherFish.Count == 0;
+    }
+
+    protected override void OnPauseState()
+    {
+        base.OnPauseState();
+        Keyboard.ArrowsMoveFocus = true;
     }
 
     protected override void OnStopState()
@@ -54,9 +67,14 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
         Dispatcher.RegisterEvent(View.castAgainClicked, CastAgain);
         Dispatcher.RegisterEvent(View.fishTurned, degrees => Context.Game.FishingManager.Scene.TurnCatch(degrees));
         Dispatcher.RegisterEvent(View.fishTapped, OnFishTapped);
+        Dispatcher.RegisterEvent(
+            View.changeFish,
+            fish => MainThread.Forget(Context.Game.FishingManager.Scene.ShowCatch(fish))
+        );
         Dispatcher.RegisterEvent(View.howToGetBiggerFishClicked, ShowAdvice);
         Dispatcher.RegisterEvent(View.showBiggestFish, ShowRanking);
         Dispatcher.RegisterEvent(View.upgradeClicked, OpenUpgrade);
+        Dispatcher.RegisterEvent(View.shareClicked, () => Context.Game.ScreenshotManager.Take(Share));
         Dispatcher.RegisterEvent(View.starMeterLine.goToStarMeterWindow, OpenStars);
     }
 
@@ -143,6 +161,13 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
             OnCloseButtonClicked();
     }
 
+    /// <summary>Through a catch of several fish.</summary>
+    public void OnArrows(int by)
+    {
+        if (by != 0)
+            View.multiFishingOutcomeElement.Turn(by);
+    }
+
     void CastAgain() =>
         Leave(() =>
         {
@@ -156,6 +181,17 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
     {
         wanted = null;
         Context.Game.StarMeterManager.OpenStarMeterWindow(StarMeterWindowEnterSource.MINIGAME_RESULT);
+    }
+
+    void Share(Art picture)
+    {
+        wanted = null;
+        if (Status == Status.Destroyed)
+            picture.Dispose();
+        else
+            Context.Game.GameStateMachine.ChangeState<MinigameOutcomeShareState, MinigameOutcomeShareModel>(
+                new(picture)
+            );
     }
 
     void ShowAdvice()

@@ -20,6 +20,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
 
     /// <summary>A catch like many others is told in one go.</summary>
     const float QuickTime = .7f;
+    const float ChangeTime = .4f;
 
     /// <summary>The fish has the screen for itself before anything is told of a great one.</summary>
     const float AweTime = 1.1f;
@@ -40,8 +41,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
 
     public required Node windowPanel;
 
-    /// <summary>What came along on further hooks, below the one that hangs there.</summary>
-    public required ViewContainer otherFish;
+    public required MinigameOutcomeMultiFishingElement multiFishingOutcomeElement;
     public required Node ribbon;
     public required Particles confetti;
     public required Label ribbonText;
@@ -53,11 +53,18 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     public required Label rarity;
     public required StarRow sizeStars;
     public required Label sizeName;
+
+    /// <summary>On the weight, when luck had a hand in it.</summary>
+    public required GearLuckIcon gearLuckIcon;
     public required Label fishWeightText;
     public required Label fishWeightUnit;
     public required Label bestLabel;
     public required Label bestWeight;
     public required Label fishPointsText;
+
+    /// <summary>What a dream fish would have brought without its dream.</summary>
+    public required Label dreamFishingComparablePointsText;
+    public required PhraselText fishPointsLabel;
     public required Label bonusComboPercent;
     public required Label softCurrencyRewardText;
 
@@ -97,14 +104,22 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
 
     readonly List<FishStampElement> fishStamps = [];
     public required TkButton claimButton;
+    public required PhraselText claimText;
     public required TkButton castAgainButton;
     public required TkButton blende;
+
+    /// <summary>Takes a picture of it all.</summary>
+    public required TkButton shareButton;
 
     /// <summary>On the hanging fish: a drag turns it, a tap makes it wiggle.</summary>
     public required GestureHandlers fishTouchListener;
 
     /// <summary>Everything has been told.</summary>
     public bool IsRevealed { get; private set; }
+
+    /// <summary>Of all that were caught, the one that hangs there.</summary>
+    MinigameFishModel fish = null!;
+    bool canUpgrade;
 
     Sequence? reveal;
     bool wasSoundPlayed;
@@ -116,8 +131,12 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     public OrderedDelegate howToGetBiggerFishClicked { get; } = new();
     public OrderedDelegate showBiggestFish { get; } = new();
     public OrderedDelegate upgradeClicked { get; } = new();
+    public OrderedDelegate shareClicked { get; } = new();
     public OrderedDelegate fishTapped { get; } = new();
     public OrderedDelegate<float> fishTurned { get; } = new();
+
+    /// <summary>Another fish of the catch is to hang there.</summary>
+    public OrderedDelegate<MinigameFishModel> changeFish { get; } = new();
 
     /// <summary>Tells it all, in a few seconds.</summary>
     public void Reveal()
@@ -134,6 +153,22 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
             reveal.Speed = 6;
     }
 
+    /// <summary>One of several that were caught together. Nobody reads on while the first one is still told of.</summary>
+    public void ChangeFish(int index)
+    {
+        if (!IsRevealed)
+        {
+            SpeedUp();
+            return;
+        }
+        SetupFish(index);
+        changeFish.Invoke(fish);
+        ribbon.Scale = new(1);
+        foreach (var stamp in fishStamps)
+            stamp.Node.Scale = new(1);
+        Sequence.Run(windowPanel, Step.Value(0, 1, ChangeTime, ShowShare, Curve.EaseOut));
+    }
+
     /// <summary>Leaves the result on the screen for a moment.</summary>
     public void Linger(Action then) => Node.Add(new Sequence(Step.Wait(LookTime))).Play(then);
 
@@ -145,6 +180,10 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         Listen(howToGetBiggerFishButton.OnClick, howToGetBiggerFishClicked.Invoke);
         Listen(showBiggestFishButton.OnClick, showBiggestFish.Invoke);
         Listen(upgradeButton.OnClick, upgradeClicked.Invoke);
+        Listen(shareButton.OnClick, shareClicked.Invoke);
+        multiFishingOutcomeElement.changeFish.Add(ChangeFish);
+        Listen(multiFishingOutcomeElement.leftButton.OnClick, () => multiFishingOutcomeElement.Turn(-1));
+        Listen(multiFishingOutcomeElement.rightButton.OnClick, () => multiFishingOutcomeElement.Turn(1));
         scRewardInfoButton.tap.Add(OnCoinsTapped);
         fishTouchListener.tap.Add(OnFishTapped);
         fishTouchListener.move.Add(OnFishDragged);
@@ -153,6 +192,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     protected override void UnregisterEvents()
     {
         Sound.StopSoundEffect(SoundName.FISH_OUT_COUNTER);
+        multiFishingOutcomeElement.changeFish.Remove(ChangeFish);
         scRewardInfoButton.tap.Remove(OnCoinsTapped);
         fishTouchListener.tap.Remove(OnFishTapped);
         fishTouchListener.move.Remove(OnFishDragged);
@@ -170,36 +210,22 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
     {
-        var fish = newModel.MainFish;
-        wasSoundPlayed = IsRevealed = false;
+        wasSoundPlayed = IsRevealed = canUpgrade = false;
         blende.Node.Active = true;
+        shareButton.Node.Active = false;
         castAgainButton.Node.Active = newModel.CanCastAgain;
         claimButton.Node.Place(MinigameOutcomeLayout.Claim(isAlone: !newModel.CanCastAgain));
-        fishName.Text = fish.Fish?.GetName(fish.FishVariantId) ?? "";
-        var variant = fish.Fish?.Variants.GetValueOrDefault(fish.FishVariantId);
-        fishVariantBadge.Setup(new() { HasBadge = variant is not null, BadgeImage = variant?.Badge.ToDefaultEntry() });
-        if (fish.Fish is { } species)
-            ShowRarity(species);
-        sizeName.Text = fish.SizeCategory is { } size
-            ? Phrasel.GetPhrasel("fight.size", Phrasel.GetPhrasel(size.TranslationId))
-            : "";
-        wasBestBeaten = false;
-        bestLabel.Tint = bestWeight.Tint = Colour.White;
-        bestLabel.Text = Phrasel.GetPhrasel(newModel.WeightToBeat is null ? "fight.firstEver" : "fight.best");
-        bestWeight.Text = newModel.WeightToBeat is { } best ? Phrasel.Values.WeightConverter.Convert(best) : "";
-        otherFish.Setup(new TkUniformListAdapter<MinigameFishModel>(OtherFishElement.Chip, newModel.OtherFish));
+        claimText.TranslationId = newModel.OtherFish.Count > 0 ? "claim_all" : "claim";
+        multiFishingOutcomeElement.Setup(newModel.AllFish);
         var finished = newModel.FinishedModel;
-        bestFishContainer.Active = finished is { HasBestFishPlace: true };
         bestFishPlace.Text = $"# {finished?.BestFishPlace}";
         rankPlaceStateSwitch.Switch(finished?.BestFishPlace ?? 0);
         bestFishLabel.Text = Phrasel.GetPhrasel("fight.ranking");
-        howToGetBiggerFishButton.Node.Active = !newModel.IsPvP && newModel.WeightToBeat > fish.Weight;
-        ShowBadges(fish.FishBadges, fish.DreamFishing.Triggered);
         var rewards = finished?.FishRewards?.Filter(reward => reward.CountGiven > 0);
         fishRewardsElement.Node.Active = rewards is { IsEmpty: false };
         if (fishRewardsElement.Node.Active)
             fishRewardsElement.Setup(rewards!);
-        OfferUpgrade(false);
+        SetupFish(0);
         var vipBonus = newModel.FinishedModel?.ScVipBonus ?? 0;
         var hours = MoreCoinsFor(newModel);
         vipBonusText.Text = string.Join(
@@ -216,9 +242,48 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
             starMeterLine.Setup(newModel.Fishery.StarMeter!);
     }
 
+    /// <summary>Everything about one fish but its numbers, which run.</summary>
+    void SetupFish(int index)
+    {
+        fish = Model.AllFish[index];
+        multiFishingOutcomeElement.UpdateResult(index);
+        fishName.Text = fish.Fish?.GetName(fish.FishVariantId) ?? "";
+        var variant = fish.Fish?.Variants.GetValueOrDefault(fish.FishVariantId);
+        fishVariantBadge.Setup(new() { HasBadge = variant is not null, BadgeImage = variant?.Badge.ToDefaultEntry() });
+        if (fish.Fish is { } species)
+            ShowRarity(species);
+        sizeName.Text = fish.SizeCategory is { } size
+            ? Phrasel.GetPhrasel("fight.size", Phrasel.GetPhrasel(size.TranslationId))
+            : "";
+        wasBestBeaten = false;
+        bestLabel.Tint = bestWeight.Tint = Colour.White;
+        bestLabel.Text = Phrasel.GetPhrasel(fish.WeightToBeat is null ? "fight.firstEver" : "fight.best");
+        bestWeight.Text = fish.WeightToBeat is { } best ? Phrasel.Values.WeightConverter.Convert(best) : "";
+        // The one that was fought is ranked, and the only one that luck looks after.
+        bestFishContainer.Active = index == 0 && Model.FinishedModel is { HasBestFishPlace: true };
+        gearLuckIcon.Show(index == 0 && Model.FinishedModel is { IsLuckActive: true });
+        howToGetBiggerFishButton.Node.Active = !Model.IsPvP && fish.WeightToBeat > fish.Weight;
+        ShowBadges(fish.FishBadges, fish.DreamFishing.Triggered);
+        ShowDream();
+        OfferUpgrade(canUpgrade);
+    }
+
+    /// <summary>A fish that has outgrown itself stands beside what it was.</summary>
+    void ShowDream()
+    {
+        var dream = fish.DreamFishing;
+        fishPointsLabel.Node.Active = !dream.Triggered;
+        dreamFishingComparablePointsText.Text = dream.Triggered ? $"({dream.ComparablePoints:N0})" : "";
+        if (!dream.Triggered)
+            return;
+        bestLabel.Text = Phrasel.GetPhrasel("fight.dream.without");
+        bestWeight.Text = Phrasel.Values.WeightConverter.Convert(dream.ComparableWeight);
+    }
+
     /// <summary>Medals go first: there is no room for all of it.</summary>
     public void OfferUpgrade(bool canUpgrade)
     {
+        this.canUpgrade = canUpgrade;
         var hasMedals = fishStamps.Exists(stamp => stamp.Node.Active);
         upgradeButton.Node.Active = canUpgrade && !hasMedals;
         showBiggestFishButton.Node.Active =
@@ -251,10 +316,12 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         if (Model.FinishedModel?.FishingCap is not { } cap)
             return false;
         var left = Math.Max(0, cap.Limit - cap.Caught);
+        var text = left > 0 ? Phrasel.GetPhrasel("fight.pay", left) : Phrasel.GetPhrasel("fight.pay.over");
+        var anew = Timer.RemainingTimeToString(cap.ResetTimestamp - Timer.TimeFromStart, false);
         ControlAccess?.Overlay?.ShowTooltip(
             TooltipModel.CreateWithText(
                 scRewardInfoButton,
-                left > 0 ? Phrasel.GetPhrasel("fight.pay", left) : Phrasel.GetPhrasel("fight.pay.over"),
+                $"{text}\n{Phrasel.GetPhrasel("fight.pay.count", left, cap.Limit, anew)}",
                 isPhraselText: false
             ),
             nonBlocking: true
@@ -276,9 +343,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
 
     Step[] Steps()
     {
-        var fish = Model.MainFish;
         var coins = Model.FinishedModel?.SoftCurrencyReward ?? 0;
-        var all = fish.BasePoints + fish.BonusComboPoints;
         Fit();
         ShowWeight(0);
         sizeName.Node.Scale = new(0);
@@ -310,8 +375,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
                     QuickTime,
                     share =>
                     {
-                        ShowWeight(fish.Weight * share);
-                        ShowPoints(all * share);
+                        ShowShare(share);
                         ShowCoins(coins * share);
                     },
                     Curve.EaseOut
@@ -349,7 +413,6 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     /// <summary>One thing after the other, and each with its moment.</summary>
     IEnumerable<Step> TellSlowly(int coins)
     {
-        var fish = Model.MainFish;
         var all = fish.BasePoints + fish.BonusComboPoints;
         yield return Step.Value(0, fish.Weight, CountTime * 1.5f, ShowWeight, Curve.OutExpo);
         yield return Step.Call(() => Sound.StopSoundEffect(SoundName.FISH_OUT_COUNTER));
@@ -369,8 +432,12 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     void OnRevealed()
     {
         Sound.StopSoundEffect(SoundName.FISH_OUT_COUNTER);
+        if (gearLuckIcon.Node.Active)
+            gearLuckIcon.Animate();
         blende.Node.Active = false;
         IsRevealed = true;
+        // Who fishes against others has no time for it.
+        shareButton.Node.Active = !Model.IsPvP;
         if (!wasSoundPlayed)
             Sound.PlaySoundEffect(SoundName.FISH_OUT_BONUS);
         wasSoundPlayed = true;
@@ -380,19 +447,25 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         animationFinished.Invoke();
     }
 
+    void ShowShare(float share)
+    {
+        ShowWeight(fish.Weight * share);
+        ShowPoints((fish.BasePoints + fish.BonusComboPoints) * share);
+    }
+
     void ShowWeight(float shown)
     {
         // The unit of the whole weight from the first number on.
-        var (factor, unit, isSmall) = Phrasel.Values.WeightConverter.UnitFor(Model.MainFish.Weight);
+        var (factor, unit, isSmall) = Phrasel.Values.WeightConverter.UnitFor(fish.Weight);
         // Among the smallest a tenth of a gram counts.
         fishWeightText.Text = (shown * factor).ToString(
             !isSmall ? "0.00"
-                : Model.MainFish.Weight < SmallestWeight ? "0.0"
+                : fish.Weight < SmallestWeight ? "0.0"
                 : "0",
             CultureInfo.CurrentCulture
         );
         fishWeightUnit.Text = unit.Trim();
-        if (wasBestBeaten || !(shown > Model.WeightToBeat))
+        if (wasBestBeaten || fish.DreamFishing.Triggered || !(shown > fish.WeightToBeat))
             return;
         wasBestBeaten = true;
         bestLabel.Text = Phrasel.GetPhrasel("fight.best.beaten");
@@ -404,7 +477,6 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     /// <summary>The points of the weight, then those of the combo; on their way they win the stars.</summary>
     void ShowPoints(float shown)
     {
-        var fish = Model.MainFish;
         Show(fishPointsText, (int)MathF.Round(shown), "N0");
         var combo = fish.BasePoints > 0 ? Math.Max(0, shown / fish.BasePoints - 1) : 0;
         bonusComboPercent.Text =
