@@ -179,10 +179,20 @@ sealed class GlobalSettings : IContentPart
             perkPhrasels = new(),
         };
         root.cupSettings = new() { bottomNews = new() };
-        root.gearManagerScoreSettingsTable.Add(new() { id = "gear", scoreParams = new() });
+        root.gearManagerScoreSettingsTable.Add(
+            new()
+            {
+                id = "gear",
+                scoreType = GearManagerScoreSettingsProto.GearManagerScoreTypeProto.SIMULATED,
+                scoreParams = new() { interval = 2 },
+                scorePhraselId = "upgrade.score",
+                scoreTooltipPhraselId = "upgrade.score.about",
+            }
+        );
         root.gearManagerSettings = new()
         {
             fishAlbumScoreSettingsId = "gear",
+            lureUpgradeWindowScoreEnabled = true,
             lureUpgradeWindowScoreSettingsId = "gear",
             weightBonusesSettings = new() { enabled = true, competitionMode = new() },
         };

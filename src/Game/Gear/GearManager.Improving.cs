@@ -19,17 +19,6 @@ public partial class GearManager
         Register<SuperchargedRodsChangedNotification>(OnSuperchargedRodsChanged);
         Game.ShortcutManager.AddOpener(ShortcutType.SELL_LURES, _ => OpenSale());
         Game.ShortcutManager.AddOpener(ShortcutType.SELL_SKILL_TOKENS, _ => OpenTokenSale());
-        Register<SuperchargeVouchersNotification>(told =>
-        {
-            Vouchers =
-            [
-                .. (told.vouchers?.vouchers ?? [])
-                    .Select(each => each.id)
-                    .Select(LiveContent.GetSuperchargeVoucher)
-                    .OfType<SuperchargeVoucherContentModel>(),
-            ];
-            OnSuperchargedRodsRefreshed.Invoke();
-        });
     }
 
     public override void OnGameModelAvailable()
@@ -64,9 +53,6 @@ public partial class GearManager
         Game.GameStateMachine.ChangeState<SellAllSkillTokensPopupState, SellAllPopupModel>(new());
         return true;
     }
-
-    /// <summary>What the player has to charge rods with; each of them once.</summary>
-    public IReadOnlyList<SuperchargeVoucherContentModel> Vouchers { get; private set; } = [];
 
     /// <summary>Nothing is fished with it, and nobody wants to keep it.</summary>
     public static bool CanRodBeUsedAsMassAutoUpgradeResource(RodModel rod) =>

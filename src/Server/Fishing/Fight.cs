@@ -7,9 +7,10 @@ using Tarnhook.Server.State;
 namespace Tarnhook.Server.Fishing;
 
 /// <summary>A fish on a hook beside the one that is fought with.</summary>
-public sealed record OtherFish(string Fish, float Share, float? Usual = null)
+public sealed record OtherFish(string Fish, float Share, float? Usual = null, string? Variant = null)
 {
-    internal Bite AsBite(World world) => new(world.Content.Fish[Fish], Share) { Usual = Usual };
+    internal Bite AsBite(World world) =>
+        new(world.Content.Fish[Fish], Share) { Usual = Usual, Variant = Variant ?? "" };
 }
 
 /// <summary>A fish that has bitten, with all that its catch will be worth; or whatever else is fought with.</summary>
@@ -123,7 +124,24 @@ public sealed class Fight : PlayerPart
             IsGiant = bite.IsGiant,
             IsLucky = bite.IsLucky,
             Usual = bite.Usual,
-            Others = [.. (others ?? []).Select(other => new OtherFish(other.Fish.id!, other.Share, other.Usual))],
+            Others =
+            [
+                .. (others ?? []).Select(
+                    (other, i) =>
+                        new OtherFish(
+                            other.Fish.id!,
+                            other.Share,
+                            other.Usual,
+                            // The first hook takes the first bait, and so on, as far as they go.
+                            other.Variant
+                                ?? (
+                                    Player.Helpers.BaitsFor(lure) > i + 1
+                                        ? Player.Helpers.DrawVariant(other.Fish, lure)
+                                        : null
+                                )
+                        )
+                ),
+            ],
             Variant = bite.Variant ?? Player.Helpers.DrawVariant(bite.Fish, lure),
             Seconds = LeastWait + FightLength.Seconds(fish.fishHP, fish.firstStrikeDamage, fish.damage),
             Since = World.Now,
@@ -144,7 +162,12 @@ public sealed class Fight : PlayerPart
             instantCatchBlocked = bite.MustBeFought,
             instantCatchGained = Player.SavedCatches.News.Remove(Player.Travels.Current),
         };
-        reply.otherFishes.AddRange((others ?? []).Select(other => other.Describe(Player, fierceness)));
+        foreach (var (other, on) in (others ?? []).Zip(Hooked.Others))
+        {
+            var info = other.Describe(Player, fierceness);
+            info.fishVariantId = on.Variant;
+            reply.otherFishes.Add(info);
+        }
         reply.aggressionPoints.AddRange(Pull.Draw(World, bite.Fish, fierceness, Hooked.Seconds));
         if (Player.RodRack.RodFor(lure) is { } rod)
             Hooked.With.Add(rod.Kind);

@@ -11,18 +11,10 @@ static class Landing
     public static FinishFishingReply Take(Player player, Bite bite, HookedFish hooked, float combo)
     {
         var reply = new FinishFishingReply { successInfo = new() };
-        reply.successInfo.mainFish = TakeOne(
-            player,
-            bite,
-            hooked,
-            combo,
-            player.Helpers.BaitFor(player.World.Content.Lures[hooked.Lure]),
-            hooked.Variant,
-            reply
-        );
+        reply.successInfo.mainFish = TakeOne(player, bite, hooked, combo, hooked.Variant, reply);
         foreach (var other in hooked.Others)
             reply.successInfo.otherFishes.Add(
-                TakeOne(player, other.AsBite(player.World), hooked, combo, null, null, reply)
+                TakeOne(player, other.AsBite(player.World), hooked, combo, other.Variant, reply)
             );
         reply.successInfo.mainFish.luckActive = hooked.IsLucky;
         player.Travels.OpenWhatIsDue();
@@ -35,7 +27,6 @@ static class Landing
         Bite bite,
         HookedFish hooked,
         float combo,
-        BaitProto? bait,
         string? variantId,
         FinishFishingReply reply
     )
@@ -43,6 +34,8 @@ static class Landing
         var content = player.World.Content;
         var lure = content.Lures[hooked.Lure];
         var variant = bite.Fish.fishVariants.Find(each => each.id == variantId);
+        // Each hook takes one, as long as there are any.
+        var bait = player.Helpers.BaitFor(lure);
         if (bait != null)
         {
             combo += bait.defaultComboBonusFraction;

@@ -127,6 +127,9 @@ public sealed class Helpers : PlayerPart
                 .Select(id => World.Content.Baits.Find(id))
                 .FirstOrDefault(bait => bait?.targetRarity.Exists(each => each.ToString() == lure.rank) == true);
 
+    /// <summary>How many of that there are.</summary>
+    public int BaitsFor(LureProto lure) => BaitFor(lure) is { id: { } id } ? Baits.GetValueOrDefault(id) : 0;
+
     /// <summary>The colours in which this fish comes; none for its own.</summary>
     public string? DrawVariant(FishProto fish, LureProto lure)
     {

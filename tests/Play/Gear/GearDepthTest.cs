@@ -4,6 +4,7 @@ using Tarnhook.Features.Rewards;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear;
 using Tarnhook.Gear.Packs;
+using Tarnhook.Player;
 using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play.Gear;
@@ -131,7 +132,8 @@ public sealed class GearDepthTest : IDisposable
         Game.Command("RodRack.Give", ("water", "lake"), ("level", "1"), ("amount", "9"));
         Game.Command("Chargers.Give", ("voucher", "charge.evening"), ("amount", "2"));
         played.Until(() =>
-            Game.PlayerManager.Player.Backpack.Rods.Any(rod => rod.Level == 5) && Game.GearManager.Vouchers.Count == 2
+            Game.PlayerManager.Player.Backpack.Rods.Any(rod => rod.Level == 5)
+            && Game.SuperchargeVouchersManager.HasAnyVouchers
         );
         Open(GearPanelType.RODS);
         Shoot("rods");
@@ -177,6 +179,21 @@ public sealed class GearDepthTest : IDisposable
         played.Engine.Tap(thumbnail.thumbnailButton!);
         played.Engine.Run(20);
         Shoot("charge");
+        played.Engine.Tap(All<SuperchargeTabElement>().Last().button);
+        played.Engine.Run(30);
+        Shoot("charge-vouchers");
+        played.Engine.Tap(
+            All<SuperchargeTabElement>()
+                .First(each => each.Model.Value == charge.Model.CurrentTab.Value || !each.Model.Value.IsLockedTab)
+                .button
+        );
+        played.Engine.Run(30);
+        played.Engine.Tap(
+            All<Ui.Shared.RodThumbnailElement>()
+                .First(each => each.Above<RodScrollView>() == charge.rodScrollView)
+                .thumbnailButton!
+        );
+        played.Engine.Run(20);
         played.Engine.Tap(charge.confirmButton);
         played.Until(() => Game.PlayerManager.Player.Backpack.Rods.Any(rod => rod.IsSupercharged));
         played.Engine.Run(30);
@@ -229,6 +246,28 @@ public sealed class GearDepthTest : IDisposable
         played.UntilOpen<GearWindowState>();
         played.Engine.Run(40);
         Assert.True(played.Find<SkillTreePanelView>().Node.ActiveInTree);
+    }
+
+    [Fact]
+    public void An_upgrade_shows_what_it_is_worth()
+    {
+        var lure = Game.PlayerManager.Player.Backpack.Lures.First(each =>
+            each is { Fish: not null, UpgradeableStatus: UpgradeableStatus.UPGRADEABLE }
+        );
+        Game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure));
+        played.UntilOpen<CardUpgradeWindowState>();
+        var window = played.Find<CardUpgradeWindowMainView>();
+        played.Until(() => window.fishScorePanel.Node.ActiveInTree && window.Model.PowerScore.Value > 0);
+        played.Engine.Run(60);
+        Shoot("upgrade");
+        var first = window.fishScorePanel.currentValue.Text;
+        // Another fish follows, and after the last of them more are asked for.
+        played.Until(() => window.fishScorePanel.currentValue.Text != first);
+        int level = lure.Level;
+        played.Engine.Tap(window.upgradeButton);
+        played.Until(() => lure.Level == level + 1);
+        played.Engine.Run(90);
+        Shoot("upgraded");
     }
 
     [Fact]
@@ -287,6 +326,11 @@ public sealed class GearDepthTest : IDisposable
         played.Engine.Run(40);
         Shoot("perk-voucher");
         played.Engine.Tap(played.Find<PerkVoucherPanel>().useButton);
+        played.UntilOpen<LicenceVouchersState>();
+        played.Engine.Run(40);
+        Shoot("perk-vouchers");
+        played.Engine.Tap(played.Find<LicenceVoucherWindowElement>().useButton);
+        played.UntilOpen<ExtendedGearWindowConfirmPopupState>();
         var window = played.Find<ExtendedGearWindowConfirmPopup>();
         played.Until(() => window.newPerkButton.Node.ActiveInTree && window.newPerkButton.Interactable);
         Assert.Equal(vouchers - 1, Vouchers());

@@ -35,6 +35,9 @@ static class CardUpgradeLayout
 
         var details = popup.Child(Fill.Inset(580, 80, 60, 250), "Details");
         var stars = details.Stars(Top(46), 46, 0, 11);
+        // Whatever has something to say stands there, one below the other.
+        var rows = details.Child(Fill.Inset(0, 62, 0, 0), "Rows");
+        rows.Add(new VerticalGroup { Spacing = 8, Align = new(0, 1) });
         var button = popup.Button(Bottom(96).Inset(580, 0, 60, 0).Up(146), Skin.Green);
         button.Phrase(
             Left(300).Inset(30, 0, 0, 4),
@@ -52,11 +55,14 @@ static class CardUpgradeLayout
                 new LureCardDetailsView
                 {
                     starsView = stars,
-                    levelInfo = Detail(details, 0, "upgrade.level"),
-                    weightInfo = Detail(details, 1, "upgrade.weight"),
-                    experienceInfo = Detail(details, 2, "upgrade.experience"),
+                    levelInfo = Detail(rows, "upgrade.level"),
+                    weightInfo = Detail(rows, "upgrade.weight"),
+                    probabilityInfo = Detail(rows, "upgrade.probability"),
+                    experienceInfo = Detail(rows, "upgrade.experience"),
+                    powerScoreInfo = Detail(rows, "powerscore_power_name"),
                 }
             ),
+            fishScorePanel = popup.Put(FishScorePanel.Panel, Spot(0, 0, 470, 104).Inset(45, 0, 0, 36)),
             singleUpgradePriceView = button.Put(Prices.OnButton, Right(230).Inset(0, 0, 26, 4)),
             upgradeButton = button,
             multiUpgradeButton = several,
@@ -104,17 +110,17 @@ static class CardUpgradeLayout
             SizeOverLife = new Curve(new CurveKey(0, .7f), new(.3f, .9f), new(1, .2f)),
         };
 
-    static CardUpgradeSingleDetail Detail(Node details, int number, string key)
+    static CardUpgradeSingleDetail Detail(Node rows, string key)
     {
-        var row = details.Panel(Top(100).Up(-76 - number * 116), Skin.Well);
+        var row = rows.Panel(Centre(620, 88), Skin.Well);
         return row.Node.Add(
             new CardUpgradeSingleDetail
             {
-                title = row.Phrase(Top(36).Inset(26, 12, 26, 0), Skin.Text.Label.Sized(28).ToLeft, key),
-                totalText = row.Text(Bottom(46).Inset(26, 0, 290, 10), Skin.Text.Value.Sized(40).ToLeft),
+                title = row.Phrase(Top(32).Inset(26, 10, 26, 0), Skin.Text.Label.Sized(26).ToLeft, key),
+                totalText = row.Text(Bottom(42).Inset(26, 0, 290, 8), Skin.Text.Value.Sized(38).ToLeft),
                 valueText = row.Text(
-                    Bottom(46).Inset(260, 0, 26, 10),
-                    Skin.Text.Value.Sized(40).ToRight.In(Skin.Green.Light)
+                    Bottom(42).Inset(260, 0, 26, 8),
+                    Skin.Text.Value.Sized(38).ToRight.In(Skin.Green.Light)
                 ),
             }
         );

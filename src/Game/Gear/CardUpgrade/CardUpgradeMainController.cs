@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Messages;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -65,6 +66,7 @@ public sealed class CardUpgradeMainController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.Upgrade, OnSingleUpgrade);
         Dispatcher.RegisterEvent(View.MultiUpgrade, OnMultiUpgrade);
+        Dispatcher.RegisterEvent(View.OnSimulatedScoreDepleted, RequestFishScoreData);
     }
 
     protected override void SetupView(CardUpgradeViewModel model)
@@ -74,6 +76,7 @@ public sealed class CardUpgradeMainController
         base.SetupView(model);
         View.EnableUpgradeButtons(IsUpgradeable && !isUpgrading);
         ShowSinglePrice();
+        RequestScores();
     }
 
     protected override void OnResumeState()
@@ -85,6 +88,43 @@ public sealed class CardUpgradeMainController
         // A window above may have done the rest.
         if ((isDone || !Lure.HasNextUpgrade) && !isUpgrading)
             Context.GoBackToPreviousState();
+    }
+
+    protected override void OnPauseState()
+    {
+        base.OnPauseState();
+        View.fishScorePanel.OnPause();
+    }
+
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        Context.Game.FishScoreManager.DisconnectFromFishScoreEvent(OnFishScore);
+    }
+
+    /// <summary>What the next level is worth, beside the numbers that are known.</summary>
+    void RequestScores()
+    {
+        MainThread.Forget(RefreshPowerScore());
+        RequestFishScoreData();
+    }
+
+    async Task RefreshPowerScore()
+    {
+        if (Lure.Fishery is not { } water || !Context.Game.PlayerManager.IsPowerScoreEnabled)
+            return;
+        await Context.Game.PowerScoreManager.RefreshLureUpgradePowerScoresForFishery(water.Id);
+        if (Status != Status.Destroyed)
+            ViewModel.PowerScore.Value = Context.Game.PowerScoreManager.GetPowerScoreForLureUpgrade(Lure);
+    }
+
+    void RequestFishScoreData() =>
+        Context.Game.FishScoreManager.GetFishScoreData(Lure, FishScoreTargetWindow.LureUpgrade, OnFishScore);
+
+    void OnFishScore(FishScoreUIData? score)
+    {
+        if (Status != Status.Destroyed)
+            ViewModel.FishScoreData.Value = score;
     }
 
     protected override void OnFirstResumeState()
@@ -202,6 +242,8 @@ public sealed class CardUpgradeMainController
         KeepLevel();
         ShowSinglePrice();
         ViewModel.NotifyChanged();
+        Context.Game.PowerScoreManager.ShowPendingNotifications();
+        RequestScores();
         View.PlayUpgradeAnimation(isLast: !Lure.HasNextUpgrade, OnUpgradeAnimationEnded);
     }
 

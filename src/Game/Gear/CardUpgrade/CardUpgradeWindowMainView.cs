@@ -1,4 +1,6 @@
 using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.PowerScore;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
@@ -16,6 +18,7 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
     public required TkButton multiUpgradeButton;
     public required Label multiUpgradeButtonText;
     public required PriceView multiUpgradePriceView;
+    public required FishScorePanel fishScorePanel;
     public required Particles[] upgradeFX;
 
     /// <summary>The joy of a new level, and the greater one of the last.</summary>
@@ -26,6 +29,8 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
     public PriceView SingleUpgradePriceView => singleUpgradePriceView;
 
     public OrderedDelegate MultiUpgrade { get; } = new();
+
+    public OrderedDelegate OnSimulatedScoreDepleted => fishScorePanel.OnSimulatedScoreDepleted;
 
     public void EnableUpgradeButtons(bool enabled) =>
         upgradeButton.Interactable = multiUpgradeButton.Interactable = enabled;
@@ -51,6 +56,8 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
     {
         base.SetupObserver();
         ModelObserver.Observe(Model, Show);
+        ModelObserver.Observe(Model.FishScoreData, ShowScore);
+        ModelObserver.Observe(Model.PowerScore, cardDetailsView.ShowPowerScore);
     }
 
     protected override void OnModelChanged(CardUpgradeViewModel? oldModel, CardUpgradeViewModel newModel)
@@ -66,6 +73,14 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
         Listen(multiUpgradeButton.OnClick, MultiUpgrade.Invoke);
     }
 
+    void ShowScore(FishScoreUIData? score)
+    {
+        if (score is null)
+            fishScorePanel.Node.Active = false;
+        else
+            fishScorePanel.Setup(score);
+    }
+
     void Show()
     {
         cardDetailsView.Show(Model.CardUpgradeElement, Model.LureModel.Fish is not null);
@@ -78,7 +93,9 @@ public sealed class LureCardDetailsView : Component
     public required StarRow starsView;
     public required CardUpgradeSingleDetail levelInfo;
     public required CardUpgradeSingleDetail weightInfo;
+    public required CardUpgradeSingleDetail probabilityInfo;
     public required CardUpgradeSingleDetail experienceInfo;
+    public required CardUpgradeSingleDetail powerScoreInfo;
 
     public void Show(CardUpgradeElement lure, bool hasFish)
     {
@@ -87,8 +104,21 @@ public sealed class LureCardDetailsView : Component
         // A water's own lure brings any fish: there it is a share of the heaviest.
         weightInfo.title.Setup(hasFish ? "upgrade.weight" : "upgrade.share");
         weightInfo.Show(Weight(lure.Weight, hasFish), Weight(lure.Weight + lure.NextWeightDelta, hasFish));
+        // Where it never changes it tells nothing.
+        probabilityInfo.Node.Active = lure.HasNextProbabilityDelta;
+        probabilityInfo.Show(
+            CardUpgradeElement.ProbabilityFormatYEET(lure.Probability, false),
+            CardUpgradeElement.ProbabilityFormatYEET(lure.Probability + lure.NextProbabilityDelta, false)
+        );
         experienceInfo.Node.Active = lure.HasNextXpDelta;
         experienceInfo.Show("", CardUpgradeElement.XpFormatYEET(lure.NextXpDelta, true));
+    }
+
+    /// <summary>How much stronger the next level makes the player; hidden where it doesn't.</summary>
+    public void ShowPowerScore(double points)
+    {
+        powerScoreInfo.Node.Active = points > 0;
+        powerScoreInfo.Show("", PowerScoreUtils.FormatPointsWithSign(points, PowerScoreFormat.SCORE, shorten: false));
     }
 
     static string Weight(float weight, bool hasFish) =>

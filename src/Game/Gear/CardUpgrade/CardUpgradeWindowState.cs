@@ -1,5 +1,6 @@
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Messages;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 
@@ -39,4 +40,10 @@ public sealed class CardUpgradeViewModel : UpdatableModel
 
     /// <summary>The level that the window speaks of, whatever the lure does meanwhile.</summary>
     public CardUpgradeElement CardUpgradeElement { get; set; } = null!;
+
+    /// <summary>None until it has arrived, and for lures without.</summary>
+    public UpdatableModel<FishScoreUIData?> FishScoreData { get; } = new(null);
+
+    /// <summary>What the next level adds.</summary>
+    public UpdatableModel<double> PowerScore { get; } = new(0);
 }

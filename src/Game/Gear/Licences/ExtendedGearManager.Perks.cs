@@ -140,6 +140,8 @@ public partial class ExtendedGearManager
         await SendRequest<ChooseShuffledExtendedGearPerkReply>(
             new ConfirmShuffledExtendedGearPerkRequest { gearId = slot.ExtendedGear.Id, shuffledId = perk?.ShuffledId }
         );
+        // Other fish come, or heavier ones.
+        Game.FishScoreManager.OnExtendedGearPerkChanged();
         Game.PowerScoreManager.ShowPendingNotifications();
     }
 

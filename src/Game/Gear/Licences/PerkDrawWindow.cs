@@ -72,11 +72,23 @@ public sealed class ExtendedGearWindowConfirmPopupController
             ]
         );
 
+    /// <summary>All that the player has; the one that he picks is drawn with.</summary>
+    void OpenVouchers()
+    {
+        if (!IsRolling)
+            Context
+                .ChangeState<LicenceVouchersState, LicenceVouchersModel>(
+                    LicenceVouchersModel.For(Context.Game, Model, isLookup: false)
+                )
+                .RegisterForResult<LicenceVoucherModel>(voucher => MainThread.Forget(Draw(voucher)));
+    }
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.Shuffle, way => MainThread.Forget(Draw(way)));
-        Dispatcher.RegisterEvent(View.VoucherUsed, voucher => MainThread.Forget(Draw(voucher)));
+        Dispatcher.RegisterEvent(View.LicenceVouchersButtonClicked, OpenVouchers);
+        Dispatcher.RegisterEvent(Context.Game.LicenceVouchersManager.VouchersUpdated, ShowDraws);
         Dispatcher.RegisterEvent(View.PerkSelected, Take);
         Dispatcher.RegisterEvent(View.Confirm, () => MainThread.Forget(Choose(drawn)));
         Dispatcher.RegisterEvent(View.Cancel, () => MainThread.Forget(Choose(null)));
@@ -184,7 +196,7 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
     public required TarnhookStateSwitch perkToConfirmStateSwitch;
 
     public OrderedDelegate<ExtendedGearShuffleContentModel> Shuffle { get; } = new();
-    public OrderedDelegate<LicenceVoucherModel> VoucherUsed { get; } = new();
+    public OrderedDelegate LicenceVouchersButtonClicked { get; } = new();
     public OrderedDelegate<ShuffledPerkModel> PerkSelected { get; } = new();
     public OrderedDelegate Confirm { get; } = new();
     public OrderedDelegate Cancel { get; } = new();
@@ -218,11 +230,10 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
                     PerkShufflePanel.Button,
                     ways.Select(way => new PerkShufflePanel.SetupModel(way, isFree(way)))
                 ).WithAction(button => ((PerkShufflePanel)button).shuffle = Shuffle.Invoke),
-                // One at a time: the next one takes its place.
                 new TkUniformListAdapter<PerkVoucherPanel.SetupModel>(
                     PerkVoucherPanel.Button,
                     vouchers.Take(1).Select(voucher => new PerkVoucherPanel.SetupModel(voucher, vouchers.Count))
-                ).WithAction(button => ((PerkVoucherPanel)button).used = VoucherUsed.Invoke),
+                ).WithAction(button => ((PerkVoucherPanel)button).clicked = LicenceVouchersButtonClicked.Invoke),
             ])
         );
 
@@ -356,9 +367,10 @@ public sealed class PerkShufflePanel : BaseElement<PerkShufflePanel.SetupModel>
     );
 }
 
-/// <summary>Draws with a voucher in place of a price.</summary>
+/// <summary>Leads to the vouchers that can be drawn with in place of a price.</summary>
 public sealed class PerkVoucherPanel : BaseElement<PerkVoucherPanel.SetupModel>
 {
+    /// <param name="Voucher">The best.</param>
     /// <param name="Amount">Of all that fit here.</param>
     public sealed record SetupModel(LicenceVoucherModel Voucher, int Amount) : IModel;
 
@@ -367,19 +379,19 @@ public sealed class PerkVoucherPanel : BaseElement<PerkVoucherPanel.SetupModel>
     public required Label nameText;
     public required Label amountText;
 
-    public Action<LicenceVoucherModel>? used;
+    public Action? clicked;
 
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(useButton.OnClick, () => used?.Invoke(Model.Voucher));
+        Listen(useButton.OnClick, () => clicked?.Invoke());
     }
 
     protected override void OnModelChanged(SetupModel? oldModel, SetupModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         icon.Setup(newModel.Voucher.ContentModel.Icon.ToDefaultEntry());
-        nameText.Text = newModel.Voucher.ContentModel.Translation;
+        nameText.Text = Localization.Phrasel.GetPhrasel("perks.vouchers");
         amountText.Text = $"×{newModel.Amount}";
     }
 

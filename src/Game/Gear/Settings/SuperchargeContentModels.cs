@@ -100,10 +100,6 @@ public sealed class SuperchargeVoucherContentModel
     public FisheryContentModel? Fishery =>
         fishery ??= string.IsNullOrEmpty(fisheryId) ? null : LiveContent.GetFishery(fisheryId);
 
-    /// <summary>The rod is good enough for it, and of the right water.</summary>
-    public bool CanBeUsedOn(Player.RodModel rod) =>
-        rod.Level >= RequiredRodLevel && (Fishery is null || Fishery == rod.Fishery);
-
     static RarityEnum Convert(RarityEnumProto rarity) =>
         Enum.IsDefined(rarity)
             ? (RarityEnum)rarity

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Net;
 using Tarnhook.Player;
@@ -17,9 +18,6 @@ public sealed class RodSuperchargeState
     >,
         IPopup;
 
-/// <param name="Variant">What a rod of one level gives; none for vouchers.</param>
-public sealed record SuperchargeOption(ResourceRodSuperchargeVariantContentModel? Variant);
-
 /// <summary>A rod to charge, and what there is to charge it with.</summary>
 public sealed class SuperchargeWindowModel(RodModel rod, IEnumerable<RodModel> rods) : UpdatableModel
 {
@@ -31,21 +29,14 @@ public sealed class SuperchargeWindowModel(RodModel rod, IEnumerable<RodModel> r
             rods.Where(other => other != rod && GearManager.CanRodBeUsedAsSuperchargeResource(other))
         );
 
-    /// <summary>By the level of the rod that is used up.</summary>
-    public IReadOnlyList<ResourceRodSuperchargeVariantContentModel> Variants { get; } =
-    [
-        .. Content
-            .LiveContent.RodSuperchargeSettings.Variants.Where(each => each.SuperchargedRodLevel == rod.Level)
-            .OrderBy(each => each.ResourceRodLevel),
-    ];
-
-    public UpdatableModel<SuperchargeOption?> CurrentTab { get; } = new(null);
+    public UpdatableModel<SuperchargeTabElementInfo> CurrentTab { get; } = new(default);
     public UpdatableModel<RodModel?> SelectedRod { get; } = new(null);
-    public UpdatableModel<SuperchargeVoucherContentModel?> SelectedVoucher { get; } = new(null);
+    public UpdatableModel<SuperchargeVoucherModel?> SelectedVoucher { get; } = new(null);
 
     /// <summary>What the choice would give; none as long as nothing is chosen.</summary>
     public RodSuperchargeVariantContentModel? Offer =>
-        SelectedVoucher.Value?.SuperchargeVariant ?? CurrentTab.Value?.Variant?.Variant;
+        SelectedVoucher.Value?.ContentModel.SuperchargeVariant
+        ?? CurrentTab.Value.SuperchargeVariantContentModel?.Variant;
 
     /// <summary>Something is chosen that is used up.</summary>
     public bool IsReady => SelectedRod.Value is not null || SelectedVoucher.Value is not null;
@@ -60,8 +51,8 @@ public sealed class RodSuperchargeWindowController
     AvailableRodsModel available = null!;
     bool isCharging;
 
-    IEnumerable<SuperchargeVoucherContentModel> Vouchers =>
-        Context.Game.GearManager.Vouchers.Where(voucher => voucher.CanBeUsedOn(Model.RodToSupercharge));
+    IReadOnlyList<SuperchargeVoucherModel> Vouchers =>
+        Context.Game.SuperchargeVouchersManager.GetVouchersFor(Model.RodToSupercharge);
 
     protected override void SetupControllers()
     {
@@ -78,30 +69,52 @@ public sealed class RodSuperchargeWindowController
     /// <summary>It opens with the best that the player has for it.</summary>
     void ShowTabs()
     {
-        List<SuperchargeOption> options = [.. Model.Variants.Select(variant => new SuperchargeOption(variant))];
-        if (Content.LiveContent.SuperchargeVoucherSettings.Enabled && Vouchers.Any())
-            options.Add(new(null));
+        var options = GetOptions().ToList();
         Model.CurrentTab.SetDataWithoutNotify(
-            options.FindLast(option => Fuel(option).Any())
-                ?? options.FindLast(option => option.Variant is null)
-                ?? options.FirstOrDefault()
+            options.FindLast(option => Fuel(option).Any()) is { SuperchargeVariantContentModel: not null } best ? best
+            : options.Exists(option => option.IsVoucherTab) && Vouchers.Any(IsUsable)
+                ? options.Find(option => option.IsVoucherTab)
+            : options.Find(option => !option.IsLockedTab)
         );
         View.tabsContainer.Setup(
-            new TkUniformListAdapter<TabButtonModel>(
-                TabButtons.Tab,
-                options.Select(option => new TabButtonModel<SuperchargeOption?>(
-                    option,
-                    Model.CurrentTab,
-                    option.Variant is { } variant
-                        ? Phrasel.GetPhrasel("supercharge.rod", variant.ResourceRodLevel)
-                        : Phrasel.GetPhrasel("supercharge.vouchers")
-                ))
+            new TkUniformListAdapter<SuperchargeTabElementModel>(
+                SuperchargeTabElement.Tab,
+                options.Select(option => new SuperchargeTabElementModel(option, Model.CurrentTab))
             )
         );
     }
 
-    IEnumerable<RodModel> Fuel(SuperchargeOption? option) =>
-        Model.Resources.Where(rod => rod.Level == option?.Variant?.ResourceRodLevel);
+    /// <summary>What better rods can take is seen, too: it is something to look forward to.</summary>
+    IEnumerable<SuperchargeTabElementInfo> GetOptions()
+    {
+        foreach (
+            var same in LiveContent
+                .RodSuperchargeSettings.Variants.GroupBy(each => each.ResourceRodLevel)
+                .OrderBy(same => same.Key)
+        )
+        {
+            var own = same.FirstOrDefault(each => each.SuperchargedRodLevel == Model.RodToSupercharge.Level);
+            var first = same.MinBy(each => each.SuperchargedRodLevel)!;
+            yield return own is not null
+                ? new(false, false, own, null)
+                : new(
+                    true,
+                    false,
+                    first,
+                    Phrasel.GetPhrasel("voucher_supercharge_low_rod_level", first.SuperchargedRodLevel)
+                );
+        }
+        if (LiveContent.SuperchargeVoucherSettings.Enabled)
+            yield return new(false, true, null, null);
+    }
+
+    static bool IsUsable(SuperchargeVoucherModel voucher) =>
+        voucher.TemporaryLockedReason == SuperchargeVoucherModel.LockedReason.None;
+
+    IEnumerable<RodModel> Fuel(SuperchargeTabElementInfo option) =>
+        option.IsLockedTab
+            ? []
+            : Model.Resources.Where(rod => rod.Level == option.SuperchargeVariantContentModel?.ResourceRodLevel);
 
     protected override void SetupObserver()
     {
@@ -115,12 +128,12 @@ public sealed class RodSuperchargeWindowController
         Model.SelectedVoucher.Value = null;
         available.SetRods(Fuel(Model.CurrentTab.Value));
         available.UpdateSelectedRod(null);
-        View.ShowVouchers(
-            Model,
-            Model.CurrentTab.Value is { Variant: null } ? [.. Vouchers.OrderBy(voucher => voucher.Id)] : null
-        );
+        View.ShowVouchers(Model, Model.CurrentTab.Value.IsVoucherTab ? Vouchers : null, ExplainVoucher);
         View.ShowOffer(Model);
     }
+
+    void ExplainVoucher(SuperchargeVoucherModel voucher) =>
+        Context.ChangeState<SuperchargeVoucherPopupState, SuperchargeVoucherViewModel>(new(voucher));
 
     void OnSelectedRodChanged()
     {
@@ -132,6 +145,19 @@ public sealed class RodSuperchargeWindowController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.ConfirmButtonClicked, () => MainThread.Forget(Charge()));
+        // One may be over, or have come.
+        Dispatcher.RegisterEvent(
+            Context.Game.SuperchargeVouchersManager.VouchersUpdated,
+            () =>
+            {
+                if (Model.CurrentTab.Value.IsVoucherTab && !isCharging)
+                    ShowTab();
+            }
+        );
+        Dispatcher.RegisterEvent(
+            View.OnAddRandomVoucherDebugClicked,
+            Context.Game.SuperchargeVouchersManager.DebugAddRandomSuperchargeVoucher
+        );
     }
 
     async Task Charge()
@@ -152,7 +178,10 @@ public sealed class RodSuperchargeWindowController
                     return;
             }
             if (Model.SelectedVoucher.Value is { } voucher)
-                await Context.Game.GearManager.SuperchargeRodByVoucherAsync(Model.RodToSupercharge, voucher);
+                await Context.Game.GearManager.SuperchargeRodByVoucherAsync(
+                    Model.RodToSupercharge,
+                    voucher.ContentModel
+                );
             else
                 await Context.Game.GearManager.SuperchargeRodByRodAsync(
                     Model.RodToSupercharge,
@@ -183,18 +212,25 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
     public required ViewContainer tabsContainer;
     public required RodScrollView rodScrollView;
     public required ViewContainer vouchersContainer;
+
+    /// <summary>What the choice would bring.</summary>
+    public required Node gain;
     public required Label chanceText;
     public required Label durationText;
     public required TkButton confirmButton;
     public required Node empty;
     public required Particles sparks;
 
+    public required TkButton addRandomVoucherButton;
+
     public OrderedDelegate ConfirmButtonClicked { get; } = new();
+    public OrderedDelegate OnAddRandomVoucherDebugClicked { get; } = new();
 
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
         Listen(confirmButton.OnClick, ConfirmButtonClicked.Invoke);
+        Listen(addRandomVoucherButton.OnClick, OnAddRandomVoucherDebugClicked.Invoke);
     }
 
     protected override void OnModelChanged(SuperchargeWindowModel? oldModel, SuperchargeWindowModel newModel)
@@ -202,35 +238,60 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
         base.OnModelChanged(oldModel, newModel);
         rodCard.Setup(newModel.RodToSupercharge);
         superchargeRodElement.Setup(newModel.RodToSupercharge);
+        addRandomVoucherButton.Node.Active = Config.DebugControlsEnabled;
     }
 
     /// <param name="vouchers">None where rods are shown.</param>
-    public void ShowVouchers(SuperchargeWindowModel model, IReadOnlyList<SuperchargeVoucherContentModel>? vouchers)
+    /// <param name="explain">What a press on the picture does.</param>
+    public void ShowVouchers(
+        SuperchargeWindowModel model,
+        IReadOnlyList<SuperchargeVoucherModel>? vouchers,
+        Action<SuperchargeVoucherModel> explain
+    )
     {
         rodScrollView.Node.Active = vouchers is null;
         vouchersContainer.Above<ScrollArea>()!.Node.Active = vouchers is not null;
-        if (vouchers is not null)
-            vouchersContainer.Setup(
-                new TkUniformListAdapter<SuperchargeVoucherRowModel>(
-                    SuperchargeVoucherRow.Row,
-                    vouchers
-                        .GroupBy(voucher => voucher)
-                        .Select(same => new SuperchargeVoucherRowModel(same.Key, same.Count(), model.SelectedVoucher))
-                ).WithAction(row => ((SuperchargeVoucherRow)row).Clicked = () => ShowOffer(model))
-            );
+        if (vouchers is null)
+            return;
+        var groups = vouchers.ToLookup(voucher =>
+            voucher.TemporaryLockedReason == SuperchargeVoucherModel.LockedReason.None
+        );
+        vouchersContainer.Setup(
+            CompoundAdapter.Concatenate(
+                Rows(groups[true]),
+                new TkUniformListAdapter<string>(
+                    GearLayout.ChargeVouchersTitle,
+                    groups[false].Any() ? ["voucher_supercharge_unavailable"] : []
+                ),
+                Rows(groups[false])
+            )
+        );
+
+        // Equal ones lie on one pile.
+        TkUniformListAdapter<SuperchargeVoucherRowModel> Rows(IEnumerable<SuperchargeVoucherModel> some) =>
+            new TkUniformListAdapter<SuperchargeVoucherRowModel>(
+                SuperchargeVoucherRow.Row,
+                some.GroupBy(voucher => (voucher.Id, Keeps: voucher.SecondsToExpire is null))
+                    .SelectMany(same =>
+                        same.Key.Keeps
+                            ? [new SuperchargeVoucherRowModel(same.First(), same.Count(), model.SelectedVoucher)]
+                            : same.Select(each => new SuperchargeVoucherRowModel(each, 1, model.SelectedVoucher))
+                    )
+            ).WithAction(element =>
+            {
+                var row = (SuperchargeVoucherRow)element;
+                (row.Clicked, row.Explain) = (() => ShowOffer(model), explain);
+            });
     }
 
     public void ShowOffer(SuperchargeWindowModel model)
     {
-        var offer = model.Offer;
-        chanceText.Text = Phrasel.GetPhrasel(
-            "rods_dream_fishing_percentage_value",
-            $"{(offer?.DreamFishingChanceBonus ?? 0) * 100:0.#}"
-        );
-        durationText.Text = Timer.RemainingTimeToString(offer?.SuperchargeTime ?? 0, false);
+        gain.Active = model.Offer is not null;
+        chanceText.Text = SuperchargeVoucherUtils.ChanceText(model.Offer);
+        durationText.Text = SuperchargeVoucherUtils.DurationText(model.Offer);
         confirmButton.Interactable = model.IsReady;
         empty.Active =
-            model.CurrentTab.Value?.Variant is { ResourceRodLevel: var level }
+            model.CurrentTab.Value.SuperchargeVariantContentModel is { ResourceRodLevel: var level }
             && !model.Resources.Any(rod => rod.Level == level);
     }
 
@@ -262,7 +323,7 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
             var gain = popup.Panel(Spot(0, 0, 400, 190).Inset(40, 0, 0, 40), Skin.Well);
             gain.Icon(Left(56).High(56).Along(20).Up(40), "fish");
             gain.Icon(Left(56).High(56).Along(20).Up(-40), "timer");
-            var room = Fill.Inset(480, 166, 40, 150);
+            var room = Fill.Inset(480, 180, 40, 150);
             var well = popup.Panel(room, Skin.Well);
             var rods = well.List(Fill.Inset(30, 14, 14, 12), Flow.Grid(222, 54));
             GearLayout.Widen(rods);
@@ -275,7 +336,7 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
                     SuperchargeRodElement.Strip,
                     Spot(0, 1, 400, 56).Inset(40, 402, 0, 0)
                 ),
-                tabsContainer = popup.Put(TabButtons.Row, Top(76).Inset(480, 76, 40, 0)),
+                tabsContainer = popup.Put(TabButtons.Row, Top(102).Inset(480, 62, 40, 0)),
                 rodScrollView = rods.Above<ScrollArea>()!
                     .Node.Add(
                         new RodScrollView
@@ -287,6 +348,7 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
                     ),
                 vouchersContainer = vouchers,
                 empty = well.Phrase(Fill.Inset(80, 40, 80, 40), Skin.Text.Body.Sized(34), "supercharge.noRods").Node,
+                gain = gain.Node,
                 chanceText = gain.Text(Left(300).High(60).Along(92).Up(40), Skin.Text.Value.Sized(32).ToLeft),
                 durationText = gain.Text(Left(300).High(60).Along(92).Up(-40), Skin.Text.Value.Sized(32).ToLeft),
                 confirmButton = popup.Button(
@@ -294,6 +356,11 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
                     Skin.Green,
                     "supercharge.go",
                     "energy"
+                ),
+                addRandomVoucherButton = popup.Button(
+                    Spot(1, 0, 120, 56).Inset(0, 0, 40, 50),
+                    Skin.Grey,
+                    "skills.debug"
                 ),
                 sparks = card.Node.Child(Centre(10, 10), "Sparks").Add(CardUpgradeLayout.Sparks()),
             };
@@ -311,12 +378,12 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
 
 /// <param name="Amount">How many of them the player has.</param>
 public sealed record SuperchargeVoucherRowModel(
-    SuperchargeVoucherContentModel Voucher,
+    SuperchargeVoucherModel Voucher,
     int Amount,
-    UpdatableModel<SuperchargeVoucherContentModel?> Selected
+    UpdatableModel<SuperchargeVoucherModel?> Selected
 ) : IModel;
 
-/// <summary>A voucher to choose.</summary>
+/// <summary>A voucher to choose, or one that says why it can't be chosen.</summary>
 public sealed class SuperchargeVoucherRow : BaseElement<SuperchargeVoucherRowModel>
 {
     public required LoadableImage icon;
@@ -327,7 +394,11 @@ public sealed class SuperchargeVoucherRow : BaseElement<SuperchargeVoucherRowMod
     [States("on", "off")]
     public required TarnhookStateSwitch isSelectedStateSwitch;
 
+    public required TkButton infoButton;
+    public required Node expiringIcon;
+
     public Action? Clicked { get; set; }
+    public Action<SuperchargeVoucherModel>? Explain { get; set; }
 
     protected override void RegisterEvents()
     {
@@ -340,6 +411,7 @@ public sealed class SuperchargeVoucherRow : BaseElement<SuperchargeVoucherRowMod
                 Clicked?.Invoke();
             }
         );
+        Listen(infoButton.OnClick, () => Explain?.Invoke(Model.Voucher));
     }
 
     protected override void SetupObserver()
@@ -354,12 +426,14 @@ public sealed class SuperchargeVoucherRow : BaseElement<SuperchargeVoucherRowMod
     protected override void OnModelChanged(SuperchargeVoucherRowModel? oldModel, SuperchargeVoucherRowModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        var strength = newModel.Voucher.SuperchargeVariant;
-        icon.Setup(newModel.Voucher.SmallIcon.ToDefaultEntry());
-        nameText.Text =
-            Phrasel.GetPhrasel(newModel.Voucher.TranslationId) + (newModel.Amount > 1 ? $" ×{newModel.Amount}" : "");
-        effectText.Text =
-            $"{Phrasel.GetPhrasel("rods_dream_fishing_percentage_value", $"{strength.DreamFishingChanceBonus * 100:0.#}")} · {Timer.RemainingTimeToString(strength.SuperchargeTime, false)}";
+        var (voucher, design) = (newModel.Voucher, newModel.Voucher.ContentModel);
+        icon.Setup(design.SmallIcon.ToDefaultEntry());
+        nameText.Text = Phrasel.GetPhrasel(design.TranslationId) + (newModel.Amount > 1 ? $" ×{newModel.Amount}" : "");
+        effectText.Text = voucher.ReasonText is { Length: > 0 } reason
+            ? reason
+            : $"{SuperchargeVoucherUtils.ChanceText(design.SuperchargeVariant)} · {SuperchargeVoucherUtils.DurationText(design.SuperchargeVariant)}";
+        button.Interactable = voucher.TemporaryLockedReason == SuperchargeVoucherModel.LockedReason.None;
+        expiringIcon.Active = voucher.IsExpiring;
     }
 
     public static readonly Template<SuperchargeVoucherRow> Row = new(
@@ -372,8 +446,10 @@ public sealed class SuperchargeVoucherRow : BaseElement<SuperchargeVoucherRowMod
             return new()
             {
                 icon = tile.Image(Left(100).High(100).Along(18)),
-                nameText = tile.Text(Top(52).Inset(140, 14, 20, 0), Skin.Text.Value.Sized(34).ToLeft),
-                effectText = tile.Text(Bottom(44).Inset(140, 0, 20, 0).Up(14), Skin.Text.Label.Sized(28).ToLeft),
+                expiringIcon = tile.Icon(Spot(0, 1, 40, 40).Inset(92, 8, 0, 0), "timer").Node,
+                infoButton = tile.RoundButton(Right(60).High(60).Along(-20), "info"),
+                nameText = tile.Text(Top(52).Inset(140, 14, 96, 0), Skin.Text.Value.Sized(34).ToLeft),
+                effectText = tile.Text(Bottom(44).Inset(140, 0, 96, 0).Up(14), Skin.Text.Label.Sized(28).ToLeft),
                 button = tile,
                 isSelectedStateSwitch = ui.Switch("on", "off").Show(chosen, "on"),
             };

@@ -84,6 +84,9 @@ public sealed class LicenceVouchersWindow : TkMainView<LicenceVouchersModel>
     public required ViewContainer vouchers;
     public required PhraselText none;
 
+    /// <summary>Says where they come from.</summary>
+    public required HintBubbleElement tooltipButton;
+
     public OrderedDelegate<LicenceVoucherModel> VoucherUsed { get; } = new();
     public OrderedDelegate<LicenceVoucherModel> VoucherClicked { get; } = new();
 
@@ -97,6 +100,7 @@ public sealed class LicenceVouchersWindow : TkMainView<LicenceVouchersModel>
             {
                 closeButton = popup.Close,
                 vouchers = popup.List(Fill.Inset(40, 96, 40, 40), Flow.Down(14)),
+                tooltipButton = popup.Hint(Spot(1, 1, 52, 52).Inset(0, 42, 48, 0), "perk_voucher_inbox_desc"),
                 none = popup.Phrase(Centre(800, 120), Skin.Text.Body, "licenceVouchers.none"),
             };
         }
@@ -114,17 +118,28 @@ public sealed class LicenceVouchersWindow : TkMainView<LicenceVouchersModel>
     {
         base.OnModelChanged(oldModel, newModel);
         none.Node.Active = newModel.Vouchers.Count == 0;
+        var groups = newModel.Vouchers.ToLookup(each => each.IsAvailable);
         vouchers.Setup(
-            new TkUniformListAdapter<LicenceVoucherWindowElementModel>(
-                LicenceVoucherWindowElement.Row,
-                newModel.Vouchers
-            ).WithAction(element =>
+            CompoundAdapter.Concatenate(
+                Title("licenceVouchers.here", groups[true]),
+                Rows(groups[true]),
+                Title("licenceVouchers.elsewhere", groups[false]),
+                Rows(groups[false])
+            )
+        );
+    }
+
+    static TkUniformListAdapter<string> Title(string key, IEnumerable<LicenceVoucherWindowElementModel> group) =>
+        new(GearLayout.VouchersTitle, group.Any() ? [key] : []);
+
+    TkUniformListAdapter<LicenceVoucherWindowElementModel> Rows(IEnumerable<LicenceVoucherWindowElementModel> group) =>
+        new TkUniformListAdapter<LicenceVoucherWindowElementModel>(LicenceVoucherWindowElement.Row, group).WithAction(
+            element =>
             {
                 var row = (LicenceVoucherWindowElement)element;
                 (row.Used, row.Clicked) = (VoucherUsed.Invoke, VoucherClicked.Invoke);
-            })
+            }
         );
-    }
 }
 
 /// <summary>A voucher with what can be done with it.</summary>
@@ -213,7 +228,8 @@ public sealed class VoucherCard : BaseElement<LicenceVoucherContentModel>
         base.OnModelChanged(oldModel, newModel);
         var tone = Skin.Rarity(newModel.GetRarityState()).Tone;
         ground.Look = Skin.Well with { Top = tone.Body, Bottom = tone.Deep };
-        var shown = newModel.Fish?.LargeIcon ?? newModel.Fishery?.SmallIcon;
+        // Without a fish or water of its own it is any perk: its own picture says so.
+        var shown = newModel.Fish?.LargeIcon ?? newModel.Fishery?.SmallIcon ?? newModel.Icon;
         picture.Node.Active = shown is { IsValid: true };
         if (shown is { IsValid: true })
             picture.Setup(shown.ToDefaultEntry());

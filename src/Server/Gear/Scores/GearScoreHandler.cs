@@ -1,5 +1,8 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Rules.Catches;
 using Tarnhook.Server.Balance;
+using Tarnhook.Server.People;
 using Tarnhook.Server.State;
 using Effect = Tarnhook.Protocol.ExtendedGearPerkEffectTypeEnumProto;
 
@@ -9,6 +12,7 @@ namespace Tarnhook.Server.Gear.Scores;
 public sealed class GearScoreHandler : Handler
 {
     const float Locked = -1;
+    const int MostScores = 20;
 
     public void Tell(Player player, FishingGearManagerFisheryDataRequest request)
     {
@@ -39,6 +43,53 @@ public sealed class GearScoreHandler : Handler
                     }
                 );
         player.Send(told);
+    }
+
+    /// <summary>Some fish as they might bite: each with the lure as it is, and the same one with the next step.</summary>
+    public void Tell(Player player, FishingGearManagerPossibleScoreRequest request)
+    {
+        if (
+            World.Content.Lures.Find(request.lureId) is not { } lure
+            || World.Content.FishOf(lure) is not { } fish
+            || player.LureBox.Owned(lure.id).Owned is not { Amount: > 0 } owned
+        )
+            return;
+        var told = new FishingGearManagerPossibleScoreNotification
+        {
+            lureId = lure.id,
+            lureLevel = owned.Level,
+            targetWindow = request.targetWindow,
+        };
+        var next = owned.Level + 1 < lure.listOfUpgrades.Count ? owned.Level + 1 : (int?)null;
+        float bonus = 1 + player.Bonus(Bonus.Weight, lure);
+        // With dice of its own: who looks changes nothing for his next cast.
+        var dice = new SeededDice(Seeds.Of($"{lure.id} {World.Now.Ticks}"));
+        for (int i = 0; i < Math.Min(request.requestedScores, MostScores); i++)
+        {
+            float normal = dice.Normal();
+            told.possibleScores.Add(
+                new()
+                {
+                    currentValue = Points(owned.Level, normal),
+                    nextValue = next is { } better ? Points(better, normal) : 0,
+                }
+            );
+        }
+        player.Send(told);
+
+        int Points(int level, float normal)
+        {
+            var step = World.Content.StepOf(lure, level)!;
+            var settings = World.Content.Settings;
+            float share = FishWeight.Draw(
+                step.meanWeight,
+                step.weightStandardDeviation,
+                settings.minFishWeight,
+                settings.fishWeightAdded,
+                normal
+            );
+            return CatchScore.Of(World.Content, fish, Math.Min(1, share * bonus), 0).Total;
+        }
     }
 
     static float Share(PlayerPart part, LureProto lure, float most) =>

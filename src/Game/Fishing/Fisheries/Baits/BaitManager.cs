@@ -29,6 +29,7 @@ namespace Tarnhook.Fishing.Fisheries
             base.OnGameStarted();
             Game.LureManager.LureEquipped.Add(OnLureEquipped);
             Game.PlayerManager.initialized.Add(OnLureEquipped);
+            Game.MultiFishingManager.MultiplierChanged.Add(model.UpdateMultiplier);
             Game.SubscriptionsManager.BaitsRequiredAmountToUpgradeUpdated.Add(OnSubscriptionChanged);
         }
 
@@ -37,6 +38,7 @@ namespace Tarnhook.Fishing.Fisheries
             base.OnGameStopped();
             Game.LureManager.LureEquipped.Remove(OnLureEquipped);
             Game.PlayerManager.initialized.Remove(OnLureEquipped);
+            Game.MultiFishingManager.MultiplierChanged.Remove(model.UpdateMultiplier);
             Game.SubscriptionsManager.BaitsRequiredAmountToUpgradeUpdated.Remove(OnSubscriptionChanged);
         }
 

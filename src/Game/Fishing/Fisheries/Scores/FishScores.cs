@@ -35,6 +35,10 @@ public sealed class FishScoreUIData(
     public WeightBonusesInfoModel? WeightBonuses => weightBonuses;
     public FishScoreTargetWindow TargetWindow => targetWindow;
     public bool HasScores => scores.Count > 0;
+    public GearManagerScoreSettingsContentModel ScoreSettings => settings.GetSettings(targetWindow);
+
+    /// <summary>Seconds from one to the next.</summary>
+    public float SimulationInterval => ScoreSettings.ScoreParams.Interval;
     public bool ScoreEnabled => settings.ScoreEnabledForWindow(targetWindow);
 
     /// <summary>Simulated scores are shown one after another, each once.</summary>

@@ -62,7 +62,9 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
     bool CanBeSupercharged(RodModel rod) =>
         rod.IsSupercharged
         || Model.Rods.Exists(other => other != rod && GearManager.CanRodBeUsedAsSuperchargeResource(other))
-        || Context.Game.GearManager.Vouchers.Any(voucher => voucher.CanBeUsedOn(rod));
+        || Context
+            .Game.SuperchargeVouchersManager.GetVouchersFor(rod)
+            .Any(voucher => voucher.TemporaryLockedReason == SuperchargeVoucherModel.LockedReason.None);
 
     void Redraw()
     {

@@ -1,0 +1,103 @@
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Gear;
+
+/// <summary>A voucher that the player has to charge a rod with. Most of them keep for ever.</summary>
+public sealed class SuperchargeVoucherModel : IModel
+{
+    TimerTask? expirationTimerTask;
+
+    /// <param name="onExpired">Hears once that it is over.</param>
+    public SuperchargeVoucherModel(
+        SuperchargeVoucherContentModel content,
+        SuperchargeVoucher voucher,
+        Action<SuperchargeVoucherModel>? onExpired = null
+    )
+    {
+        ContentModel = content;
+        SecondsToActive = TimeModel.FromSecondsFromNow(voucher.secondsToActivation);
+        if (!voucher.secondsToExpireSpecified)
+            return;
+        SecondsToExpire = TimeModel.FromSecondsFromNow(voucher.secondsToExpire);
+        if (onExpired is not null)
+            expirationTimerTask = TimerTask.CreateAndSchedule(
+                () =>
+                {
+                    DisposeExpirationTask();
+                    onExpired(this);
+                },
+                voucher.secondsToExpire,
+                "SuperchargeVoucherModelTimer",
+                this
+            );
+    }
+
+    /// <summary>Why it cannot be used on the rod that the player has before him.</summary>
+    public enum LockedReason
+    {
+        None = 0,
+        FisheryNotReleased = 1,
+        DifferentFishery = 2,
+        FisheryIsNotUnlocked = 3,
+        VoucherIsNotActive = 4,
+        OtherRodLevel = 5,
+        DifferentRarity = 6,
+    }
+
+    public string Id => ContentModel.Id;
+    public SuperchargeVoucherContentModel ContentModel { get; }
+
+    /// <summary>None for one that keeps.</summary>
+    public TimeModel? SecondsToExpire { get; }
+    public TimeModel SecondsToActive { get; }
+    public LockedReason TemporaryLockedReason { get; set; }
+    public bool IsActive => SecondsToActive.IsFinished;
+
+    /// <summary>Time to say so.</summary>
+    public bool IsExpiring =>
+        SecondsToExpire?.TimeToEnd < LiveContent.SuperchargeVoucherSettings.DurationOfExpireNotification;
+
+    /// <summary>Whoever drops it calls this, or its end is still told.</summary>
+    public void DisposeExpirationTask()
+    {
+        TimerTask.DestroyTask(expirationTimerTask);
+        expirationTimerTask = null;
+    }
+
+    /// <summary>What stands against it, in words.</summary>
+    public string ReasonText =>
+        TemporaryLockedReason switch
+        {
+            LockedReason.FisheryNotReleased => Phrasel.GetPhrasel("perk_voucher_not_released_fishery"),
+            LockedReason.DifferentFishery or LockedReason.FisheryIsNotUnlocked => Phrasel
+                .GetPhrasel("supercharge_voucher_not_applicable_fishery")
+                .Replace("{value}", Phrasel.GetPhrasel(ContentModel.Fishery?.NoNumberTranslationId ?? "")),
+            LockedReason.VoucherIsNotActive => Phrasel.GetPhrasel("voucher_perk_tooltip_activationTime"),
+            LockedReason.OtherRodLevel => Phrasel.GetPhrasel(
+                "voucher_supercharge_low_rod_level",
+                ContentModel.RequiredRodLevel
+            ),
+            LockedReason.DifferentRarity => Phrasel
+                .GetPhrasel("voucher_supercharge_rarity_not_match")
+                .Replace("{value}", Phrasel.GetPhrasel("rarity." + ContentModel.Rarity)),
+            _ => "",
+        };
+}
+
+/// <summary>How strong a charge is, and how long it lasts, in words.</summary>
+static class SuperchargeVoucherUtils
+{
+    public static string ChanceText(RodSuperchargeVariantContentModel? charge) =>
+        charge is { DreamFishingChanceTextID: { Length: > 0 } own }
+        && LiveContent.RodSuperchargeSettings.UseDreamFishingChanceTextID
+            ? Phrasel.GetPhrasel(own)
+            : Phrasel.GetPhrasel(
+                "rods_dream_fishing_percentage_value",
+                $"{(charge?.DreamFishingChanceBonus ?? 0) * 100:0.#}"
+            );
+
+    public static string DurationText(RodSuperchargeVariantContentModel? charge) =>
+        Timer.RemainingTimeToString(charge?.SuperchargeTime ?? 0, false);
+}

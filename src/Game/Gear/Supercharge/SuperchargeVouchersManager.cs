@@ -1,0 +1,101 @@
+using Tarnhook.Content;
+using Tarnhook.Gear;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public SuperchargeVouchersManager SuperchargeVouchersManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Gear
+{
+    /// <summary>The vouchers that charge rods, and which of them suit a rod. The strongest come first.</summary>
+    public sealed class SuperchargeVouchersManager : AbstractRequestGameManager
+    {
+        List<SuperchargeVoucherModel> vouchers = [];
+
+        public OrderedDelegate VouchersUpdated { get; } = new();
+        public bool HasAnyVouchers => vouchers.Count > 0;
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            if (Game is null)
+                return;
+            Register<SuperchargeVouchersNotification>(told => UpdateVouchers(told.vouchers?.vouchers ?? []));
+            Game.TapAnswers.Add<SuperchargeVoucherContentModel>(
+                "Event_SuperchargeVoucherTapped",
+                voucher =>
+                    Game.GameStateMachine.ChangeState<SuperchargeVoucherPopupState, SuperchargeVoucherViewModel>(
+                        new(voucher)
+                    )
+            );
+        }
+
+        public override void OnGameStopped()
+        {
+            base.OnGameStopped();
+            vouchers.ForEach(voucher => voucher.DisposeExpirationTask());
+        }
+
+        void UpdateVouchers(IEnumerable<SuperchargeVoucher> told)
+        {
+            vouchers.ForEach(voucher => voucher.DisposeExpirationTask());
+            vouchers =
+            [
+                .. told.Select(each => (Design: LiveContent.GetSuperchargeVoucher(each.id), Told: each))
+                    .Where(each => each.Design is not null)
+                    .OrderByDescending(each => each.Design!.SuperchargeVariant.DreamFishingChanceBonus)
+                    .Select(each => new SuperchargeVoucherModel(each.Design!, each.Told, OnVoucherExpired)),
+            ];
+            VouchersUpdated.Invoke();
+        }
+
+        void OnVoucherExpired(SuperchargeVoucherModel voucher)
+        {
+            if (vouchers.Remove(voucher))
+                VouchersUpdated.Invoke();
+        }
+
+        /// <summary>All of them, each with what stands against it.</summary>
+        public IReadOnlyList<SuperchargeVoucherModel> GetVouchersFor(RodModel rod)
+        {
+            foreach (var voucher in vouchers)
+                voucher.TemporaryLockedReason = Why(voucher, rod);
+            return vouchers;
+        }
+
+        SuperchargeVoucherModel.LockedReason Why(SuperchargeVoucherModel voucher, RodModel rod)
+        {
+            var design = voucher.ContentModel;
+            if (design.Fishery is { } water)
+            {
+                if (water != rod.Fishery)
+                    return SuperchargeVoucherModel.LockedReason.DifferentFishery;
+                if (Game.FisheryManager.GetFishery(water.Id) is { IsUnlocked: false } closed)
+                    return closed.FisheryLock is { HasDateLock: true }
+                        ? SuperchargeVoucherModel.LockedReason.FisheryNotReleased
+                        : SuperchargeVoucherModel.LockedReason.FisheryIsNotUnlocked;
+            }
+            return design.Rarity != RarityEnum.NONE && rod.RodRarity.ToString() != design.Rarity.ToString()
+                    ? SuperchargeVoucherModel.LockedReason.DifferentRarity
+                : !voucher.IsActive ? SuperchargeVoucherModel.LockedReason.VoucherIsNotActive
+                : rod.Level < design.RequiredRodLevel ? SuperchargeVoucherModel.LockedReason.OtherRodLevel
+                : SuperchargeVoucherModel.LockedReason.None;
+        }
+
+        /// <summary>For developers.</summary>
+        public void DebugAddSuperchargeVoucher(string? voucherId)
+        {
+            if (!string.IsNullOrEmpty(voucherId))
+                SendNotification(new DebugAddSuperchargeVoucher { voucherId = voucherId });
+        }
+
+        /// <summary>For developers.</summary>
+        public void DebugAddRandomSuperchargeVoucher() => SendNotification(new DebugAddRandomSuperchargeVoucher());
+    }
+}
