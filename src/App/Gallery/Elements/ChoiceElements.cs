@@ -65,6 +65,7 @@ static class ChoiceElements
             }
         );
         window.LastThreshold.Setup(rewards[6]);
+        window.progressStateSwitch.ChangeStateImmediately("looped");
         window.lastThresholdVisibleStateSwitch.ChangeStateImmediately(TarnhookStateSwitch.On);
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Engine;
 using Tarnhook.Framework.Common;
 using Tarnhook.Framework.Lists;
@@ -27,6 +28,14 @@ static class MovingElements
         Swap(row.Child(Left(460).Along(540)));
         Loading(row.Child(Left(460).Along(1040)));
         Time(sheet.Strip(ref down, 110, "The last seconds beat; a sign that leans back"));
+        row = sheet.Strip(
+            ref down,
+            110,
+            "A knob that is coloured by its place; a panel beside its button; a list that comes in"
+        );
+        Knob(row.Child(Left(420)));
+        Menu(row.Child(Left(200).Along(470)));
+        Coming(row.Child(Left(800).Along(720)));
     }
 
     static void Carried(Node area)
@@ -135,6 +144,64 @@ static class MovingElements
             clock.Setup(time);
             ending.Setup(time);
         }
+    }
+
+    static void Knob(Node area)
+    {
+        const float way = 160;
+        area.Panel(Centre(2 * way + 60, 40), Skin.Well);
+        var knob = area.Box(Centre(70, 70), Colour.White);
+        (knob.Radius, knob.Border, knob.BorderColour) = (999, 4, Skin.Ink);
+        knob.Node.Add(new DragableElement { moveY = false });
+        knob.Node.Add(new Rail { Way = way });
+        knob.Node.Add(
+            new LerpColorMenuElementListener
+            {
+                eventName = DragableElement.DRAG,
+                value = Getter<float>.Parameter("localPosition.x"),
+                points = [new(-way, Skin.Blue.Body), new(0, Colour.White), new(way, Skin.Red.Body)],
+                targetObject = knob,
+            }
+        );
+    }
+
+    static void Menu(Node area)
+    {
+        var button = area.Button(Left(180).High(80), Skin.Blue, "Menu");
+        var menu = area.Popover(Spot(0, 1, 260, 200).Up(210), button, new(0, 0));
+        menu.Body.Button(Top(76).Inset(16, 0, 16, 0).Up(-16), Skin.Green, "Claim").OnClick += menu.Hide;
+        menu.Body.Button(Bottom(76).Inset(16, 0, 16, 0).Up(16), Skin.Red, "Cancel").OnClick += menu.Hide;
+    }
+
+    static void Coming(Node area)
+    {
+        var list = area.Panel(Fill.Inset(0, 0, 190, 0), Skin.Well).List(Fill.Inset(8, 5, 8, 5), Flow.Right(12));
+        list.Animations.Show = new ViewContainerPerElementAnimation(
+            new PerItemMoveAnimation
+            {
+                Time = .4f,
+                Easing = Curve.OutBack,
+                OffsetSource = new RectTransformSizeOffsetSource(area, new(1, 0)),
+            }
+        )
+        {
+            Sequencer = new TimeDelayBetweenElements(.12f),
+        };
+        area.Button(Right(170).High(80), Skin.Blue, "Again").OnClick += Come;
+        Come();
+
+        void Come() => list.Setup(new TkUniformListAdapter<string>(BadgeElement.Badge, things[..5]));
+    }
+
+    sealed class Rail : DragableElementLimit
+    {
+        public required float Way { get; init; }
+
+        public override Vector2 Filter(DragableElement element, Vector2 position) =>
+            position with
+            {
+                X = Math.Clamp(position.X, -Way, Way),
+            };
     }
 
     /// <summary>What shows an icon by its name.</summary>

@@ -232,6 +232,8 @@ public sealed class PickerView : BaseView<PickerViewModel>
     {
         base.WhenCreated();
         selected.tabButton.button.IsToggled = true;
+        // The picker has one of its own.
+        selected.tabButton.notification?.Node.Active = false;
     }
 
     protected override void RegisterEvents()
