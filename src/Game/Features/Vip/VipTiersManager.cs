@@ -112,6 +112,20 @@ namespace Tarnhook.Features.Vip
             return VipPoints.For(points, Current.PointsMultiplier);
         }
 
+        /// <summary>So much more of it a guest of honour gets, as a share.</summary>
+        public float BonusFor(PackAmountElementContentModel? thing)
+        {
+            if (!EnabledAndUnlocked || thing is null)
+                return 0;
+            var bonus = Current.LifetimeRewards;
+            return thing.Type switch
+            {
+                PackElementType.BUFF => bonus.BonusBuffs,
+                PackElementType.RESOURCE when thing.PackId == ResourceTypes.SOFT_CURRENCY => bonus.BonusSC,
+                _ => 0,
+            };
+        }
+
         public int PointsFor(InAppPriceModel price) =>
             CalcVipPoints(price.Id, LiveContent.GetInAppPurchasePack(price.Id)?.StoreValue ?? "undefined");
 

@@ -50,6 +50,12 @@ public interface IShopItem : IMultiPurchasableItem, IUpdatableModel
     bool IsFree => DefaultPrice is { Price: 0 };
     bool IsValid => true;
 
+    /// <summary>The colours that it has of its own.</summary>
+    Offers.OfferDesign Colours => default;
+
+    /// <summary>The price in a store; none for what is sold in the game.</summary>
+    InAppPriceModel? Money => this is IInAppShopItem { UseInAppPrice: true, InAppPrice: { } price } ? price : null;
+
     void SignalBought() { }
 }
 

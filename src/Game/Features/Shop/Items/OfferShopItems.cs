@@ -35,6 +35,7 @@ public abstract class BaseOfferShopItem<TContentModel, TModel> : UpdatableModel,
     public abstract int ShopPriority { get; }
     public abstract string? ShopCategoryId { get; }
     public abstract string? Description { get; }
+    public abstract OfferDesign Colours { get; }
     public virtual PurchasePackTypeEnum PackType => PurchasePackTypeEnum.SHOP_BUNDLE;
     public int Order => -ShopPriority;
     public PriceContentModel? Price => item.Price;
@@ -73,6 +74,8 @@ public sealed class ShopBundleShopItemModel(ShopBundleModel item, ShopItemType t
     public override AutoClaimEnumProto AutoClaim => item.AutoClaim;
     public override int ShopPriority => item.ShopPriority;
     public override string? ShopCategoryId => item.ShopCategoryId;
+    public override OfferDesign Colours =>
+        item.ContentItem is { RecolorStarterPack: true, OfferDesign: var design } ? design : default;
     public bool IsFree => item.IsFree;
 }
 
@@ -89,11 +92,19 @@ public sealed class OfferPackShopItemModel(OfferPackModel item)
     public override AutoClaimEnumProto AutoClaim => item.AutoClaimType;
     public override int ShopPriority => item.ShopPriority;
     public override string? ShopCategoryId => item.ShopCategoryId;
+    public override OfferDesign Colours => item.RecolorStarterPack ? item.OfferDesign : default;
     public string Title => ShopTitle;
     public AssetBundleEntryModel? Picture => item.Style?.ShopItem;
     public IEnumerable<PackAmountElementContentModel> Things => item.Reward.UnsortedPackElementModels;
 
-    public void OpenWindow(Game game) => game.OpenOffer(item, ChangeStateFlag.Add, PurchaseSourceType.SHOP_DIRECT);
+    /// <summary>Some are bought by a single press.</summary>
+    public void OpenWindow(Game game)
+    {
+        if (item.InstantBuyOnClick)
+            MainThread.Forget(game.BuyOffer(item, PurchaseSourceType.SHOP_DIRECT));
+        else
+            game.OpenOffer(item, ChangeStateFlag.Add, PurchaseSourceType.SHOP_DIRECT);
+    }
 }
 
 /// <summary>A whole chain on a shelf.</summary>

@@ -18,6 +18,10 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
     public required LoadableImage picture;
     public required Label title;
     public required Label worth;
+    public required PriceView price;
+
+    /// <summary>In place of a price.</summary>
+    public required PhraselText buttonText;
     public required TimerTextCanvas timer;
     public required CompositeRewardElement[] things;
 
@@ -29,14 +33,17 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
         {
             ui.Place(Centre(892, 368));
             var tile = ui.Tile(Fill, Skin.Tile);
-            var picture = tile.Image(Fill.Inset(8, 8, 8, 12));
-            picture.Node.Get<Picture>()!.Mode = PictureMode.Cover;
-            tile.Box(Fill.Inset(8, 8, 8, 12), Skin.Shade with { A = .32f });
-            var look = tile.Panel(Spot(1, 0, 230, 66).Inset(0, 0, 30, 28), Skin.Upgrade);
-            look.Phrase(Fill.Inset(14, 0, 14, 0), Skin.Text.Button.Edged(Skin.Green.Deep), "chains.show");
+            var picture = tile.ShopPicture(.24f);
+            var look = tile.Panel(Spot(1, 0, 230, 70).Inset(0, 0, 30, 28), Skin.Upgrade);
             return new()
             {
                 button = tile,
+                buttonText = look.Phrase(
+                    Fill.Inset(14, 0, 14, 0),
+                    Skin.Text.Button.Edged(Skin.Green.Deep),
+                    "chains.show"
+                ),
+                price = look.Put(Prices.OnButton, Fill.Inset(14, 0, 14, 0)),
                 picture = picture,
                 title = tile.Text(Top(64).Inset(32, 18, 200, 0), Skin.Text.Heading.ToLeft.Edged()),
                 worth = tile.Chip(Spot(1, 1, 190, 54).Inset(0, -10, -10, 0), Skin.Red),
@@ -46,7 +53,7 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
                     .. Enumerable
                         .Range(0, MostThings)
                         .Select(i =>
-                            tile.Put(RewardElements.Element, Spot(0, .5f, 180, 200).Inset(30 + 200 * i, 0, 0, 0))
+                            tile.Put(RewardElements.Element, Spot(0, .5f, 180, 200).Inset(30 + 200 * i, 0, 0, 0).Up(12))
                         ),
                 ],
             };
@@ -58,6 +65,11 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
         if (Model.Offer is not { } offer)
             return;
         title.Text = offer.Title;
+        titleStyle ??= title.Style;
+        title.Style = titleStyle.In(Model.Colours.Text ?? titleStyle.Colour);
+        button.Get<TileFace>()!.Look = Skin.Tile.In(Model.Colours.Frame);
+        price.Node.Active = Model.HasPrice;
+        buttonText.Node.Active = !Model.HasPrice;
         picture.Setup(offer.Picture is { IsValid: true } own ? own.ToDefaultEntry() : usual);
         worth.Node.Parent!.Active = offer.ValueMultiplier is { Type: not OfferValueMultiplierType.None };
         worth.Text = Phrasel
@@ -74,6 +86,8 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
                 thing.Setup(ModelHandlers.PackModelHandlerInstance.Convert(shown[i], skipDuplicate: true));
         }
     }
+
+    TextStyle? titleStyle;
 
     protected override void WhenCreated()
     {
@@ -95,19 +109,31 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
 /// <inheritdoc cref="OfferSlot"/>
 public sealed class OfferSlotController : BaseController<OfferSlot, IShopItem, ShopItemSlotViewModel, TarnhookContext>
 {
+    readonly PriceController priceController = new();
+    readonly PriceModel price = new(0, "");
+
     protected override ShopItemSlotViewModel CreateViewModel() => new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(priceController, View.price, Model.Money is { } money ? new(money) : price);
+    }
 
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(
-            Model,
-            () =>
-            {
-                ViewModel.Offer = Model as IOpensWindow;
-                ViewModel.NotifyChanged();
-            }
-        );
+        ModelObserver.Observe(Model, Show);
+    }
+
+    void Show()
+    {
+        if (Model.DefaultPrice is { } asked)
+            price.Update(asked);
+        ViewModel.Offer = Model as IOpensWindow;
+        ViewModel.HasPrice = Model.Money is not null || Model.DefaultPrice is not null;
+        ViewModel.Colours = Model.Colours;
+        ViewModel.NotifyChanged();
     }
 
     protected override void CreateDispatcher()

@@ -1,5 +1,7 @@
+using System.Numerics;
 using Tarnhook.Content;
 using Tarnhook.Features.Coupons;
+using Tarnhook.Features.Vip;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -10,6 +12,10 @@ namespace Tarnhook.Features.Shop;
 public sealed class ShopElementPreviewView : ShopItemSlotView
 {
     const float Seconds = .24f;
+    const float Small = .35f;
+
+    Node? lay;
+    Sequence? moving;
 
     public required TkButton background;
     public required TkButton close;
@@ -58,6 +64,7 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
                 left = left,
                 mark = card.Chip(Spot(0, 1, 150, 48).Inset(196, -14, 0, 0), Skin.Gold),
                 couponElement = card.Put(ShopCouponElement.Badge, Spot(0, 1, 132, 62).Inset(24, 46, 0, 0)),
+                vipBonus = card.Put(VipPointsElement.Element, Spot(0, 0, 340, 44).Inset(40, 0, 0, 30)),
                 less = row.RoundButton(Left(76), "minus"),
                 amount = row.Text(Fill.Inset(90, 0, 90, 0), Skin.Text.Heading),
                 more = row.RoundButton(Right(76), "plus"),
@@ -85,20 +92,30 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
     public void Rise(Node from)
     {
         Node.Active = true;
-        var at = from.RectIn(Node);
-        var middle = Node.Rect;
-        var way = new System.Numerics.Vector2(
-            at.X + at.Width / 2 - middle.X - middle.Width / 2,
-            at.Y + at.Height / 2 - middle.Y - middle.Height / 2
-        );
-        Sequence.Run(
-            this,
-            Step.Anchored(card, way, 0),
-            Step.Scale(card, .35f, 0),
-            Step.Anchored(card, default, Seconds, Curve.EaseOut),
-            Step.Join(Step.Scale(card, 1, Seconds, Curve.OutBack))
-        );
+        lay = from;
+        Move([Step.Anchored(card, WayTo(from), 0), Step.Scale(card, Small, 0), .. To(default, 1, Curve.OutBack)]);
     }
+
+    /// <summary>It goes back there.</summary>
+    public void Sink()
+    {
+        if (lay is not { IsGone: false, ActiveInTree: true } from)
+            Node.Active = false;
+        else
+            Move([.. To(WayTo(from), Small, Curve.EaseIn), Step.Call(() => Node.Active = false)]);
+    }
+
+    void Move(Step[] steps)
+    {
+        moving?.Kill();
+        moving = Sequence.Run(this, steps);
+    }
+
+    Step[] To(Vector2 place, float size, Curve ease) =>
+        [Step.Anchored(card, place, Seconds, Curve.EaseOut), Step.Join(Step.Scale(card, size, Seconds, ease))];
+
+    /// <summary>From the middle of the hand.</summary>
+    Vector2 WayTo(Node place) => place.RectIn(Node).At(.5f, .5f) - Node.Rect.At(.5f, .5f);
 }
 
 /// <inheritdoc cref="ShopElementPreviewView"/>
@@ -113,7 +130,17 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
     /// <summary>It is back where it lay, paid or not.</summary>
     public Action? Closed { get; init; }
 
-    public IShopItem? Held => View is { Node.Active: true } ? Model : null;
+    /// <summary>Whoever buys helpers or cards often wants more of them.</summary>
+    public bool StaysForMore { get; init; }
+
+    /// <summary>While it is in the player's hand.</summary>
+    public IShopItem? Held { get; private set; }
+
+    public override void Setup(IShopItem model)
+    {
+        Held = model;
+        base.Setup(model);
+    }
 
     protected override void CreateDispatcher()
     {
@@ -129,7 +156,10 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
 
     public void Close()
     {
-        View.Node.Active = false;
+        if (Held is null)
+            return;
+        Held = null;
+        View.Sink();
         Model.ResetMultiplePurchaseAmount();
         Closed?.Invoke();
     }
@@ -159,7 +189,13 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
             if (await game.ShopManager.Buy(Model, PurchaseSourceType.SHOP_DIRECT, InDuel) is not { } reward)
                 return;
             if (Status != Status.Destroyed)
-                Close();
+            {
+                await View.picture.PlayClaimAnimation();
+                if (StaysForMore && Model is { IsBuyable: true, ShopItemType: ShopItemType.LURE or ShopItemType.BUFF })
+                    Model.ResetMultiplePurchaseAmount();
+                else
+                    Close();
+            }
             game.ClaimableRewardManager.ClaimReward(reward, ShopHelper.ClaimsItself(Model.AutoClaim, InDuel), Bought);
         }
         finally

@@ -1,6 +1,8 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Coupons;
+using Tarnhook.Features.Offers;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Vip;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -26,6 +28,16 @@ public sealed class ShopItemSlotViewModel : UpdatableModel
     /// <summary>The active one, where it adds something.</summary>
     public CouponModel? Coupon { get; set; }
 
+    /// <summary>Those of its own; without one the card looks like others of its kind.</summary>
+    public OfferDesign Colours { get; set; }
+
+    /// <summary>Of the things on it.</summary>
+    public Tone? Tone { get; set; }
+    public bool HasPrice { get; set; }
+
+    /// <summary>For a guest of honour, as a share.</summary>
+    public float VipBonus { get; set; }
+
     /// <summary>Only for goods with a window of their own.</summary>
     public IOpensWindow? Offer { get; set; }
 }
@@ -46,6 +58,9 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
     public required Label mark;
     public required ShopCouponElement couponElement;
     public required PriceView price;
+
+    /// <summary>None where there is no room for it.</summary>
+    public VipPointsElement? vipBonus;
 
     /// <summary>None where only goods with a price are shown.</summary>
     public PhraselText? buttonText;
@@ -83,9 +98,14 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
         }
     );
 
+    TextStyle? titleStyle;
+
     public override void OnModelUpdated()
     {
         title.Setup(Model.TitleId);
+        titleStyle ??= title.Get<Label>()!.Style;
+        title.Get<Label>()!.Style = titleStyle.In(Model.Colours.Text ?? titleStyle.Colour);
+        button.Get<TileFace>()?.Look = Model.Colours.Frame is { } own ? Skin.Tile.In(own) : Skin.Tile.Lit(Model.Tone);
         picture.Node.Active = Model.Picture is not null;
         if (Model.Picture is { } shown)
             picture.Setup(shown);
@@ -97,6 +117,8 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
         buttonText?.Setup(Model.ButtonId ?? "");
         mark.Node.Parent!.Active = Model.Mark is not null;
         mark.Text = Model.Mark ?? "";
+        vipBonus?.Node.Active = Model.VipBonus > 0;
+        vipBonus?.SetupPercentBonus(Model.VipBonus);
         couponElement.Node.Active = Model is { IsBuyable: true, Coupon: not null };
         if (Model.Coupon is { } coupon)
             couponElement.Setup(coupon);
@@ -166,6 +188,8 @@ public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, Sh
         ViewModel.TitleId = Model.TranslationId;
         ViewModel.Left = Model.PurchaseLeft == int.MaxValue ? null : Model.PurchaseLeft;
         ViewModel.IsBuyable = Model.IsBuyable;
+        ViewModel.Colours = Model.Colours;
+        ViewModel.Tone = ShopPictures.ToneOf(Model.Reward?.FirstPackElement);
         ViewModel.Mark =
             Model is InAppPurchaseShopItemModel { FirstPurchaseBonus: { Duration: not { IsFinished: true } } bonus }
                 ? Phrasel.GetPhrasel("bonus_value").Replace("{value}", $"{bonus.Amount}", StringComparison.Ordinal)
@@ -173,6 +197,7 @@ public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, Sh
             : Model.MostPopular ? Phrasel.GetPhrasel("shop.popular")
             : Model.BestOffer ? Phrasel.GetPhrasel("shop.best")
             : null;
+        ViewModel.VipBonus = Context.Game.VipTiersManager.BonusFor(Model.Reward?.FirstPackElement);
         ViewModel.Coupon = Context.Game.CouponsManager.TryGetCouponForItem(Model);
         ViewModel.NotifyChanged();
     }

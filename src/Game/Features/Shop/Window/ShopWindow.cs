@@ -20,7 +20,7 @@ public sealed class ShopWindowState
 /// <inheritdoc cref="ShopWindowState"/>
 public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWindowModel, TarnhookContext>
 {
-    readonly ShopElementPreviewController preview = new();
+    readonly ShopElementPreviewController preview = new() { StaysForMore = true };
     readonly UpdatableModel<string> selected = new("");
 
     ShopShelves? shelves;
@@ -89,6 +89,8 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
                 .ShopCategories.Where(each => each.Visible)
                 .SelectMany(each => each.ShopItems)
                 .Where(ShopHelper.IsOnSale)
+                // They take a whole row each.
+                .OrderBy(item => item is not ChainOfferShopItemModel)
                 .ToList();
             if (items.Count == 0)
                 continue;
@@ -172,13 +174,18 @@ public sealed class ShopWindow : TkMainView<ShopWindowModel>
         items.Above<ScrollArea>()!.Moved += _ => Scrolled.Invoke();
     }
 
+    const float Width = 1848;
+
     [Window(typeof(ShopWindowState))]
     public static readonly Template<ShopWindow> Window = new(
         "shop/window",
         ui =>
         {
             var frame = ui.FullWindow("shop.title");
-            var list = frame.Room.List(Fill.Inset(0, 92, 0, 0), Flow.Wrap(14, 18));
+            frame.Water.Stall();
+            // On a wide screen the stall stays in the middle.
+            var stall = frame.Room.Child(Fill.Wide(Width), "Stall");
+            var list = stall.List(Fill.Inset(0, 92, 0, 0), Flow.Wrap(14, 18));
             var anchor = list.Add(new ViewContainerAnchor { Pivot = new(.5f, 1), Target = new(.5f, 1) });
             anchor.Container = list;
             var preview = frame.Stage.Put(ShopElementPreviewView.Hand, Fill);
@@ -188,14 +195,18 @@ public sealed class ShopWindow : TkMainView<ShopWindowModel>
                 closeButton = frame.Close,
                 items = list,
                 anchor = anchor,
-                tabs = frame.Room.Put(TabButtons.Row, Spot(0, 1, 600, 76).Turn(0, .5f)),
-                empty = frame.Room.Phrase(Centre(900, 200), Skin.Text.Body, "shop.empty"),
+                tabs = stall.Put(TabButtons.Row, Spot(0, 1, 600, 76).Turn(0, .5f)),
+                empty = stall.Phrase(Centre(900, 200), Skin.Text.Body, "shop.empty"),
                 preview = preview,
             };
         }
     )
     {
-        Open = Examples.In(game => game.ShopManager.OpenShop(ShopEnterModel.FromMainscreenButton())),
+        Open = Examples.In(game =>
+        {
+            game.Command("Chains.Show", ("chain", "chain.tide"));
+            game.ShopManager.OpenShop(ShopEnterModel.FromMainscreenButton());
+        }),
     };
 }
 
@@ -205,6 +216,7 @@ sealed class ShopShelves(IController window, Action<IShopItem, Node> taken) : Ba
     readonly TkUniformListAdapter<ShopShelfModel> titles = new(ShopShelfTitle.Row, []);
     readonly UniformListAdapter<IShopItem> cards = ShopItemSlotController.List(window, [], taken);
     readonly UniformListAdapter<IShopItem> offers = OfferSlotController.List(window);
+    readonly UniformListAdapter<IShopItem> chains = ChainSlotController.List(window);
     readonly List<(int Type, int Place)> places = [];
     readonly HashSet<int> ends = [];
 
@@ -223,6 +235,7 @@ sealed class ShopShelves(IController window, Action<IShopItem, Node> taken) : Ba
         titles.Models.Clear();
         cards.Models.Clear();
         offers.Models.Clear();
+        chains.Models.Clear();
         places.Clear();
         ends.Clear();
     }
@@ -234,7 +247,12 @@ sealed class ShopShelves(IController window, Action<IShopItem, Node> taken) : Ba
         titles.Models.Add(title);
         foreach (var item in items)
         {
-            var (type, list) = item is IOpensWindow ? (2, offers) : (1, cards);
+            var (type, list) = item switch
+            {
+                ChainOfferShopItemModel => (3, chains),
+                IOpensWindow => (2, offers),
+                _ => (1, cards),
+            };
             places.Add((type, list.Count));
             list.Models.Add(item);
         }
@@ -253,6 +271,7 @@ sealed class ShopShelves(IController window, Action<IShopItem, Node> taken) : Ba
         Of(
                 element.Get<ShopItemSlotView>() is not null ? 1
                 : element.Get<OfferSlot>() is not null ? 2
+                : element.Get<ChainSlot>() is not null ? 3
                 : 0
             )
             .Release(element, 0);
@@ -269,7 +288,8 @@ sealed class ShopShelves(IController window, Action<IShopItem, Node> taken) : Ba
         {
             0 => titles,
             1 => cards,
-            _ => offers,
+            2 => offers,
+            _ => chains,
         };
 }
 
