@@ -33,21 +33,31 @@ static class TooltipElements
             model.PreferredWidth = 220;
             own.Put(Tooltips.Tooltip, Fill).Setup(model).ShowTooltip(true);
         }
-        for (int i = 0; i < 3; i++)
+        var feature = new NotYet();
+        for (int i = 0; i < 2; i++)
         {
             var button = sheet.Put(Buttons.Text, Spot(1, 0, 300, 92).Up(i * 124));
-            button.Setup(new ButtonModel { Title = Phrasel.GetPhrasel("claim") });
-            if (i < 2)
-                button.Put(Tooltips.FeatureLock, Fill).Setup(new NotYet(i == 0));
+            button.Setup(new ButtonModel { Title = Phrasel.GetPhrasel(i == 0 ? "claim" : "ok") });
+            if (i == 0)
+                button.Put(Tooltips.FeatureLock, Fill).Setup(feature);
+            else
+                button.ButtonClick.Add(_ => feature.Turn());
         }
     }
 
-    sealed class NotYet(bool locked) : UpdatableModel, ILockFeatureModel
+    /// <summary>The upper button opens what the lower one is for, and closes it again.</summary>
+    sealed class NotYet : UpdatableModel, ILockFeatureModel
     {
         public LockFeatureType Type => LockFeatureType.SHOP;
-        public bool Locked => locked;
+        public bool Locked { get; private set; } = true;
         public bool HideWhenLocked => false;
         public string Hint => "goToShopDescription";
         public string Id => "shop";
+
+        public void Turn()
+        {
+            Locked = !Locked;
+            NotifyChanged();
+        }
     }
 }

@@ -110,7 +110,12 @@ public sealed class LockFeatureCanvas : BaseElement<ILockFeatureModel>
         if (buttonToLock.Live is { } button)
             button.Interactable = !Model.Locked;
         if (isLocked && !Model.Locked && this.Running && unlockAnimation.Live is { } animation)
-            animation.Play(() => ChangeState(Model.Locked));
+            animation.Play(() =>
+            {
+                ChangeState(Model.Locked);
+                // A lock that closes again looks as it did.
+                animation.Time = 0;
+            });
         else
             ChangeState(Model.Locked);
         isLocked = Model.Locked;

@@ -43,6 +43,14 @@ public static class Tooltips
             {
                 lockIcon = icon,
                 shade = shade,
+                unlockAnimation = ui.Add(
+                    new Sequence(
+                        Step.Value(0, 1, .5f, at => icon.Node.Euler = new(0, 0, 16 * (1 - at) * MathF.Sin(at * 25))),
+                        Step.Scale(icon, 1.5f, .12f, Curve.EaseOut),
+                        Step.Scale(icon, 0, .2f, Curve.EaseIn),
+                        Step.Join(Step.Fade(mark, 0, .2f))
+                    )
+                ),
                 levelText = icon.Text(Bottom(26).Inset(12, 0, 12, 0).Up(7), Skin.Text.Small.Edged()),
                 internalLockButton = ui.Button(Fill, Colour.White with { A = 0 }),
                 stateSwitch = ui.Switch("on", "off").Show(mark, "on"),
