@@ -2,6 +2,7 @@ using Tarnhook.Features.Vip;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
+using Tarnhook.Ui.Tweens;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.MainScreen;
@@ -166,6 +167,7 @@ static class PlayerProfileLayout
                     new XpStatusView
                     {
                         xpProgressBar = bar,
+                        gainAnimation = Gains(ui),
                         levelText = ui.Badge(Spot(0, 0, 34, 34).Along(42).Up(8)),
                         xpText = bar.Text(Fill, Skin.Text.Small.Sized(22).Edged()),
                     }
@@ -176,6 +178,39 @@ static class PlayerProfileLayout
                 powerScoreText = power.Text(Fill.Inset(32, 0, 0, 0), Skin.Text.Small.Sized(26).ToLeft.In(Skin.Sun)),
                 powerScoreStateSwitch = ui.Switch("off", "on").Show(power, "on"),
             };
+        }
+    );
+
+    static GainExpAnimation Gains(Node ui)
+    {
+        ObjectPicker bar = new("#/!@Bar");
+        var gains = ui.Child(Centre(10, 10), "Gains");
+        gains.Add(new CanvasChild { LocalSortingOrder = 40, OverrideSortingOrder = true });
+        return gains.Add(
+            new GainExpAnimation(
+                Star,
+                ui.Add(new ShakeAnimation(new(bar), bar) { OnlyOnce = false, MaxShakePower = 4 })
+            )
+            {
+                OnlyOnce = false,
+            }
+        );
+    }
+
+    static readonly Template<PositionAnimation> Star = new(
+        "main-screen/experience",
+        ui =>
+        {
+            var dice = Dice.Common;
+            ui.Place(Centre(56, 56).Along(dice.Range(-90f, 90f)).Up(dice.Range(-60f, 60f)));
+            ui.Icon(Fill, "experience");
+            return new(
+                new(),
+                new PositionTweenData(new(new ObjectPicker("#/#/!@Bar")), .6f, Curve.EaseIn)
+                {
+                    PositionMode = TweenPositionMode.Global,
+                }
+            );
         }
     );
 }

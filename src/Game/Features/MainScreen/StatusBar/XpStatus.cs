@@ -3,6 +3,7 @@ using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
+using Tarnhook.Ui.Tweens;
 
 namespace Tarnhook.Features.MainScreen;
 
@@ -23,9 +24,13 @@ public sealed class XpStatusView : BaseUpdatableView<XpStatusViewModel>
     const float FillTime = .7f;
 
     Sequence? filling;
+    XpStatus? shown;
     public Bar? xpProgressBar;
     public Label? levelText;
     public Label? xpText;
+
+    /// <summary>Stars that fly into the bar from the middle of the window.</summary>
+    public GainExpAnimation? gainAnimation;
 
     public override void OnModelUpdated()
     {
@@ -40,15 +45,46 @@ public sealed class XpStatusView : BaseUpdatableView<XpStatusViewModel>
                         string.Create(CultureInfo.CurrentCulture, $"{min:N0} / {max:N0}")
                     )
                     : Phrasel.GetPhrasel("mainScreen.highestLevel");
-        if (xpProgressBar is not { } bar || bar.Value == Model.XpProgress.Progress)
+        ShowProgress();
+    }
+
+    /// <summary>What has come while the player was away is shown to him when he is back.</summary>
+    protected override void WhenEnabled()
+    {
+        base.WhenEnabled();
+        ShowProgress();
+    }
+
+    void ShowProgress()
+    {
+        if (!this.Running || Model is null || shown == Model.XpProgress)
+            return;
+        var wait = ShowGain(Model.XpProgress);
+        if (xpProgressBar is not { } bar)
             return;
         // A new level begins with an empty bar.
-        var from = bar.Value < Model.XpProgress.Progress && this.Running ? bar.Value : 0;
+        var from = bar.Value < Model.XpProgress.Progress ? bar.Value : 0;
         filling.Live?.Kill();
         filling = Sequence.Run(
             bar,
+            Step.Wait(wait),
             Step.Value(from, Model.XpProgress.Progress, FillTime, v => bar.Value = v, Curve.OutExpo)
         );
+    }
+
+    /// <returns>Seconds until the first star is there.</returns>
+    float ShowGain(XpStatus now)
+    {
+        var before = shown;
+        shown = now;
+        // What was over at the last level counts as well.
+        var gain = before is not { } last ? 0 : now.Min - last.Min + (now.Max == last.Max ? 0 : last.Max);
+        if (gain <= 0 || gainAnimation.Live is not { } stars)
+            return 0;
+        var options = LiveContent.GetExpAnimationOptions(gain);
+        stars.Node.WorldPosition = this.Above<BaseWindow>()?.Node.WorldPosition ?? stars.Node.WorldPosition;
+        MainThread.Forget(stars.Run(new Dictionary<string, object> { ["options"] = options }));
+        return options.StartMoveTime;
     }
 }
 

@@ -19,6 +19,7 @@ public sealed class SplitProgressBarControl : BaseElement<SplitProgressBarModel>
     public required Node thresholdsParent;
     public required ITemplate thresholdPrefab;
 
+    readonly List<Node> marks = [];
     Action<Node, int>? initializer;
 
     /// <summary>Says what a mark shows; called for each, with its place among them.</summary>
@@ -29,11 +30,12 @@ public sealed class SplitProgressBarControl : BaseElement<SplitProgressBarModel>
         base.OnModelChanged(oldModel, newModel);
         progressBar.MinValue = newModel.MinValue;
         progressBar.SetPositions(newModel.Positions);
-        foreach (var old in thresholdsParent.Children.ToArray())
-            old.Destroy();
-        for (var i = 0; i < progressBar.Positions.Count; i++)
+        for (; marks.Count > progressBar.Positions.Count; marks.RemoveAt(marks.Count - 1))
+            marks[^1].Destroy();
+        while (marks.Count < progressBar.Positions.Count)
+            marks.Add(thresholdPrefab.Make(thresholdsParent).Node);
+        foreach (var (i, mark) in marks.Index())
         {
-            var mark = thresholdPrefab.Make(thresholdsParent).Node;
             mark.Place(Spot(progressBar.Positions[i].Position, .5f, mark.Size.X, mark.Size.Y));
             initializer?.Invoke(mark, i);
         }
