@@ -18,6 +18,7 @@ static class ElementsPage
         ("Parts", PartElements.Build),
         ("Choices", ChoiceElements.Build),
         ("Moving", MovingElements.Build),
+        ("Gains", GainElements.Build),
         ("Pages", PageElements.Build),
         ("Tooltips", TooltipElements.Build),
         ("Cards", CardElements.Build),
@@ -51,8 +52,8 @@ static class ElementsPage
         new PhraselManager().Setup(new WrittenTexts());
         var room = page.Child(Fill.Inset(0, 84, 0, 0), "Elements");
         sections[section].Build(room.Add(new Fitting()).Sheet);
-        Tabs(page, 0, 76, [.. Sections], section, chosen => Show(page, chosen, language));
-        Tabs(page, 1, 90, [.. Languages], language, chosen => Show(page, section, chosen));
+        Tabs(page, 0, 72, [.. Sections], section, chosen => Show(page, chosen, language));
+        Tabs(page, 1, 84, [.. Languages], language, chosen => Show(page, section, chosen));
     }
 
     static void Tabs(Node page, int side, float width, string[] names, int shown, Func<int, Task> choose)

@@ -200,7 +200,7 @@ public sealed class GainHCAnimation(TweenAnimation moveAnimation, TweenAnimation
 public sealed class DuelWinLooseWinnerAnimation : Component
 {
     public required Node objToMove;
-    public required PlayerElement playerElement;
+    public PlayerElement? playerElement;
     public required CanvasGroup blende;
 
     /// <summary>Each shows one hook.</summary>
@@ -221,7 +221,7 @@ public sealed class DuelWinLooseWinnerAnimation : Component
     )
     {
         await Frames.Seconds(delayBeforeAnimation);
-        playerElement.Setup(player, isFromCompetitionMode: true);
+        playerElement.Live?.Setup(player, isFromCompetitionMode: true);
         slot.Active = false;
         foreach (var hook in hooks.Take(count))
         {
