@@ -89,6 +89,8 @@ public sealed class LockFeatureCanvas : BaseElement<ILockFeatureModel>
         // It follows the model also while the element that it hides takes it out of play.
         oldModel?.Unregister(OnLockChanged);
         newModel.Register(OnLockChanged);
+        // Another feature that is open has not just opened.
+        isLocked = false;
         OnLockChanged();
     }
 
