@@ -52,7 +52,8 @@ public sealed class LittleShopTests : IDisposable
     {
         Have(4);
         Press(Shop.Offers.MinBy(each => each.PointsForPurchase)!);
-        played.UntilOpen<SimplePopupState>();
+        // It names the ways to more tokens.
+        played.UntilOpen<CurrencyNavigationPopupState>();
         Game.GameStateMachine.RemoveLastState();
         played.UntilOpen<StandaloneShopState>();
         Assert.Equal((4, 0), (Tokens, Shop.ProgressBarModel!.Points));

@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Engine;
+using Tarnhook.Features.ChainOffers;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Protocol;
@@ -38,6 +39,38 @@ public sealed class ShopTests : IDisposable
         played.UntilOpen<ShopWindowState>();
         played.Until(() => sonar.Amount != had);
         Assert.Equal((had + 3, pearls - 12), (sonar.Amount, player.Resources.HardCurrency.Amount));
+        // Whoever wants more has it in his hand still.
+        Assert.True(hand.Node.Active);
+        played.Engine.Tap(hand.close);
+        played.Until(() => !hand.Node.Active);
+    }
+
+    [Fact]
+    public void A_chain_is_sold_on_its_shelf_link_by_link()
+    {
+        played.Game.Command("Chains.Show", ("chain", "chain.tide"));
+        played.Until(() => SceneTree.Top.Below<ChainSlot>() is not null);
+        var chain = played.Game.ChainOfferManager.Offers["chain.tide"];
+        var (gift, next) = (chain.LinkedOfferStates[0], chain.LinkedOfferStates[1]);
+        played.Engine.Run(60);
+        var cards = Cards();
+        // The second says why it can't be had yet.
+        played.Engine.Tap(cards[1].lockedButton);
+        played.Engine.Run(20);
+        Assert.False(gift.IsBought);
+        played.Engine.Tap(cards[0].buyButton);
+        played.UntilOpen<RewardsWindowState>();
+        played.Engine.Run(120);
+        played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
+        played.UntilOpen<ShopWindowState>();
+        played.Until(() => gift.IsBought && next.IsFirst && Cards()[0].Model.Link == next);
+
+        static List<LinkedChainOfferSingleElement> Cards()
+        {
+            var cards = new List<LinkedChainOfferSingleElement>();
+            SceneTree.Top.Below<ChainSlot>()!.links.All(cards);
+            return cards;
+        }
     }
 
     [Fact]

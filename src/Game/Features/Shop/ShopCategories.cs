@@ -60,10 +60,15 @@ namespace Tarnhook.Features.Shop
         void AfterListChange()
         {
             ShopItems = LiveContent.PaymentGlobalSettings.ShopPriorityEnabled
-                ? [.. shopItems.Values.OrderByDescending(item => item.ShopPriority)]
+                ? [.. shopItems.Values.OrderBy(PlaceOfKind).ThenByDescending(item => item.ShopPriority)]
                 : [.. shopItems.Values.OrderBy(item => item.Order)];
             NotifyChanged();
         }
+
+        /// <summary>As the shelves of the kinds follow each other.</summary>
+        static int PlaceOfKind(IShopItem item) =>
+            LiveContent.AllShopCategories.FirstOrDefault(each => each.ShopItemType == item.ShopItemType)?.Order
+            ?? int.MaxValue;
     }
 
     /// <summary>A shelf that the server fills for a while.</summary>
@@ -120,6 +125,7 @@ namespace Tarnhook.Features.Shop
     {
         readonly List<ShopCategoryModel> shopCategories = [];
         readonly OrderedDictionary<ShopItemType, Func<IEnumerable<IShopItem>>> sources = [];
+        bool isTelling;
 
         public OrderedDelegate OnCategoriesCreated { get; } = new();
         public OrderedDelegate OnCategoriesUpdated { get; } = new();
@@ -256,6 +262,17 @@ namespace Tarnhook.Features.Shop
                 category.Remove(gone);
                 category.Add(added);
             }
+            MainThread.Forget(Tell());
+        }
+
+        /// <summary>What changes in one go is told once.</summary>
+        async Task Tell()
+        {
+            if (isTelling)
+                return;
+            isTelling = true;
+            await Frames.Next();
+            isTelling = false;
             OnCategoriesUpdated.Invoke();
         }
 
@@ -267,8 +284,15 @@ namespace Tarnhook.Features.Shop
                 .ToList();
             if (GetCategory(ShopItemType.SKILL_TOKEN) is not { } shelf || sold.Count == 0)
                 return false;
-            shelf.Add(sold.Select(pack => new SkillTokenPackShopItemModel(pack)));
-            return true;
+            List<IShopItem> added = [];
+            foreach (var pack in sold)
+                if (shelf.GetShopItem(pack.id!) is SkillTokenPackShopItemModel known)
+                    known.Update(pack);
+                else
+                    added.Add(new SkillTokenPackShopItemModel(pack));
+            if (added.Count > 0)
+                shelf.Add(added);
+            return added.Count > 0;
         }
 
         ShopItemModel CreateItem(ShopItemContentModel content) =>

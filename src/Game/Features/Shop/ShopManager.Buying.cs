@@ -44,6 +44,15 @@ public partial class ShopManager
         return true;
     }
 
+    readonly HashSet<string> invalidItems = [];
+
+    /// <summary>Something lies in the shop that nobody can buy: makers read of it, once.</summary>
+    public void NotifyInvalidBuyItem(IShopItem item)
+    {
+        if (invalidItems.Add(item.Id))
+            Log.Error($"Invalid Shop Item with id {item.Id}.", "Store");
+    }
+
     /// <summary>All that the player can see in the shop now.</summary>
     IEnumerable<IShopItem> OnSale =>
         Game.ShopCategoriesManager.ShopCategories.SelectMany(each => each.ShopItems).Where(ShopHelper.IsOnSale);
@@ -87,6 +96,8 @@ public partial class ShopManager
             );
             return;
         }
+        if (TellWhereToWin(resourceId, ChangeStateFlag.Add))
+            return;
         var title =
             LiveContent.GetResourcePackElement(resourceId)?.TranslationId ?? "event_currency_default_popup_title";
         if (IsOpen && type == ResourceType.HARD_CURRENCY && Game.GameStateMachine.CurrentState is not ShopWindowState)
@@ -253,8 +264,13 @@ public partial class ShopManager
         ShopAdditionalItemsGroupMessage[] groups = [.. message.lures, .. message.premiumBoosters];
         // The server counts anew each time.
         NewItemsModel.NewItemsCount = groups.Sum(group => group.newItemsCount);
-        if (groups.Length > 0)
-            ScheduleRefresh(groups.Min(group => group.lifetime));
+        int[] ends =
+        [
+            .. groups.Select(group => group.lifetime),
+            .. message.skillTokenPacks.Select(pack => (int)pack.timeToEnd).Where(left => left > 0),
+        ];
+        if (ends.Length > 0)
+            ScheduleRefresh(ends.Min());
         var categories = Game.ShopCategoriesManager;
         var hasChanged =
             Update(categories.GetCategory(ShopItemType.LURE), message.lures)

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -106,12 +107,34 @@ namespace Tarnhook.Features.Shop
                     "notEnough.coins",
                     flag
                 );
+            else if (TellWhereToWin(single.ResourceType.Id, flag))
+                Take()?.Fail?.Invoke();
             else
-                EndWith(
-                    popups.OpenOkPopup("event_currency_default_popup_title", "event_currency_default_popup_desc", flag),
-                    Fail
-                );
+                EndWith(OpenEventCurrencyPopup(single.ResourceType.Id, flag), Fail);
         }
+
+        /// <summary>Some events have a popup with the ways to their currency; false for the others.</summary>
+        bool TellWhereToWin(string currencyId, ChangeStateFlag flag)
+        {
+            if (LiveContent.GetEventCurrency(currencyId) is not { IsNavigationPopupEnabled: true } currency)
+                return false;
+            Game.GameStateMachine.ChangeState<CurrencyNavigationPopupState, CurrencyNavigationPopupModel>(
+                new(currency),
+                flag
+            );
+            return true;
+        }
+
+        SimplePopupState OpenEventCurrencyPopup(string currencyId, ChangeStateFlag flag) =>
+            Game.PopupsManager.OpenOkPopup(
+                LiveContent.GetEventCurrency(currencyId)?.EcShopPopupTitle is { Length: > 0 } title
+                    ? title
+                    : "event_currency_default_popup_title",
+                LiveContent.GetEventCurrency(currencyId)?.EcShopPopupDescription is { Length: > 0 } description
+                    ? description
+                    : "event_currency_default_popup_desc",
+                flag
+            );
 
         /// <summary>Without a shop the player reads how much is missing, and how to win it.</summary>
         void TellMissing(

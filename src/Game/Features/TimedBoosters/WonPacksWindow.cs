@@ -71,6 +71,7 @@ public sealed class TimeBoosterElementView : Component
 
     /// <summary>It can be opened now, and nothing else is.</summary>
     public required Sequence shakeAnimation;
+    public required BoosterAnimationController ready;
     public required Picture speedUp;
 
     [States("Basic", "WaitingForBooster", "Queued", "OpenNow", "BoosterArrived")]
@@ -100,6 +101,7 @@ public sealed class TimeBoosterElementView : Component
                 claimButton = claim,
                 buyButton = buy,
                 price = buy.Text(Fill.Inset(92, 0, 20, 4), Skin.Text.Button.ToLeft),
+                ready = info.Node.Add(new BoosterAnimationController { Booster = icon.Node }),
                 speedUp = tile.Icon(Spot(1, 1, 48, 48).Inset(0, 10, 10, 0), "energy"),
                 shakeAnimation = icon.Node.Sequence(
                     Step.Turn(icon, new(0, 0, 5), .07f),
@@ -132,6 +134,7 @@ public sealed class TimeBoosterElementView : Component
     {
         var now = GetCurrentState(booster);
         state.ChangeState(now);
+        ready.IsReady = now == "BoosterArrived";
         speedUp.Node.Active = !booster.IsEmpty && booster.HasTimedBoostersOpeningSpeedUp;
         if (now == "WaitingForBooster" && !shakeAnimation.IsPlaying)
             shakeAnimation.Play();

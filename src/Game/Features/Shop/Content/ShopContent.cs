@@ -150,6 +150,8 @@ namespace Tarnhook.Features.Shop
             (MostPopular, BestOffer, AutoClaim) = (proto.mostPopular, proto.bestOffer, proto.autoClaim);
             (HideVipLabel, MultiplePurchase) = (proto.hideVipLabel, proto.multiplePurchase);
             BoosterType = proto.boosterType ?? "";
+            FrameColor = proto.frameColorSpecified ? ColorHelper.FromHex(proto.frameColor) : null;
+            TextColor = proto.textColorSpecified ? ColorHelper.FromHex(proto.textColor) : null;
             itemsForFishery = proto.shopItemsForFishery.ToDictionary(
                 each => each.id,
                 each => new PriceContentModel(each.priceModel)
@@ -163,6 +165,10 @@ namespace Tarnhook.Features.Shop
         }
 
         public string BoosterType { get; }
+
+        // None for the usual colours.
+        public Colour? FrameColor { get; }
+        public Colour? TextColor { get; }
 
         public override PriceContentModel? GetPrice(string? fisheryId, int level) =>
             fisheryId is not null && itemsForFishery.TryGetValue(fisheryId, out var price)

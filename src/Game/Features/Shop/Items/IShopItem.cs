@@ -142,6 +142,16 @@ public class ShopItemModel(ShopItemContentModel contentItem, Func<(string? Fishe
     public string LockId => contentItem.LockId;
     public AutoClaimEnumProto AutoClaim => contentItem.AutoClaim;
     public string Description => contentItem.Description;
+    public Offers.OfferDesign Colours =>
+        contentItem is BoosterShopItemContentModel { FrameColor: var frame, TextColor: var text }
+            ? default(Offers.OfferDesign) with
+            {
+                frameColorSpecified = frame is not null,
+                frameColor = frame ?? default,
+                textColorSpecified = text is not null,
+                textColor = text ?? default,
+            }
+            : default;
     public override int PurchaseLeft => int.MaxValue;
     public override bool MultiplePurchase =>
         contentItem.MultiplePurchase && LiveContent.Settings.EnableOfferpacksMultiPurchase;

@@ -85,10 +85,10 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
         List<ShopTabButtonModel> buttons = [];
         foreach (var tab in tabs)
         {
-            var items = tab
-                .ShopCategories.Where(each => each.Visible)
-                .SelectMany(each => each.ShopItems)
-                .Where(ShopHelper.IsOnSale)
+            var all = tab.ShopCategories.Where(each => each.Visible).SelectMany(each => each.ShopItems).ToList();
+            foreach (var item in all.Where(item => item is IInAppShopItem { IsValid: false, UseInAppPrice: false }))
+                Context.Game.ShopManager.NotifyInvalidBuyItem(item);
+            var items = all.Where(ShopHelper.IsOnSale)
                 // They take a whole row each.
                 .OrderBy(item => item is not ChainOfferShopItemModel)
                 .ToList();

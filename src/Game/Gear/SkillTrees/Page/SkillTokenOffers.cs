@@ -15,18 +15,30 @@ namespace Tarnhook.Gear;
 public sealed class SkillTokenPackShopItemModel(SkillTokenPackInfo info) : BaseShopItem, IShopItem
 {
     readonly SkillTokenPackContentModel content = LiveContent.GetSkillTokenPack(info.id)!;
+    int purchases = info.purchases;
+
+    /// <summary>The server has told anew how things stand.</summary>
+    public void Update(SkillTokenPackInfo told)
+    {
+        purchases = told.purchases;
+        (Price, EndTime) = (PriceContentModel.FromProto(told.price), End(told));
+        NotifyChanged();
+    }
+
+    static TimeModel? End(SkillTokenPackInfo told) =>
+        told.timeToEnd > 0 ? TimeModel.FromSecondsFromNow(told.timeToEnd) : null;
 
     public string Id => content.Id;
     public string TranslationId => content.TranslationId;
-    public PriceContentModel? Price { get; } = PriceContentModel.FromProto(info.price);
+    public PriceContentModel? Price { get; private set; } = PriceContentModel.FromProto(info.price);
     public ShopItemType ShopItemType => ShopItemType.GENERIC;
     public RewardContentModel? Reward => null;
     public AssetBundleEntryModel? LargeIcon => LiveContent.GetFishery(content.FisheryId)?.SkillTree?.SkillToken.Icon;
     public int ElementsAmount => content.TokensCount;
     public override int PurchaseLeft =>
-        content.HasPurchaseLimit ? Math.Max(0, content.PurchaseLimit - info.purchases) : int.MaxValue;
+        content.HasPurchaseLimit ? Math.Max(0, content.PurchaseLimit - purchases) : int.MaxValue;
     public override bool MultiplePurchase => content.MultiplePurchase;
-    public TimeModel? EndTime { get; } = info.timeToEnd > 0 ? TimeModel.FromSecondsFromNow(info.timeToEnd) : null;
+    public TimeModel? EndTime { get; private set; } = End(info);
 }
 
 public sealed class SkillTokenOffersModel(IReadOnlyList<SkillTokenPackShopItemModel> packs, ResourcesModel wallet)
