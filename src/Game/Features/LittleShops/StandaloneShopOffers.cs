@@ -10,6 +10,9 @@ namespace Tarnhook.Features.LittleShops;
 public sealed class StandaloneShopOfferViewModel : UpdatableModel
 {
     public IPackElementModel? PackElementModel { get; set; }
+
+    /// <summary>Of its kind.</summary>
+    public Tone? Tone { get; set; }
     public string PointsText { get; set; } = "";
     public bool HasPointsForPurchase { get; set; }
 
@@ -33,6 +36,7 @@ public sealed class StandaloneShopOfferViewModel : UpdatableModel
 /// <summary>A thing in a small shop, with its price.</summary>
 public sealed class StandaloneShopOfferView : BaseUpdatableView<StandaloneShopOfferViewModel>
 {
+    public required PanelFace ground;
     public required LoadableImage background;
     public required CompositeRewardElement rewardElement;
     public required LoadableImage overridingIcon;
@@ -68,6 +72,7 @@ public sealed class StandaloneShopOfferView : BaseUpdatableView<StandaloneShopOf
             var locked = tile.Phrase(Bottom(78).Inset(20, 0, 20, 0).Up(18), Skin.Text.Label, "littleShop.later");
             return new()
             {
+                ground = tile,
                 background = back,
                 rewardElement = reward,
                 overridingIcon = tile.Image(Spot(0, 1, 180, 180).Inset(28, 40, 0, 0)),
@@ -99,6 +104,7 @@ public sealed class StandaloneShopOfferView : BaseUpdatableView<StandaloneShopOf
         overridingIcon.Node.Active = Model.OverridingIcon is not null;
         if (Model.OverridingIcon is { } own)
             overridingIcon.Setup(own);
+        ground.Look = Skin.Tile.Lit(Model.Tone);
         if (Model.PackElementModel is { } thing)
         {
             rewardElement.Setup(thing);
@@ -145,6 +151,7 @@ public sealed class StandaloneShopOfferController
     void OnModelUpdated()
     {
         ViewModel.PackElementModel = ModelHandlers.PackModelHandlerInstance.Convert(Model.Reward?.FirstPackElement);
+        ViewModel.Tone = ShopPictures.ToneOf(Model.Reward?.FirstPackElement);
         ViewModel.OverridingIcon = Model.OverridingIcon.IsValid ? Model.OverridingIcon.ToDefaultEntry() : null;
         ViewModel.PointsText = $"+{Model.PointsForPurchase}";
         ViewModel.HasPointsForPurchase = Model.PointsForPurchase > 0;

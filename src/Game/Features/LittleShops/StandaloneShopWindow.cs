@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Guests;
+using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -59,12 +60,14 @@ public sealed class StandaloneShopMainView : TkMainUpdatableView<StandaloneShopM
             var list = frame.Room.List(Fill.Inset(0, 150, 0, 0), Flow.Wrap(18, 18, JustifyContent.Center));
             var bar = frame.Room.Put(StandaloneShopProgressBarView.Element, Spot(1, 1, 1060, 118).Inset(0, 10, 0, 0));
             var stays = frame.Room.Child(Spot(0, 1, 440, 84).Inset(0, 26, 0, 0), "Stays");
-            stays.Phrase(Left(210), Skin.Text.Label.ToRight, "littleShop.stays");
+            stays.Phrase(Left(210), Skin.Text.Label.ToRight.In(Skin.Cream).Edged(), "littleShop.stays");
+            var background = frame.Water.Node.Add(new LoadableImage());
+            frame.Water.Awning(Skin.Blue with { Light = Skin.Blue.Body });
             var picker = frame.Room.Put(PickerView.Element, Spot(0, 1, 440, 84).Inset(0, 26, 0, 0));
             return new()
             {
                 closeButton = frame.Close,
-                background = frame.Water.Node.Add(new LoadableImage()),
+                background = background,
                 title = frame.Title,
                 currencyPanel = frame.Money,
                 pickerView = picker,

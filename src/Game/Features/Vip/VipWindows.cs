@@ -47,7 +47,9 @@ public sealed class VipTierAchievedWindow : TkMainView<VipTierAchievedModel>
         ui =>
         {
             var popup = ui.PopupWindow(Centre(1100, 930), "vip.title");
-            var crown = popup.Picture(Spot(1, 1, 320, 320).Inset(0, 90, 130, 0), "rewards/vip");
+            var crown = popup.Picture(Spot(1, 1, 520, 520).Inset(0, -10, 30, 0), "ui/shine");
+            (crown.Tint, crown.CatchesPointer) = (Skin.Sun with { A = .55f }, false);
+            crown.Picture(Centre(320, 320), "rewards/vip").CatchesPointer = false;
             return new()
             {
                 closeButton = popup.Close,
@@ -118,7 +120,7 @@ public sealed class VipTierRewardsWindow : TkMainView<VipTierRewardsModel>
             {
                 closeButton = popup.Close,
                 frame = popup.Node,
-                rewardsGroup = popup.List(Fill.Inset(50, 84, 40, 30), Flow.Grid(200, RowHeight)),
+                rewardsGroup = popup.List(Fill.Inset(50, 84, 40, 30), Flow.Wrap(20, 26, JustifyContent.Center)),
             };
         }
     )

@@ -11,11 +11,8 @@ static class StallFront
     const float Height = 104;
     const float Stripe = 96;
 
-    static readonly (Colour Light, Colour Deep)[] cloth =
-    [
-        (Colour.Hex("#E8694A"), Colour.Hex("#A8331C")),
-        (Colour.Hex("#FFF3D8"), Colour.Hex("#D8BE92")),
-    ];
+    static readonly Tone red = new(Colour.Hex("#E8694A"), Colour.Hex("#E8694A"), Colour.Hex("#A8331C"));
+    static readonly Tone cream = new(Colour.Hex("#FFF3D8"), Colour.Hex("#FFF3D8"), Colour.Hex("#D8BE92"));
 
     /// <summary>Behind everything that a window shows.</summary>
     public static void Stall(this Picture ground)
@@ -24,13 +21,20 @@ static class StallFront
         (wall.Mode, wall.Keep) = (PictureMode.Cover, true);
         // Its lanterns hang beside the tabs.
         ground.Picture(Spot(1, 1, 1260, 400), "ui/garland").CatchesPointer = false;
-        ground.Child(Top(Height), "Awning").Add(new Awning());
+        ground.Awning(red);
     }
 
-    sealed class Awning : Visual
+    /// <summary>Over whatever else is sold.</summary>
+    public static void Awning(this INode ground, Tone colour) =>
+        ground.Child(Top(Height), "Awning").Add(new AwningFace(colour));
+
+    sealed class AwningFace : Visual
     {
-        public Awning()
+        readonly Tone[] cloth;
+
+        public AwningFace(Tone colour)
         {
+            cloth = [colour, cream];
             Keep = true;
             Spill = 60;
             CatchesPointer = false;
@@ -53,9 +57,9 @@ static class StallFront
             c.ClipPath(edge, SKClipOperation.Intersect, true);
             for (var i = 0; i * Stripe < size.X; i++)
             {
-                var (light, deep) = cloth[i % 2];
+                var tone = cloth[i % 2];
                 var stripe = SKRect.Create(i * Stripe, 0, Stripe + 1, size.Y + Stripe);
-                c.Fill(stripe, 0, paint, deep, light);
+                c.Fill(stripe, 0, paint, tone.Deep, tone.Light);
                 // Each stripe falls in a soft fold.
                 c.Fill(SKRect.Create(stripe.Left, 0, 10, stripe.Height), 0, paint, Skin.Ink with { A = .16f });
             }
