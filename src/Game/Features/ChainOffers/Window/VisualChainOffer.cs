@@ -118,13 +118,13 @@ public sealed class VisualChainOfferWindowState
         "chains/visual",
         ui =>
         {
-            var (_, room, make) = ChainOfferLayouts.Popup(ui, 1420, 720);
-            var list = room.List(Fill.Inset(90, 0, 90, 0), Flow.Right(20).InMiddle());
+            var (_, room, make) = ChainOfferLayouts.Popup(ui, 1740, 720);
+            var list = room.List(Fill.Inset(90, 0, 410, 0), Flow.Right(20).InMiddle());
             var view = make(list);
             view.anchor = list.Node.Add(new ViewContainerAnchor { Container = list });
             view.goToFirstButton = room.RoundButton(Spot(0, .5f, 76, 76), "back");
-            view.goToLastButton = room.RoundButton(Spot(1, .5f, 76, 76), "right");
-            var aside = room.Panel(Spot(1, .5f, 290, 486).Inset(0, 0, 86, 0), Skin.Popup);
+            view.goToLastButton = room.RoundButton(Spot(1, .5f, 76, 76).Inset(0, 0, 320, 0), "right");
+            var aside = room.Panel(Spot(1, .5f, 290, 486).Inset(0, 0, 10, 0), Skin.Popup);
             aside.Phrase(Top(44).Inset(16, 10, 16, 0), Skin.Text.Value.In(Skin.Sun), "chains.featured");
             view.featured = aside.Put(LinkedChainOfferSingleElement.Card, Centre(270, 400).Up(-22));
             view.featured.Node.Scale = new(.96f, .96f, 1);

@@ -342,7 +342,7 @@ public sealed class CustomOfferpackModernLayoutItemSlot : BaseElement<CustomOffe
         var root = ui.Child(Fill, "Root");
         var reward = root.Put(RewardElements.Named, Centre(180, 246));
         reward.Node.Scale = new(scale, scale, 1);
-        var label = ui.Chip(Top(42).Wide(150).Up(12), Skin.Blue, "clan_wall_reward_label");
+        var label = ui.Chip(Top(46).Inset(-8, 0, -8, 0).Up(16), Skin.Blue, "clan_wall_reward_label");
         return new()
         {
             packElement = reward,

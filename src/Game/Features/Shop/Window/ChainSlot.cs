@@ -30,7 +30,7 @@ public sealed class ChainSlot : BaseUpdatableView<ChainOfferModel>
             ui.Place(Centre(1798, 420));
             var tile = ui.Tile(Fill, Skin.Tile);
             var picture = tile.ShopPicture(.3f);
-            var text = tile.Child(Left(400).Inset(36, 24, 0, 30), "Text");
+            var text = tile.Child(Left(400).Inset(36, 40, 0, 30), "Text");
             var look = text.Panel(Spot(0, 0, 250, 70), Skin.Upgrade);
             look.Phrase(Fill.Inset(14, 0, 14, 0), Skin.Text.Button.Edged(Skin.Green.Deep), "chains.show");
             var row = tile.Child(Right(1400).High(400).Along(90), "Links");
@@ -40,8 +40,8 @@ public sealed class ChainSlot : BaseUpdatableView<ChainOfferModel>
             {
                 button = tile,
                 picture = picture,
-                title = text.Text(Top(104), Skin.Text.Heading.Sized(46).ToLeft.Edged()),
-                hint = text.Phrase(Top(96).Up(-108), Skin.Text.Body.Sized(29).Edged() with { Align = new(0, 1) }),
+                title = text.Text(Top(64), Skin.Text.Heading.Sized(46).ToLeft.Edged()),
+                hint = text.Phrase(Top(108).Up(-66), Skin.Text.Body.Sized(29).Edged() with { Align = new(0, 1) }),
                 progress = text.Text(Spot(0, 0, 250, 40).Up(128), Skin.Text.Value.Sized(30).ToLeft.Edged()),
                 timer = text.Put(Countdowns.Text, Spot(0, 0, 250, 40).Up(84)),
                 worth = tile.Chip(Spot(0, 1, 200, 50).Inset(26, -16, 0, 0), Skin.Red),
