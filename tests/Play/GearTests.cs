@@ -8,7 +8,7 @@ namespace Tarnhook.Tests.Play;
 
 public sealed class GearTests : IDisposable
 {
-    readonly PlayedGame played = new();
+    readonly PlayedGame played = new(new(Level: 3));
 
     public void Dispose() => played.Dispose();
 
@@ -23,7 +23,7 @@ public sealed class GearTests : IDisposable
     }
 
     [Fact]
-    public void A_fresh_player_looks_at_lures_and_rods_and_goes_on_fishing()
+    public void A_player_looks_at_lures_and_rods_and_goes_on_fishing()
     {
         played.ReachMainScreen();
         played.Engine.Tap(played.Find<LuresAlbumButtonView>().LureCardMainView);

@@ -34,7 +34,8 @@ public sealed class MainScreenTests : IDisposable
             played.UntilOpen<StarMeterTutorialWindowState>();
             played.Engine.Tap(KeyCode.Escape);
         });
-        Visit<GearWindowState>(played.Find<EquipmentButtonView>().equipmentButton);
+        // Rods come with the second level; until then there is no way to them.
+        Assert.Null(SceneTree.Top.Below<EquipmentButtonView>());
         Visit<LuresAlbumWindowState>(tackle.LureCardMainView.button);
         Visit<LuresAlbumWindowState>(tackle.albumButton);
         Visit<ProfileWindowState>(profile.playerProfileButton);

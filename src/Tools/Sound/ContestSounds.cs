@@ -75,15 +75,19 @@ static class ContestSounds
     {
         var wave = new Wave(2 * Wave.Rate);
         for (var i = 0; i < 26; i++)
-            wave.AddAround(Drum(58 + 4 * (i % 3), 0.035), i / 13.0, 0.6 + 0.1 * (i * 5 % 3));
-        return wave.Add(Wave.Noise(3, 15).Band(620, 0.5).Loop(1), 0, 0.22);
+        {
+            var beat = 0.6 + 0.1 * (i * 5 % 3);
+            wave.AddAround(Drum(58 + 4 * (i % 3), 0.035), i / 13.0, beat);
+            wave.AddAround(Tick(430 + 30 * (i % 3), 0.014, i), i / 13.0, 0.45 * beat);
+        }
+        return wave.Add(Wave.Noise(3, 15).Band(620, 0.5).Loop(1), 0, 0.5);
     }
 
     static Wave Deep()
     {
         var wave = new Wave(8 * Wave.Rate);
         foreach (var (note, at) in ((string, double)[])[("D2", 0), ("A2", 1.5), ("F3", 4), ("D3", 5.5)])
-            wave.AddAround(Pad(Hz(note), 6, 2.5, 2.5, 0.2), at, 0.5);
+            wave.AddAround(Pad(Hz(note), 6, 2.5, 2.5, 0.2).Add(Pad(4 * Hz(note), 6, 2.5, 2.5, 0.2), 0, 0.2), at, 0.5);
         wave.Add(Wave.Noise(9, 16).Low(180).Loop(1), 0, 0.8);
         return wave.Add(Room.Echo(wave, 3, 0, true), 0, 0.4);
     }

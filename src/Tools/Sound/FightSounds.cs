@@ -28,7 +28,15 @@ static class FightSounds
             Once(
                 "fish-dives",
                 -24,
-                () => Bubble(24, 0.12).Add(Bubble(17, 0.1), 0.16, 0.8).Add(Bubble(13, 0.08), 0.3, 0.6).Fade(0.12)
+                () =>
+                    Bubble(24, 0.12)
+                        .Add(Bubble(17, 0.1), 0.16, 0.8)
+                        .Add(Bubble(13, 0.08), 0.3, 0.6)
+                        // The small ones above it are what a small loudspeaker can tell.
+                        .Add(Bubble(8.5, 0.1), 0.03, 0.7)
+                        .Add(Bubble(7, 0.08), 0.19, 0.6)
+                        .Add(Bubble(5.5, 0.06), 0.32, 0.5)
+                        .Fade(0.12)
             ),
             Once("fish-turns", -24, () => Whoosh(0.35, 380, 1300, 0.5).Add(Splash(0.18, 17), 0.05, 0.7)),
             // The bite calls: a gulp, and two notes that go up.
@@ -129,8 +137,8 @@ static class FightSounds
     {
         var wave = new Wave((int)(2.4 * Wave.Rate)).Add(Drum(50, 0.3), 0, 0.7);
         foreach (var (note, at) in ((string, double)[])[("D2", 0), ("A2", 0), ("F2", 0.55), ("C3", 0.55)])
-            wave.Add(Pad(Hz(note), 1.7, 0.3, 0.7), at, 0.5);
-        return wave.Add(Splash(0.5, 83).Low(700), 0.9, 0.6).In(0.3, 1.6);
+            wave.Add(Pad(Hz(note), 1.7, 0.3, 0.7), at, 0.5).Add(Pad(4 * Hz(note), 1.7, 0.3, 0.7), at, 0.2);
+        return wave.Add(Splash(0.5, 83).Low(900), 0.9, 0.9).In(0.3, 1.6);
     }
 
     /// <summary>A ratchet: one tick for each tooth, none quite like the last.</summary>
@@ -178,7 +186,7 @@ static class FightSounds
     static Wave BossComes()
     {
         var wave = new Wave((int)(2.6 * Wave.Rate)).Add(Drum(52, 0.3)).Add(Drum(52, 0.35), 0.45, 1.1);
-        foreach (var note in (string[])["D2", "A2", "D3", "F3"])
+        foreach (var note in (string[])["D2", "A2", "D3", "F3", "A3", "D4"])
             wave.Add(Horn(Hz(note), 2.1, 0.5), 0.4, 0.35);
         return wave.In(0.3, 2);
     }

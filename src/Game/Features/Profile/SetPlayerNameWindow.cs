@@ -47,7 +47,7 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
     static SetPlayerNameWindowMainView Build(Node ui)
     {
         ui.Place(Fill);
-        ui.Add(new Box { Tint = Skin.Shade });
+        var shade = ui.Box(Fill, Skin.Shade);
         var popup = ui.Popup(Centre(860, 470));
         popup.Title.Node.Add(new Localization.PhraselText { TranslationId = "name.title" });
         popup.Phrase(Top(60).Inset(60, 76, 60, 0), Skin.Text.Body, "name.text");
@@ -56,6 +56,8 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
         typed.Add(new HitBox());
         typed.Add(new Label { Style = Skin.Text.Value.Sized(46) });
         var field = typed.Add(new TextField { Kind = TypeKind.Name });
+        // Whoever presses beside it can go on typing.
+        shade.Node.Add(new TkButton { ClickSound = null }).OnClick.AddListener(() => field.Select());
         var reward = popup.Put(RewardElements.Element, Spot(1, 0, 180, 200).Inset(0, 0, 70, 10));
         reward.Node.Scale = new(.6f, .6f, 1);
         return new()

@@ -38,7 +38,7 @@ static class CardUpgradeLayout
         // Whatever has something to say stands there, one below the other.
         var rows = details.Child(Fill.Inset(0, 62, 0, 0), "Rows");
         rows.Add(new VerticalGroup { Spacing = 8, Align = new(0, 1) });
-        var button = popup.Button(Bottom(96).Inset(580, 0, 60, 0).Up(146), Skin.Green);
+        var button = popup.Button(Bottom(96).Inset(580, 0, 60, 0).Up(146), Skin.Green).AsMain();
         button.Phrase(
             Left(300).Inset(30, 0, 0, 4),
             Skin.Text.Button.Sized(44).Edged(Skin.Green.Deep),

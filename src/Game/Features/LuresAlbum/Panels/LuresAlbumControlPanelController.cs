@@ -142,8 +142,13 @@ public sealed class LuresAlbumControlPanelController
 
     void OnUpgradeLureButtonClick()
     {
-        if (Lure is { } lure && ViewModel.LureUpgradable)
-            Context.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure, CheckFreeUpgrade: true));
+        if (Lure is not { } lure || !ViewModel.LureUpgradable)
+            return;
+        // Who has never done it reads first what it brings.
+        var knowsIt = Context.Game.PlayerManager.Player.Backpack.Lures.Any(each => each.Level > 0);
+        Context.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(
+            new(lure, CheckFreeUpgrade: true, UpgradeAtOnce: knowsIt)
+        );
     }
 
     void OnEquipButtonClick()

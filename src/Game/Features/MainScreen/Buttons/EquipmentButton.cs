@@ -102,6 +102,12 @@ public sealed class EquipmentButtonController
 
     void Refresh()
     {
+        // Before there are rods to choose from it would only lead to a padlock.
+        SetActiveState(
+            Context.Game.PlayerManager.Player.Backpack.ExtendedGears.Any(each =>
+                each is { RodsUnlockedByLevel: true, AreRodsLocked: false }
+            )
+        );
         ViewModel.IsGearLocked = gearLock is { Locked: true };
         ViewModel.NotificationsAmount.Set(GetNotifications());
         ViewModel.SelectedRod = Context.Game.PlayerManager.Player.Equipment.EquippedRod;

@@ -1,6 +1,8 @@
 using Tarnhook.Content;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.States;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.MainScreen;
 
@@ -46,11 +48,20 @@ public sealed class MainScreenWindowState
         if (Context.Menu.IsVisible.Value)
             Context.Menu.IsVisible.Value = false;
         else
-            Context.Game.PopupsManager.OpenOkCancelPopup(
-                "quit_application_popup_title",
-                "quit_application_popup_description",
-                Desktop.Quit
-            );
+            AskToQuit();
+    }
+
+    /// <summary>The space bar casts, so here it says no: nobody leaves because he is in a hurry to fish.</summary>
+    void AskToQuit()
+    {
+        var question = BasePopupModel.CreateOkCancelPopupModel(
+            Phrasel.GetPhrasel("quit_application_popup_title"),
+            Phrasel.GetPhrasel("quit_application_popup_description"),
+            Desktop.Quit
+        );
+        foreach (var button in question.Buttons!)
+            button.IsMain = button.Id == (int)PopupButtonType.Cancel;
+        Context.Game.PopupsManager.OpenPopup(question);
     }
 
     protected override void CreateDispatcher()

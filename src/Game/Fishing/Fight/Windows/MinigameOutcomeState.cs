@@ -53,9 +53,13 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
     Action? wanted;
     bool leaving;
     float toldAt;
+    float shownAt;
 
     /// <summary>Seconds for which the numbers stand before a key goes on: who still taps for the fight sees them, too.</summary>
     const float Standing = .6f;
+
+    /// <summary>Who presses after so long has seen the fish and wants to hear the rest at once.</summary>
+    const float Wondering = 2;
 
     public void OnCloseButtonClicked() => Leave(Context.GoBackToPreviousState);
 
@@ -80,6 +84,7 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
 
     protected override void OnFirstResumeState()
     {
+        shownAt = Clock.Now;
         if (Model.IsGreatCatch)
             Context.Game.FishingManager.Scene.Celebrate();
         View.Reveal();
@@ -153,6 +158,8 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
     /// <summary>A tap that is left over from the fight costs nobody the sight of his catch.</summary>
     public void OnSpace()
     {
+        if (!allowClose && Clock.Now - shownAt > Wondering)
+            View.SpeedUp();
         if (!allowClose || Clock.Now - toldAt < Standing)
             return;
         if (Model.CanCastAgain)
