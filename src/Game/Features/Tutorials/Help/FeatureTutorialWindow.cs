@@ -142,7 +142,7 @@ static class FeatureTutorialLayout
             frame.Node.Add(new LayoutItem { Min = new(-1, 300), Preferred = new(-1, 300) });
             return new()
             {
-                closeButton = popup.Close,
+                closeButton = popup.Close.AsMain(),
                 titlePhraselText = popup.Title,
                 tabContainer = tabs,
                 bannerLoadableImage = frame.Image(Fill.Inset(20, 20, 20, 20)),

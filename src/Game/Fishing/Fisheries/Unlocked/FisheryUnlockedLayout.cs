@@ -61,7 +61,7 @@ static class FisheryUnlockedLayout
                     Skin.Red,
                     "fisheryUnlocked.go",
                     "map"
-                ),
+                ).AsMain(),
             };
         }
     )
