@@ -8,6 +8,7 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
 {
     const int Most = 8;
     const float Row = 52;
+
     /// <summary>Ends where the score of a match begins.</summary>
     const float Width = 320;
     const float SlideTime = .35f;

@@ -36,7 +36,11 @@ public sealed class HowToGetBiggerFishWindow : TkMainView<HowToGetBiggerFishMode
             Advise(popup, 0, "up", "fight.advice.lure");
             Advise(popup, 1, "rod", "fight.advice.rod");
             Advise(popup, 2, "tension", "fight.advice.combo");
-            return new() { closeButton = popup.Close.AsMain(), scent = Advise(popup, 3, "weight", "fight.advice.scent") };
+            return new()
+            {
+                closeButton = popup.Close.AsMain(),
+                scent = Advise(popup, 3, "weight", "fight.advice.scent"),
+            };
         }
     )
     {

@@ -57,11 +57,12 @@ static class FisheryUnlockedLayout
                     "fisheryUnlocked.stay"
                 ),
                 goToFisheryButton = all.Button(
-                    Bottom(100).Wide(400).Along(226).Up(62),
-                    Skin.Red,
-                    "fisheryUnlocked.go",
-                    "map"
-                ).AsMain(),
+                        Bottom(100).Wide(400).Along(226).Up(62),
+                        Skin.Red,
+                        "fisheryUnlocked.go",
+                        "map"
+                    )
+                    .AsMain(),
             };
         }
     )
