@@ -130,7 +130,7 @@ public sealed class BossHuntWaitForCatchWindow : BaseUpdatableMainView<BossHuntM
                 introElement = intro.Add(
                     new MinigameIntroElement
                     {
-                        textContent = intro.Text(Top(130).Wide(1500).Up(-120), Skin.Text.Title.Sized(70).Edged()),
+                        textContent = intro.Text(Top(110).Wide(1700).Up(-14), Skin.Text.Title.Sized(70).Edged()),
                     }
                 ),
             };

@@ -138,16 +138,16 @@ public sealed class BossHuntRankingsEntriesPanel : BaseView<BossHuntRankingsEntr
         ui =>
         {
             ui.Place(Centre(1840, 830));
-            var about = ui.Panel(Left(560), Skin.Panel with { Nets = false });
-            var list = ui.List(Fill.Inset(600, 0, 0, Room), Flow.Down(8));
-            var mine = ui.Put(RankingRowView.Row, Bottom(100).Wide(820).Along(300));
+            var about = ui.Panel(Left(880), Skin.Panel with { Nets = false });
+            var list = ui.List(Fill.Inset(920, 0, 0, Room), Flow.Down(8));
+            var mine = ui.Put(RankingRowView.Row, Bottom(100).Wide(820).Along(460));
             mine.Node.Active = false;
-            var hint = about.Hint(Top(64).Wide(64).Up(-330), "hunt.rankings.title");
-            about.Icon(Top(130).Wide(130).Up(-30), "trophy");
+            var hint = about.Hint(Top(64).Wide(64).Up(-620), "hunt.rankings.title");
+            about.Icon(Top(300).Wide(300).Up(-70), "trophy");
             return new()
             {
-                endsInText = about.Put(Countdowns.Text, Top(44).Wide(190).Up(-180)),
-                descriptionText = about.Phrase(Top(80).Inset(30, 0, 30, 0).Up(-236), Skin.Text.Body),
+                endsInText = about.Put(Countdowns.Text, Top(44).Wide(190).Up(-410)),
+                descriptionText = about.Phrase(Top(110).Inset(90, 0, 90, 0).Up(-476), Skin.Text.Body.Sized(38)),
                 descriptionTooltip = hint.Get<HintBubbleElement>()!,
                 entriesGroup = list,
                 anchor = list.Node.Add(
