@@ -11,6 +11,7 @@ static class AmberRiver
         Wealth = 4.8,
         Lore = 3.1,
         Scene = "Wide river in autumn, gravel banks, golden woods, a mill, hills behind.",
+        Light = "#5E8E92",
         Species =
         [
             new("chub", "European chub", Rarity.Common, 0.9, 4.2, new("Cherry Beetle", LureForm.Crank))

@@ -11,6 +11,7 @@ static class EmberFjord
         Wealth = 3,
         Lore = 2.2,
         Scene = "Norwegian fjord at dusk, cliffs, snow, a red boathouse, first stars.",
+        Light = "#507DF4",
         Species =
         [
             new("herring", "Atlantic herring", Rarity.Common, 0.2, 1.1, new("Herring String", LureForm.Fly))

@@ -17,6 +17,9 @@ public sealed record FisheryDesign(string Id, string Name, int Level)
     /// <summary>What the water is like, for those who paint and score it.</summary>
     public required string Scene { get; init; }
 
+    /// <summary>The colour of the light under water, where the album shows its fish.</summary>
+    public required string Light { get; init; }
+
     public required IReadOnlyList<SpeciesDesign> Species { get; init; }
 }
 

@@ -66,6 +66,12 @@ sealed class FisheryTables : IContentPart
             largeIconAssetBundleEntry = Asset(art, "card"),
             featuredIconAssetBundleEntry = Asset(art, "card"),
             modelAssetBundleEntry = Asset(art, "light"),
+            albumBackgroundMaterialSettings = new()
+            {
+                skyColor = fishery.Light,
+                waterColor = "#082454",
+                bottomColor = "#4574CF",
+            },
             ambient = new()
             {
                 clip = Asset("ambience", fishery.Id),

@@ -11,6 +11,7 @@ static class LarchLake
         Wealth = 1,
         Lore = 1,
         Scene = "Mountain lake in the first sun, larches, reeds, a jetty.",
+        Light = "#4BA7CF",
         Species =
         [
             new("roach", "Roach", Rarity.Common, 0.25, 1.84, new("Reed Glint", LureForm.Spoon))

@@ -10,6 +10,7 @@ static class MacawBend
         Wealth = 7.5,
         Lore = 4.2,
         Scene = "Amazon backwater in misty morning light, flooded trees, lianas, giant lilies, macaws.",
+        Light = "#599F86",
         Species =
         [
             new("piranha", "Red-bellied piranha", Rarity.Common, 0.8, 3.9, new("Iron Spoon", LureForm.Spoon))

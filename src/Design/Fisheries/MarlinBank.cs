@@ -11,6 +11,7 @@ static class MarlinBank
         Wealth = 12,
         Lore = 5.6,
         Scene = "Open ocean, long swell, towering clouds, birds over a bait ball, no land.",
+        Light = "#388EF4",
         Species =
         [
             new("skipjack", "Skipjack tuna", Rarity.Common, 3, 20.5, new("Feather Jet", LureForm.Fly))

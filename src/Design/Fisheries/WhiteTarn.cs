@@ -12,6 +12,7 @@ static class WhiteTarn
         Wealth = 3,
         Lore = 0,
         Scene = "Snow, a pale sun, floes on black water, a red hut.",
+        Light = "#4B96F4",
         Species =
         [
             new("smelt", "European smelt", Rarity.Common, 0.04, 0.25, new("Frost Grain", LureForm.Fly))

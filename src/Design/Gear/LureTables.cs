@@ -13,9 +13,9 @@ sealed class LureTables : IContentPart
     {
         foreach (var fishery in World.All)
         {
-            draft.Root.lureTable.Add(
-                Lure(draft, fishery, fishery.Id, "{0} lure", null, "fishery.lure", LureLadder.ShareOfAnyFish)
-            );
+            var own = Lure(draft, fishery, fishery.Id, "{0} lure", null, "fishery.lure", LureLadder.ShareOfAnyFish);
+            own.navigationPopup = LureWays.ToOwnLure(fishery);
+            draft.Root.lureTable.Add(own);
             foreach (var species in fishery.Species)
                 draft.Root.lureTable.Add(
                     Lure(

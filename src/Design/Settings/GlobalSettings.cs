@@ -55,7 +55,16 @@ sealed class GlobalSettings : IContentPart
             fallbackSubTitleTranslationId = "yourRewards",
             fallbackUnclaimedRewardTranslationId = "default_show_reward_text",
         };
-        draft.Root.albumSettings = new() { fishSpeedInAlbum = 0.5f, showFisheryLevelEnabled = true };
+        draft.Root.abOptions.Add(new() { id = "navigationPopupFromLureUpgradeButton", value = "true" });
+        draft.Root.albumSettings = new()
+        {
+            fishSpeedInAlbum = 0.5f,
+            showFisheryLevelEnabled = true,
+            cardsAlbumStarsTooltipPhrasel = draft.Text(
+                "album.stars",
+                "The heavier your best catch of this fish, the more stars it has. All stars of a water bring rewards."
+            ),
+        };
         draft.Root.lureMultiUpgradeSettings = new()
         {
             enabled = true,
@@ -104,6 +113,8 @@ sealed class GlobalSettings : IContentPart
             resourcesUsageReporterDelay = 600,
             vipTiersEnabled = false,
             clansEnabled = true,
+            fisheryCollectionEnabled = true,
+            navigationPopup = LureWays.ToMost(draft),
 
             qualityAdapt = new()
             {

@@ -34,6 +34,7 @@ public class LureContentModel : ILiveContentResolveStage
             throw new ContentLookupException($"Lure {proto.id} has the unknown rank \"{proto.rank}\"");
         Rarity = rarity;
         SellPrice = proto.sellPrice is { } price ? new(price) : null;
+        NavigationPopup = proto.navigationPopup is { } ways ? new(ways) : null;
     }
 
     /// <summary>A lure of a water that the server describes.</summary>
@@ -59,6 +60,9 @@ public class LureContentModel : ILiveContentResolveStage
     public bool IsUseAmountLimited => proto.isConsumable;
     public LureRarity Rarity { get; }
     public SinglePriceContentModel? SellPrice { get; }
+
+    /// <summary>Ways to its copies, where they are others than those to most lures.</summary>
+    public NavigationPopupContentModel? NavigationPopup { get; }
 
     /// <summary>Its place in the design data, which orders the album.</summary>
     public int Index { get; }

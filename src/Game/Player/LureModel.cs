@@ -1,5 +1,6 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Protocol;
@@ -83,6 +84,17 @@ public partial class LureModel : BaseUpgradableModel, ISellable
     public string? RarityNamePhrasel => RarityLooks.Name;
 
     (FishRarityColorsContentModel Colours, string? Name) RarityLooks => rarityLooks ??= FindRarityLooks();
+
+    /// <summary>The ways to more copies.</summary>
+    public NavigationPopupContentModel? NavigationPopup =>
+        Content.NavigationPopup is { Enabled: true } own ? own : LiveContent.Settings.NavigationPopup;
+
+    /// <summary>They are shown as long as copies are of use.</summary>
+    public bool IsNavigationPopupEnabled =>
+        NavigationPopup is { Enabled: true }
+        && !IsMysteriousLure
+        && HasNextUpgrade
+        && LiveContent.GetAbOption("navigationPopupFromLureUpgradeButton", defaultValue: false);
 
     public bool IsLimited => Limit.IsLimited;
     public bool IsUseAmountLimited => Content.IsUseAmountLimited;

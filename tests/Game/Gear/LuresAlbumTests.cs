@@ -1,8 +1,10 @@
 using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Player;
+using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Gear;
@@ -97,6 +99,70 @@ public sealed class LuresAlbumTests : IDisposable
         Assert.Equal(rod, played.View<GearMainView>().Model.SelectedRod.Value);
         played.Engine.Tap(KeyCode.Escape);
         played.Until(() => played.View<LuresAlbumMainView>() == album);
+    }
+
+    [Fact]
+    public void Any_water_is_two_presses_away()
+    {
+        var album = Open();
+        played.Engine.Tap(album.collectionButton);
+        played.Until(() =>
+            played.Game.GameStateMachine.CurrentState is FisheryCollectionWindowState { IsActive: true }
+        );
+        played.UntilCalm();
+        Assert.Equal("1 of 7 open", played.View<FisheryCollectionWindow>().fisheryAmountLabel.Text);
+        PressWater("reef");
+        played.Until(() => played.View<LuresAlbumMainView>() == album);
+        played.Until(() => album.fishInfoView.fishName.Get<Label>()!.Text == "Coral Bay");
+
+        // Where there is no album yet, one is opened.
+        played.Game.GameStateMachine.RemoveLastState();
+        played.Until(() => played.Shore.IsActive);
+        played.Game.GameStateMachine.ChangeState<FisheryCollectionWindowState, FisheryCollectionModel>(
+            new([.. played.Game.FisheryManager.ActiveFisheries], null)
+        );
+        played.Until(() =>
+            played.Game.GameStateMachine.CurrentState is FisheryCollectionWindowState { IsActive: true }
+        );
+        played.UntilCalm();
+        PressWater("fjord");
+        played.Until(() => played.Game.GameStateMachine.CurrentState is LuresAlbumWindowState { IsActive: true });
+        Assert.Equal("Ember Fjord", played.View<LuresAlbumMainView>().fishInfoView.fishName.Get<Label>()!.Text);
+
+        void PressWater(string id)
+        {
+            var waters = new List<FisheryThumbnailView>();
+            played.View<FisheryCollectionWindow>().All(waters);
+            played.Engine.Tap(waters.Find(water => water.Model.Fishery.Id == id)!.button);
+        }
+    }
+
+    [Fact]
+    public void Who_lacks_copies_learns_where_to_find_them()
+    {
+        var lure = played.Lure("roach.lure");
+        lure.Update(1, 0);
+        var panel = Open(new(lure, startFromTop: false)).controlPanelView;
+        Assert.False(panel.upgradeLureButton.Node.Active);
+        Assert.Equal("Copies missing for the next level: 2", panel.findHintText.Text);
+        played.Engine.Tap(panel.findButton);
+        played.Until(() => played.Game.GameStateMachine.CurrentState is NavigationPopupState { IsActive: true });
+        played.UntilCalm();
+        Assert.Equal(3, played.View<NavigationPopupView>().Model.SectionsAdapter!.Count);
+    }
+
+    [Fact]
+    public void The_fish_leaves_while_the_cards_fly_past_and_comes_back_when_they_rest()
+    {
+        var album = Open();
+        var fish = new List<FishModelRenderer>();
+        album.All(fish);
+        played.Until(() => fish[0].Current == FishModelRenderer.State.Shown);
+        // To the end and beyond, and so back to the card that it began with.
+        var row = album.luresListView.scrollRect;
+        row.Velocity = new(9000, 0);
+        played.Until(() => fish[0].Current is FishModelRenderer.State.Hiding or FishModelRenderer.State.Hidden);
+        played.Until(() => fish[0].Current == FishModelRenderer.State.Shown);
     }
 
     [Fact]

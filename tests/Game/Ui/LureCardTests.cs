@@ -55,6 +55,34 @@ public sealed class LureCardTests : IDisposable
     }
 
     [Fact]
+    public void A_lure_for_a_while_says_how_long_and_how_often()
+    {
+        var design = ShippedContent.Read();
+        var record = design.lureTable.Find(each => each.rank == "COMMON")!;
+        record.isConsumable = record.isTimeLimited = true;
+        LiveContent.Init(design);
+        player.Setup();
+        var lure = Show(0, 1);
+        lure.Limit.UpdateUses(3);
+        lure.Limit.Update(
+            new()
+            {
+                isVisible = true,
+                isUsable = true,
+                usabilityChangeIn = 3600,
+            }
+        );
+        engine.Run(1);
+        Assert.Equal(("#lure_limit_time_usable", "3x"), (card.LimitTitle.Text, card.LimitUses.Text));
+        lure.Limit.Update(new() { isVisible = true, isUsable = false });
+        engine.Run(1);
+        Assert.Equal(
+            ("#lure_limit_time_will_was_usable", "Hidden"),
+            (card.LimitTitle.Text, card.cardStatusStateSwitch.CurrentState)
+        );
+    }
+
+    [Fact]
     public void A_card_that_is_away_shows_the_change_when_it_is_back()
     {
         var lure = Show(0, 1);

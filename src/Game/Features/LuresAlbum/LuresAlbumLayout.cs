@@ -46,6 +46,12 @@ static class LuresAlbumLayout
             luresListView = lures,
             fishInfoView = info,
             controlPanelView = buttons,
+            collectionButton = stage.Button(
+                Spot(0, 1, 318, 64).Inset(36, 130 + FisheryThumbnails.HeightOf(3), 0, 0),
+                Skin.Blue,
+                "album.collection",
+                "map"
+            ),
             variantsButton = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 130, 506, 0), "bait"),
             debugPanelView = LuresAlbumDebugPanelView.Build(
                 stage.Child(Spot(0, 0, 320, 230).Inset(24, 0, 0, 250), "Debug")
@@ -78,6 +84,7 @@ static class LuresAlbumLayout
         var name = panel.Phrase(Top(56).Inset(32, 22, 32, 0), Skin.Text.Title.Sized(48).ToLeft);
         var rarity = panel.Text(Top(34).Inset(32, 80, 32, 0), Skin.Text.Value.Sized(30).In(Colour.White).ToLeft);
         var stars = panel.Stars(Spot(0, 1, 400, 26).Inset(30, 128, 0, 0), 25, 0, 15);
+        var explain = panel.RoundButton(Spot(1, 1, 44, 44).Inset(0, 88, 30, 0), "info");
         var about = panel.Phrase(Fill.Inset(32, 166, 32, 122), Skin.Text.Body.Sized(25) with { Align = new(0, 1) });
         var values = panel.Child(Bottom(88).Inset(32, 0, 32, 22), "Values");
         values.Box(Top(2).Up(12), Colour.Hex("#BFF0F026"));
@@ -100,6 +107,7 @@ static class LuresAlbumLayout
                 fishName = name,
                 rarity = rarity,
                 lureStarsView = stars,
+                tooltipInfoButton = explain,
                 recordWeightText = record,
                 expectedWeightText = expected,
                 fisheryPreviewText = water.Text(Top(70), Skin.Text.Body.Sized(28) with { Align = new(0, 1) }),
@@ -109,6 +117,7 @@ static class LuresAlbumLayout
                     .Node.Switch("fish", "fishery", "covered")
                     .Show(values, "fish")
                     .Show(stars, "fish")
+                    .Show(explain, "fish")
                     .Show(about, "fish", "covered")
                     .Show(water, "fishery"),
             }
@@ -153,11 +162,26 @@ static class LuresAlbumLayout
         upgrade.Guide("card", "tutorial.card", Spot(.5f, 1, 470, 130).Up(198));
         upgrade.Phrase(Left(240).Inset(22, 0, 0, 4), Skin.Text.Button.Edged(Skin.Green.Deep), "album.upgrade");
         var price = upgrade.Put(Prices.OnButton, Right(190).Inset(0, 0, 18, 4));
-        var experience = upgrade.Text(Top(34).Up(30), Skin.Text.Small.Edged().In(Colour.Hex("#D8F4A0")));
+        var gain = Skin.Text.Small.Edged().In(Colour.Hex("#D8F4A0"));
+        var gains = upgrade.Child(Top(34).Up(34), "Gains");
+        gains.Add(
+            new HorizontalGroup
+            {
+                Spacing = 42,
+                Align = new(.5f, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        var experience = gains.Text(Fill, gain);
+        var power = gains.Text(Fill, gain);
+        power.Icon(Left(30).High(30).Along(-32), "energy");
         var hints = upgrade.Node.Child(Fill, "Hints");
         hints.HintArrow("album.upgrade", Spot(0, 1, 60, 60).Up(58).Along(60));
         var hint = row.Text(Fill, Skin.Text.Value.Sized(32).Edged() with { Wrap = true });
         Wide(hint, 620);
+        var find = row.Button(Fill, Skin.Blue, "album.find", "search");
+        Wide(find, 400);
         var equip = row.Button(Fill, Skin.Red, "equipAndGoFishing", "cast");
         Wide(equip, 400);
         equip.Guide("fish", "tutorial.fish", Spot(.5f, 1, 470, 130).Up(198));
@@ -168,7 +192,10 @@ static class LuresAlbumLayout
                 upgradeHints = hints,
                 upgradeLurePriceView = price,
                 upgradeLureInfoText = experience,
+                powerScoreText = power,
                 hintText = hint,
+                findButton = find,
+                findHintText = find.Text(Top(34).Inset(-60, 0, -60, 0).Up(34), Skin.Text.Small.Edged()),
                 equipButton = equip,
                 rodThumbnail = rod,
                 tutorialButton = help,

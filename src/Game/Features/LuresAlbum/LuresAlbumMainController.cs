@@ -60,6 +60,7 @@ public sealed class LuresAlbumMainController
             View.debugPanelView,
             new LuresAlbumDebugPanelModel(currentSelectionModel, () => LuresOfSelectedFishery)
         );
+        View.collectionButton.Node.Active = Model.CollectionsEnabled;
         ShowPage();
         SelectLure(currentSelectionModel.SelectedLure);
     }
@@ -69,6 +70,8 @@ public sealed class LuresAlbumMainController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(fisheryListController.OnFisherySelected, OnFisherySelected);
         Dispatcher.RegisterEvent(luresListController.OnLureSelected, SelectLure);
+        Dispatcher.RegisterEvent(luresListController.OnStartHide, View.fishView.Hide);
+        Dispatcher.RegisterEvent(View.collectionButton.OnClick, ShowCollection);
         Dispatcher.RegisterEvent(View.variantsButton.OnClick, ShowVariants);
     }
 
@@ -115,7 +118,20 @@ public sealed class LuresAlbumMainController
                 ]
             );
         fisheries.AddRange(pages.Where(page => page.Lures.Count > 0));
+        // Waters of events: their lures are only looked at.
+        fisheries.AddRange(
+            from fishery in Context.Game.FisheryManager.DynamicFisheryModels
+            where ShowFisheryToPlayer(fishery.ShowLevelForFishery)
+            orderby fishery.MinimalLevel
+            let lures = fishery.PlayerLures.Where(lure => Model.FilterLures(lure)).OrderBy(lure => lure.OrderInAlbum)
+            select new FisheryAlbumModel(fishery, [.. lures])
+        );
     }
+
+    void ShowCollection() =>
+        Context.ChangeState<FisheryCollectionWindowState, FisheryCollectionModel>(
+            new([.. fisheries.Select(page => page.Fishery)], currentSelectionModel.SelectedFishery)
+        );
 
     bool ShowFisheryToPlayer(int showLevel) =>
         !LiveContent.AlbumSettings.ShowFisheryLevelEnabled || Player.Profile.Level >= showLevel;
@@ -166,7 +182,9 @@ public sealed class LuresAlbumMainController
             return;
         View.backgroundView.Show(fishery.AlbumMaterialProperties.MaterialProperties);
         Context.Game.FishScoreManager.OnFisherySelected(fishery);
-        fishInfoController.RefreshStarMeter(fishery.Id);
+        if (fishery.StarMeter is not null)
+            fishInfoController.RefreshStarMeter(fishery.Id);
+        controlPanelController.RefreshPowerScore();
     }
 
     void SelectLure(LureModel? lure)

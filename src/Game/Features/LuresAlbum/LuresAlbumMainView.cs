@@ -13,6 +13,9 @@ public sealed class LuresAlbumMainView : TkMainView<LuresAlbumWindowModel>
     public required LuresAlbumDebugPanelView debugPanelView;
     public required LuresAlbumBackgroundView backgroundView;
 
+    /// <summary>To all waters at once.</summary>
+    public required TkButton collectionButton;
+
     /// <summary>To the other colours of the fish, and the baits that bring them.</summary>
     public required TkButton variantsButton;
     public required LuresAlbumFishView fishView;

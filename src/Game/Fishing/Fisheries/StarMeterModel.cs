@@ -59,7 +59,7 @@ public partial class StarMeterModel : UpdatableModel
     public void Update(StarMeterFisheryInfo info)
     {
         UpdatePoints(info.starPoints);
-        MaxPoints = info.maxStarPoints;
+        MaxPoints = info.maxStarPoints - StarsOfVillage;
         unclaimedRewardCounter.Value = info.unclaimedRewardsCount;
         unclaimedFishRewardCounter.Value = info.unclaimedFishRewardCount;
         if (!starsCountUpdate)
@@ -67,6 +67,12 @@ public partial class StarMeterModel : UpdatableModel
         starsCountUpdate = true;
         NotifyChanged();
     }
+
+    /// <summary>Without a village nobody can win them.</summary>
+    int StarsOfVillage =>
+        LiveContent.VillageSettings is { Enabled: false } village
+            ? fish.Values.Count(each => each.Fish.Rarity != FishRarity.SPECIAL) * village.StarsToHideIfVillageIsDisabled
+            : 0;
 
     /// <summary>The whole of it, which is asked for.</summary>
     public void Update(StarMeterFisheryDetails details, BackpackModel backpack)

@@ -75,6 +75,7 @@ public sealed class SeasonNotificationClansPanel : Component
     public required ClanSeasonSimpleLeagueBadgeElement topLeague;
     public required ClanSeasonSimpleLeagueBadgeElement middleLeague;
     public required ClanSeasonSimpleLeagueBadgeElement bottomLeague;
+    public required Node steps;
     public required Node clan;
     public required ClanAvatarView clanBadge;
     public required Label clanName;
@@ -86,6 +87,11 @@ public sealed class SeasonNotificationClansPanel : Component
         topLeague.Show(season.LeagueBeside(-1));
         middleLeague.Show(season.PlayerLeague);
         bottomLeague.Show(season.LeagueBeside(1));
+        // At an end of the ladder two leagues are left: they stand in the middle.
+        steps.AnchoredPosition = new(
+            0,
+            (topLeague.Node.Active ? 0 : Step / 2) - (bottomLeague.Node.Active ? 0 : Step / 2)
+        );
         Mark(0);
         clanBadge.Setup(player.ClanBadge);
         clanName.Text = Label.Escape(player.ClanName);
@@ -118,16 +124,18 @@ public sealed class SeasonNotificationClansPanel : Component
         ui =>
         {
             ui.Place(Centre(820, 3 * Step));
+            var steps = ui.Child(Fill, "Steps");
             var leagues = Enumerable
                 .Range(0, 3)
-                .Select(i => ui.Put(ClanSeasonSimpleLeagueBadgeElement.Row, Top(124).Up(-i * Step)))
+                .Select(i => steps.Put(ClanSeasonSimpleLeagueBadgeElement.Row, Top(124).Up(-i * Step)))
                 .ToArray();
-            var clan = ui.Child(Right(360).High(100).Along(-14), "Clan");
+            var clan = steps.Child(Right(360).High(100).Along(-14), "Clan");
             return new()
             {
                 topLeague = leagues[0],
                 middleLeague = leagues[1],
                 bottomLeague = leagues[2],
+                steps = steps,
                 clan = clan,
                 clanBadge = clan.Put(ClanAvatarView.Element, Right(90).High(90)),
                 clanName = clan.Text(Fill.Inset(0, 0, 100, 0), Skin.Text.Value.Sized(30).ToRight),
@@ -285,7 +293,7 @@ public sealed class ClanSeasonEndedNotificationWindow : TkMainView<ClanSeasonEnd
         stateText.Text = "";
         clansPanel.Show(newModel.Season, newModel.Clan);
         rewardsButtonText.Text = Phrasel.GetPhrasel(newModel.Reward is null ? "ok" : "claim");
-        rewardsButton.Node.Active = false;
+        rewardsButton.Interactable = false;
         // It is left by its button alone, so that nobody misses his reward.
         CanClose = false;
     }
@@ -300,7 +308,7 @@ public sealed class ClanSeasonEndedNotificationWindow : TkMainView<ClanSeasonEnd
         };
         stateText.Text = Phrasel.GetPhrasel(text);
         clansPanel.Move(places);
-        rewardsButton.Node.Active = true;
+        rewardsButton.Interactable = true;
     }
 
     [Window(typeof(ClanSeasonEndedNotificationWindowState), Size = WindowSize.POPUP)]

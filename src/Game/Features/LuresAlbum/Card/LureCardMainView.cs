@@ -24,8 +24,12 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
     [States("Locked", "Unlocked")]
     public required TarnhookStateSwitch lockedStateSwitch;
 
-    /// <summary>Until when, or how often, the lure can be used.</summary>
+    /// <summary>What the player still needs for it.</summary>
+    public required Label LockReasons { get; init; }
+
+    /// <summary>Until when, and how often, the lure can be used.</summary>
     public required Node Limit { get; init; }
+    public required Label LimitTitle { get; init; }
     public required TimerTextCanvas LimitTime { get; init; }
     public required Label LimitUses { get; init; }
     public required Sequence FuseEffect { get; init; }
@@ -56,6 +60,7 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
         ShowStatus();
         var isPreview = Model.PreviewModeEnabled.Value;
         lockedStateSwitch.ChangeState(lure.IsActive || isPreview ? "Unlocked" : "Locked");
+        LockReasons.Text = string.Join('\n', lure.LureLock?.Locks.Select(Reason).Where(text => text.Length > 0) ?? []);
         ShowLimit(lure, isPreview);
     }
 
@@ -178,10 +183,30 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
         Limit.Active = lure.IsLimited && lure.IsUncovered && !isPreview;
         if (!Limit.Active)
             return;
+        LimitTitle.Text = Phrasel.GetPhrasel(
+            limit switch
+            {
+                { HasTimeLimit: true, UsabilityDisabledBecauseOfTimeLimit: false } => "lure_limit_time_usable",
+                { HasTimeLimit: true, TimeToChangeUsability: not null } => "lure_limit_time_will_be_usable",
+                { HasTimeLimit: true } => "lure_limit_time_will_was_usable",
+                { UseAmount: > 0 } => "lure_limit_amount_full",
+                _ => "lure_limit_amount_empty",
+            }
+        );
         LimitTime.Node.Active = limit is { HasTimeLimit: true, TimeToChangeUsability: not null };
         if (limit.TimeToChangeUsability is { } change)
             LimitTime.Setup(change);
-        LimitUses.Node.Active = !LimitTime.Node.Active;
+        LimitUses.Node.Active = limit.HasUseAmountLimit;
         LimitUses.Text = Phrasel.Values.MultiplyConverter.Convert(limit.UseAmount);
     }
+
+    static string Reason(SingleLockModel each) =>
+        each.Type switch
+        {
+            LockReasonType.LEVEL => Phrasel
+                .GetPhrasel("fishery_collection_level_locked")
+                .Replace("{level}", $"{each.Parameter}"),
+            LockReasonType.ELO => Phrasel.GetPhrasel("lure_lock_trophies", each.Parameter),
+            _ => "",
+        };
 }

@@ -34,5 +34,8 @@ public sealed class LureCardViewModel : UpdatableModel
     public int FixedAmount(int amount) => LureModel is null or { Level: 0 } ? amount : Math.Max(0, amount - 1);
 
     /// <summary>The copies that the next level takes, as they are shown; 0 at the last level.</summary>
-    public int Goal => LureModel?.NextUpgrade is { } next ? next.FusionQuantity + (LureModel.Level == 0 ? 1 : 0) : 0;
+    public int Goal =>
+        LureModel?.NextUpgrade is { } next
+            ? next.FusionQuantity + (LureModel is { Level: 0, IsUncovered: true } ? 1 : 0)
+            : 0;
 }

@@ -17,9 +17,20 @@ public static class LureCards
             equipped.Icon(Fill.Inset(7, 7, 7, 7), "cast");
             var dark = card.Box(Fill, Skin.Locked);
             dark.Radius = 26;
-            var limit = card.Panel(Spot(.5f, 1, 190, 40).Inset(0, 206, 0, 0), Skin.Small).Node;
-            var time = limit.Text(Fill.Inset(12, 0, 12, 0), Skin.Text.Small);
-            var uses = limit.Text(Fill.Inset(12, 0, 12, 0), Skin.Text.Small);
+            var limit = card.Panel(Spot(.5f, 1, 206, 68).Inset(0, 176, 0, 0), Skin.Small).Node;
+            var limitTitle = limit.Text(Top(30).Inset(10, 3, 10, 0), Skin.Text.Small.Sized(22));
+            var left = limit.Child(Bottom(34).Up(3), "Left");
+            left.Add(
+                new HorizontalGroup
+                {
+                    Spacing = 16,
+                    Align = new(.5f, .5f),
+                    ControlWidth = true,
+                    ControlHeight = true,
+                }
+            );
+            var time = left.Text(Fill, Skin.Text.Value.Sized(26));
+            var uses = left.Text(Fill, Skin.Text.Value.Sized(26));
             var flash = card.Box(Fill, Colour.White with { A = 0 });
             flash.Radius = 26;
             flash.CatchesPointer = false;
@@ -44,7 +55,12 @@ public static class LureCards
                     .Show(card.New, "New")
                     .Place(card.Ready, arrow, ("Equipped", below), ("New", below)),
                 lockedStateSwitch = ui.Switch("Locked", "Unlocked").Show(card.Lock, "Locked"),
+                LockReasons = card.Lock.Text(
+                    Spot(.5f, 1, 220, 70).Inset(0, 190, 0, 0),
+                    Skin.Text.Value.Sized(28).Edged()
+                ),
                 Limit = limit,
+                LimitTitle = limitTitle,
                 LimitTime = time.Node.Add(new TimerTextCanvas()),
                 LimitUses = uses,
                 FuseEffect = card.Node.Sequence(

@@ -20,7 +20,13 @@ public sealed class LuresListController
     /// <summary>The cards that pass by on the way to it are not chosen.</summary>
     LureModel? waitSelectedLure;
 
+    /// <summary>The row has flown since a lure was chosen.</summary>
+    bool fastScrolled;
+
     public OrderedDelegate<LureModel> OnLureSelected { get; } = new();
+
+    /// <summary>The row flies: until it rests, there is no choice. The same lure may be chosen again then.</summary>
+    public OrderedDelegate OnStartHide { get; } = new();
 
     protected override LuresListViewModel CreateViewModel() =>
         new(
@@ -41,6 +47,7 @@ public sealed class LuresListController
         if (selected is not null && model.Lures.Contains(selected))
             return;
         selected = waitSelectedLure = model.SelectedLure;
+        fastScrolled = false;
         View.ScrollImmediatelyTo(Math.Max(0, model.Lures.IndexOf(selected!)));
     }
 
@@ -79,6 +86,10 @@ public sealed class LuresListController
         if (View.IsInPlayersHand)
         {
             waitSelectedLure = null;
+            if (!View.IsFlying || fastScrolled)
+                return;
+            fastScrolled = true;
+            OnStartHide.Invoke();
             return;
         }
         if (Model.Lures.ElementAtOrDefault(View.GetCurrentIndex()) is not { } lure)
@@ -91,8 +102,9 @@ public sealed class LuresListController
 
     void Select(LureModel lure)
     {
-        if (lure == selected)
+        if (lure == selected && !fastScrolled)
             return;
+        fastScrolled = false;
         selected = lure;
         OnLureSelected.Invoke(lure);
     }

@@ -29,23 +29,38 @@ sealed class LuresListLayoutGenerator : RecycleViewLayoutGenerator
     }
 }
 
-/// <summary>The card in the middle is the largest; the others step back and lean a little.</summary>
-sealed class LuresListElementExtension : ViewContainerExtension
+/// <summary>
+/// The card in the middle is the largest and lies above the others; those step back, lean a little, and lie the deeper
+/// the farther they are.
+/// </summary>
+sealed class LuresListElementExtension : ViewContainerExtension, ISiblingIndexControl
 {
     const float Step = 240;
     const float RoomBesideMiddle = 30;
     static readonly Curve Sizes = new(new CurveKey(0, 1.06f), new(1, .82f), new(2, .74f), new(3, .67f), new(5, .6f));
 
+    readonly List<(Node Card, float Away)> order = [];
+
     public required ScrollArea Scroll { get; init; }
 
     public override bool SupportElementUpdate => true;
 
+    public override void OnAttach(ViewContainer container)
+    {
+        base.OnAttach(container);
+        container.SetSiblingIndexControl(this);
+    }
+
+    public override void OnDetach(ViewContainer container)
+    {
+        base.OnDetach(container);
+        container.SetSiblingIndexControl(null);
+    }
+
     public override void OnElementUpdate(int position, Node element)
     {
         var box = Container!.GetRectForElement(position);
-        var window = Scroll.Viewport;
-        var left = Scroll.Content.RectIn(window).X - window.Rect.X;
-        var away = (left + box.X + box.Width / 2 - window.Size.X / 2) / Step;
+        var away = AwayFromMiddle(box);
         var steps = MathF.Abs(away);
         element.AnchoredPosition = new Vector2(
             box.X + box.Width / 2 + Math.Clamp(away, -1, 1) * RoomBesideMiddle,
@@ -54,5 +69,25 @@ sealed class LuresListElementExtension : ViewContainerExtension
         var size = Sizes.At(steps);
         element.Scale = new(size, size, 1);
         element.Euler = new(0, 0, -1.6f * away);
+    }
+
+    void ISiblingIndexControl.PreUpdate() => order.Clear();
+
+    void ISiblingIndexControl.UpdateElement(int position, Node element, int siblingOffset) =>
+        order.Add((element, MathF.Abs(AwayFromMiddle(Container!.GetRectForElement(position)))));
+
+    void ISiblingIndexControl.PostUpdate()
+    {
+        order.Sort(static (a, b) => b.Away.CompareTo(a.Away));
+        for (var i = 0; i < order.Count; i++)
+            order[i].Card.SiblingIndex = i;
+    }
+
+    /// <summary>In steps, to the right above 0.</summary>
+    float AwayFromMiddle(Rect box)
+    {
+        var window = Scroll.Viewport;
+        var left = Scroll.Content.RectIn(window).X - window.Rect.X;
+        return (left + box.X + box.Width / 2 - window.Size.X / 2) / Step;
     }
 }

@@ -22,7 +22,10 @@ public sealed class LuresListView : BaseView<LuresListViewModel>, IDragBegin, ID
     public OrderedDelegate OnResized { get; } = new();
 
     /// <summary>It is dragged, or still flies.</summary>
-    public bool IsInPlayersHand => isDragged || MathF.Abs(scrollRect.Velocity.X) > ReadingSpeed;
+    public bool IsInPlayersHand => isDragged || IsFlying;
+
+    /// <summary>Too fast to read a card.</summary>
+    public bool IsFlying => MathF.Abs(scrollRect.Velocity.X) > ReadingSpeed;
 
     public void ScrollTo(int index) => anchor.MoveToElement(index);
 

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fisheries;
@@ -17,6 +18,12 @@ public sealed class LuresAlbumControlPanelViewModel : UpdatableModel
 
     /// <summary>What it takes to have the lure, or the next level of it.</summary>
     public string Hint { get; set; } = "";
+
+    /// <summary>There is a popup with the ways to it.</summary>
+    public bool HasNavigationPopupEnabled { get; set; }
+
+    /// <summary>What the upgrade adds to the player's strength; 0 for what is not known.</summary>
+    public double PowerScore { get; set; }
     public RodModel? Rod { get; set; }
     public int UpgradeExpReward { get; set; }
     public bool IsEquipButtonEnabled { get; set; }
@@ -52,6 +59,22 @@ public sealed class LuresAlbumControlPanelController
 
     protected override LuresAlbumControlPanelViewModel CreateViewModel() => new();
 
+    /// <summary>Asks what the upgrades of this water would add.</summary>
+    public void RefreshPowerScore()
+    {
+        if (Context.Game.PlayerManager.IsPowerScoreEnabled && Model.SelectedFishery is { } fishery)
+            MainThread.Forget(RefreshPowerScore(fishery.Id));
+    }
+
+    async Task RefreshPowerScore(string fisheryId)
+    {
+        await Context.Game.PowerScoreManager.RefreshLureUpgradePowerScoresForFishery(fisheryId);
+        if (Status == Status.Destroyed || ViewModel is null || Lure is not { } lure)
+            return;
+        ViewModel.PowerScore = Context.Game.PowerScoreManager.GetPowerScoreForLureUpgrade(lure);
+        ViewModel.NotifyChanged();
+    }
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
@@ -68,6 +91,7 @@ public sealed class LuresAlbumControlPanelController
         Dispatcher.RegisterEvent(View.OnLicenceButtonClick, () => OpenGear(GearPanelType.PERKS));
         Dispatcher.RegisterEvent(View.OnSkillTreeButtonClick, () => OpenGear(GearPanelType.SKILL_TREE));
         Dispatcher.RegisterEvent(View.OnSellLureButtonClick, OnSellLureButtonClick);
+        Dispatcher.RegisterEvent(View.OnFindButtonClick, OnFindButtonClick);
     }
 
     protected override void SetupView(LuresAlbumControlPanelViewModel model)
@@ -84,6 +108,11 @@ public sealed class LuresAlbumControlPanelController
         ViewModel.LureUpgradable =
             lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false };
         ViewModel.Hint = GetHint(lure);
+        ViewModel.HasNavigationPopupEnabled =
+            ViewModel.Hint.Length > 0 && lure.IsNavigationPopupEnabled && Model.SelectedFishery is { IsUnlocked: true };
+        ViewModel.PowerScore = Context.Game.PlayerManager.IsPowerScoreEnabled
+            ? Context.Game.PowerScoreManager.GetPowerScoreForLureUpgrade(lure)
+            : 0;
         ViewModel.Rod = Model.CurrentRod;
         ViewModel.UpgradeExpReward = ViewModel.LureUpgradable ? next!.FusionExpReward : 0;
         ViewModel.IsEquipButtonEnabled = lure.IsAvailable && Model.SelectedFishery is { IsUnlocked: true };
@@ -149,6 +178,12 @@ public sealed class LuresAlbumControlPanelController
         Context.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(
             new(lure, CheckFreeUpgrade: true, UpgradeAtOnce: knowsIt)
         );
+    }
+
+    void OnFindButtonClick()
+    {
+        if (Lure is { NavigationPopup: { } ways } lure)
+            Context.ChangeState<NavigationPopupState, NavigationPopupModel>(new(ways, new LurePackElementModel(lure)));
     }
 
     void OnEquipButtonClick()

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tarnhook.Features.PowerScore;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -18,8 +19,15 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
     /// <summary>The experience that the upgrade brings.</summary>
     public required Label upgradeLureInfoText;
 
-    /// <summary>In place of the button, as long as copies are missing.</summary>
+    /// <summary>What the upgrade adds to the player's strength.</summary>
+    public required Label powerScoreText;
+
+    /// <summary>In place of the button, as long as something is missing.</summary>
     public required Label hintText;
+
+    /// <summary>The same where it can be got, with the ways to it behind it.</summary>
+    public required TkButton findButton;
+    public required Label findHintText;
     public required TkButton equipButton;
 
     /// <summary>What the lure is used with.</summary>
@@ -41,6 +49,7 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
     public OrderedDelegate OnLicenceButtonClick { get; } = new();
     public OrderedDelegate OnSkillTreeButtonClick { get; } = new();
     public OrderedDelegate OnSellLureButtonClick { get; } = new();
+    public OrderedDelegate OnFindButtonClick { get; } = new();
 
     public override void OnModelUpdated()
     {
@@ -54,8 +63,15 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
         upgradeLureInfoText.Text = Phrasel.Values.BiggerAmountConverter.Convert(
             Phrasel.Values.XpConverter.Convert(Model.UpgradeExpReward.ToString("N0", CultureInfo.CurrentCulture))
         );
-        hintText.Node.Active = Model.Hint.Length > 0;
-        hintText.Text = Model.Hint;
+        powerScoreText.Node.Active = Model.PowerScore > 0;
+        powerScoreText.Text = PowerScoreUtils.FormatPointsWithSign(
+            Model.PowerScore,
+            PowerScoreFormat.SCORE,
+            shorten: false
+        );
+        hintText.Node.Active = Model.Hint.Length > 0 && !Model.HasNavigationPopupEnabled;
+        findButton.Node.Active = Model.HasNavigationPopupEnabled;
+        hintText.Text = findHintText.Text = Model.Hint;
         equipButton.Node.Active = Model.IsEquipButtonEnabled;
         rod.UpdateRodModel(Model.Rod);
         rodThumbnail.Node.Active = Model.Rod is not null;
@@ -73,6 +89,7 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
         Listen(upgradeLureButton.OnClick, OnUpgradeLureButtonClick.Invoke);
         Listen(equipButton.OnClick, OnEquipButtonClick.Invoke);
         Listen(tutorialButton.OnClick, OnTutorialButtonClick.Invoke);
+        Listen(findButton.OnClick, OnFindButtonClick.Invoke);
         Listen(sellLureButton.OnClick, OnSellLureButtonClick.Invoke);
         Listen(licenceGauge.button.OnClick, OnLicenceButtonClick.Invoke);
         Listen(skillTreeGauge.button.OnClick, OnSkillTreeButtonClick.Invoke);

@@ -11,6 +11,9 @@ public sealed class LuresAlbumFishInfoViewModel : UpdatableModel
     public string TitlePhrasel { get; set; } = "";
     public string DescriptionPhrasel { get; set; } = "";
 
+    /// <summary>What the stars are for.</summary>
+    public string TooltipPhrasel { get; set; } = "";
+
     /// <summary>What a lure in the dark waits for.</summary>
     public string MysteriousFishDescriptionPhrasel { get; set; } = "";
 
@@ -32,7 +35,6 @@ public sealed class LuresAlbumFishInfoViewModel : UpdatableModel
 
     /// <summary>What the water's own lure can bring, and whether the player knows it.</summary>
     public IReadOnlyList<(FishContentModel Fish, bool IsCaught)> FisheryFish { get; set; } = [];
-    public List<string> FishTags { get; set; } = [];
 }
 
 /// <summary>Tells about the fish of the selected lure: its name, the player's record and stars.</summary>
@@ -98,6 +100,7 @@ public sealed class LuresAlbumFishInfoController
         model.TitlePhrasel = Fish?.TranslationId ?? Model.SelectedFishery?.ContentItem.NoNumberTranslationId ?? "";
         model.DescriptionPhrasel =
             Fish?.DescriptionTranslationId ?? Model.SelectedFishery?.ContentItem.DescriptionId ?? "";
+        model.TooltipPhrasel = LiveContent.AlbumSettings.CardsAlbumStarsTooltipPhrasel;
         model.MysteriousFishDescriptionPhrasel = Lure is { IsReadyToUncover: true }
             ? "MF_uncover_album"
             : "MF_album_collect_info_main";
@@ -109,7 +112,6 @@ public sealed class LuresAlbumFishInfoController
             Lure is { IsAvailable: true } lure && Fish is not null
                 ? Phrasel.Values.WeightConverter.Convert(lure.CurrentUpgrade.Weight)
                 : NoRecord;
-        model.FishTags = Fish?.Tags ?? [];
         model.FisheryPreviewText = GetFisheryPreviewText();
         model.FisheryFish =
             Fish is null && Model.SelectedFishery is { } fishery

@@ -15,6 +15,9 @@ public sealed class LuresAlbumFishInfoView : BaseUpdatableView<LuresAlbumFishInf
     public required Label fisheryPreviewText;
     public required FishGrid fisheryFish;
     public required StarRow lureStarsView;
+
+    /// <summary>Says what the stars are for.</summary>
+    public required TkButton tooltipInfoButton;
     public required Label recordWeightText;
     public required Label expectedWeightText;
     public required Label rarity;
@@ -25,12 +28,42 @@ public sealed class LuresAlbumFishInfoView : BaseUpdatableView<LuresAlbumFishInf
     [States("fish", "fishery", "covered")]
     public required TarnhookStateSwitch contentStateSwitch;
 
+    Sequence? change;
+    string shown = "";
+
     public OrderedDelegate RankingClicked { get; } = new();
 
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
         Listen(rankingButton.OnClick, RankingClicked.Invoke);
+        Listen(tooltipInfoButton.OnClick, ShowInfoTooltip);
+    }
+
+    void ShowInfoTooltip()
+    {
+        if (Model.TooltipPhrasel.Length > 0)
+            ControlAccess?.Overlay?.ShowTooltip(
+                TooltipModel.CreateWithText(lureStarsView, Model.TooltipPhrasel, true, TooltipPosition.BelowMiddle),
+                true
+            );
+    }
+
+    /// <summary>What is said comes with its fish.</summary>
+    void ComeIn()
+    {
+        if (Model.TitlePhrasel == shown)
+            return;
+        change.Live?.Kill();
+        if (shown.Length > 0)
+            change = Sequence.Run(
+                this,
+                Step.Fade(this, 0, 0),
+                Step.Scale(this, .96f, 0),
+                Step.Fade(this, 1, .25f),
+                Step.Join(Step.Scale(this, 1, .25f, Curve.EaseOut))
+            );
+        shown = Model.TitlePhrasel;
     }
 
     public override void OnModelUpdated()
@@ -38,6 +71,7 @@ public sealed class LuresAlbumFishInfoView : BaseUpdatableView<LuresAlbumFishInf
         base.OnModelUpdated();
         if (Model is null)
             return;
+        ComeIn();
         fishName.Setup(Model.IsCoveredMysteriousFish ? "album.covered" : Model.TitlePhrasel);
         fishDescription.Setup(
             Model.IsCoveredMysteriousFish ? Model.MysteriousFishDescriptionPhrasel : Model.DescriptionPhrasel

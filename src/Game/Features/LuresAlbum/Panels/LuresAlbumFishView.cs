@@ -18,6 +18,9 @@ public sealed class LuresAlbumFishView : Component
             lure is { Fish: not null, WasCaught: false } ? ModelLook.NotCaught : ModelLook.Shown
         );
 
+    /// <summary>It leaves, and comes back with the next choice.</summary>
+    public void Hide() => swimming.TryHide();
+
     protected override void WhenBuilt() =>
         swimming = Node.Add(
             new FishModelRenderer

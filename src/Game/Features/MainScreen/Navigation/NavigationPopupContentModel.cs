@@ -35,6 +35,13 @@ namespace Tarnhook.Features.MainScreen
 
 namespace Tarnhook.Content
 {
+    public partial class SettingsContentModel
+    {
+        /// <summary>The ways to copies of a lure.</summary>
+        public NavigationPopupContentModel? NavigationPopup { get; } =
+            proto.navigationPopup is { } popup ? new(popup) : null;
+    }
+
     // Where to get things.
     public static partial class LiveContent
     {

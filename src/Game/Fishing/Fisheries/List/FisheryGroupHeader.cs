@@ -79,4 +79,34 @@ public static class FisheryGroupHeaders
             };
         }
     );
+
+    /// <summary>Over the whole width of a window.</summary>
+    public static readonly Template<FisheryGroupHeaderElement> Wide = new(
+        "fisheries/wide-header",
+        ui =>
+        {
+            ui.Place(Centre(1786, 64));
+            var line = ui.Child(Fill.Inset(10, 0, 0, 0), "Line");
+            line.Add(
+                new HorizontalGroup
+                {
+                    Spacing = 22,
+                    Align = new(0, .5f),
+                    ControlWidth = true,
+                    ControlHeight = true,
+                }
+            );
+            var title = line.Phrase(Fill, Skin.Text.Heading.Sized(38).ToLeft.Edged());
+            var subtitle = line.Phrase(Fill, Skin.Text.Heading.Sized(34).ToLeft.Edged().In(Colour.Hex("#BFF0E8")));
+            var place = line.Child(Fill, "Hint");
+            place.Add(new LayoutItem { Min = new(48, 48), Preferred = new(48, 48) });
+            var hint = place.RoundButton(Centre(48, 48), "info");
+            return new()
+            {
+                title = title,
+                subtitle = subtitle,
+                hintButton = hint,
+            };
+        }
+    );
 }

@@ -49,6 +49,8 @@ static class StarMeterLayout
                 {
                     Steps = steps,
                     Anchor = steps.Node.Add(new ViewContainerAnchor { Container = steps }),
+                    EarlierButton = ladder.RoundButton(Left(64).High(64).Along(8).Up(-36), "back"),
+                    LaterButton = ladder.RoundButton(Right(64).High(64).Along(-8).Up(-36), "right"),
                 }
             ),
             fish = fish.CentredList(Fill.Inset(16, 14, 16, 14), 14),

@@ -1,3 +1,6 @@
+using System.Numerics;
+using Tarnhook.Ui.Shared;
+
 namespace Tarnhook.Fishing.Fisheries;
 
 /// <summary>The ladder of a fishery: star after star, with a reward at each step.</summary>
@@ -11,9 +14,14 @@ public sealed class StarMeterLineElement : BaseElement<StarMeterModel>
     public required ViewContainer Steps { get; init; }
     public required ViewContainerAnchor Anchor { get; init; }
 
+    /// <summary>They lead back to the current step, when it lies on that side out of sight.</summary>
+    public required TkButton EarlierButton { get; init; }
+    public required TkButton LaterButton { get; init; }
+
     /// <summary>The stars that are lit; they may be on their way to what the player has.</summary>
     readonly UpdatableModel<int> lit = new(0);
     CancellationTokenSource? animation;
+    int current;
 
     public OrderedDelegate<StarMeterThresholdModel> claim { get; } = new();
 
@@ -40,7 +48,41 @@ public sealed class StarMeterLineElement : BaseElement<StarMeterModel>
                 step => ((StarMeterThresholdElement)step).claim.Remove(claim.Invoke)
             )
         );
-        Anchor.MoveToElementImmediately(CurrentStep(newModel.Points));
+        current = CurrentStep(newModel.Points);
+        Anchor.MoveToElementImmediately(current);
+        ShowWayBack();
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(EarlierButton.OnClick, GoBack);
+        Listen(LaterButton.OnClick, GoBack);
+        Steps.Above<ScrollArea>()!.Moved += OnMoved;
+    }
+
+    protected override void UnregisterEvents()
+    {
+        base.UnregisterEvents();
+        Steps.Above<ScrollArea>()!.Moved -= OnMoved;
+    }
+
+    void GoBack() => Anchor.MoveToElement(current);
+
+    void OnMoved(Vector2 place) => ShowWayBack();
+
+    void ShowWayBack()
+    {
+        if (Steps.ElementsCount == 0)
+        {
+            EarlierButton.Node.Active = LaterButton.Node.Active = false;
+            return;
+        }
+        var scroll = Steps.Above<ScrollArea>()!;
+        var box = Steps.GetRectForElement(current);
+        var left = scroll.Content.RectIn(scroll.Viewport).X - scroll.Viewport.Rect.X + box.X;
+        EarlierButton.Node.Active = animation is null && left + box.Width < 0;
+        LaterButton.Node.Active = animation is null && left > scroll.Viewport.Size.X;
     }
 
     /// <summary>What is missed while the window is covered is there when it comes back.</summary>
@@ -78,6 +120,11 @@ public sealed class StarMeterLineElement : BaseElement<StarMeterModel>
                 Anchor.MoveToElement(step);
             await Frames.Seconds(isStep ? pause * 3 : pause);
         }
+        if (animation != mine)
+            return;
+        animation = null;
+        if (!IsDestroyed)
+            ShowWayBack();
     }
 
     void Stop()

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Shop;
 using Tarnhook.Ui.Shared;
 using Tarnhook.Ui.Toolkit;
@@ -25,6 +26,9 @@ public sealed class StarMeterQuickNotificationModel(StarMeterThresholdModel thre
 public sealed class StarMeterQuickNotificationElement : Component, IToastElement<StarMeterQuickNotificationModel>
 {
     public required CanvasGroup Plate { get; init; }
+
+    /// <summary>Leads to the stars, from where nothing is interrupted by that.</summary>
+    public required TkButton goToStarMeterWindowButton;
     public required Label starsCount;
     public required RewardRow rewards;
 
@@ -48,6 +52,14 @@ public sealed class StarMeterQuickNotificationElement : Component, IToastElement
         await showing.PlayAsync();
     }
 
+    protected override void WhenBuilt() => goToStarMeterWindowButton.OnClick.AddListener(GoToStarMeterWindow);
+
+    static void GoToStarMeterWindow()
+    {
+        if (Game.Instance.GameStateMachine.CurrentState is MainScreenWindowState)
+            Game.Instance.StarMeterManager.OpenStarMeterWindow(StarMeterWindowEnterSource.MAINSCREEN_NOTIFICATION);
+    }
+
     /// <summary>At the stars it would cover the reward that it speaks of.</summary>
     protected override void EachFrame()
     {
@@ -63,14 +75,15 @@ static class StarMeterQuickNotificationLayout
         ui =>
         {
             ui.Place(Toasts.Place(860, 122));
-            var plate = ui.Panel(Fill, Skin.Small);
+            var plate = ui.Tile(Fill, Skin.Small);
             var star = plate.Icon(Left(104).High(104).Along(10), "star");
             plate.Phrase(Fill.Inset(132, 8, 340, 8), Skin.Text.Value.ToLeft with { Wrap = true }, "stars.reached");
             var things = plate.Child(Right(300).Inset(0, 9, 30, 9), "Rewards");
             things.Add(new PackLayout { Align = new(1, .5f), elementSeparation = 8 });
             return new()
             {
-                Plate = plate.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false }),
+                goToStarMeterWindowButton = plate,
+                Plate = plate.Node.Add(new CanvasGroup { Alpha = 0 }),
                 starsCount = star.Text(Fill.Inset(20, 16, 20, 8), Skin.Text.Value.Sized(36).Edged()),
                 rewards = things.Add(new RewardRow(RewardRow.Plain)),
             };

@@ -1,0 +1,76 @@
+using Tarnhook.Design.Content;
+using Tarnhook.Design.Fisheries;
+using Tarnhook.Protocol;
+using static Tarnhook.Protocol.NavigationPopupSectionProto;
+
+namespace Tarnhook.Design.Gear;
+
+/// <summary>What the album says to who has too few copies of a lure.</summary>
+static class LureWays
+{
+    /// <summary>They come in packs, and from the clan.</summary>
+    public static NavigationPopupProto ToMost(ContentDraft draft)
+    {
+        draft.Text("lures.ways", "More copies");
+        draft.Text("lures.stars", "Collect stars");
+        draft.Text("lures.stars.about", "Heavy fish of this water bring stars, and the stars bring this lure.");
+        draft.Text("lures.toStars", "To the stars");
+        return Popup(
+            "lures",
+            Way(
+                SectionType.GET,
+                draft.Text("lures.duel", "Win duels"),
+                draft.Text("lures.duel.about", "A won duel brings a pack of lures."),
+                draft.Text("lures.toDuel", "To the duels"),
+                "DUEL"
+            ),
+            Way(
+                SectionType.GET,
+                draft.Text("lures.clan", "Ask your clan"),
+                draft.Text("lures.clan.about", "Wish for a lure, and others give you theirs."),
+                draft.Text("lures.toClan", "To the clan"),
+                "CLAN_WINDOW"
+            ),
+            Way(
+                SectionType.BUY,
+                draft.Text("lures.shop", "Buy packs"),
+                draft.Text("lures.shop.about", "The larger the pack, the rarer its lures."),
+                "tokens.shop",
+                "SHOP"
+            )
+        );
+    }
+
+    /// <summary>The stars of its water bring it.</summary>
+    public static NavigationPopupProto ToOwnLure(FisheryDesign fishery)
+    {
+        var stars = Way(SectionType.GET, "lures.stars", "lures.stars.about", "lures.toStars", "STARMETER");
+        stars.shortcut!.parameters.Add(new() { type = "FISHERY_ID", value = fishery.Id });
+        return Popup(fishery.Id + ".lure", stars);
+    }
+
+    static NavigationPopupProto Popup(string id, params ReadOnlySpan<NavigationPopupSectionProto> ways)
+    {
+        var popup = new NavigationPopupProto
+        {
+            id = id,
+            enabled = true,
+            titleId = "lures.ways",
+            backgroundImage = new(),
+            heroImage = new(),
+        };
+        foreach (var way in ways)
+            popup.sections.Add(way);
+        return popup;
+    }
+
+    static NavigationPopupSectionProto Way(SectionType type, string title, string about, string button, string to) =>
+        new()
+        {
+            type = type,
+            titleId = title,
+            descriptionId = about,
+            buttonTextId = button,
+            shortcut = new() { type = to },
+        };
+}
