@@ -17,6 +17,9 @@ sealed class MagicTables : IContentPart
 
     public void Write(ContentDraft draft)
     {
+        draft.Text("magic.done", "More of your lure");
+        draft.Text("magic.great", "Great!");
+        draft.Text("magic.subtitle", "You choose the lure when you open it");
         draft.Root.magicItemTable.Add(
             Item(draft, Lure, "Magic lure", $"{Copies} copies of a lure that you choose", isPack: false)
         );
@@ -37,7 +40,10 @@ sealed class MagicTables : IContentPart
         {
             id = id,
             namePhraselId = draft.Text(id, name),
+            subtitlePhraselId = "magic.subtitle",
             descriptionPhraselId = draft.Text(id + ".about", about),
+            claimWindowTitlePhraselId = "magic.done",
+            claimButtonPhraselId = "magic.great",
             lureUpgradeAmount = isPack ? 0 : Copies,
             isFillToNextLevel = isPack,
             itemIcon = Asset("rewards", "magic-item"),

@@ -224,9 +224,13 @@ public sealed class GearDepthTest : IDisposable
         played.Engine.Run(20);
         Shoot("magic-chosen");
         played.Engine.Tap(played.Find<MagicItemExchangeWindow>().exchangeButton);
-        played.Until(() => chosen.Amount >= lures[chosen.Id] + 5);
+        played.UntilOpen<MagicItemClaimedSummaryWindowState>();
+        Assert.Equal(lures[chosen.Id] + 5, chosen.Amount);
         played.Engine.Run(60);
         Shoot("magic-used");
+        played.Engine.Tap(KeyCode.Escape);
+        // It may be all that the next level took.
+        played.Until(() => played.Window is not MagicItemClaimedSummaryWindowState);
     }
 
     [Fact]

@@ -109,6 +109,15 @@ namespace Tarnhook.Content
                         null
                     )
                     : null,
+            Tap = static (game, reward) =>
+            {
+                if (reward.MagicItem is not { } item)
+                    return false;
+                game.GameStateMachine.ChangeState<MagicItemDescriptionWindowState, MagicItemDescriptionModel>(
+                    new(item, reward.Amount)
+                );
+                return true;
+            },
             Title = "rewardKind.magicItem",
             Icon = "rewards/magic-item",
             Read = static (part, from) =>

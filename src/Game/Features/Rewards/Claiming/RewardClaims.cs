@@ -117,9 +117,17 @@ sealed class RewardClaims(Game game, PartClaims parts)
     async Task<bool> ShowMagicItem(ClaimableRewardModel reward, ClaimableRewardPartModel part)
     {
         Player.LureModel? lure = null;
-        if (part.Of<ClaimableRewardMagicItemModel>() is [var item, ..])
+        var item = part.Of<ClaimableRewardMagicItemModel>().FirstOrDefault();
+        if (item is not null)
             lure = await game.MagicItemsManager.Choose(item);
+        var copies = lure?.Amount ?? 0;
         var isPaid = await Answer(Claim(reward, part));
+        if (isPaid && item is not null && lure is not null && !game.GameStateMachine.IsReleased)
+            await game
+                .GameStateMachine.ChangeState<MagicItemClaimedSummaryWindowState, MagicItemModel>(
+                    new(item.MagicItem, lure, copies)
+                )
+                .WaitForClose();
         if (
             isPaid
             && lure is { UpgradeableStatus: Player.UpgradeableStatus.UPGRADEABLE }
