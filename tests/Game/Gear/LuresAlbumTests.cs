@@ -268,6 +268,65 @@ public sealed class LuresAlbumTests : IDisposable
     }
 }
 
+public sealed class MysteriousLureTests
+{
+    [Fact]
+    public void A_lure_comes_out_of_the_dark_and_shows_what_its_fish_brings()
+    {
+        using var played = new PlayedGame(change: design =>
+        {
+            design.lureTable.Find(lure => lure.id == "perch.lure")!.rank = "MYSTERIOUS";
+            design.fishTable.Find(fish => fish.id == "perch")!.mysteriousFishDisplayRewardId = "perch";
+            design.mysteriousFishDisplayRewardTable.Add(
+                new()
+                {
+                    id = "perch",
+                    entries =
+                    {
+                        new()
+                        {
+                            translationId = "album.record",
+                            packElements =
+                            {
+                                new() { id = "HARD_CURRENCY", amount = 5 },
+                            },
+                        },
+                    },
+                }
+            );
+        });
+        var lure = played.Lure("perch.lure");
+        played.Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(
+            new(lure, startFromTop: false)
+        );
+        played.Until(() => played.Game.GameStateMachine.CurrentState is LuresAlbumWindowState { IsActive: true });
+        played.UntilCalm();
+        var album = played.View<LuresAlbumMainView>();
+        Assert.Equal("Still in the dark", album.fishInfoView.fishName.Get<Label>()!.Text);
+        played.Engine.Tap(album.controlPanelView.mysteriousFishUncoverButton);
+        played.Until(() =>
+            played.Game.GameStateMachine.CurrentState is MysteriousFishUncoverWindowState { IsActive: true }
+        );
+        played.UntilCalm();
+        var button = played.View<MysteriousFishUncoverWindowMainView>().tapToContinueButton;
+        played.Engine.Tap(button);
+        played.Engine.Tap(button);
+        played.Until(() => lure.IsUncovered);
+        played.UntilCalm();
+        played.Engine.Run(90);
+        played.Engine.Tap(button);
+        played.Until(() =>
+            played.Game.GameStateMachine.CurrentState is MysteriousFishRewardsPreviewWindowState { IsActive: true }
+        );
+        played.UntilCalm();
+        Assert.Equal(1, played.View<MysteriousFishRewardsPreviewWindow>().slots.ElementsCount);
+        Assert.Empty(played.ServerLog);
+        played.Engine.Tap(KeyCode.Escape);
+        played.Until(() => played.View<LuresAlbumMainView>() == album);
+        Assert.True(album.controlPanelView.mysteriousFishRewardsButton.Node.Active);
+    }
+}
+
 public sealed class DebugPanelTests : IDisposable
 {
     readonly ConfigFile before = Config.File;

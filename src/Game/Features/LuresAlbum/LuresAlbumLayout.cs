@@ -182,6 +182,10 @@ static class LuresAlbumLayout
         Wide(hint, 620);
         var find = row.Button(Fill, Skin.Blue, "album.find", "search");
         Wide(find, 400);
+        var uncover = row.Button(Fill, Skin.Gold, "album.uncover", "eye");
+        Wide(uncover, 400);
+        var brings = row.Button(Fill, Skin.Blue, "album.brings", "gift");
+        Wide(brings, 400);
         var equip = row.Button(Fill, Skin.Red, "equipAndGoFishing", "cast");
         Wide(equip, 400);
         equip.Guide("fish", "tutorial.fish", Spot(.5f, 1, 470, 130).Up(198));
@@ -195,6 +199,8 @@ static class LuresAlbumLayout
                 powerScoreText = power,
                 hintText = hint,
                 findButton = find,
+                mysteriousFishUncoverButton = uncover,
+                mysteriousFishRewardsButton = brings,
                 findHintText = find.Text(Top(34).Inset(-60, 0, -60, 0).Up(34), Skin.Text.Small.Edged()),
                 equipButton = equip,
                 rodThumbnail = rod,

@@ -95,6 +95,7 @@ public sealed class LuresAlbumMainController
         }
         // A window above may have changed what is shown here.
         currentSelectionModel.CurrentRod = GetRodForLure(currentSelectionModel.SelectedLure);
+        View.fishView.Show(currentSelectionModel.SelectedLure);
         currentSelectionModel.NotifyChanged();
     }
 

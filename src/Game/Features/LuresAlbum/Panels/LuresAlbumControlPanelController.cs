@@ -28,6 +28,12 @@ public sealed class LuresAlbumControlPanelViewModel : UpdatableModel
     public int UpgradeExpReward { get; set; }
     public bool IsEquipButtonEnabled { get; set; }
 
+    /// <summary>Of a lure in the dark: there are copies enough to see what it is.</summary>
+    public bool IsMysteriousFishUncoverButtonEnabled { get; set; }
+
+    /// <summary>Of one that has been there: what its fish brings.</summary>
+    public bool IsMysteriousFishRewardsButtonEnabled { get; set; }
+
     /// <summary>Copies are of no use any more.</summary>
     public bool IsLureSellable { get; set; }
 
@@ -92,6 +98,8 @@ public sealed class LuresAlbumControlPanelController
         Dispatcher.RegisterEvent(View.OnSkillTreeButtonClick, () => OpenGear(GearPanelType.SKILL_TREE));
         Dispatcher.RegisterEvent(View.OnSellLureButtonClick, OnSellLureButtonClick);
         Dispatcher.RegisterEvent(View.OnFindButtonClick, OnFindButtonClick);
+        Dispatcher.RegisterEvent(View.OnMysteriousFishUncoverButtonClick, OnMysteriousFishUncoverButtonClick);
+        Dispatcher.RegisterEvent(View.OnMysteriousFishRewardsButtonClick, OnMysteriousFishRewardsButtonClick);
     }
 
     protected override void SetupView(LuresAlbumControlPanelViewModel model)
@@ -116,6 +124,8 @@ public sealed class LuresAlbumControlPanelController
         ViewModel.Rod = Model.CurrentRod;
         ViewModel.UpgradeExpReward = ViewModel.LureUpgradable ? next!.FusionExpReward : 0;
         ViewModel.IsEquipButtonEnabled = lure.IsAvailable && Model.SelectedFishery is { IsUnlocked: true };
+        ViewModel.IsMysteriousFishUncoverButtonEnabled = lure is { IsUncovered: false, IsReadyToUncover: true };
+        ViewModel.IsMysteriousFishRewardsButtonEnabled = lure is { IsMysteriousLure: true, IsUncovered: true };
         ViewModel.IsUpgradeAffordable = true;
         if (ViewModel.LureUpgradable && next!.UpgradePrice.DefaultPrice is { } price)
         {
@@ -158,6 +168,8 @@ public sealed class LuresAlbumControlPanelController
 
     string GetHint(LureModel lure)
     {
+        if (lure.IsMysteriousLure)
+            return "";
         if (!lure.IsAvailable)
             return lure.Rarity == LureRarity.BASIC ? ""
                 : Model.SelectedFishery is { IsUnlocked: false } fishery ? fishery.WhenItOpens()
@@ -178,6 +190,18 @@ public sealed class LuresAlbumControlPanelController
         Context.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(
             new(lure, CheckFreeUpgrade: true, UpgradeAtOnce: knowsIt)
         );
+    }
+
+    void OnMysteriousFishUncoverButtonClick()
+    {
+        if (Lure is { IsUncovered: false } lure)
+            Context.ChangeState<MysteriousFishUncoverWindowState, LureModel>(lure);
+    }
+
+    void OnMysteriousFishRewardsButtonClick()
+    {
+        if (Lure is { } lure)
+            MysteriousFishRewardsPreviewWindowState.Open(Context.Game, lure);
     }
 
     void OnFindButtonClick()

@@ -28,6 +28,8 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
     /// <summary>The same where it can be got, with the ways to it behind it.</summary>
     public required TkButton findButton;
     public required Label findHintText;
+    public required TkButton mysteriousFishUncoverButton;
+    public required TkButton mysteriousFishRewardsButton;
     public required TkButton equipButton;
 
     /// <summary>What the lure is used with.</summary>
@@ -50,6 +52,8 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
     public OrderedDelegate OnSkillTreeButtonClick { get; } = new();
     public OrderedDelegate OnSellLureButtonClick { get; } = new();
     public OrderedDelegate OnFindButtonClick { get; } = new();
+    public OrderedDelegate OnMysteriousFishUncoverButtonClick { get; } = new();
+    public OrderedDelegate OnMysteriousFishRewardsButtonClick { get; } = new();
 
     public override void OnModelUpdated()
     {
@@ -72,6 +76,8 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
         hintText.Node.Active = Model.Hint.Length > 0 && !Model.HasNavigationPopupEnabled;
         findButton.Node.Active = Model.HasNavigationPopupEnabled;
         hintText.Text = findHintText.Text = Model.Hint;
+        mysteriousFishUncoverButton.Node.Active = Model.IsMysteriousFishUncoverButtonEnabled;
+        mysteriousFishRewardsButton.Node.Active = Model.IsMysteriousFishRewardsButtonEnabled;
         equipButton.Node.Active = Model.IsEquipButtonEnabled;
         rod.UpdateRodModel(Model.Rod);
         rodThumbnail.Node.Active = Model.Rod is not null;
@@ -90,6 +96,8 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
         Listen(equipButton.OnClick, OnEquipButtonClick.Invoke);
         Listen(tutorialButton.OnClick, OnTutorialButtonClick.Invoke);
         Listen(findButton.OnClick, OnFindButtonClick.Invoke);
+        Listen(mysteriousFishUncoverButton.OnClick, OnMysteriousFishUncoverButtonClick.Invoke);
+        Listen(mysteriousFishRewardsButton.OnClick, OnMysteriousFishRewardsButtonClick.Invoke);
         Listen(sellLureButton.OnClick, OnSellLureButtonClick.Invoke);
         Listen(licenceGauge.button.OnClick, OnLicenceButtonClick.Invoke);
         Listen(skillTreeGauge.button.OnClick, OnSkillTreeButtonClick.Invoke);

@@ -15,7 +15,9 @@ public sealed class LuresAlbumFishView : Component
     public void Show(LureModel? lure) =>
         swimming.Setup(
             (lure?.Fish?.AssetModel ?? lure?.LargeIcon)?.ToDefaultEntry(),
-            lure is { Fish: not null, WasCaught: false } ? ModelLook.NotCaught : ModelLook.Shown
+            lure is { Fish: not null, WasCaught: false } or { IsUncovered: false }
+                ? ModelLook.NotCaught
+                : ModelLook.Shown
         );
 
     /// <summary>It leaves, and comes back with the next choice.</summary>
