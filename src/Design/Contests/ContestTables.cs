@@ -49,6 +49,23 @@ sealed class ContestTables : IContentPart
                 })
         );
         draft.Root.championshipRewardsTable.Add(first);
+        // For two thirds of what they cost one by one.
+        draft.Root.shopBundleTable.Add(
+            new()
+            {
+                id = "challenge.kit",
+                hideInShop = true,
+                titleTranslationId = draft.Text("challenge.kit", "For the great one"),
+                contentTranslationId = draft.Text("challenge.kit.hint", "Helpers for the fish that wins"),
+                inGamePrice = new() { prices = { Pearls(14) } },
+                purchaseLimit = 1,
+                rewardId = draft.Pack(
+                    "challenge.kit",
+                    Reward(PackElementTypeEnumProto.BUFF_PE, "lure.buff", 2),
+                    Reward(PackElementTypeEnumProto.BUFF_PE, "damage.buff", 2)
+                ),
+            }
+        );
         foreach (var (id, prizes) in challenges)
         {
             var table = new ChallengeRewardsProto { id = id };

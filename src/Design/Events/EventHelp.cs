@@ -62,7 +62,7 @@ sealed class EventHelp : IContentPart
                     descriptionColor = White,
                     icon = Asset("icons", line.Icon),
                     shortcut = new(),
-                    size = InfoPopupDescriptionProto.InfoPopupDescriptionSizeEnum.LARGE,
+                    size = InfoPopupDescriptionProto.InfoPopupDescriptionSizeEnum.MEDIUM,
                 })
             );
             draft.Root.infoPopupTable.Add(new() { id = id, infoPopups = { page } });

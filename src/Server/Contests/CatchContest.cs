@@ -45,6 +45,9 @@ public abstract class CatchContest : RunPart<CatchContest.State>
         /// <summary>He follows it, and his own fish don't count.</summary>
         public bool IsViewer { get; set; }
 
+        /// <summary>How many he has bought of what is sold for it.</summary>
+        public int KitsBought { get; set; }
+
         /// <summary>As the player was last told; 0 before his first catch.</summary>
         public int Place { get; set; }
     }

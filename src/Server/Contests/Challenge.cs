@@ -6,12 +6,13 @@ using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Events;
 using Tarnhook.Server.People;
+using Tarnhook.Server.Shop;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Contests;
 
 /// <summary>The greatest single fish wins: one of a species, any of a water, or any rare one of it.</summary>
-public class Challenge : CatchContest
+public class Challenge : CatchContest, IShelf
 {
     protected override string Name => "challenge";
     protected override int Anglers => 24;
@@ -83,6 +84,34 @@ public class Challenge : CatchContest
         Player.Send(status);
     }
 
+    /// <summary>What helps to a great fish; none where nothing is sold.</summary>
+    ShopBundleProto? Kit => World.Content.Root.shopBundleTable.Find(each => each.id == Prizes + ".kit");
+
+    public Ware? Find(string id) =>
+        Now() is { IsViewer: false } state && Kit is { rewardId: { } pack, inGamePrice: { } price } kit && kit.id == id
+            ? new(pack, price, kit.purchaseLimit - state.KitsBought)
+            {
+                Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE,
+                Sold = amount => state.KitsBought += amount,
+            }
+            : null;
+
+    public override void Tell(PlayerInfo info)
+    {
+        if (Now() is { IsViewer: false } state && Kit is { } kit)
+            info.offeredBundles.Add(
+                new()
+                {
+                    id = kit.id,
+                    bundleId = kit.id,
+                    purchaseCount = state.KitsBought,
+                    purchaseLimit = kit.purchaseLimit,
+                    timeToExpire = Run.Seconds(state.Run.End - World.Now),
+                    type = OfferedBundle.Type.CHALLENGE_OFFER,
+                }
+            );
+    }
+
     /// <summary>What is on, and what has a prize that waits.</summary>
     IReadOnlyList<State> Told()
     {
@@ -106,6 +135,7 @@ public class Challenge : CatchContest
             fish = "",
             header = "challenge.water",
             description = "challenge.about",
+            shopBundleId = Kit?.id,
         };
         if (state.Fish.Count == 1)
             (content.fish, content.header) = (state.Fish[0].Id, "challenge.fish");

@@ -95,6 +95,21 @@ public sealed class DuelHandler : Handler
         (isWorld ? reply.global : reply.country).AddRange(
             entries.Where(each => isWorld || each.playerInfo!.country == own.Who.country)
         );
+        // Somebody may have stopped playing since.
+        reply.previousLeague.AddRange(
+            from best in player.DuelSeasons.LastBest.Index()
+            let who = best.Item.Number == player.Profile.Number
+                ? player.Profile.Describe()
+                : World.Crowd.Find(best.Item.Number)?.Describe()
+            where who != null
+            select new DuelRankingEntry
+            {
+                place = best.Index + 1,
+                playerInfo = who,
+                points = best.Item.Trophies,
+            }
+        );
+        reply.hasPreviousLeague = reply.hasPreviousLeagueRanking = reply.previousLeague.Count > 0;
         if (request.playerData)
             (reply.myPlace, reply.myLocalPlace, reply.points) = (own.Place, own.Place, own.Points);
         return reply;

@@ -13,7 +13,14 @@ public sealed class DuelSeasons : RunPart<DuelSeasons.Season>
         public int Before { get; set; }
     }
 
+    /// <param name="Number">Of the player or somebody else.</param>
+    public sealed record Best(int Number, int Trophies);
+
     const string Name = "duels";
+    const int Remembered = 10;
+
+    /// <summary>Who was ahead when the last season ended, the first one first.</summary>
+    public List<Best> LastBest { get; set; } = [];
 
     protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
 
@@ -21,6 +28,12 @@ public sealed class DuelSeasons : RunPart<DuelSeasons.Season>
 
     protected override void Open(Season season) => season.Before = Player.DuelBook.Played;
 
-    protected override void Close(Season season) =>
+    protected override void Close(Season season)
+    {
+        LastBest =
+        [
+            .. Player.DuelBook.Rank().Take(Remembered).Select(each => new Best((int)each.Who.playerId, each.Points)),
+        ];
         Player.DuelBook.EndSeason(hasFought: Player.DuelBook.Played > season.Before);
+    }
 }

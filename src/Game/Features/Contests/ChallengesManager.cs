@@ -4,6 +4,7 @@ using Tarnhook.Features.Contests;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
+using Tarnhook.Features.Offers;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -51,6 +52,10 @@ namespace Tarnhook.Features.Contests
 
         /// <summary>The places in a clan from which one may take part; none where everybody may.</summary>
         public IReadOnlyList<int> AllowedChampionPlaces => content.championPlaces;
+
+        /// <summary>Sold for this challenge alone; none where nothing is.</summary>
+        public ShopBundleModel? Bundle =>
+            content.shopBundleId is { Length: > 0 } id ? Game.Instance.OfferedBundleManager.GetShopBundle(id) : null;
 
         /// <summary>It is over, and what was won waits.</summary>
         public bool CanClaim => State == State.REWARD;

@@ -28,6 +28,14 @@ abstract class ContestButtonController : RoundButtonController
         viewModel.Notification = shown;
     }
 
+    /// <summary>A better score makes the button jump.</summary>
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        if (Shown?.TakeProgress() == true)
+            Sequence.Run(View, Step.Wait(.1f), Step.Punch(View.button, 1.3f, .6f));
+    }
+
     protected override void OnClicked()
     {
         if (Shown is { } shown)

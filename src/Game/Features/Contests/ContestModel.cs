@@ -52,6 +52,16 @@ public abstract class ContestModel : EventModel
     /// <summary>Points that this fight has brought.</summary>
     public int GainIn(MinigameModel fight) => lastGain.Fight == fight ? lastGain.Points : 0;
 
+    int? shownScore;
+
+    /// <summary>True once when the player has become better since this was asked last.</summary>
+    public bool TakeProgress()
+    {
+        bool hasRisen = Score > shownScore;
+        shownScore = Score;
+        return hasRisen;
+    }
+
     /// <summary>What the server says after a catch, or at any other time.</summary>
     protected void Rise(int score, int place)
     {
@@ -63,7 +73,7 @@ public abstract class ContestModel : EventModel
     public override string? NextAim =>
         IsViewer ? Phrasel.GetPhrasel("contests.viewer")
         : MyPlace == 0 ? Phrasel.GetPhrasel("contests.begin")
-        : Next is { } next ? Phrasel.GetPhrasel("contests.next", next.Score - Score + 1, next.Player.Name)
+        : Next is { } next ? Phrasel.GetPhrasel("contests.next", next.Score - Score + 1, Label.Escape(next.Player.Name))
         : Phrasel.GetPhrasel("contests.first");
 
     public RankingRewardContentModel? RewardFor(int place) =>

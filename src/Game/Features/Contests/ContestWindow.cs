@@ -1,5 +1,8 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Duels;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Offers;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -125,6 +128,7 @@ public sealed class ChallengePickerController : BasePickerController<ChallengeMo
 /// <inheritdoc cref="ContestWindowState"/>
 public sealed class ContestView : EventsTemplateMainView<ContestModel>
 {
+    public required Label title;
     public required RankingPlaceElement place;
     public required Label points;
     public required Label nextAim;
@@ -134,6 +138,7 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
 
     public override void OnModelUpdated()
     {
+        title.Text = Phrasel.GetPhrasel(Model is ChallengeModel ? "contests.challenge" : "contests.championship");
         place.Node.Active = Model.MyPlace > 0;
         place.Setup(new(Model.MyPlace));
         points.Text = Phrasel.GetPhrasel("contests.points", Model.Score);
@@ -148,11 +153,12 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
         "contests/window",
         ui =>
         {
-            var frame = ui.EventWindow("contests.championship");
+            var frame = ui.EventWindow("");
             var about = frame.About.Child(Top(460).Up(-EventHeaderView.Height), "Standing");
             return new()
             {
                 closeButton = frame.Close,
+                title = frame.Title,
                 header = frame.Header,
                 panels = frame.Panels,
                 place = about.Put(RankingPlaceElement.Template, Top(76).Wide(76).Up(-8)),
@@ -185,9 +191,11 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
     }
 }
 
-/// <summary>Who leads.</summary>
+/// <summary>Who leads, and what is sold to whoever wants to.</summary>
 public sealed class ContestRankingController : BaseController<ContestRankingView, ContestModel, TarnhookContext>
 {
+    readonly RewardListController kit = new();
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
@@ -206,6 +214,28 @@ public sealed class ContestRankingController : BaseController<ContestRankingView
             where row.Reward is not null
             select new ShortEventRankingRewardModel(row.MinPlace, row.MaxPlace, row.Reward!)
         );
+        ShowBundle();
+    }
+
+    void ShowBundle()
+    {
+        var bundle = Model is ChallengeModel { IsViewer: false, CanClaim: false } challenge ? challenge.Bundle : null;
+        View.bundle.Show(bundle, () => MainThread.Forget(Buy(bundle!)));
+        if (View.bundle.Node.Active)
+            SetupChild(kit, View.bundle.rewards, RewardListModel.CreateFromRewardContentModel(bundle!.Reward));
+    }
+
+    async Task Buy(ShopBundleModel bundle)
+    {
+        var game = Context.Game;
+        if (
+            await game.ShopManager.Buy(new ShopBundleShopItemModel(bundle), PurchaseSourceType.SHOP_DIRECT)
+            is not { } reward
+        )
+            return;
+        await game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
+        if (Status != Status.Destroyed)
+            ShowBundle();
     }
 
     RankingRowModel Row(ContestEntryModel entry) =>
@@ -223,10 +253,16 @@ public sealed class ContestRankingController : BaseController<ContestRankingView
 public sealed class ContestRankingView : BaseView<ContestModel>
 {
     public required RankingPage page;
+    public required SurvivalBundleElement bundle;
 
     public static readonly Template<ContestRankingView> Page = new(
         "contests/ranking",
-        ui => new() { page = ui.RankingPage() }
+        ui =>
+            new()
+            {
+                page = ui.RankingPage(),
+                bundle = SurvivalBundleElement.Build(ui, Spot(1, 0, 360, 282).Inset(0, 0, 40, 4)),
+            }
     );
 }
 

@@ -6,7 +6,18 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Features.Cups;
 
 /// <summary>Who meets whom once the loser is out.</summary>
-public sealed class CupLadderController : BaseController<CupLadderView, CupModel, TarnhookContext>;
+public sealed class CupLadderController : BaseController<CupLadderView, CupModel, TarnhookContext>
+{
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        foreach (var (i, button) in View.prizeButtons.Index())
+            Dispatcher.RegisterEvent(
+                button.OnClick,
+                () => CupPrizes.Show(Context.Game, Model.Rounds.Where(round => round.IsPlayoff).ElementAtOrDefault(i))
+            );
+    }
+}
 
 /// <inheritdoc cref="CupLadderController"/>
 public sealed class CupLadderView : BaseUpdatableView<CupModel>
@@ -16,6 +27,9 @@ public sealed class CupLadderView : BaseUpdatableView<CupModel>
         Row = 98;
 
     public required Label[] titles;
+
+    /// <summary>Of each round: what it brings.</summary>
+    public required TkButton[] prizeButtons;
 
     /// <summary>Of each round, from top to bottom.</summary>
     public required CupPairView[][] pairs;
@@ -61,8 +75,14 @@ public sealed class CupLadderView : BaseUpdatableView<CupModel>
                     .. Enumerable
                         .Range(0, Rounds)
                         .Select(i =>
-                            ui.Text(Spot(0, 1, Column - 18, 40).Inset(i * Column, 0, 0, 0), Skin.Text.Value.Sized(28))
+                            ui.Text(Spot(0, 1, Column - 66, 40).Inset(i * Column, 0, 0, 0), Skin.Text.Value.Sized(28))
                         ),
+                ],
+                prizeButtons =
+                [
+                    .. Enumerable
+                        .Range(0, Rounds)
+                        .Select(i => ui.RoundButton(Spot(0, 1, 40, 40).Inset((i + 1) * Column - 58, 0, 0, 0), "gift")),
                 ],
                 pairs =
                 [

@@ -29,10 +29,34 @@ public sealed class CupController : EventsTemplateMainController<CupView, CupMod
             page != CupPages.Matches || Model.CurrentRound?.Mine is not null
         );
 
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.prizesButton.OnClick, () => CupPrizes.Show(Context.Game, Model.CurrentRound));
+    }
+
     protected override void OnResumeState()
     {
         base.OnResumeState();
         MainThread.Forget(Context.Game.CupManager.Refresh());
+    }
+}
+
+/// <summary>What a round of a cup brings: the first row to the clan that wins, the second to the other one.</summary>
+static class CupPrizes
+{
+    public static void Show(Game game, CupRoundModel? round)
+    {
+        List<ShortEventRankingRewardModel> rows = [];
+        if (round?.Content.WinReward is { } won)
+            rows.Add(new(1, 1, won));
+        if (round?.Content.LoseReward is { } lost)
+            rows.Add(new(2, 2, lost));
+        if (rows.Count > 0)
+            game.GameStateMachine.ChangeState<RankingRewardWindowState, RankingRewardWindowModel>(
+                new(rows),
+                ChangeStateFlag.Add
+            );
     }
 }
 
@@ -45,6 +69,7 @@ public sealed class CupView : EventsTemplateMainView<CupModel>
     public required Node prize;
     public required CompositeRewardElement reward;
     public required CompositeRewardElement rewardToo;
+    public required TkButton prizesButton;
     public required CupNews news;
 
     protected override void WhenStarted()
@@ -92,6 +117,7 @@ public sealed class CupView : EventsTemplateMainView<CupModel>
                     }
                 ),
                 prize = prize,
+                prizesButton = prize.RoundButton(Spot(1, 1, 52, 52).Inset(0, -8, 24, 0), "gift"),
                 reward = Reward(-80),
                 rewardToo = Reward(80),
                 news = frame.About.Add(new CupNews { Strip = frame.About.Clip(Bottom(44).Inset(24, 0, 24, 0).Up(14)) }),

@@ -94,6 +94,7 @@ public sealed class DuelRankingController : BaseController<DuelRankingPanel, Ran
         // Who has not said where he is from has no country to be the best of.
         if (me.CountryModel is not null)
             lists.Add(List(DuelRankDownloadModel.COUNTRY, "ranks.country"));
+        lists.Add(TabPage.Of("last", "ranks.lastSeason", DuelRankingList.Page, new LastSeasonListController(), Model));
         View.lists.Setup(this, lists);
     }
 
@@ -144,5 +145,29 @@ public sealed class DuelRankingListController(DuelRankDownloadModel mode)
         View.ranking.Show(this, [.. rows.Select(Describe)], own is null ? null : Describe(own));
     }
 
-    static RankingRowModel Describe(DuelRankingEntryModel entry) => new(entry.Place, entry.Player, $"{entry.Points}");
+    internal static RankingRowModel Describe(DuelRankingEntryModel entry) =>
+        new(entry.Place, entry.Player, $"{entry.Points}");
+}
+
+/// <summary>Who was ahead when the last season ended.</summary>
+public sealed class LastSeasonListController : BaseController<DuelRankingList, RankWindowModel, RanksContext>
+{
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        MainThread.Forget(Load());
+    }
+
+    async Task Load()
+    {
+        var all = await Context.Game.DuelsManager.GetRanking(
+            Model.Duels,
+            DuelRankDownloadModel.GLOBAL,
+            playerData: true
+        );
+        if (Status == Status.Destroyed)
+            return;
+        var rows = all.PreviousLeague.Select(DuelRankingListController.Describe).ToList();
+        View.ranking.Show(this, rows, rows.Find(row => row.Player.IsCurrentPlayer));
+    }
 }

@@ -179,7 +179,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
             var text = plate.Child(Fill.Inset(136, 14, 390, 14), "Text");
             var skip = plate.Button(Spot(1, 1, 104, 52).Inset(0, 14, 400, 0), Skin.Green);
             skip.Icon(Left(34).High(34).Along(14), "pearl");
-            var joint = ui.Panel(Spot(0, 1, 110, 34).Inset(150, -14, 0, 0), Skin.Label);
+            var joint = ui.Panel(Spot(0, 1, 110, 34).Inset(800, -20, 0, 0), Skin.Label);
             var bar = text.Bar(Bottom(34).Inset(0, 0, 190, 0).Up(4), Skin.Blue);
             var reward = plate.Put(RewardElements.Element, Right(180).High(200).Along(-226));
             reward.Node.Scale = new(.56f, .56f, 1);
@@ -256,7 +256,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         var content = Model.Content;
         icon.Setup(IconOf(content));
         title.Text = Model.Description;
-        points.Text = content.Points > 0 ? Phrasel.GetPhrasel("events.perTime", content.Points) : "";
+        points.Text = Worth();
         (progress.Text, bar.Value) = Progress();
         debugButtons.Once.Node.Active = debugButtons.All.Node.Active =
             Config.DebugControlsEnabled && !Model.IsFinished && !Model.IsPreview;
@@ -278,6 +278,22 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
             : Model.IsPreview || Model.IsEventLocked ? "locked"
             : "open"
         );
+    }
+
+    /// <summary>Goals that count only when all of them are done tell together what they bring.</summary>
+    string Worth()
+    {
+        var content = Model.Content;
+        if (content.Points <= 0)
+            return "";
+        if (content.IsAlternative || Model.Joined.Count() == 1)
+            return Phrasel.GetPhrasel("events.perTime", content.Points);
+        return Model.Joined.First() == Model
+            ? Phrasel.GetPhrasel(
+                "events.forAll",
+                Model.Joined.Sum(each => each.Content.Points * each.Content.ContributionLimit)
+            )
+            : "";
     }
 
     (string Text, float Share) Progress()

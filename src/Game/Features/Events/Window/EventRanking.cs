@@ -1,4 +1,5 @@
 using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Events;
@@ -42,6 +43,15 @@ public sealed class EventRankingController : BaseController<EventRankingView, Sh
             ranking.Me.Place > 0 ? Row(ranking.Me) : null,
             Model.RankingRewards
         );
+        View.page.Next.Text =
+            Model.Status.State != EventState.Active ? ""
+            : ranking.Ranking.Where(each => each.Points > ranking.Me.Points).MinBy(each => each.Points) is { } next
+                ? Phrasel.GetPhrasel(
+                    "contests.next",
+                    next.Points - ranking.Me.Points + 1,
+                    Label.Escape(next.Profile.Name)
+                )
+            : Phrasel.GetPhrasel("contests.first");
     }
 
     RankingRowModel Row(ShortEventRankingEntryModel entry) =>

@@ -174,7 +174,7 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
 }
 
 /// <param name="About">The plate on the left. Below <see cref="EventHeaderView.Height"/> it is free.</param>
-public sealed record EventFrame(TkButton Close, PanelFace About, EventHeaderView Header, TabPages Panels);
+public sealed record EventFrame(TkButton Close, Label Title, PanelFace About, EventHeaderView Header, TabPages Panels);
 
 /// <summary>The frame of such a window, for its layout.</summary>
 public static class EventFrames
@@ -191,6 +191,7 @@ public static class EventFrames
             var about = frame.Room.Panel(Left(470), Skin.Panel with { Nets = false });
             return new(
                 frame.Close,
+                frame.Title,
                 about,
                 about.Put(EventHeaderView.Element, Top(EventHeaderView.Height)),
                 frame.Room.TabPages(Fill.Inset(498, 0, 0, 0))

@@ -176,6 +176,8 @@ public sealed class EventStandingView : BaseUpdatableView<ShortEventModel>
         placeText.Node.Active = Model.ShowRanking;
         place.Node.Active = Model is { ShowRanking: true, MyPlace: > 0 };
         place.Setup(new(Model.MyPlace));
+        float aside = place.Node.Active ? 92 : 24;
+        placeText.Node.Place(Top(34).Inset(aside, 0, aside, 0).Up(-44));
         placeText.Text = Phrasel.GetPhrasel(
             Model.MyPlace > 0 ? "events.among" : "events.unplaced",
             Model.Content.Ranking?.TopSize ?? 0
@@ -197,9 +199,9 @@ public sealed class EventStandingView : BaseUpdatableView<ShortEventModel>
             reward.Node.Scale = new(.9f, .9f, 1);
             return new()
             {
-                place = ui.Put(RankingPlaceElement.Template, Spot(0, 1, 64, 64).Inset(40, 12, 0, 0)),
-                placeText = ui.Text(Top(34).Inset(122, 0, 24, 0).Up(-44), Skin.Text.Label.ToLeft),
-                points = ui.Text(Top(42).Inset(122, 0, 24, 0).Up(-4), Skin.Text.Value.ToLeft),
+                place = ui.Put(RankingPlaceElement.Template, Spot(0, 1, 64, 64).Inset(24, 12, 0, 0)),
+                placeText = ui.Text(Top(34).Inset(24, 0, 24, 0).Up(-44), Skin.Text.Label),
+                points = ui.Text(Top(42).Inset(92, 0, 92, 0).Up(-4), Skin.Text.Value),
                 bar = ui.Bar(Top(34).Inset(36, 0, 36, 0).Up(-106), Skin.Gold),
                 next = ui.Text(Top(70).Inset(30, 0, 30, 0).Up(-152), Skin.Text.Label with { Wrap = true }),
                 nextReward = reward,

@@ -13,6 +13,9 @@ public sealed class RankingPage : Component
     /// <summary>Opens what does not fit beside the ranking.</summary>
     public required TkButton AllPrizes { get; init; }
 
+    /// <summary>Whom the player can pass next, where that is not said elsewhere.</summary>
+    public required Label Next { get; init; }
+
     RankingRewardWindowModel all = new([]);
     Game? game;
 
@@ -57,6 +60,13 @@ static class RankingPages
                 {
                     Ranking = ui.RankList(Left(884)),
                     Prizes = ui.List(Fill.Inset(904, 56, 0, 0), Flow.Down(10)),
+                    Next = ui.Text(
+                        Bottom(140).Inset(914, 0, 10, 0),
+                        Skin.Text.Label.Sized(30).In(Skin.Sun) with
+                        {
+                            Wrap = true,
+                        }
+                    ),
                     AllPrizes = ui.RoundButton(Spot(1, 1, 52, 52), "gift"),
                 }
             );

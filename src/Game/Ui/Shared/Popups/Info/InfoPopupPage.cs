@@ -207,7 +207,17 @@ public sealed class InfoPopupSingleWindowController
                         InfoPopupDescriptionModel,
                         InfoPopupDescriptionViewModel,
                         InfoPopupContext
-                    >(this, InfoPopupDescriptionView.Line, Model.Descriptions),
+                    >(
+                        this,
+                        InfoPopupDescriptionView.Line,
+                        Model.Descriptions,
+                        SizeCacheType.Custom
+                    ).WithElementSizeSource(line =>
+                        new(
+                            InfoPopupDescriptionView.Width,
+                            InfoPopupDescriptionView.HeightOf(Model.Descriptions.ElementAt(line).Size)
+                        )
+                    ),
                 NextButtonTextId =
                     Model.NextButtonTextId is { Length: > 0 } next ? next
                     : Model.IsLastPopup ? InfoPopupSingleWindowViewModel.INFO_POPUP_LAST_BUTTON_TEXT
@@ -287,6 +297,17 @@ public sealed class InfoPopupDescriptionViewModel : IModel
 /// <summary>One line, with a button when it leads somewhere.</summary>
 public sealed class InfoPopupDescriptionView : BaseView<InfoPopupDescriptionViewModel>
 {
+    internal const float Width = 680;
+
+    /// <summary>For one line of text, for three, and for more.</summary>
+    internal static float HeightOf(InfoPopupDescriptionSize size) =>
+        size switch
+        {
+            InfoPopupDescriptionSize.Small => 96,
+            InfoPopupDescriptionSize.Medium => 128,
+            _ => 176,
+        };
+
     public required LoadableImage icon;
     public required Label descriptionText;
     public required PhraselText description;
@@ -306,7 +327,7 @@ public sealed class InfoPopupDescriptionView : BaseView<InfoPopupDescriptionView
         "popups/info-line",
         ui =>
         {
-            ui.Place(Centre(680, 96));
+            ui.Place(Centre(Width, HeightOf(InfoPopupDescriptionSize.Small)));
             ui.Panel(Fill, Skin.Well);
             var icon = ui.Image(Left(68).High(68).Along(14));
             var text = ui.Phrase(Fill.Inset(98, 6, 18, 6), Skin.Text.Body.Sized(28).ToLeft.In(Colour.White));
@@ -339,10 +360,10 @@ public sealed class InfoPopupDescriptionView : BaseView<InfoPopupDescriptionView
                         u => u.Size.Y,
                         (u, height) => u.SetSize(u.Size.X, height),
                         null,
-                        96f,
-                        ("medium", 128f),
-                        ("large", 176f),
-                        ("scaled", 176f)
+                        HeightOf(InfoPopupDescriptionSize.Small),
+                        ("medium", HeightOf(InfoPopupDescriptionSize.Medium)),
+                        ("large", HeightOf(InfoPopupDescriptionSize.Large)),
+                        ("scaled", HeightOf(InfoPopupDescriptionSize.Scaled))
                     ),
             };
         }
