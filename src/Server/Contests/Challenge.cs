@@ -88,27 +88,15 @@ public class Challenge : CatchContest, IShelf
     ShopBundleProto? Kit => World.Content.Root.shopBundleTable.Find(each => each.id == Prizes + ".kit");
 
     public Ware? Find(string id) =>
-        Now() is { IsViewer: false } state && Kit is { rewardId: { } pack, inGamePrice: { } price } kit && kit.id == id
-            ? new(pack, price, kit.purchaseLimit - state.KitsBought)
-            {
-                Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE,
-                Sold = amount => state.KitsBought += amount,
-            }
+        Now() is { IsViewer: false } state && Kit is { } kit && kit.id == id
+            ? kit.OnShelf(state.KitsBought, amount => state.KitsBought += amount)
             : null;
 
     public override void Tell(PlayerInfo info)
     {
         if (Now() is { IsViewer: false } state && Kit is { } kit)
             info.offeredBundles.Add(
-                new()
-                {
-                    id = kit.id,
-                    bundleId = kit.id,
-                    purchaseCount = state.KitsBought,
-                    purchaseLimit = kit.purchaseLimit,
-                    timeToExpire = Run.Seconds(state.Run.End - World.Now),
-                    type = OfferedBundle.Type.CHALLENGE_OFFER,
-                }
+                kit.Describe(OfferedBundle.Type.CHALLENGE_OFFER, state.KitsBought, state.Run.End - World.Now)
             );
     }
 

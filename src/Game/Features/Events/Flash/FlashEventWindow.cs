@@ -1,4 +1,5 @@
 using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -54,6 +55,14 @@ public sealed class FlashEventWindowMainController : EventsTemplateMainControlle
                     "events.ranking",
                     EventRankingView.Page,
                     new EventRankingController(),
+                    Model
+                );
+            else if (Model is { ShowRanking: false, HasCallToAction: true })
+                yield return TabPage.Of(
+                    "call",
+                    "events.callToAction",
+                    FlashEventCallView.Page,
+                    new FlashEventCallController(),
                     Model
                 );
         }
@@ -264,4 +273,42 @@ public sealed class FlashEventGoalsView : BaseView<RefillableEventGoalsModel>
             };
         }
     );
+}
+
+/// <summary>Stands in place of a ranking that nobody is to see.</summary>
+public sealed class FlashEventCallController : BaseController<FlashEventCallView, FlashEventModel, TarnhookContext>;
+
+/// <inheritdoc cref="FlashEventCallController"/>
+public sealed class FlashEventCallView : BaseView<FlashEventModel>
+{
+    public required LoadableImage callToActionImage;
+    public required Label callToActionText;
+
+    public static readonly Template<FlashEventCallView> Page = new(
+        "events/flash-call",
+        ui =>
+        {
+            ui.EventPage();
+            var plate = ui.Panel(Fill.Inset(6, 6, 30, 6), Skin.Panel);
+            return new()
+            {
+                callToActionImage = plate.Image(Fill.Inset(60, 150, 60, 40)),
+                callToActionText = plate.Text(
+                    Bottom(110).Inset(60, 0, 60, 0).Up(24),
+                    Skin.Text.Heading with
+                    {
+                        Wrap = true,
+                    }
+                ),
+            };
+        }
+    );
+
+    protected override void OnModelChanged(FlashEventModel? oldModel, FlashEventModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var content = newModel.Content;
+        callToActionImage.Setup(content.Assets.CallToAction?.ToDefaultEntry());
+        callToActionText.Text = content.CallToActionPhraselId is { Length: > 0 } key ? Phrasel.GetPhrasel(key) : "";
+    }
 }

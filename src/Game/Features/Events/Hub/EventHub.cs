@@ -105,6 +105,7 @@ public sealed class EventElement : BaseElement<EventModel>
     public required Label eventDescriptionText;
     public required TimerTextCanvas timer;
     public required NotificationElement notificationElement;
+    public required EventSneakPeekUIElement sneakPeekElement;
 
     /// <summary>What to do next, where there is room for it.</summary>
     public Label? nextAim;
@@ -140,6 +141,7 @@ public sealed class EventElement : BaseElement<EventModel>
                 ),
                 timer = timer,
                 notificationElement = button.Put(TabButtons.Badge, Spot(1, 1, 40, 40).Up(8).Along(8)),
+                sneakPeekElement = button.Put(EventSneakPeekUIElement.Mark, Spot(1, 0, 130, 52).Inset(0, 0, 12, 6)),
                 stateSwitch = States(
                     ui,
                     timer,
@@ -175,6 +177,7 @@ public sealed class EventElement : BaseElement<EventModel>
                 bar = bar,
                 nextReward = reward,
                 notificationElement = button.Put(TabButtons.Badge, Spot(1, 1, 48, 48).Up(8).Along(8)),
+                sneakPeekElement = button.Put(EventSneakPeekUIElement.Mark, Spot(1, 0, 130, 52).Inset(0, 0, 24, 24)),
                 stateSwitch = States(
                     ui,
                     timer,
@@ -209,7 +212,18 @@ public sealed class EventElement : BaseElement<EventModel>
         eventTitleText.Text = Model.Title;
         eventDescriptionText.Text = Model.Description;
         notificationElement.Setup(Model);
+        eventTitleText.Tint = Model.Difficulty switch
+        {
+            1 => Skin.Green.Light,
+            2 => Skin.Sun,
+            3 => Skin.Label.Top,
+            4 => Skin.Hot,
+            _ => Colour.White,
+        };
+        sneakPeekElement.Setup(Model.SneakPeek);
         stateSwitch.ChangeState(Model.Status.State.ToString());
+        if (Model is { HideTimers: true, Status.State: EventState.Active })
+            timer.Node.Active = false;
         timer.Setup(Model.Status.State == EventState.Approaching ? Model.Status.StartTime : Model.Status.EndTime);
         nextAim?.Text = Model.NextAim ?? "";
         var shortEvent = Model as ShortEventModel;

@@ -81,6 +81,12 @@ public abstract class EventModel : UpdatableModel, IAmountNotification
     public bool HasBeenSeenInCurrentSession { get; set; }
     public virtual bool ShowOnMainscreenEventsPanel => true;
 
+    /// <summary>Nobody is to be told how long it is on.</summary>
+    public virtual bool HideTimers => false;
+
+    /// <summary>From 1 for easy to 4 for the hardest; 0 where none is told.</summary>
+    public virtual int Difficulty => 0;
+
     public abstract string Title { get; }
     public abstract string Description { get; }
     public abstract AssetBundleEntryModel? Icon { get; }

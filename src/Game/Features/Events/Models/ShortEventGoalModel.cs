@@ -14,7 +14,8 @@ public enum GoalGroupRewardsStatus
 
 /// <summary>How far the player is with a goal.</summary>
 public sealed class ShortEventGoalModel(ShortEventTargetGroupModel group, ShortEventGoalContentModel content)
-    : UpdatableModel
+    : UpdatableModel,
+        IStreakGoal
 {
     public ShortEventGoalContentModel Content => content;
     public ShortEventTargetGroupModel TargetGroupModel => group;
@@ -30,6 +31,7 @@ public sealed class ShortEventGoalModel(ShortEventTargetGroupModel group, ShortE
 
     /// <summary>How often in a row; all of them once it is done.</summary>
     public int CurrentStreak { get; private set; }
+    public int StreaksCount => content.StreakCondition;
 
     /// <summary>The player's rating, where it asks for that.</summary>
     public int PlayerCurrentElo { get; private set; }
@@ -44,9 +46,11 @@ public sealed class ShortEventGoalModel(ShortEventTargetGroupModel group, ShortE
     /// <summary>It can be read, but not done yet.</summary>
     public bool IsPreview => group.IsClosed || group.RefillableEventGoals?.IsGoalLocked(this) == true;
 
+    public EventState EventState => group.Context.Status.State;
+
     /// <summary>Its event is not on, and the design shows such goals closed.</summary>
     public bool IsEventLocked =>
-        group.Context.Status.State switch
+        EventState switch
         {
             EventState.Finished => LiveContent.Settings.LockEventGoalsOnFinished,
             EventState.Approaching => LiveContent.Settings.LockEventGoalsOnApproaching,

@@ -43,6 +43,8 @@ public class ShortEventModel : EventModel
     public override string Description => Content.Description;
     public override AssetBundleEntryModel? Icon => Content.Assets.Icon;
     public override int ShowPriority => Content.Priority;
+    public override bool HideTimers => Content.HideTimers;
+    public override int Difficulty => Content.Difficulty;
     public override string? InfoPopupId => Content.NewInfoPopupId;
     public override bool PointsChanged => ProgressChange == ShortEventProgressChange.PointsGain;
     public override IReadOnlyList<string> ExternalUpgradePerkSlots => Content.EventUpgradePerkSlots;

@@ -132,8 +132,14 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
     public required Label points;
     public required Bar bar;
     public required Label progress;
+
+    /// <summary>In place of the bar, where something has to succeed in a row.</summary>
+    public required WinStreakElement streak;
     public required CompositeRewardElement reward;
     public required TkButton goButton;
+
+    /// <summary>In its place while it leads nowhere. It says why.</summary>
+    public required TkButton lockedButton;
     public required TkButton claimButton;
 
     /// <summary>Has the rest done for a price.</summary>
@@ -186,7 +192,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
             var go = plate.Button(Right(200).High(76).Along(-24), Skin.Blue, "events.go");
             var claim = plate.Button(Right(200).High(76).Along(-24), Skin.Gold, "events.claim");
             var done = plate.Icon(Right(70).High(70).Along(-88), "check");
-            var padlock = plate.Icon(Right(54).High(54).Along(-96), "lock");
+            var padlock = plate.RoundButton(Right(84).High(84).Along(-82), "lock");
             var opening = plate.Icon(Right(54).High(54).Along(-96), "lock");
             opening.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
             var tick = plate.Icon(Centre(90, 90), "check");
@@ -198,8 +204,10 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
                 points = text.Text(Spot(1, 0, 176, 34).Up(4), Skin.Text.Label.ToRight),
                 bar = bar,
                 progress = bar.Text(Fill, Skin.Text.Small.Edged()),
+                streak = text.Put(WinStreakElement.Element, Bottom(40).Inset(0, 0, 190, 0).Up(1)),
                 reward = reward,
                 goButton = go,
+                lockedButton = padlock,
                 claimButton = claim,
                 skipButton = skip,
                 skipPrice = skip.Text(Fill.Inset(50, 4, 10, 4), Skin.Text.Value.Sized(28)),
@@ -238,12 +246,28 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
     {
         base.RegisterEvents();
         Listen(goButton.OnClick, () => GoClicked?.Invoke());
+        Listen(lockedButton.OnClick, ExplainLock);
         Listen(claimButton.OnClick, () => ClaimClicked?.Invoke());
         Listen(skipButton.OnClick, () => SkipClicked?.Invoke());
         Listen(reward.RewardClicked, () => RewardClicked?.Invoke(new(reward.Node, reward.Model)));
         Listen(debugButtons.Once.OnClick, () => DebugClicked?.Invoke(false));
         Listen(debugButtons.All.OnClick, () => DebugClicked?.Invoke(true));
     }
+
+    void ExplainLock() =>
+        ControlAccess?.Overlay?.ShowTooltip(
+            TooltipModel.CreateWithText(
+                lockedButton,
+                Model.EventState switch
+                {
+                    EventState.Active => "events.goalLocked",
+                    EventState.Approaching => "events.goalApproaching",
+                    _ => "events.over",
+                },
+                isPhraselText: true
+            ),
+            true
+        );
 
     protected override void SetupObserver()
     {
@@ -258,6 +282,8 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         title.Text = Model.Description;
         points.Text = Worth();
         (progress.Text, bar.Value) = Progress();
+        streak.Setup(Model);
+        bar.Node.Active = Model.StreaksCount == 0;
         debugButtons.Once.Node.Active = debugButtons.All.Node.Active =
             Config.DebugControlsEnabled && !Model.IsFinished && !Model.IsPreview;
         // What goals bring together stands at the first of them.
@@ -299,11 +325,6 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
     (string Text, float Share) Progress()
     {
         var content = Model.Content;
-        if (content is { StreakCondition: > 0 and var streak } && !Model.IsFinished)
-            return (
-                Phrasel.GetPhrasel("events.inARow", Model.CurrentStreak, streak),
-                (float)Model.CurrentStreak / streak
-            );
         if (content.TargetType == EventGoalType.CURRENT_ELO_GOAL && !Model.IsFinished)
             return ($"{Model.PlayerCurrentElo}", 0);
         return content.HasContributionLimit
@@ -324,8 +345,15 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
                     "icons",
                     goal.TargetType switch
                     {
-                        EventGoalType.UPGRADE_LURE_GOAL => "lure",
-                        EventGoalType.PLAY_DUEL_GOAL => "trophy",
+                        EventGoalType.GET_LURE_GOAL
+                        or EventGoalType.UPGRADE_LURE_GOAL
+                        or EventGoalType.DONATE_LURE_GOAL => "lure",
+                        EventGoalType.PLAY_DUEL_GOAL
+                        or EventGoalType.DUEL_WIN_STREAK_GOAL
+                        or EventGoalType.DUEL_POINTS_GOAL => "duel",
+                        EventGoalType.GET_ROD_GOAL or EventGoalType.EVOLVE_ROD_GOAL or EventGoalType.REDRAW_ROD_GOAL =>
+                            "rod",
+                        EventGoalType.HAVE_TROPHIES_GOAL or EventGoalType.CURRENT_ELO_GOAL => "trophy",
                         _ when goal.GetIdFromCondition(EventConditionEnumProto.FISHERY) is not null => "map",
                         _ => "fish",
                     }

@@ -120,6 +120,7 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
     public required Label descriptionText;
     public required TimerTextCanvas eventTimer;
     public required TkButton infoButton;
+    public required EventSneakPeekUIElement sneakPeek;
     public required Sequence infoPulse;
 
     [States("Active", "Finished", "Approaching", "Infinite")]
@@ -131,13 +132,14 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
         titleText.Text = Model.Title;
         descriptionText.Text = Model.Description;
         infoButton.Node.Active = Model.InfoPopupId is not null;
+        sneakPeek.Setup(Model.SneakPeek);
         var status = Model.Status;
         eventStateSwitch.ChangeState(
             status.State switch
             {
                 EventState.Finished => "Finished",
                 EventState.Approaching => "Approaching",
-                EventState.Active when !status.IsInfiniteEvent => "Active",
+                EventState.Active when !status.IsInfiniteEvent && !Model.HideTimers => "Active",
                 _ => "Infinite",
             }
         );
@@ -156,6 +158,7 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
             return new()
             {
                 infoButton = info,
+                sneakPeek = ui.Put(EventSneakPeekUIElement.Mark, Spot(1, 1, 130, 52).Inset(0, 18, 18, 0)),
                 infoPulse = ui.Sequence(Step.Punch(info, 1.25f, .5f), Step.Punch(info, 1.25f, .5f)),
                 iconImage = ui.Image(Top(120).Wide(120).Up(-24)),
                 titleText = ui.Text(Top(56).Inset(24, 0, 24, 0).Up(-150), Skin.Text.Heading),

@@ -1,0 +1,132 @@
+using Tarnhook.Features.Events;
+using Tarnhook.Protocol;
+using Tarnhook.Tests.Gear;
+using GroupType = Tarnhook.Protocol.EventTargetGroupGoalDynamicModel.EventTargetGroupGoalGroupTypeEnum;
+using Slot = Tarnhook.Features.Events.WinStreakElement.SlotState;
+
+namespace Tarnhook.Tests.Events;
+
+/// <summary>How the goals of an event stand to each other, as their windows show it.</summary>
+public sealed class EventGoalTests : IDisposable
+{
+    readonly PlayedGame played = new();
+
+    public void Dispose() => played.Dispose();
+
+    static EventTargetGroupGoalDynamicModel Goal(string id, GroupType joint = GroupType.NONE) =>
+        new()
+        {
+            id = id,
+            goalType = "CATCH_FISH_GOAL",
+            titleId = "derby.fish",
+            points = 5,
+            limit = 3,
+            groupType = joint,
+            groupId = joint == GroupType.NONE ? "" : "joined",
+        };
+
+    static ShortEventTargetGroupModel Group(int slots, params EventTargetGroupGoalDynamicModel[] goals)
+    {
+        var day = new EventTargetGroupDynamicModel { id = "day" };
+        day.targets.AddRange(goals);
+        if (slots > 0)
+            day.activeTaskSlotsSettings = new() { slotsAmount = slots };
+        var derby = new EventDynamicModel { id = "derby", phrasels = new() };
+        derby.targetGroups.Add(day);
+        var info = new SingleEventInfo
+        {
+            id = "derby",
+            status = SingleEventInfo.Status.ACTIVE,
+            timeToEnd = 3600,
+        };
+        return new ShortEventModel(new(derby), info).TargetGroups[0];
+    }
+
+    /// <summary>How often each has been done.</summary>
+    static EventTargetsGroupProgress Progress(params (string Goal, int Done)[] goals)
+    {
+        var progress = new EventTargetsGroupProgress { groupId = "day", active = true };
+        foreach (var (goal, done) in goals)
+        {
+            var target = new EventTargetProgress { targetId = goal };
+            target.goalProgress.Add(
+                new()
+                {
+                    goalId = goal,
+                    achievedNumber = done,
+                    progress = done * 5,
+                }
+            );
+            progress.targetProgress.Add(target);
+        }
+        return progress;
+    }
+
+    static EventActiveTargetsDiff Slots(string last, string current)
+    {
+        var diff = new EventActiveTargetsDiff();
+        diff.lastActiveTargetIds.AddRange(last.Select(each => $"{each}"));
+        diff.currentActiveTargetIds.AddRange(current.Select(each => $"{each}"));
+        return diff;
+    }
+
+    static string Ids(IEnumerable<ShortEventGoalModel> goals) => string.Concat(goals.Select(goal => goal.Id));
+
+    [Fact]
+    public void Of_two_that_stand_for_each_other_one_is_enough()
+    {
+        var group = Group(0, Goal("a", GroupType.ALTERNATIVE), Goal("b", GroupType.ALTERNATIVE), Goal("c"));
+        group.Update(Progress(("a", 2), ("b", 3)));
+        Assert.True(group.GetGoal("a")!.IsReplaced);
+        Assert.True(group.GetGoal("b")!.IsBestCombinedGoal);
+        Assert.True(group.GetGoal("a")!.IsOver);
+        Assert.False(group.GetGoal("c")!.IsOver);
+    }
+
+    [Fact]
+    public void What_is_joined_is_over_only_with_the_last_of_it()
+    {
+        var group = Group(0, Goal("a", GroupType.CONJUNCTIVE), Goal("b", GroupType.CONJUNCTIVE), Goal("c"));
+        group.Update(Progress(("a", 3), ("b", 2)));
+        Assert.False(group.GetGoal("a")!.IsOver);
+        Assert.Equal("abc", Ids(group.Goals));
+        group.Update(Progress(("b", 3)));
+        Assert.True(group.GetGoal("a")!.IsOver);
+        Assert.Equal("cab", Ids(group.Goals));
+    }
+
+    [Fact]
+    public void Slots_show_what_was_there_last_and_then_what_is_there_now()
+    {
+        var group = Group(3, [.. "abcde".Select(id => Goal($"{id}"))]);
+        var slots = group.RefillableEventGoals!;
+        var progress = Progress(("a", 3));
+        progress.activeTargetsDiff = Slots(last: "abc", current: "bc");
+        progress.timeToNextActiveTaskSlotsFreeRefill = 60;
+        group.Update(progress);
+        Assert.Equal("abc", Ids(slots.GetCurrentGoals(isReorder: false)));
+        // The next one already stands in the empty slot, locked.
+        Assert.Equal("bcd", Ids(slots.GetCurrentGoals(isReorder: true)));
+        Assert.True(slots.HasAnyLockedSlot);
+        Assert.True(slots.IsGoalLocked(group.GetGoal("d")!));
+        Assert.False(slots.HasUnseenGoals);
+
+        slots.Update(Slots(last: "bc", current: "bcd"));
+        Assert.True(slots.HasUnseenGoals);
+        Assert.True(slots.TryNotifySeen("d"));
+        Assert.False(slots.TryNotifySeen("d"));
+        Assert.False(slots.HasAnyLockedSlot);
+        Assert.Equal("bcd", Ids(slots.GetCurrentGoals(isReorder: true)));
+    }
+
+    [Fact]
+    public void A_streak_fills_its_slots_one_by_one()
+    {
+        var streak = new WinStreakModel(3);
+        Assert.False(streak.TrySetCurrentStreak(0));
+        Assert.True(streak.TrySetCurrentStreak(2));
+        Assert.Equal([Slot.Progress, Slot.Progress, Slot.Basic], WinStreakElement.SlotsOf(streak));
+        streak.TrySetCurrentStreak(3);
+        Assert.Equal([Slot.Done, Slot.Done, Slot.Done], WinStreakElement.SlotsOf(streak));
+    }
+}
