@@ -1,4 +1,5 @@
 using Tarnhook.Gear;
+using Tarnhook.Player;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -20,6 +21,10 @@ namespace Tarnhook.Gear
         {
             base.OnGameStarted();
             refreshTask = TimerTask.Create(RequestRefresh, "ExtendedGearManager.RefreshTask", this);
+            Game?.TapAnswers.Add<IReadOnlyList<BasePerkModel>>(
+                "Event_PerkPreviewTaped",
+                perks => Game.GameStateMachine.ChangeState<PerkListPopupState, PerkListPopupModel>(new(perks))
+            );
         }
 
         public override void OnGameStopped()

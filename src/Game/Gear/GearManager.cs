@@ -25,11 +25,22 @@ namespace Tarnhook.Gear
             rod.Level == level && !rod.IsFavourite;
 
         /// <summary>Explains a rod, whoever it belongs to.</summary>
-        public void OpenRodInfo(RodModel rod) => OpenRodInfo(rod, null);
+        public void OpenRodInfo(RodModel rod) =>
+            OpenRodInfo(
+                rod,
+                Backpack.TryGetRod(rod.InstanceId) == rod
+                    ? Backpack.TryGetExtendedGear(rod.ExtendedGearId)?.Perks ?? []
+                    : []
+            );
+
+        /// <param name="perks">What its owner's licence adds.</param>
+        public void OpenRodInfo(RodModel rod, IReadOnlyList<BasePerkModel> perks) => Open(new(rod, perks));
 
         /// <param name="item">Sells it; none for a rod that is only looked at.</param>
-        public void OpenRodInfo(RodModel rod, IShopItem? item) =>
-            Game.GameStateMachine.ChangeState<RodInfoWindowState, RodInfoWindowModel>(new(rod, item));
+        public void OpenRodInfo(RodModel rod, IShopItem? item) => Open(new(rod, [], item));
+
+        void Open(RodInfoWindowModel model) =>
+            Game.GameStateMachine.ChangeState<RodInfoWindowState, RodInfoWindowModel>(model);
 
         /// <summary>Calls back in any case: nobody has to wait for a mark.</summary>
         public virtual void MarkRodsAsSeen(IEnumerable<RodModel> rods, Action? onDone)

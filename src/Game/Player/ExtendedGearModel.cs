@@ -1,5 +1,6 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Protocol;
 
@@ -116,6 +117,13 @@ public class ExtendedGearModel : ModelContentItemModel<ExtendedGearContentModel>
     {
         foreach (var slot in PerkSlots.Where(s => s.ContentItem.IsSubscriptionSlot))
             slot.IsExternalSlotActive = isActive;
+    }
+
+    public void UpdateFisheryPowerSlotsStatus(IReadOnlyCollection<FisheryPowerLicenceSlotRewardModel> rewards)
+    {
+        foreach (var slot in PerkSlots.Where(s => s.ContentItem.IsFisheryPowerSlot))
+            slot.IsExternalSlotActive =
+                rewards.FirstOrDefault(r => r.LicenceId == slot.ContentItem.Id) is { IsUnlocked: true };
     }
 
     public void OverrideModel(AssetBundleEntryModel basic, AssetBundleEntryModel premium) =>

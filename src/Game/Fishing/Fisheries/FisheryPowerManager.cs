@@ -30,6 +30,10 @@ namespace Tarnhook.Fishing.Fisheries
         }
     }
 
+    /// <summary>A place for a perk that enough power opens.</summary>
+    /// <param name="LicenceId">The place.</param>
+    public sealed record FisheryPowerLicenceSlotRewardModel(int RequiredLevel, string LicenceId, bool IsUnlocked);
+
     /// <summary>The power in each fishery for which the server has told one; a game without boats has none.</summary>
     public sealed class FisheryPowerManager : AbstractGameManager
     {

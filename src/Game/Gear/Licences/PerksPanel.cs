@@ -9,7 +9,9 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Gear;
 
 /// <param name="ExtendedGear">The licence of the water.</param>
-public sealed record GearPerksPanelModel(ExtendedGearModel ExtendedGear, FisheryModel Fishery) : IModel;
+/// <param name="HasVoucher">The player holds one that will be of use there.</param>
+public sealed record GearPerksPanelModel(ExtendedGearModel ExtendedGear, FisheryModel Fishery, bool HasVoucher)
+    : IModel;
 
 /// <summary>The licence of the water that is shown, with its places for perks.</summary>
 public sealed class PerksPanelController : BaseController<PerksPanelView, GearPerksPanelModel, GearContext>
@@ -29,6 +31,18 @@ public sealed class PerksPanelController : BaseController<PerksPanelView, GearPe
         SetupChild(licenceController, View.licenceView, Model);
         SetupChild(perkListController, View.perkListView, Model.ExtendedGear);
     }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.VoucherClicked,
+            () =>
+                Context.ChangeState<LicenceVouchersState, LicenceVouchersModel>(
+                    LicenceVouchersModel.For(Context.Game, Model.ExtendedGear.PerkSlots[0], isLookup: true)
+                )
+        );
+    }
 }
 
 /// <inheritdoc cref="PerksPanelController"/>
@@ -41,10 +55,22 @@ public sealed class PerksPanelView : BaseView<GearPerksPanelModel>
     [States("on", "off")]
     public required TarnhookStateSwitch isLockedStateSwitch;
 
+    /// <summary>Shows what waits for the day when the water opens.</summary>
+    public required TkButton voucherButton;
+
+    public OrderedDelegate VoucherClicked { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(voucherButton.OnClick, VoucherClicked.Invoke);
+    }
+
     protected override void OnModelChanged(GearPerksPanelModel? oldModel, GearPerksPanelModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         isLockedStateSwitch.ChangeState(TarnhookStateSwitch.Get(!newModel.Fishery.IsUnlocked));
+        voucherButton.Node.Active = newModel.HasVoucher;
     }
 
     public static PerksPanelView Build(Node ui)
@@ -58,6 +84,7 @@ public sealed class PerksPanelView : BaseView<GearPerksPanelModel>
                 licenceView = PerksLicenceView.Build(open.Panel(Left(560), Skin.Panel)),
                 perkListView = PerkListView.Build(open.Panel(Fill.Inset(580, 0, 0, 0), Skin.Panel)),
                 lockedCard = locked.Put(FisheryCardView.Card, Top(300).Wide(500).Up(-50)),
+                voucherButton = locked.Button(Bottom(84).Wide(360).Up(-60), Skin.Blue, "perks.vouchers", "ticket"),
                 isLockedStateSwitch = ui.Switch("on", "off").Show(locked, "on").Show(open, "off"),
             }
         );

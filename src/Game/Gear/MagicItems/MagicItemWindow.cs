@@ -22,6 +22,37 @@ public sealed record MagicItemWindowModel(
         Choice.Lures.Count > 0
         && Enum.TryParse<LureRarity>(Item.MagicItemRestrictionsRarity, out var wanted)
         && Choice.HighestRarity != wanted;
+
+    /// <summary>None of the wanted water is left to choose.</summary>
+    public bool IsForLowerFishery =>
+        Choice.Lures.Count > 0
+        && Item.MagicItemRestrictionsFishery is { Length: > 0 } wanted
+        && !Choice.Fisheries.Any(water => water.Id == wanted);
+
+    /// <summary>What it does, or what it does instead; the item may have its own words for that.</summary>
+    public string Description
+    {
+        get
+        {
+            var (own, usual) = (Choice.Lures.Count > 0, IsForLowerRarity, IsForLowerFishery) switch
+            {
+                (false, _, _) => (Item.RecompensationPhraselId, "magic.instead"),
+                (_, true, true) => (Item.UnlockLowerFisheryAndRarityPhraselId, "magic.lowerBoth"),
+                (_, true, _) => (Item.UnlockLowerRarityPhraselId, "magic.lower"),
+                (_, _, true) => (Item.UnlockLowerFisheryPhraselId, "magic.lowerWater"),
+                _ => (Item.DescriptionPhraselId, ""),
+            };
+            return Item.ReplaceRarityFisheryRegexInText(
+                Phrasel.GetPhrasel(string.IsNullOrEmpty(own) ? usual : own),
+                WaterName(LiveContent.GetFishery(Item.MagicItemRestrictionsFishery, canBeNull: true)),
+                WaterName(Choice.Fisheries.FirstOrDefault()),
+                Phrasel.GetPhrasel("rarity." + Choice.HighestRarity)
+            );
+        }
+    }
+
+    static string? WaterName(FisheryContentModel? water) =>
+        water is null ? null : Phrasel.GetPhrasel(water.TranslationId);
 }
 
 /// <summary>Shows a magic item, and asks which lure it is for. Where there is none, it says what comes instead.</summary>
@@ -123,11 +154,7 @@ public sealed class MagicItemExchangeWindow : TkMainView<MagicItemWindowModel>
         itemIcon.Setup(newModel.Item.ItemIcon.ToDefaultEntry());
         itemName.Text = Phrasel.GetPhrasel(newModel.Item.NamePhraselId);
         var hasLures = newModel.Choice.Lures.Count > 0;
-        description.Text =
-            !hasLures ? Phrasel.GetPhrasel("magic.instead")
-            : newModel.IsForLowerRarity
-                ? Phrasel.GetPhrasel("magic.lower", Phrasel.GetPhrasel("rarity." + newModel.Choice.HighestRarity))
-            : Phrasel.GetPhrasel(newModel.Item.DescriptionPhraselId);
+        description.Text = newModel.Description;
         hasLuresStateSwitch.ChangeState(hasLures ? "lures" : "instead");
         if (!hasLures && newModel.Item.RecompensationItems?.FirstPackElement is { } instead)
             recompensation.Setup(new PackAmountElementWrapper(instead, Game.Instance.PlayerManager.Player.Backpack));

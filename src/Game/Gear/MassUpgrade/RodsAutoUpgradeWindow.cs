@@ -133,6 +133,18 @@ public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoU
         return end.Task.WaitAsync(Node.Lifetime);
     }
 
+    static async Task ShowSpareRods(Game game)
+    {
+        var gears = game.GearManager;
+        var lake = game.FisheryManager.GetFishery("lake")!;
+        foreach (int level in (int[])[1, 2, 3])
+            game.Command("RodRack.Give", ("water", lake.Id), ("level", level), ("amount", 12 - 2 * level));
+        await Frames.Until(() => gears.BuildMassAutoUpgradeModelForFishery(lake).TotalRodCount >= 24);
+        game.GameStateMachine.ChangeState<RodsAutoUpgradeState, RodMassAutoUpgradeModel>(
+            gears.BuildMassAutoUpgradeModelForFishery(lake)
+        );
+    }
+
     [Window(typeof(RodsAutoUpgradeState), Size = WindowSize.POPUP)]
     public static readonly Template<RodsAutoUpgradeWindowView> Window = new(
         "gear/merge-rods",
@@ -150,13 +162,7 @@ public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoU
         }
     )
     {
-        Open = Examples.Window<RodsAutoUpgradeState, RodMassAutoUpgradeModel>(game =>
-            game.GearManager.BuildMassAutoUpgradeModelForFishery(
-                game.FisheryManager.AllFisheries.MaxBy(water =>
-                    game.GearManager.BuildMassAutoUpgradeModelForFishery(water).UpgradableRodCount
-                )!
-            )
-        ),
+        Open = Examples.In(game => MainThread.Forget(ShowSpareRods(game))),
     };
 }
 

@@ -8,8 +8,10 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Gear;
 
+/// <param name="Perks">Of the licence that it is used with, where that is known.</param>
 /// <param name="ShopItem">Sells it; none for a rod that is only looked at.</param>
-public sealed record RodInfoWindowModel(RodModel Rod, IShopItem? ShopItem = null) : IModel;
+public sealed record RodInfoWindowModel(RodModel Rod, IReadOnlyList<BasePerkModel> Perks, IShopItem? ShopItem = null)
+    : IModel;
 
 /// <summary>All that a rod can do, for whoever sees one: his own, a rival's, or one that is to be won.</summary>
 public sealed class RodInfoWindowState
@@ -61,6 +63,7 @@ public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
     public required ViewContainer gearPanelViewContainer;
     public required TkButton buyButton;
     public required PriceView price;
+    public required ExtendedGearPerksPreviewElement perks;
 
     [Window(typeof(RodInfoWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<RodInfoMainView> Window = new(
@@ -82,6 +85,7 @@ public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
                 critChanceValue = crit,
                 skillComboIcon = comboIcon,
                 skillComboValue = combo,
+                perks = popup.Put(ExtendedGearPerksPreviewElement.Strip, Spot(0, 1, 348, 108).Inset(40, 448, 0, 0)),
                 gearPanelViewContainer = popup.List(Fill.Inset(430, 104, 40, 30), Flow.Down(10, new(0, 6, 0, 6))),
             };
         }
@@ -109,6 +113,7 @@ public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
         critChanceValue.Text = Share(rod.CurrentLevel?.CriticalStrikeChance);
         skillComboIcon.Setup(LiveContent.Settings.RodComboBonusIcon.ToDefaultEntry());
         skillComboValue.Text = Share(rod.CurrentLevel?.ComboBonus);
+        perks.Setup(new(newModel.Perks));
         buyButton.Node.Active = newModel.ShopItem is not null;
         gearPanelViewContainer
             .Above<ScrollArea>()!

@@ -466,6 +466,12 @@ public sealed class SuperchargeRodElement : BaseElement<RodModel>
     public required TimerTextCanvas timer;
     public required Node running;
 
+    /// <summary>What is left of it.</summary>
+    public required Bar progressBar;
+
+    /// <summary>At its end: the part that a subscription has added.</summary>
+    public required Box additionalProgress;
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
@@ -482,6 +488,12 @@ public sealed class SuperchargeRodElement : BaseElement<RodModel>
             SUPERCHARGE_PERCENTAGE,
             $"{charge.DreamFishingChanceBonus * 100:0.#}"
         );
+        float left = Math.Clamp(charge.EndTime.TimeToEnd / charge.Duration, 0, 1),
+            added = Game.Instance.SubscriptionsManager.SuperchargeTimeIncrease;
+        progressBar.Value = left;
+        additionalProgress.Node.Active = added > 0;
+        additionalProgress.Node.AnchorMin = new(left * (1 - added), 0);
+        additionalProgress.Node.AnchorMax = new(left, 1);
     }
 
     public static readonly Template<SuperchargeRodElement> Strip = new(
@@ -491,11 +503,14 @@ public sealed class SuperchargeRodElement : BaseElement<RodModel>
             ui.Place(Centre(400, 56));
             var strip = ui.Panel(Fill, Skin.Label);
             strip.Icon(Left(40).High(40).Along(8), "energy");
+            var bar = strip.Bar(Bottom(10).Inset(56, 0, 20, 0).Up(5), Skin.Blue);
             return new()
             {
                 running = strip.Node,
-                dreamFishingChance = strip.Text(Fill.Inset(56, 0, 130, 0), Skin.Text.Small.Sized(26).ToLeft),
-                timer = strip.Put(Countdowns.Text, Right(120).High(40).Along(-10)),
+                progressBar = bar,
+                additionalProgress = bar.Box(Fill.Inset(0, 2, 0, 2), Skin.Gold.Body),
+                dreamFishingChance = strip.Text(Fill.Inset(56, 0, 130, 12), Skin.Text.Small.Sized(26).ToLeft),
+                timer = strip.Put(Countdowns.Text, Right(120).High(36).Along(-10).Up(6)),
             };
         }
     );

@@ -111,6 +111,13 @@ namespace Tarnhook.Content
         {
             Picture = VoucherPreviewElement.Slot,
             Explain = static reward => reward.LicenceVoucherItem?.Translation,
+            Tap = static (game, reward) =>
+            {
+                if (reward.LicenceVoucherItem is not { } voucher)
+                    return false;
+                game.GameStateMachine.ChangeState<LicenceVoucherPopupState, LicenceVoucherViewModel>(new(voucher));
+                return true;
+            },
             Title = "rewardKind.licenceVoucher",
             Icon = "rewards/licence-voucher",
             Read = static (part, from) =>

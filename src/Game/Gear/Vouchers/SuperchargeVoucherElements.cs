@@ -20,6 +20,13 @@ public static partial class LiveContent
     )
     {
         Picture = SuperchargeVoucherPreviewElement.Slot,
+        Tap = static (game, reward) =>
+        {
+            if (reward.SuperchargeVoucherItem is not { } voucher)
+                return false;
+            game.GameStateMachine.ChangeState<SuperchargeVoucherPopupState, SuperchargeVoucherViewModel>(new(voucher));
+            return true;
+        },
         Title = "rewardKind.superchargeVoucher",
         Icon = "rewards/supercharge-voucher",
         Read = static (part, from) =>

@@ -164,6 +164,8 @@ static class GearLayout
         var room = Top(338).Inset(26, 446, 26, 0);
         var redraw = panel.Button(Bottom(80).Inset(30, 0, 392, 0).Up(24), Skin.Gold, "rodRedraw.title", "refresh");
         var charge = panel.Button(Bottom(80).Inset(392, 0, 30, 0).Up(24), Skin.Blue, "supercharge.go", "energy");
+        var voucher = charge.Panel(Spot(1, 1, 50, 50).Inset(0, -14, -8, 0), Skin.Label);
+        voucher.Icon(Fill.Inset(6, 6, 6, 6), "ticket");
         var perksList = panel.List(room, Flow.Down(10, new(0, 6, 0, 6)));
         var luresList = panel.List(room, Flow.Down(10, new(0, 6, 0, 6)));
         return panel.Node.Add(
@@ -189,6 +191,7 @@ static class GearLayout
                 redrawButton = redraw,
                 superchargeButton = charge,
                 superchargeTooltip = panel.Button(Bottom(80).Inset(392, 0, 30, 0).Up(24), Colour.White with { A = 0 }),
+                voucher = voucher.Node,
                 superchargeRodElement = panel.Put(SuperchargeRodElement.Strip, Spot(0, 1, 400, 56).Inset(30, 20, 0, 0)),
                 perksContainer = perksList.Paged(),
                 luresContainer = luresList.Paged(),

@@ -17,6 +17,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     readonly AmountNotificationCounter newRods = new();
     readonly AmountNotificationCounter emptyPlaces = new();
     readonly AmountNotificationCounter skillsToLearn = new();
+    HappyHourTabModel perksTab = null!;
 
     FisheryModel Fishery => Model.SelectedFishery.Value!;
 
@@ -68,19 +69,29 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     /// <summary>Pages that are still locked don't stand in the way, and rods alone need no tab.</summary>
     void ShowTabs()
     {
-        TabButtonModel Tab(GearPanelType type, string key, LockFeatureType feature) =>
-            new TabButtonModel<GearPanelType>(type, Model.PanelType, Phrasel.GetPhrasel(key), feature);
-        List<TabButtonModel> tabs =
+        HappyHourTabModel Tab(
+            GearPanelType type,
+            string key,
+            LockFeatureType feature,
+            AmountNotificationCounter notification
+        )
+        {
+            var tab = new HappyHourTabModel(type, Model.PanelType, Phrasel.GetPhrasel(key), feature);
+            tab.WithNotification(notification);
+            return tab;
+        }
+        perksTab = Tab(GearPanelType.PERKS, "gearWindowPerksTab", LockFeatureType.LICENCE_LOCK, emptyPlaces);
+        List<HappyHourTabModel> tabs =
         [
-            Tab(GearPanelType.RODS, "gearWindowRodsTab", LockFeatureType.GEAR).WithNotification(newRods),
-            Tab(GearPanelType.PERKS, "gearWindowPerksTab", LockFeatureType.LICENCE_LOCK).WithNotification(emptyPlaces),
-            Tab(GearPanelType.SKILL_TREE, "ST_tab", LockFeatureType.SKILL_TREE_LOCK).WithNotification(skillsToLearn),
+            Tab(GearPanelType.RODS, "gearWindowRodsTab", LockFeatureType.GEAR, newRods),
+            perksTab,
+            Tab(GearPanelType.SKILL_TREE, "ST_tab", LockFeatureType.SKILL_TREE_LOCK, skillsToLearn),
         ];
         tabs.RemoveAll(tab => tab.LockFeatureModel is { Locked: true });
-        if (!tabs.OfType<TabButtonModel<GearPanelType>>().Any(tab => tab.Value == Model.PanelType.Value))
+        if (!tabs.Exists(tab => tab.Value == Model.PanelType.Value))
             Model.PanelType.SetDataWithoutNotify(GearPanelType.RODS);
         View.tabsContainer.Node.Active = tabs.Count > 1;
-        View.tabsContainer.Setup(new TkUniformListAdapter<TabButtonModel>(TabButtons.Tab, tabs));
+        View.tabsContainer.Setup(new TkUniformListAdapter<HappyHourTabModel>(HappyHourTabElement.Tab, tabs));
     }
 
     protected override void SetupObserver()
@@ -118,6 +129,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
 
     void ShowFishery()
     {
+        perksTab.HasHappyHourEffect.Value = Context.Game.HappyHoursManager.CheckPerkBonusForFishery(Fishery.Id);
         emptyPlaces.Set(Fishery.ExtendedGearModel?.PerkSlots ?? []);
         skillsToLearn.Set(Context.Game.SkillTreeManager.GetSkillTreeForFishery(Fishery.Id)?.AllSkills ?? []);
         if (Model.PanelType.Value == GearPanelType.SKILL_TREE)
@@ -128,7 +140,19 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
         if (Model.PanelType.Value == GearPanelType.PERKS)
         {
             if (Fishery.ExtendedGearModel is { } gear)
-                SetupChild(perksPanelController, View.perksPanelView, new GearPerksPanelModel(gear, Fishery));
+                SetupChild(
+                    perksPanelController,
+                    View.perksPanelView,
+                    new GearPerksPanelModel(
+                        gear,
+                        Fishery,
+                        gear.PerkSlots.FirstOrDefault() is { } first
+                            && Context.Game.LicenceVouchersManager.GetAvailableVouchersCountForPerkSlot(
+                                first,
+                                ignoreSlotStatus: true
+                            ) > 0
+                    )
+                );
             return;
         }
         ShowRods();

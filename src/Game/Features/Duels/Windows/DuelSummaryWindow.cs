@@ -42,7 +42,14 @@ public sealed class DuelSummaryController : BaseMainController<DuelSummaryWindow
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.closeButton.OnClick, Leave);
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), Leave);
-        Dispatcher.RegisterEvent(View.RodClicked, Context.Game.GearManager.OpenRodInfo);
+        Dispatcher.RegisterEvent(
+            View.RodClicked,
+            rod =>
+                Context.Game.GearManager.OpenRodInfo(
+                    rod,
+                    (rod == Model.Opponent.Rod ? Model.Opponent : Model.Player).Perks
+                )
+        );
         Dispatcher.RegisterEvent(
             View.buttonShare.OnClick,
             () => Context.ChangeState<ShareDuelState, DuelModel>(Model, ChangeStateFlag.Add)

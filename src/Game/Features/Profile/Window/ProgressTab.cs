@@ -70,7 +70,18 @@ public sealed class ProgressTabController : BaseController<ProgressTabView, Prof
             View.bossHuntButton.OnClick,
             () => Bosses.OpenBossCollectionWindow(Model.BossCollectionProfile, Model.Profile.IsCurrentPlayer)
         );
-        Dispatcher.RegisterEvent(View.RodClicked, Context.Game.GearManager.OpenRodInfo);
+        Dispatcher.RegisterEvent(
+            View.RodClicked,
+            rod =>
+                Context.Game.GearManager.OpenRodInfo(
+                    rod,
+                    Model
+                        .FisheriesModels.Select(fishery => fishery.ExtendedGearModel)
+                        .FirstOrDefault(gear => gear?.Id == rod.ExtendedGearId)
+                        ?.Perks
+                        ?? []
+                )
+        );
         Dispatcher.RegisterEvent(
             View.starMeterButton.OnClick,
             () => Context.Game.StarMeterManager.OpenStarMeterWindow(StarMeterWindowEnterSource.HAMBURGER_NO_BADGE)

@@ -198,6 +198,6 @@ public sealed class FishDetailedRankLineController
     void ShowGear(ExtendedGearSimpleInfo gear)
     {
         if (Status != Status.Destroyed && RodModel.CreateFromRodInfo(gear.rod, checkIfUnlocked: true) is { } rod)
-            Context.Game.GearManager.OpenRodInfo(rod);
+            Context.Game.GearManager.OpenRodInfo(rod, BasePerkModel.CreateFromSimpleExtendedGearInfo(gear));
     }
 }

@@ -90,6 +90,7 @@ public sealed class DisplayRodsController
         Dispatcher.RegisterEvent(rodDetailsController.OnShowRodUpgradeWindowClose, UpdateDisplayRodPanel);
         Dispatcher.RegisterEvent(View.MassAutoUpgradeClicked, () => MainThread.Forget(OpenMassAutoUpgrade()));
         Dispatcher.RegisterEvent(Context.Game.GearManager.OnSuperchargedRodsRefreshed, RefreshMassAutoUpgrade);
+        Dispatcher.RegisterEvent(rodDetailsController.Refreshed, RefreshMassAutoUpgrade);
     }
 
     /// <summary>The rods stay, and would keep all that still follows them.</summary>

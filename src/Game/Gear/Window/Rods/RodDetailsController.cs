@@ -13,6 +13,9 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
     readonly List<NewLureThumbnailModel> lures = [];
     (RodModel Rod, int Level, bool CanUpgrade) shownRod;
 
+    /// <summary>Other rods may be spare now.</summary>
+    public OrderedDelegate Refreshed { get; } = new();
+
     /// <summary>The rods may be others now.</summary>
     public OrderedDelegate OnShowRodUpgradeWindowClose { get; } = new();
 
@@ -50,7 +53,10 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
         if (shownRod != (rod, rod.Level, canUpgrade))
             ShowStrengths(rod, canUpgrade);
         View.ShowUse(GetUnused(rod).Any(), CompareWithUsed(rod));
-        View.ShowCharge(rod.CanBeSupercharged, CanBeSupercharged(rod));
+        var hasVoucher = Context
+            .Game.SuperchargeVouchersManager.GetVouchersFor(rod)
+            .Any(voucher => voucher.TemporaryLockedReason == SuperchargeVoucherModel.LockedReason.None);
+        View.ShowCharge(rod.CanBeSupercharged, CanBeSupercharged(rod) || hasVoucher, hasVoucher);
         var now = GetLures(rod);
         if (!now.Select(Describe).SequenceEqual(lures.Select(Describe)))
             ShowLures(now);
@@ -61,10 +67,7 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
 
     bool CanBeSupercharged(RodModel rod) =>
         rod.IsSupercharged
-        || Model.Rods.Exists(other => other != rod && GearManager.CanRodBeUsedAsSuperchargeResource(other))
-        || Context
-            .Game.SuperchargeVouchersManager.GetVouchersFor(rod)
-            .Any(voucher => voucher.TemporaryLockedReason == SuperchargeVoucherModel.LockedReason.None);
+        || Model.Rods.Exists(other => other != rod && GearManager.CanRodBeUsedAsSuperchargeResource(other));
 
     void Redraw()
     {
@@ -188,14 +191,16 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
     /// <summary>Nothing about a rod itself changes when a lure that is on it anyway has to stay.</summary>
     void Refresh()
     {
-        if (Status != Status.Destroyed)
-            OnUpdate();
+        if (Status == Status.Destroyed)
+            return;
+        OnUpdate();
+        Refreshed.Invoke();
     }
 
     void OnFavouriteClicked()
     {
         if (Rod is { } rod)
-            Context.Game.GearManager.SetRodAsFavourite(rod, !rod.IsFavourite);
+            Context.Game.GearManager.SetRodAsFavourite(rod, !rod.IsFavourite, Refreshed.Invoke);
     }
 
     async Task OnShowRodUpgradeWindow()

@@ -36,6 +36,9 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
 
     /// <summary>Lies over the button while there is nothing to charge the rod with, and says so.</summary>
     public required TkButton superchargeTooltip;
+
+    /// <summary>On the button: it can be done without giving a rod away.</summary>
+    public required Node voucher;
     public required SuperchargeRodElement superchargeRodElement;
     public required ToggleButton perksButton;
     public required ToggleButton luresButton;
@@ -85,8 +88,9 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     }
 
     /// <param name="isChargeable">It is good enough; then there is a button for it.</param>
-    public void ShowCharge(bool isChargeable, bool hasFuel)
+    public void ShowCharge(bool isChargeable, bool hasFuel, bool hasVoucher)
     {
+        voucher.Active = hasVoucher;
         superchargeButton.Node.Active = isChargeable;
         redrawButton.Node.OffsetMax = redrawButton.Node.OffsetMax with { X = isChargeable ? -392 : -30 };
         superchargeButton.Interactable = hasFuel;
