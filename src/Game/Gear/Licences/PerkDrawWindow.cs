@@ -305,10 +305,15 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
         }
     )
     {
-        Open = Examples.Window<ExtendedGearWindowConfirmPopupState, ExtendedGearPerkSlotModel>(game =>
-            game.FisheryManager.GetFishery("lake")!.ExtendedGearModel!.PerkSlots[0]
-        ),
+        Open = Examples.In(game => MainThread.Forget(Draw(game))),
     };
+
+    static async Task Draw(Game game)
+    {
+        var slot = game.FisheryManager.GetFishery("lake")!.ExtendedGearModel!.PerkSlots[0];
+        await game.ExtendedGearManager.DrawAvailablePerks(slot);
+        game.GameStateMachine.ChangeState<ExtendedGearWindowConfirmPopupState, ExtendedGearPerkSlotModel>(slot);
+    }
 }
 
 /// <summary>One way to draw: how many perks to choose from, and what that costs.</summary>

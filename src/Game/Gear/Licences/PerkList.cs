@@ -98,7 +98,7 @@ public sealed class PerkListController : BaseController<PerkListView, ExtendedGe
         }
     }
 
-    static TkUniformListAdapter<string> Title(string key) => new(GearLayout.GroupTitle, [key]);
+    static TkUniformListAdapter<string> Title(string key) => new(GearLayout.PerksTitle, [key]);
 
     TkUniformListAdapter<GearWindowPerkBaseModel> Rows(
         Template<GearWindowPerkSlotView> template,

@@ -48,11 +48,8 @@ public sealed class ExtendedGearPerkLotteryElement : Component
     /// <summary>What lies in the window while it rests.</summary>
     public void SetupShuffledPerk(BasePerkModel perk) => cards[0].Setup(perk);
 
-    void Deal(PerkSlotElement card)
-    {
-        if (decoys.Count > 0)
-            card.Setup(decoys[next++ % decoys.Count]);
-    }
+    void Deal(PerkSlotElement card) =>
+        card.Setup(decoys.Count > 0 ? decoys[next++ % decoys.Count] : new BasePerkModel());
 
     public void StartAnimation()
     {

@@ -25,6 +25,7 @@ public sealed class BoosterCardsController
         Dispatcher.RegisterEvent(View.skip, Skip);
         Dispatcher.RegisterEvent(View.CloseButtonClicked, Close);
         Dispatcher.RegisterEvent(View.upgradeClicked, Upgrade);
+        Dispatcher.RegisterEvent(View.summary.rodClicked, Context.Game.GearManager.OpenRodInfo);
         Dispatcher.RegisterEvent(View.sellClicked, new SpareCards(Context.Game).Sell);
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked(SpaceBar), OnSpaceBar);
     }
@@ -72,6 +73,7 @@ public sealed class BoosterCardsController
         Model.AutoChooseDrafts();
         Model.AutoSaveGainedLureAmount();
         View.ShowSummary();
+        _ = new SpareSale(Context.Game, View.sellAll, [Model], ModelObserver);
         SummaryShown?.Invoke();
     }
 

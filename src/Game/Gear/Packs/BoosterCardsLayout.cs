@@ -56,11 +56,13 @@ static class BoosterCardsLayout
             Aside = aside,
             Shine = shine,
             tapToOpen = hint,
+            mystery = table.Phrase(Bottom(60).Wide(1500).Up(70), Skin.Text.Heading.Edged()),
             News = news,
             newCardStateSwitch = looks,
             Table = table,
             Choice = choice,
             summary = BoosterSummaryLayout.Build(summary, done),
+            sellAll = BoosterSummarySellAllView.Build(summary, Spot(1, 0, 330, 240).Inset(0, 0, 50, 46)),
             skipButton = stage.Button(Spot(1, 1, 240, 80).Inset(0, 40, 40, 0), Skin.Blue, "packs.skip"),
             closeButton = done,
         };

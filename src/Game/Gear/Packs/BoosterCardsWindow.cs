@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.Step;
@@ -34,6 +35,10 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
     public required Node Table { get; init; }
     public required PackChoice Choice { get; init; }
     public required BoosterSummaryElement summary;
+    public required BoosterSummarySellAllView sellAll;
+
+    /// <summary>A lure that nobody knows yet, and how near it is to be known.</summary>
+    public required PhraselText mystery;
     public required TkButton skipButton;
 
     TaskCompletionSource? press;
@@ -70,7 +75,7 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
         await NextPress();
         if (wasSummaryShown || IsDestroyed)
             return;
-        News.Active = false;
+        News.Active = mystery.Node.Active = false;
         Sequence.Run(Shine, Tint(Shine, Shine.Tint with { A = 0 }, .2f));
         var leaving = card.Hide(Aside.AnchoredPosition);
         await (Pile.Count > 0 ? Frames.Seconds(NextAfter) : leaving);
@@ -111,7 +116,8 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
     {
         base.OnModelChanged(oldModel, newModel);
         firstLureCard.Node.Active = secondLureCard.Node.Active = tapToOpen.Active = News.Active = false;
-        summary.Node.Active = false;
+        summary.Node.Active = mystery.Node.Active = false;
+        sellAll.Show(null, () => { }, null, () => { });
         skipButton.Node.Active = Content.LiveContent.GetAbOption("boosterSkipEnabled", "") == "true";
     }
 
@@ -146,6 +152,8 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
         if (item.Lure is not { } lure)
             return;
         MainThread.Forget(card.Face.CountUpTo(Model.Deal.AmountWith(lure)));
+        mystery.Node.Active = lure is { IsMysteriousLure: true, IsUncovered: false };
+        mystery.Setup(Model.Deal.CanUncover(lure) ? "MF_uncover_album" : "MF_album_collect_info_main");
         var news = Model.Deal.News(lure);
         newCardStateSwitch.ChangeState(news.ToString());
         News.Active = news != CardNews.BASIC;

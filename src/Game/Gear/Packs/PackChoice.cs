@@ -26,7 +26,12 @@ public sealed class PackChoice : Component
         var made = choice = new();
         Node.Active = true;
         Info.Setup(
-            draft.DraftItems[0].Rod is not null ? "boosterCardsWindow_draftInfoRod" : "boosterCardsWindow_draftInfo"
+            draft.DraftItems[0] switch
+            {
+                { Rod: not null } => "boosterCardsWindow_draftInfoRod",
+                { SkillToken: not null } => "boosterCardsWindow_draftInfoSkillTokens",
+                _ => "boosterCardsWindow_draftInfo",
+            }
         );
         Deal(draft.DraftItems);
         await Task.WhenAll(cards.Select(card => card.FaceUp()));

@@ -43,6 +43,9 @@ public sealed class PackDeal(ClaimableRewardPartModel part)
     /// <summary>The copies that the player will have of a lure of this pack.</summary>
     public int AmountWith(LureModel lure) => lure.Amount + part.GetGainedLureAmount(lure);
 
+    /// <summary>There are copies enough to find out what takes it.</summary>
+    public bool CanUncover(LureModel lure) => AmountWith(lure) >= (lure.NextUpgrade?.FusionQuantity ?? 0);
+
     public CardNews News(LureModel lure)
     {
         if (lure.IsMysteriousLure)

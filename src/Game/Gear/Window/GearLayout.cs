@@ -15,6 +15,8 @@ static class GearLayout
 
     public static readonly Template<GroupTitleElement> GroupTitle = Title("gear/rods-title", 3 * Cell - 16, 54);
 
+    public static readonly Template<GroupTitleElement> PerksTitle = Title("gear/perks-title", 860, 54);
+
     /// <summary>Above vouchers, which are as wide as their window.</summary>
     public static readonly Template<GroupTitleElement> VouchersTitle = Title("gear/vouchers-title", 960, 54);
     public static readonly Template<GroupTitleElement> ChargeVouchersTitle = Title("gear/charge-title", 790, 54);

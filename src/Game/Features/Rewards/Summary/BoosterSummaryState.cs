@@ -1,4 +1,3 @@
-using Tarnhook.Content;
 using Tarnhook.Gear;
 using Tarnhook.Gear.Packs;
 using Tarnhook.Player;
@@ -25,9 +24,6 @@ public sealed class BoosterSummaryState
 public sealed class BoosterSummaryController
     : BaseMainController<BoosterSummaryMainView, BoosterSummaryModel, BoosterSummaryContext>
 {
-    BoosterSummarySellAllViewModel spare = null!;
-    bool isSelling;
-
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
@@ -39,47 +35,7 @@ public sealed class BoosterSummaryController
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        spare = new(Model.Parts);
-        foreach (var item in spare.Lures.Values)
-            ModelObserver.Observe((LureModel)item.Model, RefreshSellPrices);
-        foreach (var item in spare.SkillTokens.Values)
-            ModelObserver.Observe((SkillTokenModel)item.Model, RefreshSellPrices);
-        RefreshSellPrices();
-    }
-
-    void RefreshSellPrices()
-    {
-        if (!LiveContent.SellSettings.SellInBoostersEnabled)
-            return;
-        View.sellAll.Show(
-            BoosterSummarySellAllViewModel.GetSellAllPrice(spare.Lures.Values),
-            () =>
-                MainThread.Forget(Sell(() => Context.Game.LureManager.SellLures(spare.Lures.Values.Where(IsForSale)))),
-            BoosterSummarySellAllViewModel.GetSellAllPrice(spare.SkillTokens.Values),
-            () =>
-                MainThread.Forget(
-                    Sell(() => Context.Game.SkillTreeManager.SellSkillTokens(spare.SkillTokens.Values.Where(IsForSale)))
-                )
-        );
-    }
-
-    static bool IsForSale(SellableItem item) => item.IsSellable;
-
-    async Task Sell(Func<Task> sale)
-    {
-        if (isSelling)
-            return;
-        isSelling = true;
-        try
-        {
-            await sale();
-            Sound.PlaySoundEffect(SoundName.COLLECT_PRICE);
-        }
-        finally
-        {
-            isSelling = false;
-            RefreshSellPrices();
-        }
+        _ = new SpareSale(Context.Game, View.sellAll, Model.Parts, ModelObserver);
     }
 
     protected override void OnFirstResumeState()

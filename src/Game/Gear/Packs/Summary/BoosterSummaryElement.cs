@@ -24,6 +24,9 @@ public sealed class BoosterSummaryElement : Component
     public OrderedDelegate<LureModel> upgradeClicked { get; } = new();
     public OrderedDelegate<ISellable, int> sellClicked { get; } = new();
 
+    /// <summary>One tells more about itself.</summary>
+    public OrderedDelegate<RodModel> rodClicked { get; } = new();
+
     public void Show(BoosterCardsWindowModel model)
     {
         var part = model.RewardPartModel;
@@ -49,6 +52,7 @@ public sealed class BoosterSummaryElement : Component
         var card = (BoosterSummaryCardElement)element;
         card.upgradeClicked.Add(upgradeClicked.Invoke);
         card.sellClicked.Add(sellClicked.Invoke);
+        card.rodClicked.Add(rodClicked.Invoke);
     }
 
     void Forget(ISetupableElement<BoosterSummaryCardModel> element)
@@ -56,6 +60,7 @@ public sealed class BoosterSummaryElement : Component
         var card = (BoosterSummaryCardElement)element;
         card.upgradeClicked.Remove(upgradeClicked.Invoke);
         card.sellClicked.Remove(sellClicked.Invoke);
+        card.rodClicked.Remove(rodClicked.Invoke);
     }
 
     void ComeOneByOne()
@@ -96,8 +101,31 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
     /// <summary>In its place once the lure can grow no further.</summary>
     public required PriceButtonElement sellButton;
 
+    /// <summary>Over the card.</summary>
+    public required TkButton rodButton;
+
+    /// <summary>It came because the player is a guest of honour.</summary>
+    public required Node vip;
+
+    /// <summary>A coupon has added it.</summary>
+    public required Node extra;
+
     public OrderedDelegate<LureModel> upgradeClicked { get; } = new();
     public OrderedDelegate<ISellable, int> sellClicked { get; } = new();
+    public OrderedDelegate<RodModel> rodClicked { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(
+            rodButton.OnClick,
+            () =>
+            {
+                if (Model.Item.Rod is { } rod)
+                    rodClicked.Invoke(rod);
+            }
+        );
+    }
 
     public void Appear(float after) =>
         Sequence.Run(
@@ -114,6 +142,9 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
         Face.Setup(newModel.Item);
         Face.SetIsClickable(false);
         gainedAmountText.Text = $"+{newModel.Gained}";
+        rodButton.Node.Active = newModel.Item.Rod is not null;
+        vip.Active = newModel.Item.IsVipItem;
+        extra.Active = newModel.Item.IsExtraItemFromCoupon;
     }
 
     protected override void SetupObserver()

@@ -18,10 +18,20 @@ static class BoosterSummaryLayout
         var all = ui.Child(Fill, "All");
         var card = all.Child(Spot(.5f, 1, CardParts.Width, CardParts.Height).Turn(.5f, 1).Up(-12), "Card");
         card.Scale = new(scale, scale, 1);
+        var face = card.Put(BoosterCards.Face, Fill);
+        Node Mark(string icon)
+        {
+            var mark = card.Panel(Spot(0, 1, 64, 64).Inset(-12, -12, 0, 0), Skin.Label);
+            mark.Icon(Fill.Inset(8, 8, 8, 8), icon);
+            return mark.Node;
+        }
         return new()
         {
             Card = all,
-            Face = card.Put(BoosterCards.Face, Fill),
+            Face = face,
+            rodButton = card.Button(Fill, Colour.White with { A = 0 }),
+            vip = Mark("crown"),
+            extra = Mark("ticket"),
             gainedAmountText = BoosterCards.Gained(card),
             upgradeButton = all.Put(Buttons.Price, Bottom(62).Inset(4, 0, 4, 0)),
             sellButton = all.Put(Buttons.Price, Bottom(62).Inset(4, 0, 4, 0)),
