@@ -177,7 +177,7 @@ namespace Tarnhook.Server.Gear.Licences
             var water = WaterOf(gear);
             var licence = Of(water);
             RefusedException.Unless(slot >= 0 && slot < PlacesOf(water).Count, $"the place {slot} is closed");
-            var voucher = Player.VoucherCase.Use(voucherId);
+            var voucher = Player.VoucherCase.Owned(voucherId);
             var others = licence.Perks.Where(each => each.Key != slot).Select(each => each.Value.Id).ToList();
             var perks = Drawable(gear)
                 .Where(id => !others.Contains(id))
@@ -190,6 +190,7 @@ namespace Tarnhook.Server.Gear.Licences
                 )
                 .ToList();
             var drawn = World.Dice.Pick(perks, _ => 1) ?? throw new RefusedException("no perk for this voucher here");
+            Player.VoucherCase.Use(voucherId);
             var effects = drawn.effects.ToDictionary(
                 each => each.effectType,
                 each =>

@@ -35,14 +35,17 @@ namespace Tarnhook.Server.Gear.Licences
         [Command("Gives vouchers for perks")]
         public void Give(string voucher, int amount) => Add(voucher, amount);
 
+        OwnedVoucher? First(string? id) =>
+            Vouchers.Where(each => each.Id == id && each.Until > World.Now).MinBy(each => each.Until);
+
+        public LicenceVoucherProto Owned(string? id) =>
+            First(id) != null ? Find(id)! : throw new RefusedException($"no voucher \"{id}\"");
+
         /// <summary>It is used up; the one that ends first goes.</summary>
-        public LicenceVoucherProto Use(string? id)
+        public void Use(string? id)
         {
-            var owned = Vouchers.Where(each => each.Id == id && each.Until > World.Now).MinBy(each => each.Until);
-            RefusedException.Unless(owned != null, $"no voucher \"{id}\"");
-            Vouchers.Remove(owned!);
+            Vouchers.Remove(First(id)!);
             Greet();
-            return Find(id)!;
         }
 
         public override void Greet()
