@@ -52,6 +52,9 @@ public class RodModel : TranslatableContentItemModel<RodContentModel>
     /// <summary>None while nothing makes it stronger.</summary>
     public SuperchargedRodModel? SuperchargedRodModel { get; private set; }
     public bool IsSupercharged => SuperchargedRodModel is { EndTime.IsFinished: false };
+
+    /// <summary>A share: how many more fish outgrow themselves on it.</summary>
+    public float DreamFishingChanceBonus => IsSupercharged ? SuperchargedRodModel!.DreamFishingChanceBonus : 0;
     public bool CanBeSupercharged =>
         LiveContent.RodSuperchargeSettings is { Enabled: true } settings && settings.CanLevelBeSupercharged(Level);
     public string ExtendedGearId => ContentItem.ExtendedGearId;

@@ -41,6 +41,9 @@ public sealed class SeveralFishTest : IDisposable
         var angler = new Angler(played);
         var before = buffs.ToDictionary(buff => buff.Id, buff => buff.Amount);
         angler.Cast();
+        played.Until(() => game.SonarManager.CurrentSonarMinigamePanelModel is { IsSonarActive: true });
+        played.Engine.Run(60);
+        played.Shoot("several/sonar");
         angler.WaitForBite();
         Assert.Equal(2, angler.Fight!.OtherFish.Count);
         angler.Land();

@@ -1,5 +1,6 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
+using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 
@@ -30,42 +31,74 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
         NotifyChanged();
     }
 
-    internal static MinigameUseEffectPanelModel Of(Game game, MinigameModel fight)
+    internal static MinigameUseEffectPanelModel Of(Game game, MinigameModel fight) =>
+        new([
+            .. HelpersOf(game, fight),
+            .. fight.EquippedLure is { } lure ? WorkOn(game, fight, lure).Where(effect => effect.Value != "") : [],
+        ]);
+
+    static IEnumerable<FightEffect> HelpersOf(Game game, MinigameModel fight)
     {
-        var player = fight.Fishery.Player;
         var endless = game.HappyHoursManager.GetInfiniteBuffs(fight.EquippedLure);
-        List<FightEffect> effects =
-        [
-            .. player
-                .Equipment.BuffModels.Where(buff => buff.Amount > 0 || endless.Contains(buff.Id))
-                .Select(buff => new FightEffect(
-                    buff.SmallIcon,
-                    Phrasel.GetPhrasel(buff.TranslationId),
-                    endless.Contains(buff.Id) ? "∞" : ""
-                )),
-        ];
-        if (fight.EquippedLure is not { } lure)
-            return new(effects);
+        return fight
+            .Fishery.Player.Equipment.BuffModels.Where(buff => buff.Amount > 0 || endless.Contains(buff.Id))
+            .Select(buff => new FightEffect(
+                buff.SmallIcon,
+                Phrasel.GetPhrasel(buff.TranslationId),
+                endless.Contains(buff.Id) ? "∞" : ""
+            ));
+    }
+
+    /// <summary>Whatever makes this lure's fish heavier or worth more.</summary>
+    static IEnumerable<FightEffect> WorkOn(Game game, MinigameModel fight, LureModel lure)
+    {
+        var equipment = fight.Fishery.Player.Equipment;
+        if (game.MultiFishingManager.GetMultiplierForMinigame() is > 1 and var hooks)
+            yield return new(Icon("hook"), Phrasel.GetPhrasel("fight.hooks"), $"×{hooks}");
         if (
             game.BaitManager.GetBaitForLure(lure).FindLast(bait => bait is { IsEquipped: true, Amount: > 0 }) is
             { } bait
         )
-            effects.Add(new(bait.Icon, Phrasel.GetPhrasel("rewardKind.bait"), Percent(bait.DefaultComboBonusFraction)));
-        if (game.HappyHoursManager.GetSoftCurrencyBonus(lure) is > 0 and var coins)
-            effects.Add(
-                new(
-                    LiveContent.GetResourcePackElement(ResourceType.SOFT_CURRENCY)?.SmallIcon,
-                    Phrasel.GetPhrasel("happyHours.title"),
-                    Percent(coins)
-                )
+            yield return new(bait.Icon, Phrasel.GetPhrasel("rewardKind.bait"), Percent(bait.DefaultComboBonusFraction));
+        yield return new(
+            LiveContent.GetResourcePackElement(ResourceType.SOFT_CURRENCY)?.SmallIcon,
+            Phrasel.GetPhrasel("happyHours.title"),
+            Percent(game.HappyHoursManager.GetSoftCurrencyBonus(lure))
+        );
+        if (equipment.EquippedRod is { } rod)
+        {
+            yield return new(Icon("energy"), Phrasel.GetPhrasel("fight.charged"), Percent(rod.DreamFishingChanceBonus));
+            foreach (var property in rod.Properties.Where(each => each.IsActive(lure, equipment.GetUsedBuffsIds())))
+                yield return new(property.WhiteIcon, property.Translation, property.ValueText);
+            yield return new(
+                LiveContent.Settings.RodComboBonusIcon,
+                Phrasel.GetPhrasel("comboBonusDescription"),
+                Percent(rod.CurrentLevel?.ComboBonus ?? 0)
             );
-        if (player.Equipment.EquippedRod is { } rod)
-            effects.AddRange(
-                rod.Properties.Where(property => property.IsActive(lure, player.Equipment.GetUsedBuffsIds()))
-                    .Select(property => new FightEffect(property.WhiteIcon, property.Translation, property.ValueText))
-            );
-        return new(effects);
+        }
+        foreach (
+            var perk in new[]
+            {
+                equipment.FishPerkModel,
+                equipment.IsCompetetivePerkActive(fight.IsCompetition) ? equipment.CompetitivePerkModel : null,
+            }
+        )
+            if (
+                perk is { PerkModel: { } kind }
+                && perk.GetEffect(ExtendedGearPerkEffectType.GPE_FISH_WEIGHT) is { } weight
+            )
+                yield return new(Icon("medal"), Phrasel.GetPhrasel(kind.TranslationId), Percent(weight.Value / 100));
+        foreach (var skill in game.SkillTreeManager.GetSkillTreeForFishery(fight.Fishery.Id)?.AllSkills ?? [])
+            if (
+                skill is { Type: SkillType.Weight or SkillType.Combo, CurrentLevelModel: { } level }
+                && skill.IsActive(lure, fight.IsCompetition)
+            )
+                yield return new(skill.Icon, Phrasel.GetPhrasel(skill.Name), Percent(level.Value));
     }
 
-    static string Percent(double share) => Phrasel.GetPhrasel("happyHours.more", Math.Round(share * 100));
+    static AssetBundleEntryModel Icon(string name) => AssetBundleEntryModel.CreateFromAssetBundlePath("icons/" + name);
+
+    /// <summary>Nothing for nothing.</summary>
+    static string Percent(double share) =>
+        share > 0 ? Phrasel.GetPhrasel("happyHours.more", Math.Round(share * 100, 1)) : "";
 }

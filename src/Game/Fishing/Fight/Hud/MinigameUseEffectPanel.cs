@@ -6,7 +6,7 @@ namespace Tarnhook.Fishing.Fight;
 /// <summary>Everything that comes along into the fight, while the player waits for a bite.</summary>
 public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffectPanelModel>
 {
-    const int Most = 8;
+    const int Most = 13;
     const float Row = 52;
 
     /// <summary>Ends where the score of a match begins.</summary>

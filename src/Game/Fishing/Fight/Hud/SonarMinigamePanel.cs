@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -9,10 +10,21 @@ namespace Tarnhook.Fishing.Fight;
 public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelModel>
 {
     const int NUMBER_OF_VISIBLE_FISH_IN_SONAR = 3;
+    const float Width = 420,
+        Head = 60,
+        RowHeight = 112,
+        Foot = 112,
+        MoreHeight = 40;
 
     public required Node content;
     public required IReadOnlyList<SonarFishElement> sonarFishElements;
     public required Label infinityMark;
+
+    /// <summary>The player's best fish of the kind that his lure brings.</summary>
+    public required Label fishRecord;
+
+    /// <summary>There are more fish on the hooks than it has room for.</summary>
+    public required Label maxFishLimitInfoText;
 
     /// <summary>While it looks for others by itself.</summary>
     public required Node searching;
@@ -27,11 +39,11 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
         "fight/sonar",
         ui =>
         {
-            ui.Place(Centre(420, 330));
+            ui.Place(Centre(Width, Head + RowHeight + Foot));
             var plate = ui.Panel(Fill, Skin.Panel);
             var fish = new SonarFishElement[NUMBER_OF_VISIBLE_FISH_IN_SONAR];
             for (var i = 0; i < fish.Length; i++)
-                fish[i] = plate.Put(SonarFishElement.Row, Top(150).Inset(16, 60 + i * 150, 16, 0));
+                fish[i] = plate.Put(SonarFishElement.Row, Top(RowHeight).Inset(16, Head + i * RowHeight, 16, 0));
             plate.Icon(Spot(0, 1, 40, 40).Inset(20, 14, 0, 0), "sonar");
             var auto = plate.RoundButton(Spot(1, 0, 68, 68).Inset(0, 0, 18, 24), "refresh");
             return new()
@@ -39,6 +51,11 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
                 content = plate.Node,
                 sonarFishElements = fish,
                 infinityMark = plate.Text(Spot(1, 1, 60, 44).Inset(0, 12, 20, 0), Skin.Text.Value.ToRight),
+                fishRecord = plate.Text(Top(44).Inset(72, 12, 80, 0), Skin.Text.Label.ToLeft),
+                maxFishLimitInfoText = plate.Text(
+                    Top(MoreHeight).Inset(150, Head + fish.Length * RowHeight, 16, 0),
+                    Skin.Text.Label.Sized(26).ToLeft
+                ),
                 searching = plate.Phrase(Top(44).Inset(72, 12, 80, 0), Skin.Text.Label.ToLeft, "sonar.auto").Node,
                 nextButton = plate.Button(Spot(0, 0, 220, 74).Inset(18, 0, 0, 22), Skin.Blue, "sonar.next"),
                 backtrackButton = plate.RoundButton(Spot(1, 0, 68, 68).Inset(0, 0, 94, 24), "back"),
@@ -63,7 +80,25 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
             if (row.Node.Active)
                 row.Setup(Model.AllFish[place]);
         }
+        var more = Model.AllFish.Count - sonarFishElements.Count;
+        maxFishLimitInfoText.Text =
+            more > 0
+                ? Phrasel.GetPhrasel("multifishing_sonar_text").Replace("{fish_amount}", $"{Model.AllFish.Count}")
+                : "";
+        // It is as high as the fish need; the buttons stand below them.
+        content.Place(
+            Top(
+                Head
+                    + Math.Min(Model.AllFish.Count, sonarFishElements.Count) * RowHeight
+                    + (more > 0 ? MoreHeight : 0)
+                    + Foot
+            )
+        );
         infinityMark.Text = Model.IsSonarInfinite ? "∞" : "";
+        fishRecord.Text =
+            LiveContent.Settings.RecordInSonarEnabled && !Model.AutoSonarActive && Model.RecordForEquippedLure > 0
+                ? Phrasel.GetPhrasel("sonar.record", $"{Model.RecordForEquippedLure:N0}")
+                : "";
         nextButton.Node.Active = Model.ShowNextButton;
         nextButton.Interactable = Model.NextButtonEnabled || Model.AutoSonarActive;
         backtrackButton.Node.Active = Model is { ShowBacktrackButton: true, BacktrackButtonEnabled: true };
@@ -84,13 +119,13 @@ public sealed class SonarFishElement : BaseElement<MinigameFishModel>
         "fight/sonar-fish",
         ui =>
         {
-            ui.Place(Centre(388, 150));
+            ui.Place(Centre(388, 112));
             return new()
             {
-                icon = ui.Image(Left(120).High(110)),
-                fishName = ui.Text(Top(44).Inset(134, 8, 0, 0), Skin.Text.Value.Sized(32).ToLeft),
-                rangeText = ui.Text(Top(36).Inset(134, 54, 0, 0), Skin.Text.Label.Sized(26).ToLeft),
-                resultText = ui.Text(Top(40).Inset(134, 92, 0, 0), Skin.Text.Value.Sized(28).ToLeft),
+                icon = ui.Image(Left(120).High(100)),
+                fishName = ui.Text(Top(38).Inset(134, 2, 0, 0), Skin.Text.Value.Sized(30).ToLeft),
+                rangeText = ui.Text(Top(32).Inset(134, 40, 0, 0), Skin.Text.Label.Sized(25).ToLeft),
+                resultText = ui.Text(Top(34).Inset(134, 70, 0, 0), Skin.Text.Value.Sized(26).ToLeft),
             };
         }
     );
