@@ -6,6 +6,7 @@ using Tarnhook.Gear;
 using Tarnhook.Gear.Packs;
 using Tarnhook.Player;
 using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play.Gear;
 
@@ -138,6 +139,14 @@ public sealed class GearDepthTest : IDisposable
         Open(GearPanelType.RODS);
         Shoot("rods");
         var page = played.Find<DisplayRodsView>();
+        played.Engine.Tap(page.maximizeButton);
+        played.Engine.Run(60);
+        Shoot("rods-large");
+        Assert.False(page.rodDetailsView.Node.Active);
+        // Whoever presses a rod there wants to know more of it.
+        played.Engine.Tap(All<RodThumbnailElement>()[0].thumbnailButton!);
+        played.Engine.Run(30);
+        Assert.True(page.rodDetailsView.Node.Active);
         played.Engine.Tap(page.massAutoUpgradeButton);
         played.UntilOpen<RodsAutoUpgradeState>();
         played.Engine.Run(40);

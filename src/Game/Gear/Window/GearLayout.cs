@@ -105,10 +105,13 @@ static class GearLayout
         var sort = list.Panel(Top(64).Inset(20, 20, 20, 0), Skin.Well);
         var rods = list.List(Fill.Inset(32, 100, 16, 14), Flow.Grid(Cell, 54));
         Widen(rods);
+        var maximize = sort.RoundButton(Right(52).High(52).Along(-6), "search");
         var merge = list.Button(Bottom(80).Inset(24, 0, 24, 0).Up(24), Skin.Green, "rods_auto_upgrade_mode", "up");
         return ui.Add(
             new DisplayRodsView
             {
+                rodSortView = list.Node,
+                maximizeButton = maximize,
                 massAutoUpgradeButton = merge,
                 massAutoUpgradeTooltip = list.Button(
                     Bottom(80).Inset(24, 0, 24, 0).Up(24),
@@ -140,7 +143,7 @@ static class GearLayout
 
     static ToggleButton Sort(PanelFace row, int number, string key)
     {
-        var tab = row.Tab(Left(216).Along(6 + number * 216), key);
+        var tab = row.Tab(Left(194).Along(6 + number * 196), key);
         tab.IsLocked = false;
         return tab;
     }
@@ -196,6 +199,9 @@ static class GearLayout
                 voucher = voucher.Node,
                 superchargeRodElement = panel.Put(SuperchargeRodElement.Strip, Spot(0, 1, 400, 56).Inset(30, 20, 0, 0)),
                 perksContainer = perksList.Paged(),
+                perksAnchor =
+                    perksList.Node.Get<ViewContainerAnchor>()
+                    ?? perksList.Node.Add(new ViewContainerAnchor { Container = perksList }),
                 luresContainer = luresList.Paged(),
                 tabStateSwitch = panel
                     .Node.Switch("perks", "lures")

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 
@@ -21,7 +22,8 @@ public sealed class DisplayRodsController
     protected override void InitializeControllers()
     {
         base.InitializeControllers();
-        scrollController = new();
+        // In the large list the details have no room: whoever presses a rod wants them.
+        scrollController = new(_ => View.Maximize(false));
         rodDetailsController = new();
         enhanceRodsModel = new(0);
         scrollableModel = new(
@@ -122,6 +124,12 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
 {
     public required RodScrollView rodScrollView;
     public required RodDetailsView rodDetailsView;
+
+    /// <summary>The list with its buttons.</summary>
+    public required Node rodSortView;
+
+    /// <summary>More rods at once, in place of the details.</summary>
+    public required TkButton maximizeButton;
     public required TkButton massAutoUpgradeButton;
 
     /// <summary>Lies over the button while no rods can be merged, and says why.</summary>
@@ -130,6 +138,9 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
     public required ToggleButton sortByNewButton;
     public required ToggleButton sortByLevelButton;
     public required ToggleButton sortByRarityButton;
+
+    Vector2 usualSize;
+    bool isMaximized;
 
     public OrderedDelegate<SortingFlags> SortClicked { get; } = new();
 
@@ -164,6 +175,18 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
         );
         foreach (var button in SortButtons)
             Listen(button.OnClick, Sort);
+        Listen(maximizeButton.OnClick, () => Maximize(!isMaximized));
+    }
+
+    public void Maximize(bool isLarge)
+    {
+        if (isLarge == isMaximized)
+            return;
+        isMaximized = isLarge;
+        if (isLarge)
+            usualSize = rodSortView.OffsetMax;
+        rodSortView.OffsetMax = isLarge ? default : usualSize;
+        rodDetailsView.Node.Active = !isLarge;
     }
 
     /// <summary>The list has the room of the button while there is none.</summary>

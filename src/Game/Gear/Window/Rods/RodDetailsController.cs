@@ -129,7 +129,8 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
     static (LureModel?, LureThumbnailAssignState) Describe(NewLureThumbnailModel lure) =>
         (lure.LureModel, lure.AssignState);
 
-    void ShowStrengths(RodModel rod, bool canUpgrade) =>
+    void ShowStrengths(RodModel rod, bool canUpgrade)
+    {
         View.perksContainer.Setup(
             new RodPropertiesAdapter(
                 View.RodPropertyElement,
@@ -137,6 +138,9 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
                 () => MainThread.Forget(OnShowRodUpgradeWindow())
             )
         );
+        if (canUpgrade)
+            MainThread.Forget(View.ScrollToNextLevel(rod.Level));
+    }
 
     List<NewLureThumbnailModel> GetLures(RodModel rod) =>
         [

@@ -43,6 +43,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     public required ToggleButton perksButton;
     public required ToggleButton luresButton;
     public required ViewContainer perksContainer;
+    public required ViewContainerAnchor perksAnchor;
     public required ViewContainer luresContainer;
 
     [States("perks", "lures")]
@@ -85,6 +86,15 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         comboBonus.Text = Share(rod.CurrentLevel?.ComboBonus);
         superchargeRodElement.Setup(rod);
         favouriteButton.IsToggled = rod.IsFavourite;
+    }
+
+    /// <summary>The place of the next level is in view, with its button.</summary>
+    public async Task ScrollToNextLevel(int level)
+    {
+        // A window that opens has no room for the list yet.
+        await Frames.Next();
+        if (!IsDestroyed)
+            perksAnchor.MoveToElementImmediately(level);
     }
 
     /// <param name="isChargeable">It is good enough; then there is a button for it.</param>
