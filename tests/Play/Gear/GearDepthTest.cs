@@ -216,7 +216,6 @@ public sealed class GearDepthTest : IDisposable
     public void A_magic_item_is_for_the_lure_that_is_chosen()
     {
         Game.Command("RewardBook.Grant", ("pack", "level.25"), ("source", "Test"));
-        var lures = Game.PlayerManager.Player.Backpack.Lures.ToDictionary(lure => lure.Id, lure => lure.Amount);
         played.Until(() =>
         {
             if (played.Window is SingleRewardWindowState { IsActive: true } && !Game.WindowManager.IsBlocking)
@@ -229,12 +228,13 @@ public sealed class GearDepthTest : IDisposable
         Shoot("magic");
         var lure = played.Find<MagicItemLureElement>();
         var chosen = lure.Model.Lure;
+        int before = chosen.Amount;
         played.Engine.Tap(lure.button);
         played.Engine.Run(20);
         Shoot("magic-chosen");
         played.Engine.Tap(played.Find<MagicItemExchangeWindow>().exchangeButton);
         played.UntilOpen<MagicItemClaimedSummaryWindowState>();
-        Assert.Equal(lures[chosen.Id] + 5, chosen.Amount);
+        Assert.Equal(before + 5, chosen.Amount);
         played.Engine.Run(60);
         Shoot("magic-used");
         played.Engine.Tap(KeyCode.Escape);
