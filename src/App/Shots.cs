@@ -1,6 +1,7 @@
 using System.Globalization;
 using Tarnhook.Engine;
 using Tarnhook.Framework.Mvc;
+using Tarnhook.Framework.Root;
 using Tarnhook.Localization;
 
 namespace Tarnhook.App;
@@ -41,8 +42,10 @@ sealed class Shots(string folder, int width, int height)
         new PhraselManager().Setup(new PhraselModel());
         using (new Headless(width, height))
         {
-            // What lies above its window asks for one.
-            SceneTree.Top.Add(new CanvasWindow());
+            // What lies above its window asks for one. It stands aside: the canvas that it gets would take in the pictures.
+            var window = SceneTree.Top.Child("Window").Add(new CanvasWindow());
+            window.WindowCanvas.Order = Headless.PictureOrder;
+            SceneTree.Top.Add(new CanvasWindowManualSource(window));
             foreach (var part in templates.Where(each => each.Open is null))
                 Try(part, () => Headless.Png(part, FileOf(part)));
         }

@@ -145,6 +145,9 @@ public sealed class Headless : IDisposable
         Write(file, Png(surface));
     }
 
+    /// <summary>Of the canvas on which a template is drawn: above all that the host shows, with room for what it lifts.</summary>
+    public const int PictureOrder = int.MaxValue / 2;
+
     /// <summary>Writes a picture of what a template makes, on a plain ground, in the running host or in one of its own.</summary>
     public static void Png<T>(Template<T> t, string file, Action<T>? setUp = null)
         where T : Component => Png(parent => t.Make(parent, setUp), file);
@@ -182,7 +185,7 @@ public sealed class Headless : IDisposable
         try
         {
             canvas.Add(new CanvasScaler());
-            canvas.Add(new Canvas { Order = int.MaxValue });
+            canvas.Add(new Canvas { Order = PictureOrder });
             canvas.Add(new Box { Tint = Backdrop });
             var view = make(canvas);
             // Layout and sizes settle, and what opens with a movement has arrived.
