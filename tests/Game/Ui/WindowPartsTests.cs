@@ -119,6 +119,11 @@ public sealed class WindowPartsTests : IDisposable
         played.Engine.Tap(fold.dropDownLabel);
         played.Engine.Run(10);
         Assert.Equal("on", fold.showDropDownStateSwitch.CurrentState);
+        played.Engine.Tap(new System.Numerics.Vector2(30, 30));
+        played.Engine.Run(10);
+        Assert.Equal("off", fold.showDropDownStateSwitch.CurrentState);
+        played.Engine.Tap(fold.dropDownLabel);
+        played.Engine.Run(10);
         Assert.True(fold.viewContainer.TryGetCreateElement(0, out var coins));
         played.Engine.Tap(coins.Element.Get<WalletElementView>()!.elementButton!.Node.Below<Label>()!);
         played.Engine.Run(10);

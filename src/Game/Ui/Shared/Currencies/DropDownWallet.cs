@@ -33,7 +33,7 @@ public sealed class DropDownWalletView : BaseUpdatableView<DropDownWalletViewMod
     public required Template<WalletElementView> dropDownItemTemplate;
 
     /// <summary>Behind the open list, as large as the screen.</summary>
-    public TkButton? blendeButton;
+    public FullscreenBlendeElement? blendeButton;
     public required DropDownWalletAnimation animation;
 
     public OrderedDelegate BlendeClicked { get; } = new();
@@ -56,7 +56,7 @@ public sealed class DropDownWalletView : BaseUpdatableView<DropDownWalletViewMod
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(blendeButton.Live?.OnClick, BlendeClicked.Invoke);
+        Listen(blendeButton.Live?.clicked, BlendeClicked.Invoke);
     }
 
     protected override void SetupObserver()
@@ -67,8 +67,10 @@ public sealed class DropDownWalletView : BaseUpdatableView<DropDownWalletViewMod
             state =>
             {
                 showDropDownStateSwitch.ChangeState(state);
-                if (blendeButton.Live is { } behind)
-                    behind.Node.Active = state == TarnhookStateSwitch.On;
+                if (state == TarnhookStateSwitch.On)
+                    blendeButton.Live?.Show();
+                else
+                    blendeButton.Live?.Hide();
             }
         );
     }

@@ -23,8 +23,7 @@ public sealed class TopBarWalletView : BaseView<ResourcesModel>
         ui =>
         {
             ui.Place(Centre(270, 56));
-            var behind = ui.Button(Centre(6000, 6000), Colour.White with { A = 0 });
-            (behind.ClickSound, behind.Node.Active) = (null, false);
+            var behind = ui.Blende();
             var list = ui.Panel(Spot(.5f, 0, 290, 100).Turn(.5f, 1).Up(-110), Skin.Panel).Node;
             list.Add(
                 new VerticalGroup
