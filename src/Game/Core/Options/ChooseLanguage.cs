@@ -58,7 +58,7 @@ public sealed class ChooseLanguageWindow : BaseMainView<ChooseLanguageModel>
         {
             ui.Place(Fill);
             ui.Add(new Box { Tint = Skin.Shade });
-            var popup = ui.Popup(Centre(760, 640), "settings.language");
+            var popup = ui.Popup(Centre(760, 400), "settings.language");
             ui.PopsUp(popup);
             return new() { closeButton = popup.Close, languageSelection = popup.Scroll(Fill.Inset(56, 84, 56, 44)) };
         }

@@ -83,8 +83,7 @@ public sealed class ThresholdView : BaseView<ThresholdViewModel>
                         (l, share) => l.AnchorMax = new(share, 1),
                         null,
                         0f,
-                        ("claimed", 1f),
-                        ("active", .5f)
+                        ("claimed", 1f)
                     ),
                 typeStateSwitch = ui.Child(Fill, "Type")
                     .Switch("normal", "grand")
