@@ -68,6 +68,11 @@ public sealed class XpStatusView : BaseUpdatableView<XpStatusViewModel>
         filling = Sequence.Run(
             bar,
             Step.Wait(wait),
+            Step.Call(() =>
+            {
+                if (wait > 0)
+                    Sound.PlaySoundEffect(SoundName.LEVEL_UP_COUNTER);
+            }),
             Step.Value(from, Model.XpProgress.Progress, FillTime, v => bar.Value = v, Curve.OutExpo)
         );
     }
