@@ -18,6 +18,12 @@ public sealed class KeyboardTests : IDisposable
         Walk<LuresAlbumMainView>(album => album.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new()));
 
     [Fact]
+    public void Album_of_a_fish() =>
+        Walk<LuresAlbumMainView>(album =>
+            album.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(played.Lure("roach.lure"), false))
+        );
+
+    [Fact]
     public void Gear() => Walk<GearMainView>(gear => gear.ChangeState<GearWindowState, GearStateModel>(new()));
 
     void Walk<TView>(Func<GameStateMachine, IState> open)
@@ -28,6 +34,16 @@ public sealed class KeyboardTests : IDisposable
         played.UntilCalm();
         played.Engine.Tap(KeyCode.Tab);
         var reached = new HashSet<Node> { Keyboard.Focus! };
+        WalkOn(reached);
+        // Some buttons come with an answer of the server.
+        if (Missed<TView>(reached).Count > 0)
+            WalkOn(reached);
+        Assert.InRange(reached.Count, 12, 200);
+        Assert.Empty(Missed<TView>(reached));
+    }
+
+    void WalkOn(HashSet<Node> reached)
+    {
         var next = new Queue<Node>(reached);
         while (next.TryDequeue(out var from))
             foreach (var arrow in arrows)
@@ -39,13 +55,18 @@ public sealed class KeyboardTests : IDisposable
                 if (Keyboard.Focus is { } to && reached.Add(to))
                     next.Enqueue(to);
             }
-        Assert.InRange(reached.Count, 12, 200);
+    }
+
+    List<string> Missed<TView>(HashSet<Node> reached)
+        where TView : Component
+    {
         var buttons = new List<TkButton>();
         played.View<TView>().All(buttons);
-        Assert.Empty(
-            buttons
+        return
+        [
+            .. buttons
                 .Where(b => b.Interactable && b.Node.ActiveInTree && !reached.Contains(b.Node))
-                .Select(b => b.Node.Parent!.Name + "/" + b.Node.Name)
-        );
+                .Select(b => b.Node.Parent!.Name + "/" + b.Node.Name),
+        ];
     }
 }
