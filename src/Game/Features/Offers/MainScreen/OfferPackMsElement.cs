@@ -54,6 +54,16 @@ public sealed class OfferPackMsElementViewModel : BaseDynamicWindowElementViewMo
             _ => null,
         };
 
+    /// <summary>Across its upper edge, where the design has one.</summary>
+    public Assets.AssetBundleEntryModel? TopBar => (Offer as OfferPackModel)?.Style?.IconTopBar;
+
+    /// <summary>The best of a chain shines among the others.</summary>
+    public bool IsGolden(int place) =>
+        Offer is ChainOfferModel chain
+        && Mode == OfferPackMsElementMode.Chain
+        && chain.NotBoughtOffers.ElementAtOrDefault(place)?.BackgroundColor
+            == LinkedOfferContentModel.BackgroundColorState.Golden;
+
     /// <summary>What it begins with; bought links are gone.</summary>
     public IEnumerable<PackAmountElementContentModel> Things =>
         Offer switch
@@ -128,6 +138,7 @@ public sealed class OfferPackMsElementView : BaseDynamicWindowElementView<OfferP
 
     public required TkButton offerPackMsButton;
     public required LoadableImage picture;
+    public required LoadableImage topBar;
     public required Label title;
     public required TimerTextCanvas timer;
     public required Label discountText;
@@ -140,9 +151,13 @@ public sealed class OfferPackMsElementView : BaseDynamicWindowElementView<OfferP
         {
             ui.Place(Centre(290, 130));
             var tile = ui.Tile(Fill, Skin.Tile);
-            var picture = tile.Image(Fill.Inset(6, 6, 6, 6));
+            var frame = tile.Child(Fill.Inset(6, 6, 6, 10), "Frame");
+            frame.Add(new ClipArea { Radius = 22 });
+            var picture = frame.Image(Fill);
             picture.Node.Get<Picture>()!.Mode = PictureMode.Cover;
-            tile.Box(Fill.Inset(6, 6, 6, 6), Skin.Shade with { A = .35f });
+            frame.Box(Fill, Skin.Shade with { A = .35f });
+            var topBar = frame.Image(Top(40));
+            topBar.Node.Get<Picture>()!.Mode = PictureMode.Cover;
             // A press goes through to the tile.
             var row = tile.Child(Fill, "Things");
             row.Add(new CanvasGroup { BlocksPointer = false });
@@ -150,6 +165,7 @@ public sealed class OfferPackMsElementView : BaseDynamicWindowElementView<OfferP
             {
                 offerPackMsButton = tile,
                 picture = picture,
+                topBar = topBar,
                 title = tile.Text(Top(32).Inset(16, 9, 16, 0), Skin.Text.Small.Edged()),
                 timer = tile.Text(Bottom(28).Up(5), Skin.Text.Small.Sized(22).Edged())
                     .Node.Add(new TimerTextCanvas { includeSeconds = false }),
@@ -177,6 +193,7 @@ public sealed class OfferPackMsElementView : BaseDynamicWindowElementView<OfferP
         picture.Node.Active = Model.OfferBackgroundLoadEntry is not null;
         if (Model.OfferBackgroundLoadEntry is { } entry)
             picture.Setup(entry);
+        topBar.ShowOrHide(Model.TopBar);
         title.Text = offer.ShopTitle;
         timer.Timestamp = offer.ExpireTime.Timestamp;
         discountText.Node.Parent!.Active = false;
@@ -189,8 +206,11 @@ public sealed class OfferPackMsElementView : BaseDynamicWindowElementView<OfferP
         foreach (var (i, reward) in rewards.Index())
         {
             reward.Node.Active = i < things.Count;
-            if (i < things.Count)
-                reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(things[i], skipDuplicate: true));
+            if (i >= things.Count)
+                continue;
+            reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(things[i], skipDuplicate: true));
+            if (Model.IsGolden(i))
+                reward.SetGoldenSlotActive();
         }
     }
 }

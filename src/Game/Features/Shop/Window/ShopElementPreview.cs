@@ -22,6 +22,9 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
     public required TkButton buy;
     public required TkButton less;
     public required TkButton more;
+
+    /// <summary>Over <see cref="more"/> while a coupon allows only one: it tells so.</summary>
+    public required TkButton whyNoMore;
     public required Label amount;
     public required Node amountRow;
     public required PhraselText description;
@@ -31,6 +34,7 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
     public OrderedDelegate BuyTapped { get; } = new();
     public OrderedDelegate<int> AmountTapped { get; } = new();
     public OrderedDelegate<RewardData> PictureTapped { get; } = new();
+    public OrderedDelegate WhyTapped { get; } = new();
 
     public static readonly Template<ShopElementPreviewView> Hand = new(
         "shop/hand",
@@ -44,6 +48,10 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
             var face = card.Button(Fill, Colour.White with { A = 0 });
             face.ClickSound = null;
             card.Panel(Fill, Skin.Popup);
+            var light = card.Child(Fill.Inset(8, 8, 8, 8), "Light");
+            light.Add(new ClipArea { Radius = 28 });
+            var rays = light.Picture(Spot(0, .5f, 760, 760).Inset(-192, 0, 0, 0), "ui/shine");
+            (rays.Tint, rays.CatchesPointer) = (Skin.Sun with { A = .3f }, false);
             var picture = card.Put(RewardElements.Element, Spot(0, .5f, 180, 200).Inset(106, 0, 0, 0).Up(6));
             picture.Node.Scale = new(1.75f, 1.75f, 1);
             picture.actionButton.Node.Scale = default;
@@ -68,6 +76,7 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
                 less = row.RoundButton(Left(76), "minus"),
                 amount = row.Text(Fill.Inset(90, 0, 90, 0), Skin.Text.Heading),
                 more = row.RoundButton(Right(76), "plus"),
+                whyNoMore = row.Button(Right(76), Colour.White with { A = 0 }),
                 amountRow = row,
                 buy = buy,
                 price = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 0)),
@@ -84,6 +93,7 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
         Listen(buy.OnClick, BuyTapped.Invoke);
         Listen(less.OnClick, () => AmountTapped.Invoke(-1));
         Listen(more.OnClick, () => AmountTapped.Invoke(1));
+        Listen(whyNoMore.OnClick, WhyTapped.Invoke);
     }
 
     protected override void OnPictureTapped(RewardData reward) => PictureTapped.Invoke(reward);
@@ -149,6 +159,14 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
         Dispatcher.RegisterEvent(View.BuyTapped, () => MainThread.Forget(Buy()));
         Dispatcher.RegisterEvent<int>(View.AmountTapped, delta => Model.ChangeMultiplePurchaseAmount(delta));
         Dispatcher.RegisterEvent(
+            View.WhyTapped,
+            () =>
+                View.ControlAccess?.Overlay?.ShowTooltip(
+                    TooltipModel.CreateWithText(View.whyNoMore, WhyNoMore, true),
+                    nonBlocking: true
+                )
+        );
+        Dispatcher.RegisterEvent(
             View.PictureTapped,
             reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
         );
@@ -164,6 +182,9 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
         Closed?.Invoke();
     }
 
+    /// <summary>Some coupons work for one thing at a time; empty for the others.</summary>
+    string WhyNoMore => ViewModel.Coupon?.ContentModel.CouponTooltipMultiPurchaseDisabledText ?? "";
+
     protected override int PriceOf(SinglePriceContentModel all) => all.Price;
 
     protected override void Show()
@@ -175,9 +196,8 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
         View.amount.Text = Phrasel.GetPhrasel("shop.amount", Model.MultiplePurchaseAmount);
         var most = Math.Min(Model.PurchaseLeft, LiveContent.Settings.MultiplePurchaseMaxAmount);
         View.less.Interactable = Model.MultiplePurchaseAmount > 1;
-        // Some coupons work for one thing at a time, and say why.
-        var isOneByOne = ViewModel.Coupon is { ContentModel.CouponTooltipMultiPurchaseDisabledText.Length: > 0 };
-        View.more.Interactable = Model.MultiplePurchaseAmount < most && !isOneByOne;
+        View.whyNoMore.Node.Active = WhyNoMore.Length > 0;
+        View.more.Interactable = Model.MultiplePurchaseAmount < most && WhyNoMore.Length == 0;
     }
 
     async Task Buy()
