@@ -1,3 +1,4 @@
+using Tarnhook.Features.Offers;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -20,9 +21,7 @@ public sealed class ChainOfferSequenceWindowState
         ui =>
         {
             var frame = ui.FullWindow("chains.title");
-            var back = frame.Room.Image(Fill.Inset(0, 60, 0, 0));
-            back.Node.Get<Picture>()!.Mode = PictureMode.Cover;
-            frame.Room.Box(Fill.Inset(0, 60, 0, 0), Skin.Shade with { A = .45f });
+            var back = frame.Room.FramedPicture(Fill.Inset(0, 60, 0, 0), .45f);
             var list = frame.Room.List(Spot(.5f, .5f, 1700, 420).Up(60), Flow.Right(10).InMiddle());
             var (complete, completeIcon) = ChainOfferLayouts.Complete(frame.Room);
             return new()

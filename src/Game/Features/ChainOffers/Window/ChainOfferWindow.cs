@@ -295,12 +295,7 @@ static class ChainOfferLayouts
     )
     {
         var popup = ui.PopupWindow(Centre(width, height));
-        var frame = popup.Child(Fill.Inset(24, 62, 24, 24), "Frame");
-        frame.Add(new ClipArea { Radius = 26 });
-        var back = frame.Image(Fill);
-        back.Node.Get<Picture>()!.Mode = PictureMode.Cover;
-        frame.Box(Fill, Skin.Shade with { A = .4f });
-        popup.Child(Fill.Inset(24, 62, 24, 24), "Rim").PictureRim(26);
+        var back = popup.FramedPicture(Fill.Inset(24, 62, 24, 24), .4f);
         var description = popup.Phrase(Top(50).Inset(300, 84, 300, 0), Skin.Text.Body.Edged());
         var timer = popup.Put(Countdowns.Text, Spot(0, 1, 230, 44).Inset(54, 86, 0, 0));
         var progress = popup.Text(Spot(1, 1, 250, 44).Inset(0, 86, 54, 0), Skin.Text.Value.Sized(30).ToRight.Edged());

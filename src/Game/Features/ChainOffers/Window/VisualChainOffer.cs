@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Offers;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
@@ -61,8 +62,7 @@ public sealed class VisualChainOfferPopupMainView : TkMainView<ChainOfferModel>
         ui =>
         {
             var popup = ui.PopupWindow(Centre(900, 640));
-            var picture = popup.Image(Top(320).Inset(30, 76, 30, 0));
-            picture.Node.Get<Picture>()!.Mode = PictureMode.Cover;
+            var picture = popup.FramedPicture(Top(330).Inset(24, 66, 24, 0));
             return new()
             {
                 closeButton = popup.Close,
@@ -259,7 +259,7 @@ public sealed class LinkedChainOfferPreviewWindow : TkMainView<LinkedOfferPrevie
             new TkUniformListAdapter<IPackElementModel>(
                 RewardElements.Named,
                 ModelHandlers.PackModelHandlerInstance.Convert(newModel.Link.ShopBundleModel?.Reward)
-            ).WithAction(element => Offers.Things.Tells((BaseRewardElement)element, RewardClicked.Invoke))
+            ).WithAction(element => Things.Tells((BaseRewardElement)element, RewardClicked.Invoke))
         );
         UpdateButtonState();
     }
@@ -306,7 +306,7 @@ static class ChainExamples
             info,
             content.Offers.ConvertAll(link =>
                 LiveContent.GetShopBundle(link.ShopBundleId) is { } bundle
-                    ? new Offers.ShopBundleModel(bundle) { InstanceId = link.Id }
+                    ? new ShopBundleModel(bundle) { InstanceId = link.Id }
                     : null
             )
         );

@@ -203,7 +203,21 @@ static class OfferLooks
             }
             : look;
 
-    /// <summary>A fine line around a picture with round corners.</summary>
+    /// <summary>A picture with round corners and a fine line around it.</summary>
+    /// <param name="shade">Over it, for what stands there.</param>
+    public static LoadableImage FramedPicture(this INode ui, At at, float shade = 0, float radius = 26)
+    {
+        var frame = ui.Child(at, "Frame");
+        var inside = frame.Child(Fill, "Inside");
+        inside.Add(new ClipArea { Radius = radius });
+        var picture = inside.Image(Fill);
+        picture.Node.Get<Picture>()!.Mode = PictureMode.Cover;
+        if (shade > 0)
+            inside.Box(Fill, Skin.Shade with { A = shade });
+        frame.PictureRim(radius);
+        return picture;
+    }
+
     public static void PictureRim(this INode ui, float radius)
     {
         var rim = ui.Box(Fill, Colour.White with { A = 0 });

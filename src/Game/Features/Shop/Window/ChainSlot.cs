@@ -157,14 +157,7 @@ static class ShopPictures
                 Bottom = Colour.Mix(tone.Deep, Skin.Ink, .42f),
             };
 
-    /// <summary>The ground of a wide card, within its rim.</summary>
-    public static LoadableImage ShopPicture(this INode tile, float shade)
-    {
-        var frame = tile.Child(Fill.Inset(7, 7, 7, 13), "Frame");
-        frame.Add(new ClipArea { Radius = 22 });
-        var picture = frame.Image(Fill);
-        picture.Node.Get<Picture>()!.Mode = PictureMode.Cover;
-        frame.Box(Fill, Skin.Shade with { A = shade });
-        return picture;
-    }
+    /// <summary>The ground of a wide card.</summary>
+    public static LoadableImage ShopPicture(this INode tile, float shade) =>
+        tile.FramedPicture(Fill.Inset(7, 7, 7, 13), shade, radius: 22);
 }
