@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnhook.Content;
 using Tarnhook.Features.Offers;
 using Tarnhook.Features.Shop;
@@ -81,6 +80,9 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
     readonly ChainOfferRewardProgressBarController progressBar = new();
     readonly ChainOfferSingleController featured;
     LinkedChainOfferModel? shownFeatured;
+
+    /// <summary>What is bought gives way to what comes next.</summary>
+    UniformListAdapter<LinkedChainOfferModel>? cards;
     bool isBuying;
     bool isLeaving;
 
@@ -176,8 +178,14 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
 
     void Fill()
     {
-        var cards = ChainOfferSingleController.List(this, Links, Open, link => MainThread.Forget(Buy(link)));
-        View.offers.Setup(Separator is { } between ? new SeparatorListAdapter(cards, between) : cards);
+        if (cards is null)
+        {
+            cards = ChainOfferSingleController.List(this, Links, Open, link => MainThread.Forget(Buy(link)));
+            View.offers.Animations.Reorder = new ConstantTimeReorderAnimation(.4f, Curve.EaseOut);
+            View.offers.Setup(Separator is { } between ? new SeparatorListAdapter(cards, between) : cards);
+        }
+        else
+            cards.Reorder([.. Links]);
         UpdateSkipButtons();
         MainThread.Forget(ShowFeaturedOffer());
         if (View.progressBar is not { } bar)
@@ -227,21 +235,12 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
             await Leave("chains.allBought");
     }
 
-    /// <summary>The card jumps into the player's hands. What comes next is drawn when he has seen what he got.</summary>
+    /// <summary>The card jumps for joy, before the player sees what was in it.</summary>
     async Task ShowBought(LinkedChainOfferModel link)
     {
-        var place = Links.ToList().IndexOf(link);
-        if (place < 0 || !View.offers.TryGetCreateElement(Position(place), out var card))
-            return;
-        await Sequence.RunAsync(
-            View,
-            View.Node.Lifetime,
-            Step.Scale(card.Element, 1.12f, .14f, Curve.EaseOut),
-            Step.Scale(card.Element, 0, .24f, Curve.EaseIn)
-        );
-        // The list may show another link on it at once.
-        if (!card.Element.IsGone)
-            card.Element.Scale = Vector3.One;
+        if (cards?.GetPositionForModel(link) is >= 0 and var place)
+            if (View.offers.TryGetCreateElement(Position(place), out var card))
+                await Sequence.RunAsync(View, View.Node.Lifetime, Step.Punch(card.Element, .14f, .35f));
     }
 
     async Task Leave(string reason)

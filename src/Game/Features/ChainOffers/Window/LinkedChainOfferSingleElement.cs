@@ -223,7 +223,7 @@ public sealed class ChainOfferSingleController
     }
 
     /// <summary>For a list: the cards of these links.</summary>
-    public static Adapter List(
+    public static UniformListAdapter<LinkedChainOfferModel> List(
         IController window,
         IEnumerable<LinkedChainOfferModel> links,
         Action<LinkedChainOfferModel> opened,

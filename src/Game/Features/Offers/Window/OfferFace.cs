@@ -15,6 +15,7 @@ public sealed class OfferGround : Component
 
     LoadableImage picture = null!;
     LoadableImage topBar = null!;
+    TkButton press = null!;
 
     /// <summary>The player has pressed the offer beside its things.</summary>
     public OrderedDelegate Pressed { get; } = new();
@@ -23,6 +24,7 @@ public sealed class OfferGround : Component
     {
         picture.ShowOrHide(style?.Pack);
         topBar.ShowOrHide(style?.TopBarImage);
+        press.Node.Active = style is { PackClickable: true };
         var scale = style?.ModernStyle?.BackgroundScale ?? Vector2.One;
         picture.Node.Scale = new(scale.X, scale.Y, 1);
     }
@@ -35,7 +37,7 @@ public sealed class OfferGround : Component
         picture = Cover(frame, Fill);
         frame.Box(Fill, Skin.Shade with { A = .38f });
         topBar = Cover(frame, Top(96));
-        var press = frame.Button(Fill, Colour.White with { A = 0 });
+        press = frame.Button(Fill, Colour.White with { A = 0 });
         press.ClickSound = null;
         press.OnClick.AddListener(Pressed.Invoke);
         this.PictureRim(Radius);

@@ -336,7 +336,7 @@ public sealed class CustomOfferpackWindow : BaseOfferPackView
             package.RewardClicked.Add(RewardClicked.Invoke);
             package.PackageClicked.Add(() =>
             {
-                if (Model.Style is { PackClickable: true } && buy.Interactable)
+                if (buy.Interactable)
                     BuyButtonClicked.Invoke();
             });
         }

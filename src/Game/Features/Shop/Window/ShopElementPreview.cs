@@ -112,7 +112,7 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
         if (lay is not { IsGone: false, ActiveInTree: true } from)
             Node.Active = false;
         else
-            Move([.. To(WayTo(from), Small, Curve.EaseIn), Step.Call(() => Node.Active = false)]);
+            Move([.. To(WayTo(from), Small, Curve.EaseOut), Step.Call(() => Node.Active = false)]);
     }
 
     void Move(Step[] steps)
