@@ -139,6 +139,21 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void A_press_on_the_picture_of_a_link_shows_all_of_it()
+    {
+        var chain = Offer<ChainOfferModel>("Chains.Show", "chain", "chain.reef");
+        OpenFromMainScreen();
+        played.Until(() => SceneTree.Top.Below<ChainOfferView>() is not null && !Game.WindowManager.IsBlocking);
+        played.Engine.Run(60);
+        var cards = new List<LinkedChainOfferSingleElement>();
+        SceneTree.Top.All(cards);
+        played.Engine.Tap(cards.Single(card => card.Model.Link == chain.ActiveLinkedOfferState).packElement);
+        played.UntilOpen<LinkedChainOfferPreviewWindowState>();
+        Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+    }
+
+    [Fact]
     public void A_link_that_is_too_dear_stays_open()
     {
         var chain = Offer<ChainOfferModel>("Chains.Show", "chain", "chain.tide");

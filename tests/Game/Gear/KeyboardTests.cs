@@ -1,4 +1,6 @@
+using Tarnhook.Features.ChainOffers;
 using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.Shop;
 using Tarnhook.Gear;
 using Tarnhook.Ui.Shared;
 
@@ -25,6 +27,17 @@ public sealed class KeyboardTests : IDisposable
 
     [Fact]
     public void Gear() => Walk<GearMainView>(gear => gear.ChangeState<GearWindowState, GearStateModel>(new()));
+
+    [Fact]
+    public void Shop()
+    {
+        played
+            .Game.ShopCategoriesManager.GetCategory("offers")!
+            .Add([new ChainOfferShopItemModel(ChainExamples.Chain("chain.tide"))]);
+        Walk<ShopWindow>(shop =>
+            shop.ChangeState<ShopWindowState, ShopWindowModel>(new(played.Game.ShopTabsManager.ShopTabs))
+        );
+    }
 
     void Walk<TView>(Func<GameStateMachine, IState> open)
         where TView : Component

@@ -80,6 +80,10 @@ public sealed class LinkedChainOfferSingleElement : BaseUpdatableView<ChainOffer
             ground.Node.Get<Picture>()!.Mode = PictureMode.Cover;
             var reward = tile.Put(RewardElements.Named, Top(246).Wide(180).Up(-16));
             reward.actionButton.Node.Scale = default;
+            // A press on the picture is one on the card.
+            reward.Node.Add(new CanvasGroup { BlocksPointer = false });
+            reward.button!.Node.Remove(reward.button);
+            reward.button = null;
             var picture = tile.Image(Top(190).Wide(190).Up(-30));
             var mystery = tile.Text(Top(230).Up(-40), Skin.Text.Hero);
             mystery.Text = "?";
@@ -158,12 +162,6 @@ public sealed class LinkedChainOfferSingleElement : BaseUpdatableView<ChainOffer
         Listen(contentButton.OnClick, ContentClicked.Invoke);
         Listen(buyButton.OnClick, BuyClicked.Invoke);
         Listen(lockedButton.OnClick, LockedClicked.Invoke);
-    }
-
-    protected override void WhenCreated()
-    {
-        base.WhenCreated();
-        packElement.RewardClicked.Add(_ => ContentClicked.Invoke());
     }
 }
 
