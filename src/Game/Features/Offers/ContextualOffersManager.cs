@@ -106,7 +106,12 @@ namespace Tarnhook.Features.Offers
     {
         readonly Dictionary<string, PearlPackFirstPurchaseBonusStatus> firstPurchaseBonuses = [];
 
+        HashSet<string?> assigned = [];
+
         public OrderedDelegate PearlPacksStatusChanged { get; } = new();
+
+        /// <summary>The server may sell each player other packs; while it names none, all are there.</summary>
+        public bool IsSold(string pearlPackId) => assigned.Count == 0 || assigned.Contains(pearlPackId);
 
         public override void OnGameStarted()
         {
@@ -120,6 +125,7 @@ namespace Tarnhook.Features.Offers
 
         void OnPearlPacksStatusNotification(PearlPacksStatusNotification notification)
         {
+            assigned = [.. notification.pearlPacks.Select(pack => pack.id)];
             firstPurchaseBonuses.Clear();
             foreach (var pack in notification.pearlPacks)
                 if (pack.firstPurchaseBonus is { } bonus)

@@ -168,11 +168,11 @@ namespace Tarnhook.Features.Shop
             Add(
                 ShopItemType.IN_APP_PURCHASE,
                 () =>
-                    LiveContent.AllPearlPacks.Select(pack => new InAppPurchaseShopItemModel(
-                        pack,
-                        Game.PearlPackManager
-                    ))
+                    LiveContent
+                        .AllPearlPacks.Where(pack => Game.PearlPackManager.IsSold(pack.Id))
+                        .Select(pack => new InAppPurchaseShopItemModel(pack, Game.PearlPackManager))
             );
+            Game.PearlPackManager.PearlPacksStatusChanged.Add(() => Refresh(ShopItemType.IN_APP_PURCHASE));
             Game.PaymentManager.ProductsChanged.Add(() => Refresh(ShopItemType.IN_APP_PURCHASE));
             var passes = Game.BattlePassManager;
             Add(

@@ -51,6 +51,13 @@ public sealed class InAppPurchaseManager(IStore store) : IStoreListener
             Log.Warning($"Item '{itemId}' could not be retrieved!", "Store");
     }
 
+    /// <summary>By its transaction, which only the server may know.</summary>
+    public void ConsumeProduct(string itemId, string transaction)
+    {
+        openTransactions.Remove(itemId);
+        store.Finish(transaction);
+    }
+
     public void ConfirmPendingPurchases()
     {
         foreach (var itemId in openTransactions.Keys.ToList())

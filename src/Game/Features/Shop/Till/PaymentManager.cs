@@ -100,6 +100,9 @@ namespace Tarnhook.Features.Shop
             Register<InAppPurchaseConsumeProductNotification>(message =>
                 InAppPurchaseManager.ConsumeProduct(message.itemId ?? "")
             );
+            Register<InAppPurchaseConsumeCustomProductNotification>(message =>
+                InAppPurchaseManager.ConsumeProduct(message.itemId ?? "", message.transactionId ?? "")
+            );
             Register<OldPaymentRewards>(message =>
                 Game.MessagesManager.AddMessage(
                     new OldPaymentRewardsMessage(message.rewards.Select(each => Game.RewardManager.Create(each)))
