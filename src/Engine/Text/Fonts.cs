@@ -100,8 +100,11 @@ public static class Fonts
         Add("", Path.Combine(folder, "FiraSansCondensed-600.ttf"), Path.Combine(folder, "FiraSansCondensed-800.ttf"));
         Add("light", Path.Combine(folder, "FiraSansCondensed-500.ttf"));
         Add("heavy", Path.Combine(folder, "FiraSansCondensed-900.ttf"));
-        foreach (string file in Directory.GetFiles(folder, "Noto*.ttf").Order(StringComparer.Ordinal))
+        // Emoji come last: where a font of letters has a sign too, that one fits the text better.
+        string[] emoji = Directory.GetFiles(folder, "NotoEmoji*.ttf");
+        foreach (string file in Directory.GetFiles(folder, "Noto*.ttf").Except(emoji).Order(StringComparer.Ordinal))
             AddFallback(file);
+        Array.ForEach(emoji, AddFallback);
     }
 
     sealed record Family(FontFace Regular, FontFace? Bold, FontFace? Italic);

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.BuffMeters;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -36,6 +37,8 @@ namespace Tarnhook.Features.Buffs
         const float Step = 100;
         public const int Rows = 4;
 
+        public required BuffMeterPreviewPanel buffMeter;
+
         readonly Dictionary<BuffModel, Tile> tiles = [];
 
         public static readonly Template<BuffsPanelView> Element = new(
@@ -43,7 +46,7 @@ namespace Tarnhook.Features.Buffs
             ui =>
             {
                 ui.Place(Centre(96, 400));
-                return new();
+                return new() { buffMeter = ui.Put(BuffMeterPreviewPanel.Element, BuffMeterPreviewPanel.Place) };
             }
         );
 
@@ -117,6 +120,14 @@ namespace Tarnhook.Features.Buffs
     public sealed class BuffsPanelController
         : BaseDynamicWindowElementController<BuffsPanelView, MainScreenModel, BuffsPanelViewModel, MainScreenContext>
     {
+        readonly BuffMeterPreviewController buffMeter = new() { CanEnterWindow = true };
+
+        protected override void SetupControllers()
+        {
+            base.SetupControllers();
+            SetupChild(buffMeter, View.buffMeter, Context.Game.BuffMeterManager.Model);
+        }
+
         protected override void SetupObserver()
         {
             base.SetupObserver();

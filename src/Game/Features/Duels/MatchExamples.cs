@@ -84,9 +84,13 @@ static class MatchExamples
         }
     }
 
+    /// <summary>Nobody plays an example to its end: its clock stops when the next one is shown.</summary>
+    static BattleRoyaleModel? shown;
+
     public static BattleRoyaleModel RoyaleRoom(Game game)
     {
-        var match = new BattleRoyaleModel(game, Open);
+        shown?.Dispose();
+        var match = shown = new BattleRoyaleModel(game, Open);
         match.Update(
             new BattleRoyaleJoinRoomReply
             {

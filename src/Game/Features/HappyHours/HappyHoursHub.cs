@@ -156,7 +156,7 @@ sealed class HappyHoursButtonController : RoundButtonController
         SetActiveState(Hours.HasAnyHappyHour);
         if (!Hours.HasAnyHappyHour)
             return;
-        viewModel.Until = Hours.Running[0].EndTime.Timestamp;
+        viewModel.Until = Hours.GetModelWithHighestPriority()!.EndTime.Timestamp;
         viewModel.Notification = Hours.HasNewHappyHourNotification;
     }
 

@@ -54,6 +54,7 @@ public sealed class AllHappyHoursModel : UpdatableModel
 
     public IReadOnlyList<HappyHoursModel> Running => running;
     public bool HasAnyHappyHour => running.Count > 0;
+    public int HappyHoursCount => running.Count;
 
     /// <summary>It has just ended.</summary>
     public OrderedDelegate<HappyHoursModel> ClearHappyHours { get; } = new();
@@ -97,6 +98,9 @@ public sealed class AllHappyHoursModel : UpdatableModel
         NotifyChanged();
         return toShow;
     }
+
+    /// <summary>The one that a button shows; none while there is none.</summary>
+    public HappyHoursModel? GetModelWithHighestPriority() => running.FirstOrDefault();
 
     public HappyHoursModel? Find(string id) => running.Find(each => each.Id == id);
 

@@ -1,3 +1,4 @@
+using Tarnhook.Features.BuffMeters;
 using Tarnhook.Features.Buffs;
 using Tarnhook.Player;
 
@@ -8,6 +9,8 @@ namespace Tarnhook.Features.Duels;
 public sealed class MatchBuffsController(Func<BuffModel, bool>? isOffered = null)
     : BaseController<BuffsPanelView, BackpackModel, BuffsPanelViewModel, DuelsContext>
 {
+    readonly BuffMeterPreviewController buffMeter = new();
+
     /// <summary>What is used up can be bought before it begins.</summary>
     public bool Sells { get; set; } = true;
 
@@ -17,6 +20,12 @@ public sealed class MatchBuffsController(Func<BuffModel, bool>? isOffered = null
 
     IReadOnlyList<BuffModel> Sold =>
         [.. Buffs.Where(buff => Sells && Context.Game.BuffManager.GetShopItem(buff) is { IsBuyable: true })];
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(buffMeter, View.buffMeter, Context.Game.BuffMeterManager.Model);
+    }
 
     protected override void SetupObserver()
     {

@@ -1,5 +1,4 @@
 using Tarnhook.Content;
-using Tarnhook.Features.Buffs;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fight;
@@ -35,7 +34,7 @@ public sealed class BattleRoyaleMainscreenController
     : BaseMainController<BattleRoyaleMainscreenWindow, BattleRoyaleModel, DuelsContext>
 {
     readonly BattleRoyalePlayerListController playerList = new();
-    readonly MatchBuffsController buffs = new();
+    readonly MatchTackleController tackle = new(GameModeType.BATTLE_ROYAL);
     readonly LureCardController card = new();
     bool rewardsClaimed;
     bool needShowStartRound = true;
@@ -46,8 +45,8 @@ public sealed class BattleRoyaleMainscreenController
     {
         base.SetupControllers();
         SetupChild(playerList, View.playerList, Model);
-        buffs.Sells = LiveContent.PaymentGlobalSettings.FastBuffBuySettings.BattleRoyalEnabled;
-        SetupChild(buffs, View.buffsPanel, Context.Game.PlayerManager.Player.Backpack);
+        tackle.Sells = LiveContent.PaymentGlobalSettings.FastBuffBuySettings.BattleRoyalEnabled;
+        SetupChild(tackle, View.tackle, Context.Game.PlayerManager.Player.Backpack);
         card.SetShowNewAsLocked(true);
         card.SetPreviewMode(true);
         ShowLure();
@@ -323,7 +322,7 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
     public required BattleRoyalePlayerListElement playerList;
     public required RoyaleTimerElement mainscreenElements;
     public required BattleRoyaleStartRoundElement startRoundElement;
-    public required BuffsPanelView buffsPanel;
+    public required MatchTackleView tackle;
     public required LureCardMainView card;
     public required MatchUpgradeElement upgradeButton;
 
@@ -385,7 +384,7 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
                 ),
                 upgradeButton = MatchUpgradeElement.Build(gear, Spot(0, 0, 262, 76).Turn(.5f, 0).Along(560).Up(416)),
                 mainscreenElements = RoyaleTimerElement.Build(stage, Top(116).Wide(700).Up(-24)),
-                buffsPanel = stage.Put(BuffsPanelView.Element, Spot(1, 0, 96, 400).Inset(0, 0, 392, 40)),
+                tackle = stage.Put(MatchTackleView.Element, Spot(1, 0, 520, 560)),
                 gear = gear,
                 card = gear.Put(LureCards.Card, Spot(0, 0, 260, 372).Turn(.5f, 0).Along(560).Up(34)),
                 startFishingButton = stage.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 88, 58), "mainScreen.cast"),

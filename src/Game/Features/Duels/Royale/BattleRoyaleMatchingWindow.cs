@@ -184,6 +184,9 @@ public sealed class BattleRoyaleRewardsSingleRowView : Component
     public required Picture claimed;
     public required CanvasGroup group;
 
+    /// <summary>How often he has had what comes only so often.</summary>
+    public required Label limitText;
+
     public static BattleRoyaleRewardsSingleRowView Build(INode ui, At at)
     {
         const float Small = .5f;
@@ -197,6 +200,7 @@ public sealed class BattleRoyaleRewardsSingleRowView : Component
                 rewards = list,
                 group = list.Node.Add(new CanvasGroup()),
                 claimed = row.Icon(Right(46).High(46).Along(-16), "check"),
+                limitText = row.Text(Right(60).Along(-10), Skin.Text.Small.Sized(26)),
             }
         );
     }
@@ -206,6 +210,8 @@ public sealed class BattleRoyaleRewardsSingleRowView : Component
         placeText.Text = $"{place.Place}.";
         var hasHad = place.Rewards.Count > 0 && place.Rewards.All(each => each.IsClaimed);
         claimed.Node.Active = hasHad;
+        var limited = hasHad ? null : place.Rewards.FirstOrDefault(each => each.HasLimit);
+        limitText.Text = limited is null ? "" : $"{limited.ClaimedRewardsCount}/{limited.Limit}";
         group.Alpha = hasHad ? .4f : 1;
     }
 }

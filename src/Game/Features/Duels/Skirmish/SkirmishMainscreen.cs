@@ -25,7 +25,7 @@ public sealed class SkirmishMainscreenWindowState
 }
 
 /// <inheritdoc cref="SkirmishMainscreenWindowState"/>
-public sealed class SkirmishMainscreenController : MatchScreenController
+public sealed class SkirmishMainscreenController() : MatchScreenController(GameModeType.SKIRMISH)
 {
     SkirmishManager Skirmishes => Context.Game.SkirmishManager;
     SkirmishModel Skirmish => (SkirmishModel)Model;

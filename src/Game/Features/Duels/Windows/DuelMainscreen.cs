@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Shop;
 using Tarnhook.Features.Vanity;
 
@@ -18,7 +19,7 @@ public sealed class DuelMainscreenState
 }
 
 /// <inheritdoc cref="DuelMainscreenState"/>
-public sealed class DuelMainscreenController : MatchScreenController
+public sealed class DuelMainscreenController() : MatchScreenController(GameModeType.DUEL)
 {
     DuelsManager Duels => Context.Game.DuelsManager;
     DuelModel Duel => (DuelModel)Model;

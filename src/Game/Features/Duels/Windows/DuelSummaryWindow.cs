@@ -108,28 +108,32 @@ public sealed class DuelWinLooseRankAnimation : Component
         trophies.Text = league.IsHighestLeague ? $"{(int)amount}" : $"{(int)amount} / {(int)range.Max + 1}";
     }
 
-    /// <summary>The bar runs; between two leagues the badge changes.</summary>
+    /// <summary>The bar runs; at the border of two leagues the badge changes, and it runs on.</summary>
     public IEnumerable<Step> Animate(DuelFinishModel finish)
     {
-        if (finish.PreviousThropies != finish.FinishThropies)
-            yield return Step.Value(
-                finish.PreviousThropies,
-                finish.FinishThropies,
-                ProgressAnimationTime,
-                ShowTrophies,
-                Curve.EaseInOut
-            );
-        if (finish.PreviousLeague == finish.FinishLeague)
+        if (finish.PreviousLeague == finish.FinishLeague || league is not { PointsRange: var range })
+        {
+            if (finish.PreviousThropies != finish.FinishThropies)
+                yield return Run(finish.PreviousThropies, finish.FinishThropies);
             yield break;
+        }
+        bool isUp = finish.FinishThropies > finish.PreviousThropies;
+        float border = isUp ? range.Max + 1 : range.Min;
+        yield return Step.Call(() => Sound.PlaySoundEffect(SoundName.LEVEL_UP_COUNTER, loopable: true));
+        yield return Run(finish.PreviousThropies, border);
         yield return Step.Call(() =>
         {
+            Sound.StopSoundEffect(SoundName.LEVEL_UP_COUNTER);
             ShowLeague(finish.FinishLeague);
-            ShowTrophies(finish.FinishThropies);
-            if (finish.FinishThropies > finish.PreviousThropies)
+            ShowTrophies(border);
+            if (isUp)
                 Sound.PlaySoundEffect(SoundName.LEVEL_UP);
         });
         yield return Step.Punch(leagueIcon, .4f, .6f);
+        yield return Run(border, finish.FinishThropies);
     }
+
+    Step Run(float from, float to) => Step.Value(from, to, ProgressAnimationTime, ShowTrophies, Curve.EaseInOut);
 }
 
 /// <inheritdoc cref="DuelSummaryWindowState"/>

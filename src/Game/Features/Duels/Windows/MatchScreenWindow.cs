@@ -1,5 +1,4 @@
 using Tarnhook.Content;
-using Tarnhook.Features.Buffs;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Shop;
 using Tarnhook.Features.Vanity;
@@ -15,11 +14,13 @@ namespace Tarnhook.Features.Duels;
 public abstract class MatchScreenController : BaseMainController<MatchScreenWindow, MatchOfTwo, DuelsContext>
 {
     readonly DuelSharedPanelController sharedPanel = new();
-    readonly MatchBuffsController buffs = new();
+    readonly MatchTackleController tackle;
     readonly List<LureCardController> cards = [];
     List<LureModel> lures = [];
     bool isFinished;
     bool isDuringFishing;
+
+    protected MatchScreenController(GameModeType mode) => tackle = new(mode);
 
     PlayerModel Player => Context.Game.PlayerManager.Player;
 
@@ -47,8 +48,8 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
     {
         base.SetupControllers();
         SetupChild(sharedPanel, View.duelSharedPanel, Model);
-        buffs.Sells = SellsBuffs;
-        SetupChild(buffs, View.buffsPanel, Player.Backpack);
+        tackle.Sells = SellsBuffs;
+        SetupChild(tackle, View.tackle, Player.Backpack);
         ShowLures();
     }
 
@@ -123,6 +124,9 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
         }
         OnBack(isDuringFishing);
         ShowLures();
+        // One that is used up makes way for the next.
+        if (Player.Equipment.LureModel is { Limit.Usable: false } && lures.Count > 0)
+            OnLureClicked(lures[0]);
         // Who has one fish already is reminded that the others count, too.
         if (isDuringFishing && MissingFish is >= 0 and var missing)
             View.Beckon(missing);
@@ -209,7 +213,7 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
 
     /// <summary>Only duels offer it.</summary>
     public required LureInstantBuyPanel missingLure;
-    public required BuffsPanelView buffsPanel;
+    public required MatchTackleView tackle;
     public required IReadOnlyList<LureCardMainView> lureCards;
     public required TkButton castButton;
     public required TkButton leaveButton;
@@ -358,7 +362,7 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
                     DuelSharedPanel.Element,
                     Top(DuelSharedPanel.Height).Wide(DuelSharedPanel.Width).Up(-24)
                 ),
-                buffsPanel = stage.Put(BuffsPanelView.Element, Spot(1, 0, 96, 400).Inset(0, 0, 392, 40)),
+                tackle = stage.Put(MatchTackleView.Element, Spot(1, 0, 520, 560)),
                 lureCards = cards,
                 castButton = stage.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 88, 58), "mainScreen.cast"),
                 leaveButton = stage.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "exit"),

@@ -12,8 +12,7 @@ namespace Tarnhook.Fishing.Fisheries;
 sealed class BaitsPanelMsFacadeBehaviour
     : DefaultElementFacadeBehaviour<BaitsPanelMsView, BaitsPanelMsViewModel, BaitsPanelMsController, MainScreenContext>
 {
-    public override bool ShouldBeInited =>
-        LiveContent.FishVariantSettings.Enabled && LiveContent.VillageSettings.Enabled;
+    public override bool ShouldBeInited => BaitsPanelMsController.IsOpen;
 
     protected override Template<BaitsPanelMsView> Template => BaitsPanelMsView.Element;
 }
@@ -34,6 +33,9 @@ public sealed class BaitsPanelMsController
     : BaseDynamicWindowElementController<BaitsPanelMsView, MainScreenModel, BaitsPanelMsViewModel, MainScreenContext>
 {
     bool buttonsVisible = true;
+
+    /// <summary>There are baits at all.</summary>
+    public static bool IsOpen => LiveContent.FishVariantSettings.Enabled && LiveContent.VillageSettings.Enabled;
 
     BaitManager Baits => Context.Game.BaitManager;
 

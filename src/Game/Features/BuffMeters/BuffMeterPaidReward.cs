@@ -1,0 +1,130 @@
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.BuffMeters;
+
+/// <summary>What can be bought beside a reward of the meter.</summary>
+public sealed record BuffMeterPaidRewardModel(
+    BuffMeterThresholdOfferContentModel ContentModel,
+    BuffMeterOfferStateEnum BuffMeterOfferState
+) : IModel
+{
+    public PriceModel Price =>
+        ContentModel switch
+        {
+            { InGamePrice.DefaultPrice: { } price } => new(price),
+            { InAppPrice: { UseAltInGamePrice: true, DefaultAltInGamePrice: { } price } } => new(price),
+            _ => new(ContentModel.InAppPrice!),
+        };
+
+    public string Discount =>
+        ContentModel.DiscountRibbonVisible
+            ? Phrasel
+                .GetPhrasel(ContentModel.DiscountRibbonPhrasel)
+                .Replace("{value}", ContentModel.DiscountRibbonValue)
+            : "";
+}
+
+/// <inheritdoc cref="BuffMeterPaidRewardModel"/>
+public sealed class BuffMeterPaidRewardController
+    : BaseController<BuffMeterPaidRewardView, BuffMeterPaidRewardModel, TarnhookContext>
+{
+    readonly PriceController priceController = new();
+    readonly RewardListController rewards = new();
+    bool isBuying;
+
+    public OrderedDelegate OnPurchaseCompleted { get; } = new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(priceController, View.priceView, Model.Price);
+        if (LiveContent.GetReward(Model.ContentModel.PackId) is { } pack)
+            SetupChild(rewards, View.rewards, RewardListModel.CreateFromRewardContentModel(pack));
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.priceButton.OnClick, OnBuyButtonClicked);
+    }
+
+    void OnBuyButtonClicked()
+    {
+        if (Model.BuffMeterOfferState != BuffMeterOfferStateEnum.Available)
+            View.ControlAccess?.Overlay?.ShowTooltip(
+                TooltipModel.CreateWithText(View.priceButton, "buff_meter_paid_offer_disabled_tooltip", true),
+                nonBlocking: true
+            );
+        else if (!isBuying)
+            MainThread.Forget(Buy());
+    }
+
+    async Task Buy()
+    {
+        isBuying = true;
+        try
+        {
+            if (!await Context.Game.BuffMeterManager.Buy(Model.ContentModel))
+                return;
+            await rewards.PlayClaimAnimation();
+            View.ChangeOfferState(BuffMeterOfferStateEnum.Bought);
+            OnPurchaseCompleted.Invoke();
+        }
+        finally
+        {
+            isBuying = false;
+        }
+    }
+}
+
+/// <inheritdoc cref="BuffMeterPaidRewardModel"/>
+public sealed class BuffMeterPaidRewardView : BaseView<BuffMeterPaidRewardModel>
+{
+    public required PhraselText paidRewardDescription;
+    public required RewardListView rewards;
+    public required TkButton priceButton;
+    public required PriceView priceView;
+    public required Label discountRibbonText;
+
+    [States("Available", "NotAvailable", "Bought")]
+    public required TarnhookStateSwitch offerStateSwitch;
+
+    protected override void OnModelChanged(BuffMeterPaidRewardModel? oldModel, BuffMeterPaidRewardModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        paidRewardDescription.Setup(newModel.ContentModel.DescriptionPhraselId);
+        discountRibbonText.Text = newModel.Discount;
+        discountRibbonText.Node.Parent!.Active = newModel.Discount.Length > 0;
+        ChangeOfferState(newModel.BuffMeterOfferState);
+    }
+
+    public void ChangeOfferState(BuffMeterOfferStateEnum state) => offerStateSwitch.ChangeState(state.ToString());
+
+    public static readonly Template<BuffMeterPaidRewardView> Element = new(
+        "buff-meter/offer",
+        ui =>
+        {
+            ui.Place(Centre(700, 380));
+            var panel = ui.Panel(Fill, Skin.Well);
+            var price = panel.Button(Bottom(84).Wide(300).Up(20), Skin.Green);
+            var face = price.Node.Add(new CanvasGroup());
+            var bought = panel.Icon(Bottom(70).Wide(70).Up(26), "check");
+            var ribbon = panel.Panel(Spot(1, 1, 150, 46).Along(10).Up(14), Skin.Label);
+            return new()
+            {
+                paidRewardDescription = panel.Phrase(Top(46).Inset(20, 14, 20, 0), Skin.Text.Value.Sized(30)),
+                rewards = panel.Put(RewardElements.List, Centre(660, 200).Up(24)),
+                priceButton = price,
+                priceView = price.Put(Prices.OnButton, Fill.Inset(14, 0, 14, 6)),
+                discountRibbonText = ribbon.Text(Fill.Inset(8, 0, 8, 2), Skin.Text.Small.Sized(27)),
+                offerStateSwitch = ui.Switch("Available", "NotAvailable", "Bought")
+                    .Show(price, "Available", "NotAvailable")
+                    .Show(bought, "Bought")
+                    .Change(face, f => f.Alpha, (f, alpha) => f.Alpha = alpha, null, 1f, ("NotAvailable", .5f)),
+            };
+        }
+    );
+}
