@@ -54,7 +54,7 @@ public sealed class BuffMeterPreviewPanel : BaseUpdatableView<BuffMeterModel>
 
     void UpdateMultiplier(int points)
     {
-        var text = $"×{points}";
+        var text = $"+{points}";
         if (multiplierText.Text == text)
             return;
         multiplierText.Text = text;
@@ -69,6 +69,7 @@ public sealed class BuffMeterPreviewPanel : BaseUpdatableView<BuffMeterModel>
             ui.Place(Centre(Width, Height));
             var plate = ui.Tile(Fill, Skin.Tile with { Radius = 30 });
             var bar = plate.Bar(Bottom(32).Inset(78, 0, 16, 0).Up(10), Skin.Gold);
+            plate.Icon(Left(56).High(56).Along(12), "gift").Tint = Colour.White with { A = .4f };
             var gift = plate.Icon(Left(56).High(56).Along(12), "gift");
             return new()
             {

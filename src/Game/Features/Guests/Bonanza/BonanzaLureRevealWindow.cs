@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Content;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
@@ -67,7 +68,7 @@ public sealed class BonanzaLureRevealController
         isBusy = true;
         try
         {
-            await Bonanza.OnRoundRedrawFishChosen(fishId);
+            await Task.WhenAll(Bonanza.OnRoundRedrawFishChosen(fishId), View.FlyToWater(fishId));
             Context.ChangeState<BonanzaMainscreenWindowState, BonanzaRoundModel>(Model, ChangeStateFlag.Replace);
         }
         finally
@@ -88,6 +89,9 @@ public sealed class BonanzaLureRevealWindow : BaseView<BonanzaRoundModel>
     /// <summary>A card with its button.</summary>
     public required Node oldSide;
     public required Node newSide;
+
+    /// <summary>Where the card lies on the screen that comes next.</summary>
+    public required Node waterPlace;
     public required TkButton leftFishChoseButton;
     public required TkButton rightFishChoseButton;
     public required PriceButtonElement redrawButton;
@@ -134,6 +138,25 @@ public sealed class BonanzaLureRevealWindow : BaseView<BonanzaRoundModel>
         below.Interactable = true;
         Sequence.Run(this, Step.Fade(below, 1, .2f));
         ShowOffer();
+    }
+
+    /// <summary>The chosen card goes to where it lies at the water; the other one drops away.</summary>
+    public async Task FlyToWater(string fishId)
+    {
+        var (chosen, other) =
+            Model.RedrawModel!.NewFishId == fishId ? (newFishElement, oldSide) : (oldFishElement, newSide);
+        (below.Alpha, below.Interactable) = (0, false);
+        foreach (var button in (TkButton[])[leftFishChoseButton, rightFishChoseButton])
+            button.Node.Active = false;
+        var card = chosen.Node.Parent!;
+        card.SetParent(waterPlace, keepWorld: true);
+        await Sequence.RunAsync(
+            this,
+            default,
+            Step.Anchored(other, new(other.AnchoredPosition.X, -1400), .45f, Curve.EaseIn),
+            Step.Join(Step.Anchored(card, Vector2.Zero, .5f, Curve.EaseInOut)),
+            Step.Join(Step.Scale(card, 1, .5f, Curve.EaseInOut))
+        );
     }
 
     void Place(bool hasTwo, float time)
@@ -184,6 +207,7 @@ public sealed class BonanzaLureRevealWindow : BaseView<BonanzaRoundModel>
             {
                 oldSide = left,
                 newSide = right,
+                waterPlace = stage.Child(BonanzaMainscreenWindow.CardPlace, "Water"),
                 oldFishElement = Card(left),
                 newFishElement = Card(right),
                 leftFishChoseButton = left.Button(Bottom(88), Skin.Red, "bonanza.fish", "cast").AsMain(),

@@ -97,6 +97,8 @@ public sealed class BonanzaMainscreenWindow : BaseView<BonanzaRoundModel>
     public required TkButton backButton;
     public required TkButton letGoButton;
 
+    public static Engine.At CardPlace => Spot(0, 0, CardParts.Width, CardParts.Height).Inset(50, 0, 0, 46);
+
     public void Show(Player.PlayerModel player)
     {
         pointsWidget.ForceSetup(BonanzaPointsWidgetModel.FromBonanzaModel(Model));
@@ -114,7 +116,7 @@ public sealed class BonanzaMainscreenWindow : BaseView<BonanzaRoundModel>
         {
             ui.Place(Fill);
             var stage = ui.Stage();
-            var card = stage.Child(Spot(0, 0, CardParts.Width, CardParts.Height).Inset(50, 0, 0, 46), "Fish");
+            var card = stage.Child(CardPlace, "Fish");
             return new()
             {
                 fish = card.Put(BonanzaCardElement.Card, Fill),

@@ -85,6 +85,7 @@ namespace Tarnhook.Features.Guests
                 return true;
             var round = await Start();
             usualLure = Game.PlayerManager.Player.Equipment.LureModel;
+            EventAvailabilityModel.LockUpdates();
             Game.GameStateMachine.ChangeState<BonanzaRoundWindowState, BonanzaRoundModel>(round);
             return true;
         }
@@ -165,6 +166,7 @@ namespace Tarnhook.Features.Guests
             if (usualLure is { } usual && usual != Game.PlayerManager.Player.Equipment.LureModel)
                 MainThread.Forget(GoTo(usual));
             usualLure = null;
+            EventAvailabilityModel.UnlockUpdates();
         }
 
         /// <summary>Gives the round up; what was reached comes on the main screen.</summary>

@@ -47,6 +47,7 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
         Dispatcher.RegisterEvent(View.giveUpButton.OnClick, GiveUp);
     }
 
+    /// <summary>A round that ended with the visit can only be left: its reward waits on the main screen.</summary>
     async Task Busy(Func<Task> work)
     {
         if (isBusy)
@@ -54,7 +55,10 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
         isBusy = true;
         try
         {
-            await work();
+            if (Bonanza.CurrentRound == Model)
+                await work();
+            else
+                Close();
         }
         finally
         {
