@@ -27,6 +27,7 @@ namespace Tarnhook.Features.Guests
         public List<string> TopBarResources => proto.topBarResources;
         public SlotMachineType Type => proto.typeSpecified ? (SlotMachineType)proto.type : SlotMachineType.Normal;
         public bool DisableNewIndicator => proto.disableNewIndicator;
+        public bool ShowPayTableAtEntrance => proto.showLegendAtEntrance;
         public bool RepeatLastScoreRewardGroup => proto.repeatLastScoreRewardGroup;
         public ShortcutButtonContentModel? ShortcutButton { get; } =
             proto.shortcutButton is { } shortcut ? new(shortcut) : null;

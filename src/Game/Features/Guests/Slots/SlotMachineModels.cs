@@ -110,6 +110,8 @@ public sealed class SlotMachineModel : UpdatableModel, IAmountNotification
         NotifyChanged();
     }
 
+    public bool ShowPayTableAtEntrance => content.ShowPayTableAtEntrance;
+
     public int GetAmountNotification() => WasSeen || content.DisableNewIndicator ? 0 : 1;
 
     public static int GetPossibleDraws(ResourcesModel resources, SinglePriceContentModel price) =>

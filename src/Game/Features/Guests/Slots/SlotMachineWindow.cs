@@ -81,8 +81,11 @@ public sealed class SlotMachineWindowController
     {
         base.OnFirstResumeState();
         Sound.PlaySoundEffect(SoundName.SPIN_WHEEL_SHOW_WINDOW);
-        if (!Machine.WasSeen)
-            Context.Game.SlotMachineManager.NotifySlotMachineSeen(Machine);
+        if (Machine.WasSeen)
+            return;
+        Context.Game.SlotMachineManager.NotifySlotMachineSeen(Machine);
+        if (Machine.ShowPayTableAtEntrance)
+            Context.ChangeState<SlotMachinePayTableState, SlotMachineModel>(Machine);
     }
 
     /// <summary>The next larger bet that the player can pay, and then the smallest again.</summary>
