@@ -58,6 +58,10 @@ if (args is ["frames", "passes", .. var view])
     return view is [var across, var down]
         ? FrameTimes.MeasurePasses(int.Parse(across), int.Parse(down))
         : FrameTimes.MeasurePasses(1280, 720);
+if (args is ["frames", "village", .. var shore])
+    return shore is [var broad, var tall]
+        ? FrameTimes.MeasureVillage(int.Parse(broad), int.Parse(tall))
+        : FrameTimes.MeasureVillage(1280, 720);
 if (args is ["frames", .. var size])
     return size is [var width, var height]
         ? FrameTimes.Measure(int.Parse(width), int.Parse(height))

@@ -5,6 +5,7 @@ using Tarnhook.Features.BattlePass;
 using Tarnhook.Features.Clans;
 using Tarnhook.Features.Guests;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Village;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Loading;
 using Tarnhook.Net;
@@ -35,6 +36,10 @@ static class FrameTimes
     /// <summary>The wall of a clan with all that it can hold: it scrolls, and somebody writes meanwhile.</summary>
     public static int MeasureClans(int width, int height) =>
         Run(width, height, PlayClans, new Tarnhook.Server.Developers.Trial(30));
+
+    /// <summary>The whole village, with all its houses grown, dragged from one end to the other.</summary>
+    public static int MeasureVillage(int width, int height) =>
+        Run(width, height, PlayVillage, new Tarnhook.Server.Developers.Trial(30));
 
     static int Run(int width, int height, Func<Task> play, Tarnhook.Server.Developers.Trial? trial = null)
     {
@@ -145,6 +150,26 @@ static class FrameTimes
         scroll.MoveTo(new(0, 0), 1);
         MainThread.Forget(game.ClanManager.SendChatMessage("Who is still awake?"));
         await Watch("wall, a new line");
+        Desktop.Quit();
+    }
+
+    static async Task PlayVillage()
+    {
+        await ComeHome();
+        var game = Game.Instance;
+        await Begin();
+        foreach (var house in game.VillageManager.Model.AllHouses)
+            game.Command("Village.SetHouse", ("house", house.Id), ("level", house.Levels.Count));
+        game.VillageManager.NotifyEntranceWindowShown();
+        await game.VillageManager.Open();
+        await Frames.Until(() => SceneTree.Top.Below<VillageScene>() is { Running: true });
+        await Frames.Seconds(Settling);
+        await Watch("village, still");
+        var shore = SceneTree.Top.Below<VillageScene>()!.Node.Below<ScrollArea>()!;
+        shore.MoveTo(new(1, 0), Length);
+        await Watch("village, dragged");
+        shore.MoveTo(new(0, 0), Length / 4);
+        await Watch("village, quickly");
         Desktop.Quit();
     }
 

@@ -86,6 +86,12 @@ public partial class ShopManager
     /// <summary>Tells where more of a resource can be had: in the shop, if that has any.</summary>
     public virtual void OpenResourcePopup(string resourceId)
     {
+        // The village makes its goods itself, and knows where.
+        if (LiveContent.VillageSettings.ResourceIds.Contains(resourceId) && Game.VillageManager.IsAvailable)
+        {
+            MainThread.Forget(Game.VillageManager.Navigator.OpenPricePopup(new(1, resourceId)));
+            return;
+        }
         var type = new ResourceType(resourceId);
         if (IsOpen && CategoryOf(type) is not null)
         {

@@ -133,6 +133,9 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
     public const int Side = 560,
         Foot = 532;
 
+    /// <summary>Two buttons stand so far from the middle.</summary>
+    const int Aside = 64;
+
     public required LoadableImage image;
     public required Picture scaffolding;
     public required TkButton houseButton;
@@ -209,6 +212,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             house is WorkshopModel or LibraryModel
             && house.IsBuilt
             && (!house.DuringUpgrade || house.AccessibleDuringUpgrade);
+        upgradeButton.Node.AnchoredPosition = new(detailsButton.Node.Active ? -Aside : 0, 0);
     }
 
     public void PlayHouseBuiltAnimation() => houseBuiltAnimation.Play();
@@ -222,7 +226,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             var body = ui.Child(Fill.Turn(.5f, 0), "Body");
             var image = body.Image(Fill);
             var scaffolding = body.Picture(Fill, "village/scaffold");
-            scaffolding.CatchesPointer = false;
+            (image.Component!.Keep, scaffolding.Keep, scaffolding.CatchesPointer) = (true, true, false);
             var plate = ui.Panel(Bottom(52).Wide(330).Up(-46), Skin.Small);
             var ready = plate.Panel(Spot(1, .5f, 44, 44).Inset(0, 0, -16, 0), Skin.Upgrade with { Radius = 999 });
             ready.Icon(Fill.Inset(7, 7, 7, 7), "up");
@@ -230,8 +234,8 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             var claim = ui.Tile(Bottom(104).Wide(104).Up(330), Skin.Paper with { Radius = 999 });
             var full = claim.Badge(Spot(1, 1, 40, 34).Inset(0, -8, -8, 0));
             var panel = ui.Child(Bottom(96).Wide(320).Up(40), "Buttons");
-            var upgrade = panel.RoundButton(Spot(.22f, .5f, 92, 92), "up", "village.upgrade");
-            var enter = panel.RoundButton(Spot(.78f, .5f, 92, 92), "exit", "village.enter");
+            var upgrade = panel.RoundButton(Centre(92, 92), "up", "village.upgrade");
+            var enter = panel.RoundButton(Centre(92, 92).Along(Aside), "exit", "village.enter");
             return new()
             {
                 image = image,

@@ -32,6 +32,7 @@ public sealed class HouseUpgradeController : BaseController<HouseUpgradeView, Ho
             () => MainThread.Forget(Manager.SpeedUpUpgrade(Model.Id, Context))
         );
         Dispatcher.RegisterEvent(View.Close, Manager.ShowVillage.Invoke);
+        Dispatcher.RegisterEvent(View.storeButton.OnClick, FetchStore);
     }
 
     protected override void SetupObserver()
@@ -52,6 +53,12 @@ public sealed class HouseUpgradeController : BaseController<HouseUpgradeView, Ho
             return;
         requirements = sorted;
         View.requirements.Setup(RequirementView.List(sorted, Manager.Navigator.GoTo));
+    }
+
+    void FetchStore()
+    {
+        if (Model.HasAnythingToClaim)
+            Manager.Claim(Model.Id);
     }
 
     /// <summary>A farm stands still while it grows, so what it has is brought in first.</summary>
@@ -77,6 +84,12 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
     public required ViewContainer requirements;
     public required ViewContainer bonuses;
     public required Label upgradeDurationText;
+
+    /// <summary>What lies in a farm; a tap brings it in.</summary>
+    public required TkButton storeButton;
+    public required LoadableImage storeIcon;
+    public required Bar storeBar;
+    public required Label storeText;
     public required TkButton upgrade;
     public required SpeedUpUpgradeView speedUpUpgradeView;
     public required TkButton closeButton;
@@ -100,6 +113,7 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
         title.Text = house.IsBuilt ? house.GetNameWithLevel() : Phrasel.GetPhrasel(house.TitleId);
         infoPopupDescription.Text = Phrasel.GetPhrasel(house.DescriptionId);
         image.Setup(house.CurrentStatsLevel.Thumbnail);
+        ShowStore(house as FarmModel);
         upgradeDurationText.Text = Timer.RemainingTimeToString(house.FullUpgradeTimeInSeconds, true, true);
         stateSwitch.ChangeState(
             house.DuringUpgrade ? DURING_UPGRADE_STATE
@@ -108,6 +122,17 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
             : UPGRADABLE_STATE
         );
         upgradeButtonArrow.ModifyAndCommitParameter("house_id", house.Id);
+    }
+
+    void ShowStore(FarmModel? farm)
+    {
+        storeButton.Node.Active = farm is { IsBuilt: true, DuringUpgrade: false };
+        if (farm is null)
+            return;
+        var (lies, room) = (farm.ProducedResources, farm.CurrentStats.StorageCap);
+        storeIcon.Setup(farm.ProducedResourceIcon);
+        storeBar.Value = VillageHelper.GetSafeProgress(lies, room);
+        storeText.Text = $"{TextFormatUtils.GetRoundedFormat(lies, 3)}/{TextFormatUtils.GetRoundedFormat(room, 3)}";
     }
 
     /// <summary>The power comes first, where it counts for anything.</summary>
@@ -131,7 +156,9 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
             ui.Place(Centre(600, 880));
             var popup = ui.Popup(Fill);
             var head = popup.Child(Top(180).Inset(30, 62, 30, 0), "Head");
-            var about = head.Text(Fill.Inset(190, 0, 0, 0), Skin.Text.Label.ToLeft with { Wrap = true });
+            var about = head.Text(Fill.Inset(190, 0, 0, 62), Skin.Text.Label.ToLeft with { Wrap = true });
+            var store = head.Tile(Bottom(58).Inset(190, 0, 0, 0), Skin.Tile with { Radius = 20, Shadow = 4 });
+            var full = store.Bar(Fill.Inset(66, 12, 14, 12), Skin.Green);
             var body = popup.Child(Fill.Inset(36, 250, 36, 150), "Body");
             var needs = body.Child(Top(262), "Needs");
             needs.Phrase(Top(36), Skin.Text.Label.ToLeft, "village.needs");
@@ -150,6 +177,10 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
                 closeButton = popup.Close,
                 image = head.Image(Left(176).High(176)),
                 infoPopupDescription = about,
+                storeButton = store,
+                storeIcon = store.Image(Left(46).High(46).Along(10)),
+                storeBar = full,
+                storeText = full.Text(Fill, Skin.Text.Small.Edged()),
                 requirements = requirements,
                 bonuses = bonuses,
                 upgradeDurationText = time.Text(Fill.Inset(54, 0, 0, 0), Skin.Text.Value.Sized(30).ToLeft),

@@ -38,7 +38,7 @@ public sealed class VillagePowerScoreView : BaseUpdatableView<VillagePowerScoreM
             ui.Place(Centre(520, 46));
             return new()
             {
-                labelText = ui.Text(Fill.Inset(0, 0, 160, 0), Skin.Text.Label.ToLeft),
+                labelText = ui.Text(Fill.Inset(8, 0, 160, 0), Skin.Text.Label.ToLeft),
                 powerScore = ui.Text(Right(150), Skin.Text.Value.Sized(30).ToRight),
             };
         }

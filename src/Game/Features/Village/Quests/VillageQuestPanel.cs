@@ -229,7 +229,8 @@ public sealed class VillageQuestView : BaseElement<VillageQuestModel>
                 rewardAmount = paper.Text(Right(84).High(30).Along(-188).Up(-36), Skin.Text.Small),
                 claimButton = claim,
                 showTutorialButton = lead,
-                arrow = ui.HintArrow("village-quest", Top(60).Wide(60).Up(50)),
+                // On the button: above it the list would cut the arrow off.
+                arrow = ui.HintArrow("village-quest", Spot(1, 1, 46, 46).Inset(0, 6, 33, 0)),
                 stateSwitch = ui.Switch("active", "claimed", "readyToClaim")
                     .Show(claim, "readyToClaim")
                     .Show(lead, "active"),

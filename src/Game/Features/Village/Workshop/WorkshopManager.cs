@@ -22,14 +22,10 @@ namespace Tarnhook.Features.Village
         public void SetupModel(WorkshopModel model)
         {
             WorkshopModel = model;
-            model.RefreshNeeded.Add(() => MainThread.Forget(Refresh()));
+            model.RefreshNeeded.Add(() =>
+                MainThread.Forget(Game.VillageManager.RefreshHouseDetails(model.Id, blockInput: false))
+            );
             model.NewItemsArrived.Add(RestoreSeen);
-        }
-
-        async Task Refresh()
-        {
-            await Game.VillageManager.RefreshHouseDetails(WorkshopModel!.Id, blockInput: false);
-            WorkshopModel.OnRefreshed.Invoke();
         }
 
         public async Task AddItemToQueue(string itemId) =>

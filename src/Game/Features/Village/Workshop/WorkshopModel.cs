@@ -24,7 +24,6 @@ public sealed class WorkshopModel : HouseModel, IAmountNotification
 
     /// <summary>Something can no longer be made.</summary>
     public OrderedDelegate RefreshNeeded { get; } = new();
-    public OrderedDelegate OnRefreshed { get; } = new();
     public OrderedDelegate NewItemsArrived { get; } = new();
     public List<WorkshopCategoryModel> Categories { get; }
     public List<WorkshopItemModel> Items { get; }

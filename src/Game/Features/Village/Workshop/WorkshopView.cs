@@ -310,6 +310,8 @@ public sealed class WorkshopItemView : BaseElement<WorkshopItemModel>
             closed.Radius = 22;
             closed.Icon(Top(70).Wide(70).Up(-40), "lock");
             ui.WhenSelected(frame);
+            // Also where there is nothing to choose.
+            frame.Node.Active = false;
             return new()
             {
                 button = tile,
@@ -376,14 +378,6 @@ public sealed class NewWorkshopItemsPopupController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.OkClicked, Context.GoBackToPreviousState);
-    }
-
-    /// <summary>However it is closed, they have been seen.</summary>
-    protected override void OnReleaseState()
-    {
-        base.OnReleaseState();
-        foreach (var item in Model.NewItems)
-            Context.Game.WorkshopManager.NotifyNewItemSeen(item);
     }
 }
 

@@ -18,6 +18,9 @@ public sealed class WorkshopController : BaseMainController<WorkshopView, Worksh
     readonly UpdatableModel<WorkshopItemModel?> selectedItem = new(null);
     readonly PriceController speedUpPrice = new();
 
+    /// <summary>On the bench, and its price beside it.</summary>
+    WorkshopItemSlotModel? priced;
+
     /// <summary>Its end has been heard of already.</summary>
     long claimedSerial;
 
@@ -52,11 +55,8 @@ public sealed class WorkshopController : BaseMainController<WorkshopView, Worksh
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        SetupChild(speedUpPrice, View.speedUpPrice, SpeedUpPrice);
+        SetupChild(speedUpPrice, View.speedUpPrice, new PriceModel(0, ""));
     }
-
-    /// <summary>Follows whatever is on the bench.</summary>
-    PriceModel SpeedUpPrice { get; } = new(0, "");
 
     protected override void CreateDispatcher()
     {
@@ -110,8 +110,8 @@ public sealed class WorkshopController : BaseMainController<WorkshopView, Worksh
     void OnModelChanged()
     {
         View.ShowQueue(Model);
-        if (Model.CurrentlyCraftedItem is { } slot)
-            SpeedUpPrice.Update(slot.SpeedUpPrice);
+        if (Model.CurrentlyCraftedItem is { } slot && slot != priced)
+            SetupChild(speedUpPrice, View.speedUpPrice, (priced = slot).SpeedUpPrice);
         // What is ready while one looks on comes by itself, once.
         if (Status == Status.Active && Model.QueueSlots.Find(each => each.IsClaimable) is { } ready)
             Claim(ready);
@@ -175,12 +175,18 @@ public sealed class WorkshopController : BaseMainController<WorkshopView, Worksh
         base.OnResumeState();
         if (Model.QueueSlots.Find(each => each.IsClaimable) is { } ready)
             Claim(ready);
-        if (Model.HasNewItems)
-            Context.ChangeState<NewWorkshopItemsPopupState, NewWorkshopItemsPopupModel>(
-                new([.. Model.Items.Where(item => item.IsNew)]),
-                ChangeStateFlag.Add
-            );
+        ShowNewItems();
         Arrows.SetValue(ArrowVariables.VILLAGE_WORKSHOP_IS_OPEN, true);
+    }
+
+    /// <summary>Once: they count as seen before the popup gives way to this window again.</summary>
+    void ShowNewItems()
+    {
+        var items = Model.Items.FindAll(item => item.IsNew);
+        if (items.Count == 0)
+            return;
+        items.ForEach(Workshop.NotifyNewItemSeen);
+        Context.ChangeState<NewWorkshopItemsPopupState, NewWorkshopItemsPopupModel>(new(items), ChangeStateFlag.Add);
     }
 
     protected override void OnPauseState()
