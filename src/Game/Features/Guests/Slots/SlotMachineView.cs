@@ -185,7 +185,16 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         }
     )
     {
-        Open = GuestVisit.Example(game => game.SlotMachineManager.Visit),
+        Open = GuestVisit.Example(
+            game => game.SlotMachineManager.Visit,
+            game =>
+            {
+                game.SlotMachineManager.AvailableMachines.SlotMachines.ForEach(
+                    game.SlotMachineManager.NotifySlotMachineSeen
+                );
+                game.SlotMachineManager.OpenSlotMachineWindow();
+            }
+        ),
     };
 
     /// <summary>Red, with lamps, and a frame around the row that counts.</summary>
