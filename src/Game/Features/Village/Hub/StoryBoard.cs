@@ -33,16 +33,20 @@ public sealed class StoryBoardView : BaseView<StoryBoardModel>
     }
 
     /// <summary>Ends when the player has seen the last one.</summary>
-    public Task Show(StoryBoardModel model)
+    public async Task Show(StoryBoardModel model)
     {
         Setup(model);
         showFinishTaskSource = new();
         Node.Active = true;
         // Nobody presses the first one away by accident.
         closeButton.Interactable = false;
-        enterAnimation.Play(() => closeButton.Interactable = true);
         ShowNextBoard();
-        return showFinishTaskSource.Task;
+        // It comes with its picture, not as blank paper.
+        await Frames.Until(() => loadableImage.IsLoaded || IsDestroyed || showFinishTaskSource.Task.IsCompleted);
+        if (IsDestroyed || showFinishTaskSource.Task.IsCompleted)
+            return;
+        enterAnimation.Play(() => closeButton.Interactable = true);
+        await showFinishTaskSource.Task;
     }
 
     void ShowNextBoard()
@@ -62,7 +66,7 @@ public sealed class StoryBoardView : BaseView<StoryBoardModel>
         "village/story",
         ui =>
         {
-            var group = ui.Add(new CanvasGroup());
+            var group = ui.Add(new CanvasGroup { Alpha = 0 });
             ui.Box(Fill, Skin.Shade);
             var paper = ui.Panel(Centre(1260, 900), Skin.Paper);
             var button = paper.Button(Bottom(84).Wide(320).Up(26), Skin.Blue, "village.go-on");
