@@ -11,6 +11,7 @@ namespace Tarnhook.Server.Tests;
 public sealed class KilledServerTest : IDisposable
 {
     const string FolderVariable = "TARNHOOK_SERVED_FOLDER";
+    const string Bait = "ground_mix";
 
     static readonly Assembly features = typeof(DailyMission).Assembly;
 
@@ -67,20 +68,85 @@ public sealed class KilledServerTest : IDisposable
     /// <summary>What a feature has noted and what it has paid for that are saved together, whenever the end came.</summary>
     void CheckMissions()
     {
-        using var world = new World(
-            FeatureTest.WithMissions(),
-            folder,
-            new SwiftClock(),
-            new SeededDice(1),
-            _ => { },
-            [features]
-        );
+        using var world = OpenWorld();
         var anna = world.PlayerOf("anna");
         var paid = anna.Part<DailyMission>().Paid;
         Assert.NotEmpty(paid);
         Assert.Distinct(paid);
         Assert.Equal(paid.Count, anna.RewardBook.Pending.Count(reward => reward.Source == nameof(DailyMission)));
     }
+
+    /// <summary>Timber in the store, on the bench or made into baits: together it stays the same, whenever the end came.</summary>
+    [Fact]
+    [Trait("Speed", "Slow")]
+    public void No_order_of_the_workshop_is_lost_and_none_comes_twice()
+    {
+        var dice = new Random(5);
+        long? all = null;
+        for (int round = 0; round < 5; round++)
+        {
+            var (server, port) = StartProcess();
+            using var client = new BareClient(port);
+            client.LogIn("anna");
+            if (round == 0)
+            {
+                Command(client, "Maker.Become", ("level", "13"));
+                Command(client, "Village.SetHouse", ("house", "workshop"), ("level", "2"));
+                Command(client, "Wallet.Add", ("resource", "timber"), ("amount", "9000"));
+            }
+            client.Ask<MyProfileReply>(new MyProfileRequest());
+            using var killer = new Timer(_ => server.Kill(), null, 150 + dice.Next(400), Timeout.Infinite);
+            try
+            {
+                while (true)
+                {
+                    client.Ask<AddItemToWorkshopQueueReply>(new AddItemToWorkshopQueueRequest { itemId = Bait });
+                    if (dice.Next(3) == 0)
+                        client.Ask<RemoveItemFromWorkshopQueueReply>(new RemoveItemFromWorkshopQueueRequest());
+                    if (dice.Next(6) == 0)
+                        client.Ask<ClaimWorkshopItemsReply>(new ClaimWorkshopItemsRequest());
+                }
+            }
+            catch (Exception e) when (e is SocketException or EndOfStreamException)
+            {
+                server.WaitForExit();
+                server.Dispose();
+            }
+            var (timber, orders, made) = CountTimber();
+            Assert.True(orders + made > 0);
+            Assert.Equal(all ??= timber + orders + made, timber + orders + made);
+        }
+    }
+
+    (long Timber, long Orders, long Made) CountTimber()
+    {
+        using var world = OpenWorld();
+        var anna = world.PlayerOf("anna");
+        var item = world.Content.Root.workshopItemTable.Find(each => each.id == Bait)!;
+        int price = Assert.Single(item.craftPrices).price;
+        return (
+            anna.Wallet["timber"],
+            anna.Village.Queue.Count * price,
+            anna.RewardBook.Pending.Where(reward => reward.Source == "Workshop")
+                .SelectMany(reward => reward.Parts)
+                .SelectMany(part => part.Gifts)
+                .Sum(gift => gift.Amount)
+                * price
+                / world.Content.Packs[item.rewardId!].packElements.Single().amount
+        );
+    }
+
+    static void Command(BareClient client, string id, params (string Name, string Value)[] values)
+    {
+        var command = new SendDebugCommandRequest { id = id };
+        command.parameterValues.AddRange(
+            values.Select(each => new DebugCommandParameterValue { id = each.Name, value = each.Value })
+        );
+        client.Send(command);
+    }
+
+    World OpenWorld() =>
+        new(FeatureTest.WithMissions(), folder, new SwiftClock(), new SeededDice(1), _ => { }, [features]);
 
     (Process Server, int Port) StartProcess()
     {
@@ -117,6 +183,7 @@ public sealed class KilledServerTest : IDisposable
             FeatureTest.WithMissions(),
             new SwiftClock(),
             new SeededDice(1),
+            obeysDevelopers: true,
             features: [features]
         );
         Thread.Sleep(TimeSpan.FromMinutes(2));
