@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -33,6 +34,21 @@ public sealed class BaitTests : IDisposable
 
     void Tell(string[] equipped, params (string Id, uint Amount)[] owned) =>
         baits.Update([.. owned.Select(bait => new Bait { id = bait.Id, amount = bait.Amount })], equipped);
+
+    [Fact]
+    public void The_sonar_shows_the_most_frequent_colours_as_they_stand_in_the_design()
+    {
+        var fish = LiveContent.AllLures.First(lure => lure.Fish is not null).Fish!;
+        FishVariantContentModel[] all =
+        [
+            .. ((string[])["silver", "gold", "moon"]).Select(
+                (id, order) => new FishVariantContentModel(fish, new() { id = id }, order)
+            ),
+        ];
+        var found = SonarVariants.Count([all[2], all[1], all[0], all[2], all[1], all[2]], most: 2);
+        Assert.Equal([("gold", 2), ("moon", 3)], found.Select(each => (each.Variant.Id, each.Amount)));
+        Assert.Empty(SonarVariants.Count([], most: 2));
+    }
 
     [Fact]
     public void The_bait_for_the_lure_in_use_is_active_while_there_is_one()

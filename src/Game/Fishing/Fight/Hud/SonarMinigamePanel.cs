@@ -19,6 +19,7 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
     public required Node content;
     public required IReadOnlyList<SonarFishElement> sonarFishElements;
     public required Label infinityMark;
+    public required SonarVariants variants;
 
     /// <summary>The player's best fish of the kind that his lure brings.</summary>
     public required Label fishRecord;
@@ -50,6 +51,7 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
             {
                 content = plate.Node,
                 sonarFishElements = fish,
+                variants = SonarVariants.Make(plate, Spot(0, 1, 200, 46).Inset(76, 11, 0, 0)),
                 infinityMark = plate.Text(Spot(1, 1, 60, 44).Inset(0, 12, 20, 0), Skin.Text.Value.ToRight),
                 fishRecord = plate.Text(Top(44).Inset(72, 12, 80, 0), Skin.Text.Label.ToLeft),
                 maxFishLimitInfoText = plate.Text(
@@ -104,6 +106,8 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
         backtrackButton.Node.Active = Model is { ShowBacktrackButton: true, BacktrackButtonEnabled: true };
         autoSonarButton.Node.Active = Model.AutoSonarActive || Model.CanSearch;
         autoSonarRing.Node.Active = searching.Active = Model.AutoSonarActive;
+        variants.Node.Active = !Model.AutoSonarActive;
+        variants.Show(Model.AllFish);
     }
 }
 
@@ -145,7 +149,7 @@ public sealed class SonarFishElement : BaseElement<MinigameFishModel>
     void Refresh()
     {
         var sonar = Model.SonarModel;
-        icon.Setup(Model.Fish?.LargeIcon?.ToDefaultEntry());
+        icon.Setup((Model.Fish?.GetVariant(Model.FishVariantId)?.Icon ?? Model.Fish?.LargeIcon)?.ToDefaultEntry());
         fishName.Text = Model.Fish?.GetName(Model.FishVariantId) ?? "";
         rangeText.Text = Phrasel.GetPhrasel("sonar.points", sonar.MinPoints, sonar.MaxPoints);
         var (text, colour) = sonar.Result switch
