@@ -218,7 +218,9 @@ public sealed class Angler
     {
         isInDuel = true;
         client.Heard.Clear();
-        client.Ask<EnterToDuelReply>(new EnterToDuelRequest());
+        // Nobody begins in the last minutes of a season.
+        while (!client.Ask<EnterToDuelReply>(new EnterToDuelRequest()).result)
+            Pass(60);
         WaitFor<OpponentFoundMessage>();
         client.Send(new ConfirmDuelRequest());
         var offer = WaitFor<SelectDuelFishMessage>().fish;
