@@ -97,6 +97,9 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
             )
         );
         infinityMark.Text = Model.IsSonarInfinite ? "∞" : "";
+        // What is rare is worth more than the record.
+        variants.Show(Model.AutoSonarActive ? [] : Model.AllFish);
+        fishRecord.Node.Active = !variants.HasAny;
         fishRecord.Text =
             LiveContent.Settings.RecordInSonarEnabled && !Model.AutoSonarActive && Model.RecordForEquippedLure > 0
                 ? Phrasel.GetPhrasel("sonar.record", $"{Model.RecordForEquippedLure:N0}")
@@ -106,8 +109,6 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
         backtrackButton.Node.Active = Model is { ShowBacktrackButton: true, BacktrackButtonEnabled: true };
         autoSonarButton.Node.Active = Model.AutoSonarActive || Model.CanSearch;
         autoSonarRing.Node.Active = searching.Active = Model.AutoSonarActive;
-        variants.Node.Active = !Model.AutoSonarActive;
-        variants.Show(Model.AllFish);
     }
 }
 

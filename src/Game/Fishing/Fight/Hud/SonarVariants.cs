@@ -12,6 +12,8 @@ public sealed class SonarVariants : Component
 
     readonly List<(LoadableImage Badge, Label Amount)> slots = [];
 
+    public bool HasAny { get; private set; }
+
     public static SonarVariants Make(INode ui, At at)
     {
         var row = ui.Child(at, "Variants");
@@ -30,6 +32,7 @@ public sealed class SonarVariants : Component
             fish.Select(each => each.Fish?.GetVariant(each.FishVariantId)).OfType<FishVariantContentModel>(),
             Slots
         );
+        HasAny = found.Count > 0;
         foreach (var (i, (badge, amount)) in slots.Index())
         {
             badge.Node.Parent!.Active = i < found.Count;
