@@ -218,9 +218,7 @@ public sealed class Angler
     {
         isInDuel = true;
         client.Heard.Clear();
-        // Nobody begins in the last minutes of a season.
-        while (!client.Ask<EnterToDuelReply>(new EnterToDuelRequest()).result)
-            Pass(60);
+        client.Ask<EnterToDuelReply>(new EnterToDuelRequest());
         WaitFor<OpponentFoundMessage>();
         client.Send(new ConfirmDuelRequest());
         var offer = WaitFor<SelectDuelFishMessage>().fish;
