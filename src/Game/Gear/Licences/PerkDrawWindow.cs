@@ -285,7 +285,13 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
             {
                 closeButton = popup.Close,
                 oldPerk = old.Put(PerkSlotElement.Card, Bottom(400).Wide(300).Up(6)),
-                lottery = view.Node.Add(new ExtendedGearPerkLotteryElement { strip = view.Child(Fill, "Strip") }),
+                lottery = view.Node.Add(
+                    new ExtendedGearPerkLotteryElement
+                    {
+                        strip = view.Child(Fill, "Strip"),
+                        unknown = view.Text(Fill, Skin.Text.Hero.Sized(190), "?").Node,
+                    }
+                ),
                 shuffleButtons = draws.Add(new LayoutGroupViewContainer()),
                 multiplePerkPanel = cards.Add(new LayoutGroupViewContainer()),
                 newPerkButton = take,

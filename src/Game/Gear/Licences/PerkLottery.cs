@@ -20,6 +20,9 @@ public sealed class ExtendedGearPerkLotteryElement : Component
 
     public required Node strip;
 
+    /// <summary>In place of the strip until the first draw: whatever lay there would look like a promise.</summary>
+    public required Node unknown;
+
     readonly List<PerkSlotElement> cards = [];
     IReadOnlyList<BasePerkModel> decoys = [];
     float at;
@@ -41,6 +44,8 @@ public sealed class ExtendedGearPerkLotteryElement : Component
     public void Setup(IReadOnlyList<BasePerkModel> perks)
     {
         decoys = perks;
+        unknown.Active = !isRolling;
+        strip.Active = isRolling;
         foreach (var card in cards)
             Deal(card);
     }
@@ -54,6 +59,8 @@ public sealed class ExtendedGearPerkLotteryElement : Component
     public void StartAnimation()
     {
         (isRolling, startedAt) = (true, Clock.Now);
+        unknown.Active = false;
+        strip.Active = true;
         Sound.PlaySoundEffect(SoundName.SWOOSH_1);
     }
 
