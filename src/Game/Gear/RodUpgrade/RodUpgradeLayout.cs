@@ -43,7 +43,7 @@ static class RodUpgradeLayout
         popup.Title.Node.Add(new Localization.PhraselText { TranslationId = "upgrade.title" });
 
         var picture = popup.Image(Spot(0, 1, 640, 150).Inset(50, 70, 0, 0));
-        var name = popup.Text(Spot(0, 1, 470, 54).Inset(50, 222, 0, 0), Skin.Text.Title.Sized(44).ToLeft);
+        var name = popup.Text(Spot(0, 1, 380, 54).Inset(50, 222, 0, 0), Skin.Text.Title.Sized(44).ToLeft);
         var levels = popup.Panel(Spot(0, 1, 190, 54).Inset(500, 224, 0, 0), Skin.Small);
         levels.Icon(Left(40).High(40).Along(10), "star");
         levels.Icon(Left(34).High(34).Along(96), "right");
@@ -80,7 +80,10 @@ static class RodUpgradeLayout
         {
             closeButton = popup.Close,
             confirmButton = confirm,
+            infoButton = popup.RoundButton(Spot(0, 1, 52, 52).Inset(440, 226, 0, 0), "info"),
+            debugFreeUpgradeButton = popup.Button(Spot(1, 1, 120, 52).Inset(0, 60, 50, 0), Skin.Grey, "skills.debug"),
             given = given,
+            givenInfoButton = popup.RoundButton(Spot(.5f, 0, 44, 44).Along(-160).Up(106), "info"),
             givenProperties = properties,
             autoSelectButton = auto,
             rodPicture = picture,

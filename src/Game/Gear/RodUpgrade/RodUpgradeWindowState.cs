@@ -94,6 +94,12 @@ public sealed class RodUpgradeWindowController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.OnConfirmButtonClicked, HandleConfirmButtonClicked);
         Dispatcher.RegisterEvent(View.OnAutoSelectButtonClicked, HandleAutoSelectButtonClicked);
+        Dispatcher.RegisterEvent(
+            View.OnDebugFreeUpgradeButtonClicked,
+            () => Context.Game.GearManager.EvolveRodForFree(Model.RodToUpgrade.InstanceId, OnEvolveRodReply)
+        );
+        Dispatcher.RegisterEvent(View.InfoButtonClicked, () => Explain(Model.RodToUpgrade));
+        Dispatcher.RegisterEvent(View.GivenInfoButtonClicked, () => Explain(Rods.AddedRods.LastOrDefault()));
     }
 
     protected override void OnReleaseState()
@@ -112,6 +118,12 @@ public sealed class RodUpgradeWindowController
         ViewModel.IsConfirmButtonEnabled.Value = Rods.MaxRodsAdded && !IsUpgrading;
         ViewModel.IsAutoSelectButtonEnabled.Value = FreePlaces > 0 && eligible >= FreePlaces && !IsUpgrading;
         ViewModel.IsRodListEmpty.Value = eligible == 0;
+    }
+
+    void Explain(RodModel? rod)
+    {
+        if (rod is not null && !IsUpgrading)
+            Context.Game.GearManager.OpenRodInfo(rod);
     }
 
     void HandleResourceRodClicked(RodModel rod)

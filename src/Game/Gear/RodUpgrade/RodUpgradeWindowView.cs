@@ -9,8 +9,10 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
 {
     public required TkButton confirmButton;
     public required TkButton autoSelectButton;
+    public required TkButton debugFreeUpgradeButton;
     public required LoadableImage rodPicture;
     public required Label rodName;
+    public required TkButton infoButton;
     public required Label levelText;
     public required Label nextLevelText;
     public required RodScrollView rodScrollView;
@@ -19,6 +21,7 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
 
     /// <summary>What the rod chosen last is good at, with its title.</summary>
     public required Node given;
+    public required TkButton givenInfoButton;
     public required List<SingleRodPropertyElement> givenProperties;
 
     [States("on", "off")]
@@ -31,6 +34,11 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
 
     public OrderedDelegate OnConfirmButtonClicked { get; } = new();
     public OrderedDelegate OnAutoSelectButtonClicked { get; } = new();
+    public OrderedDelegate OnDebugFreeUpgradeButtonClicked { get; } = new();
+
+    /// <summary>Of the rod that becomes better, or of the one that was chosen last for it.</summary>
+    public OrderedDelegate InfoButtonClicked { get; } = new();
+    public OrderedDelegate GivenInfoButtonClicked { get; } = new();
 
     public void ShowPlaces(List<NewRodThumbnailModel> places, Action<NewRodThumbnailModel> onClicked) =>
         rodsSelectedContainer.Setup(
@@ -43,7 +51,7 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
     /// <param name="rod">It will be gone.</param>
     public void ShowGiven(RodModel? rod)
     {
-        given.Active = rod is not null;
+        given.Active = givenInfoButton.Node.Active = rod is not null;
         foreach (var (number, element) in givenProperties.Index())
         {
             var property = rod?.Properties.ElementAtOrDefault(number);
@@ -70,6 +78,7 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
         rodName.Text = Phrasel.GetPhrasel(rod.TranslationId);
         levelText.Text = $"{rod.Level}";
         nextLevelText.Text = $"{rod.Level + 1}";
+        debugFreeUpgradeButton.Node.Active = Config.DebugControlsEnabled;
     }
 
     protected override void SetupObserver()
@@ -88,5 +97,8 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
         base.RegisterEvents();
         Listen(confirmButton.OnClick, OnConfirmButtonClicked.Invoke);
         Listen(autoSelectButton.OnClick, OnAutoSelectButtonClicked.Invoke);
+        Listen(debugFreeUpgradeButton.OnClick, OnDebugFreeUpgradeButtonClicked.Invoke);
+        Listen(infoButton.OnClick, InfoButtonClicked.Invoke);
+        Listen(givenInfoButton.OnClick, GivenInfoButtonClicked.Invoke);
     }
 }
