@@ -65,9 +65,13 @@ public sealed class FishView : Visual
         }
     } = .8f;
 
+    /// <summary>The id of what it shows; empty when nothing.</summary>
+    public string Species { get; private set; } = "";
+
     /// <summary>Shows a species by its id, or nothing.</summary>
     public void Show(Art? painted, string id)
     {
+        Species = painted is null ? "" : id;
         skin = painted;
         shape = painted is null ? null : FishShape.Of(id);
         Changed();

@@ -1,6 +1,7 @@
 using Tarnhook.Engine;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.MultiFishing;
+using Tarnhook.Rendering;
 using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play.Fishing;
@@ -54,17 +55,28 @@ public sealed class SeveralFishTest : IDisposable
         var shown = played.Find<MinigameOutcomeWindow>();
         var second = angler.Fight!.OtherFish[0];
         played.Engine.Tap(shown.multiFishingOutcomeElement.rightButton);
-        played.Engine.Run(60);
+        UntilHangs(second);
         played.Shoot("several/second");
         Assert.Equal(second.Fish!.GetName(second.FishVariantId), shown.fishName.Text);
         Assert.Equal($"{second.BasePoints + second.BonusComboPoints:N0}", shown.fishPointsText.Text);
         played.Engine.Tap(KeyCode.Right);
         played.Engine.Tap(KeyCode.Right);
-        played.Engine.Run(60);
+        UntilHangs(angler.Fight!.OtherFish[1]);
         Assert.Equal("3/3", shown.multiFishingOutcomeElement.resultText.Text);
         played.Engine.Tap(shown.shareButton);
         played.Until(() => played.Window is MinigameOutcomeShareState { IsActive: true });
         played.Engine.Run(60);
         played.Shoot("several/share");
+    }
+
+    /// <summary>Its picture is read from a file, which takes longer than the quick frames of a test.</summary>
+    void UntilHangs(MinigameFishModel fish)
+    {
+        var views = new List<FishView>();
+        SceneTree.Top.All(views);
+        var hanging = views.Single(view => view.Hanging);
+        var species = fish.AssetModel!.ToDefaultEntry()!.AssetName;
+        played.Until(() => hanging.Species == species);
+        played.Engine.Run(60);
     }
 }
