@@ -109,7 +109,7 @@ static class MinigameOutcomeLayout
                 Top(50).Inset(600, 174, 56, 0),
                 Skin.Text.Value.Sized(34).ToRight.In(Colour.Hex("#FFE7A8"))
             ),
-            gearLuckIcon = GearLuckIcon.Build(weight.Above<PanelFace>()!, Spot(0, 0, 58, 58).Inset(104, 0, 0, 14)),
+            gearLuckIcon = GearLuckIcon.Build(weight.Above<PanelFace>()!, Spot(0, 0, 58, 58).Inset(12, 0, 0, 12)),
             fishWeightText = weight,
             fishWeightUnit = unit,
             bestLabel = best,
