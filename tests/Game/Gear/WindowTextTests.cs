@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
@@ -37,6 +38,16 @@ public sealed class WindowTextTests : IDisposable
         );
         var far = played.Player.Backpack.Lures.First(each => each is { IsAvailable: false, Fishery.Id: "fjord" });
         look.At<LuresAlbumWindowState, LuresAlbumWindowModel>("album-locked", new(far, false));
+        var rare = played.Lure("roach.lure");
+        rare.Update(1, 0);
+        look.At<LuresAlbumWindowState, LuresAlbumWindowModel>("album-missing", new(rare, false));
+        look.At<FisheryCollectionWindowState, FisheryCollectionModel>(
+            "waters",
+            new([.. played.Game.FisheryManager.ActiveFisheries], null)
+        );
+        var magic = LiveContent.GetMagicItem("magic.pack")!;
+        look.At<MagicItemDescriptionWindowState, MagicItemDescriptionModel>("magic", new(magic, 1));
+        look.At<MagicItemClaimedSummaryWindowState, MagicItemModel>("magic-used", new(magic, lure, 1));
         look.At<CardUpgradeWindowState, CardUpgradeWindowModel>("upgrade", new(lure));
         look.At<CardUpgradeWindowState, CardUpgradeWindowModel>(
             "upgrade-hint",
