@@ -58,6 +58,20 @@ public sealed class StarMeterWindowTests : IDisposable
         Assert.Empty(played.ServerLog);
     }
 
+    [Fact]
+    public void Whoever_looks_far_ahead_finds_back_to_the_next_reward()
+    {
+        played.Game.StarMeterManager.OpenMainWindow(StarMeterWindowEnterSource.MINIGAME_RESULT);
+        var line = Top<StarMeterWindowState, StarMeterWindow>().lineElement;
+        played.Until(() => line.Steps.ElementsCount > 8);
+        Assert.False(line.EarlierButton.Node.Active);
+        line.Anchor.MoveToElementImmediately(8);
+        played.Until(() => line.EarlierButton.Node.Active);
+        played.Engine.Run(10);
+        played.Engine.Tap(line.EarlierButton);
+        played.Until(() => !line.EarlierButton.Node.Active && !line.LaterButton.Node.Active);
+    }
+
     static int CoinsOf(StarMeterThresholdModel step) =>
         step
             .Reward.PackElementModels.Where(each => each.PackId == ResourceTypes.SOFT_CURRENCY)

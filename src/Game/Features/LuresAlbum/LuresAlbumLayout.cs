@@ -39,6 +39,7 @@ static class LuresAlbumLayout
         buttons
             .hintText.Guide("card", "tutorial.choose", Spot(.5f, 1, 470, 130).Up(505))
             .Follow(() => lures.CardWhere(lure => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE));
+        var variants = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 130, 506, 0), "bait");
         return new()
         {
             closeButton = frame.Close,
@@ -52,7 +53,8 @@ static class LuresAlbumLayout
                 "album.collection",
                 "map"
             ),
-            variantsButton = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 130, 506, 0), "bait"),
+            variantsButton = variants,
+            happyHours = variants.Icon(Spot(1, 1, 36, 36).Inset(0, -6, -6, 0), "timer").Node,
             debugPanelView = LuresAlbumDebugPanelView.Build(
                 stage.Child(Spot(0, 0, 320, 230).Inset(24, 0, 0, 250), "Debug")
             ),

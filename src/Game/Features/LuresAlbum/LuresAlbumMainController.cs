@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.HappyHours;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -196,6 +197,8 @@ public sealed class LuresAlbumMainController
             Context.Game.LureManager.MarkLureAsSeen(lure.Id);
         View.fishView.Show(lure);
         View.variantsButton.Node.Active = Context.Game.FishVariantManager.HasVariants(lure);
+        View.happyHours.Active =
+            lure is not null && Context.Game.HappyHoursManager.CheckForBonus(lure, HappyHourBonusType.VARIANT);
         if (lure is not null)
             Context.Game.FtueTriggerInputManager.OnLureSelected(lure);
         currentSelectionModel.NotifyChanged();

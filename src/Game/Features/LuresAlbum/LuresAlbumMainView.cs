@@ -18,5 +18,8 @@ public sealed class LuresAlbumMainView : TkMainView<LuresAlbumWindowModel>
 
     /// <summary>To the other colours of the fish, and the baits that bring them.</summary>
     public required TkButton variantsButton;
+
+    /// <summary>They are more frequent at the moment.</summary>
+    public required Node happyHours;
     public required LuresAlbumFishView fishView;
 }

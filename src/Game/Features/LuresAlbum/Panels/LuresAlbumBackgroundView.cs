@@ -28,7 +28,7 @@ public sealed class LuresAlbumBackgroundView : Component
     void Paint(AlbumMaterialProperties colours)
     {
         currentProperties = colours;
-        Water.Tint = Colour.Mix(Colour.White, Shift(colours), .85f);
+        Water.Tint = Colour.Mix(Colour.White, Shift(colours), .7f);
     }
 
     static Colour Shift(AlbumMaterialProperties colours)
