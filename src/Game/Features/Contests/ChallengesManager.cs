@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.Contests;
@@ -146,6 +147,18 @@ namespace Tarnhook.Features.Contests
         public override int GetAmountNotification() => CanClaim ? 1 : base.GetAmountNotification();
     }
 
+    /// <summary>A challenge that nobody knows more of than its time.</summary>
+    public sealed record NextChallenge(TimeModel Begins, DateTimeOffset Start, int Length)
+    {
+        /// <summary>In the player's own time.</summary>
+        public string Explanation =>
+            Phrasel.GetPhrasel(
+                "contests.next.when",
+                Start.ToLocalTime().ToString("t", CultureInfo.CurrentCulture),
+                Timer.RemainingTimeToStringShorten(Length)
+            );
+    }
+
     /// <summary>The challenges that are on, and those whose prize waits.</summary>
     public sealed class ChallengesManager : AbstractRequestGameManager
     {
@@ -156,6 +169,9 @@ namespace Tarnhook.Features.Contests
 
         /// <summary>As the server lists them now.</summary>
         public IReadOnlyList<ChallengeModel> Current { get; private set; } = [];
+
+        /// <summary>None while nobody knows when it begins.</summary>
+        public NextChallenge? Next { get; private set; }
 
         public ChallengeModel? GetCurrent(ChallengeType type) => Current.FirstOrDefault(each => each.Type == type);
 
@@ -202,6 +218,14 @@ namespace Tarnhook.Features.Contests
                         current.Add(model);
                 }
             Current = current;
+            Next =
+                message.timeToNextAvailableChallenge > 0
+                    ? new(
+                        TimeModel.FromSecondsFromNow(message.timeToNextAvailableChallenge),
+                        DateTimeOffset.FromUnixTimeSeconds(message.nextAvailableChallengeStart),
+                        message.nextAvailableChallengeLength
+                    )
+                    : null;
             // The end of what is on, a prize that comes by itself, or the next one: whatever is nearest.
             var next = message
                 .challengeStatuses.SelectMany(part => new[] { part.timeToEnd / 1000, part.timeToAutoClaim })

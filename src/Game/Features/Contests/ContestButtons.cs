@@ -1,5 +1,6 @@
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Contests;
 
@@ -8,6 +9,9 @@ abstract class ContestButtonController : RoundButtonController
 {
     protected abstract ContestModel? Shown { get; }
     protected abstract OrderedDelegate Changed { get; }
+
+    /// <summary>Counted down to while none is on; none where the button rather goes.</summary>
+    protected virtual NextChallenge? Next => null;
 
     protected override void CreateDispatcher()
     {
@@ -18,9 +22,12 @@ abstract class ContestButtonController : RoundButtonController
     protected override void Fill(RoundButtonViewModel viewModel)
     {
         var shown = Shown;
-        SetActiveState(shown is not null);
+        SetActiveState(shown is not null || Next is not null);
         if (shown is null)
+        {
+            (viewModel.Until, viewModel.Notification) = (Next?.Begins.Timestamp, null);
             return;
+        }
         (viewModel.Until, viewModel.Text) =
             shown.MyPlace > 0
                 ? (null, Phrasel.GetPhrasel("contests.place", shown.MyPlace))
@@ -40,6 +47,11 @@ abstract class ContestButtonController : RoundButtonController
     {
         if (Shown is { } shown)
             Context.Game.EventManager.OpenEventWindow(shown);
+        else if (Next is { } next)
+            View.ControlAccess?.Overlay?.ToggleTooltip(
+                TooltipModel.CreateWithText(View.button, next.Explanation, false, TooltipPosition.BelowMiddle),
+                nonBlocking: true
+            );
     }
 }
 
@@ -60,6 +72,10 @@ class ContestChallengeButtonController : ContestButtonController
     protected virtual ChallengeType Type => ChallengeType.NORMAL;
     protected override ContestModel? Shown => Context.Game.ChallengesManager.GetCurrent(Type);
     protected override OrderedDelegate Changed => Context.Game.ChallengesManager.StatusReceived;
+    protected override NextChallenge? Next =>
+        Type == ChallengeType.NORMAL && !LockFeature.GetLockModel(LockFeatureType.CHALLENGE).Locked
+            ? Context.Game.ChallengesManager.Next
+            : null;
 }
 
 [MainScreenElement(ElementType.VipContestChallengeButton)]
