@@ -111,7 +111,10 @@ public sealed class EventGoalTests : IDisposable
         Assert.True(slots.IsGoalLocked(group.GetGoal("d")!));
         Assert.False(slots.HasUnseenGoals);
 
+        int told = 0;
+        group.GetGoal("d")!.Register(() => told++);
         slots.Update(Slots(last: "bc", current: "bcd"));
+        Assert.Equal(1, told);
         Assert.True(slots.HasUnseenGoals);
         Assert.True(slots.TryNotifySeen("d"));
         Assert.False(slots.TryNotifySeen("d"));

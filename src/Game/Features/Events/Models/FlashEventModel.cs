@@ -76,8 +76,12 @@ public sealed class RefillableEventGoalsModel(ShortEventTargetGroupModel context
 
     void Apply(EventActiveTargetsDiff diff)
     {
+        var before = current;
         (current, last) = ([.. diff.currentActiveTargetIds], [.. diff.lastActiveTargetIds]);
         seen.UnionWith(last);
+        // Nothing has changed in them but the slot, and with it whether they can be done.
+        foreach (var goal in context.Goals.Where(goal => before.Contains(goal.Id) != IsCurrentActiveTask(goal.Id)))
+            goal.NotifyChanged();
     }
 
     /// <summary>One has come into a slot since the player last looked.</summary>
