@@ -267,7 +267,8 @@ public sealed class CustomOfferpackPackageModernLayout : BaseCustomOfferpackPack
         window.Active = items.Count > 0;
         if (items.Count == 0)
             return;
-        var room = items[0].IsBig ? 400 : 236;
+        // A label stands over the upper edge of some.
+        var room = items[0].IsBig ? 430 : 268;
         window.Place(At.Fill.High(room).Inset(left, 0, right, 0).Up(height));
         list.Setup(
             new TkUniformListAdapter<CustomOfferPackModernLayoutItemModel>(
