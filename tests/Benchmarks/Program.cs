@@ -46,6 +46,10 @@ if (args is ["player", var played, var data])
     LongPlayer.Play(int.Parse(played), data);
     return 0;
 }
+if (args is ["frames", "rest", var stage, .. var screen])
+    return screen is [var x, var y]
+        ? FrameTimes.MeasureRest(int.Parse(x), int.Parse(y), int.Parse(stage))
+        : FrameTimes.MeasureRest(1280, 720, int.Parse(stage));
 if (args is ["frames", "guests", .. var room])
     return room is [var w, var h]
         ? FrameTimes.MeasureGuests(int.Parse(w), int.Parse(h))

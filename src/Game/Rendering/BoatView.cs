@@ -22,7 +22,7 @@ public sealed class BoatView : Component
 
     protected override void EachFrame()
     {
-        if ((wait -= Clock.Delta) > 0)
+        if ((wait -= Clock.Delta) > 0 || !Swell.Moves)
             return;
         wait = .07f;
         glow.Tint = Colour.White with { A = .35f + .3f * Dice.Noise(Clock.Now * 2.3f, 1) };

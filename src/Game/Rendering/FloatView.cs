@@ -8,6 +8,7 @@ public sealed class FloatView : Visual
 {
     const float BobTime = 2.6f;
     float home = float.NaN;
+    float shownPull;
 
     public FloatView() => CatchesPointer = false;
 
@@ -18,6 +19,9 @@ public sealed class FloatView : Visual
     {
         if (float.IsNaN(home))
             home = Node.Position.Y;
+        else if (!Swell.Moves && Pulled == shownPull)
+            return;
+        shownPull = Pulled;
         float high = Node.Size.Y,
             bob = .07f * high * MathF.Sin(Clock.Now * MathF.Tau / BobTime);
         Node.Position = Node.Position with { Y = home + bob - high * .9f * Pulled };

@@ -8,6 +8,7 @@ public sealed class RingsView : Visual
 {
     const int Rings = 4;
     float age;
+    float shownAge;
 
     public RingsView() => CatchesPointer = false;
 
@@ -29,12 +30,15 @@ public sealed class RingsView : Visual
         age += Clock.Delta;
         if (Every > 0)
             age %= Every;
+        if (!Swell.Moves)
+            return;
+        shownAge = age;
         Changed();
     }
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
-        float life = age / (Every > 0 ? Every : 2.6f);
+        float life = shownAge / (Every > 0 ? Every : 2.6f);
         paint.Style = SKPaintStyle.Stroke;
         for (int i = 0; i < Rings; i++)
         {

@@ -17,6 +17,9 @@ sealed class WaterView : Visual
     readonly PlainWater plain;
     float time;
 
+    /// <summary>The moment that is painted.</summary>
+    float shown;
+
     /// <param name="still">the water at one moment</param>
     /// <param name="behind">the layers behind it, back to front</param>
     public WaterView(FisheryLight light, Art still, IEnumerable<Art> behind)
@@ -38,6 +41,9 @@ sealed class WaterView : Visual
     protected override void EachFrame()
     {
         time += Clock.Delta;
+        if (!Swell.Moves)
+            return;
+        shown = time;
         Changed();
     }
 
@@ -52,7 +58,7 @@ sealed class WaterView : Visual
         switch (Level)
         {
             case WaterLevel.Plain:
-                plain.Paint(c, still.Pixels, time, paint);
+                plain.Paint(c, still.Pixels, shown, paint);
                 break;
             case WaterLevel.Half:
                 // The layer is half as large, and the filter brings it back to its size.
@@ -88,7 +94,7 @@ sealed class WaterView : Visual
         using var waves = Noise.Value.ToRawShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, smooth);
         using var uniforms = new SKRuntimeEffectUniforms(effect)
         {
-            ["time"] = time,
+            ["time"] = shown,
             ["sun"] = light.Sun,
             ["sunCol"] = Rgb(light.SunColour),
             ["deep"] = Rgb(light.Deep),

@@ -25,6 +25,10 @@ static class FrameTimes
 
     public static int Measure(int width, int height) => Run(width, height, Play);
 
+    /// <summary>The main screen alone, on which nothing is done: of somebody new, or of a level.</summary>
+    public static int MeasureRest(int width, int height, int level) =>
+        Run(width, height, PlayRest, level > 1 ? new Tarnhook.Server.Developers.Trial(level) : null);
+
     /// <summary>What turns at the guests': 60 frames a second there, too.</summary>
     public static int MeasureGuests(int width, int height) =>
         Run(width, height, PlayGuests, new Tarnhook.Server.Developers.Trial(30));
@@ -81,6 +85,14 @@ static class FrameTimes
         Console.WriteLine(
             $"{Screen.Width} x {Screen.Height}      frames/s   work ms: usual  99 of 100   processor ms   painted"
         );
+    }
+
+    static async Task PlayRest()
+    {
+        await ComeHome();
+        await Begin();
+        await Watch("main screen");
+        Desktop.Quit();
     }
 
     static async Task PlayPasses()
