@@ -92,6 +92,10 @@ static class FrameTimes
         await ComeHome();
         await Begin();
         await Watch("main screen");
+        var heap = GC.GetGCMemoryInfo();
+        Console.WriteLine(
+            $"    memory: {Environment.WorkingSet >> 20} MB, {heap.HeapSizeBytes >> 20} of them for objects, of {heap.TotalCommittedBytes >> 20} that are set aside; {SKGraphics.GetResourceCacheTotalBytesUsed() >> 20} for pictures in other sizes"
+        );
         Desktop.Quit();
     }
 
