@@ -56,18 +56,27 @@ static class Program
             PaymentManager.Configured = static () => new TrialStore();
         OwnServer.Offer(trial);
         LoadingScreenLayout.ReadAhead();
+        GameWindows.ReadAhead();
         try
         {
             return new Host("Tarnhook").Run(() =>
             {
                 Display.Restore();
                 GameScenes.Play();
+                MainThread.Forget(TidyUp());
             });
         }
         finally
         {
             OwnServer.Close();
         }
+    }
+
+    /// <summary>A start leaves a hundred megabytes behind, which the system does not get back by itself.</summary>
+    static async Task TidyUp()
+    {
+        await Frames.Seconds(6, real: true);
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
     static int DrawShots(string folder, string[] words)

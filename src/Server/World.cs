@@ -47,6 +47,8 @@ public sealed class World : IDisposable
             .ToDictionary();
         handlers = new Handlers(this);
         store = new PlayerStore(folder, log);
+        var samples = store.Samples();
+        Task.Run(() => Player.Practise(Features.Parts, samples));
     }
 
     public GameContent Content { get; }

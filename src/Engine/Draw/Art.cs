@@ -14,6 +14,7 @@ public sealed class Art : IDisposable
     const float Smaller = 0.7f;
     readonly SKPicture? drawing;
     readonly List<SKImage> sizes = [];
+    readonly Lock gate = new();
     readonly SKSizeI pixels;
     SKImage? image;
 
@@ -97,6 +98,23 @@ public sealed class Art : IDisposable
     {
         if (drawing is null && (scale >= Smaller || !steady))
             return image ?? Nothing;
+        return Fitted(scale);
+    }
+
+    /// <summary>The pixels in exactly the size they are shown in, kept for the next time; any thread may have them made.</summary>
+    public SKImage Fitted(float scale)
+    {
+        lock (gate)
+            return IsGone ? Nothing
+                : drawing is null && scale == 1 ? image ?? Nothing
+                : Fit(scale);
+    }
+
+    /// <summary>Makes ahead, on any thread, what a picture of this size will show.</summary>
+    public void Prepare(float scale) => Image(scale);
+
+    SKImage Fit(float scale)
+    {
         int w = Math.Clamp((int)MathF.Ceiling(pixels.Width * scale), 1, 4096),
             h = Math.Clamp((int)MathF.Ceiling(pixels.Height * scale), 1, 4096);
         int at = sizes.FindIndex(i => i.Width == w && i.Height == h);
@@ -141,12 +159,15 @@ public sealed class Art : IDisposable
     {
         if (IsGone)
             return;
-        IsGone = true;
-        image?.Dispose();
-        drawing?.Dispose();
-        sizes.ForEach(i => i.Dispose());
-        sizes.Clear();
-        image = null;
+        lock (gate)
+        {
+            IsGone = true;
+            image?.Dispose();
+            drawing?.Dispose();
+            sizes.ForEach(i => i.Dispose());
+            sizes.Clear();
+            image = null;
+        }
     }
 
     static SKImage Nothing { get; } = SKImage.Create(new SKImageInfo(1, 1));

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Tarnhook.Engine;
@@ -23,6 +24,11 @@ public sealed class Host
     public int Run(Action start)
     {
         FrameLoop.Start();
+        // What is made ready while the window opens is made for this size.
+        Screen.Become(width, height, 1);
+        Fonts.ReadAhead();
+        // The first paint of all looks through the fonts of the system.
+        Task.Run(static () => new SKPaint().Dispose());
         var (window, presenter) = Open(out string problem);
         if (window is null || presenter is null)
         {
@@ -103,7 +109,7 @@ public sealed class Host
     (Window?, Presenter?) Open(out string problem)
     {
         problem = "";
-        var fast = gpu == false ? null : Window.Open(title, width, height, true, out _);
+        var fast = !(gpu ?? GpuPresenter.MayHaveCard) ? null : Window.Open(title, width, height, true, out _);
         if (fast is not null && GpuPresenter.Create(fast, gpu == true) is { } card)
             return (fast, card);
         // A window made for the graphics card has no pixels of its own.

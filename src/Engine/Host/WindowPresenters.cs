@@ -76,6 +76,13 @@ sealed unsafe class GpuPresenter : Presenter
         (this.window, this.gl, this.skia) = (window, gl, skia);
     }
 
+    /// <summary>Linux names its cards among the devices; without one, asking OpenGL takes half a second and 50 MB.</summary>
+    public static bool MayHaveCard =>
+        !OperatingSystem.IsLinux()
+        || File.Exists("/dev/dxg")
+        || File.Exists("/dev/nvidiactl")
+        || Directory.Exists("/dev/dri");
+
     /// <summary>Null when there is no graphics card behind OpenGL; with <paramref name="force"/> an imitation will do.</summary>
     public static GpuPresenter? Create(Window window, bool force)
     {

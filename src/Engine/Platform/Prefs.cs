@@ -92,9 +92,15 @@ public static class Prefs
     {
         try
         {
-            return Files.Read(name) is { } file ? JsonSerializer.Deserialize<Dictionary<string, string>>(file) : null;
+            if (Files.Read(name) is not { } file)
+                return null;
+            // A serializer takes far longer to get ready, and the first picture waits for this.
+            using var all = JsonDocument.Parse(file);
+            return all
+                .RootElement.EnumerateObject()
+                .ToDictionary(each => each.Name, each => each.Value.GetString() ?? "");
         }
-        catch (JsonException e)
+        catch (Exception e) when (e is JsonException or InvalidOperationException or ArgumentException)
         {
             EngineLog.Write(LogKind.Warning, $"The settings in {name} are unreadable: {e.Message}");
             return null;

@@ -7,7 +7,8 @@ public static class Fonts
     static readonly List<FontFace> Fallbacks = [];
     static readonly HashSet<string> Missed = [];
     static Family? first;
-    static bool lookedForOwn;
+    static volatile bool lookedForOwn;
+    static readonly Lock Gate = new();
 
     /// <summary>Changes when a text could look different with the fonts there are now.</summary>
     internal static int Version { get; private set; }
@@ -81,10 +82,15 @@ public static class Fonts
         return true;
     }
 
+    /// <summary>Opens those of the program on another thread, before the first text is drawn.</summary>
+    internal static void ReadAhead() => Task.Run(() => Find(""));
+
     static Family? Find(string name)
     {
-        if (first is null && !lookedForOwn)
-            AddOwn();
+        if (!lookedForOwn)
+            lock (Gate)
+                if (!lookedForOwn && first is null)
+                    AddOwn();
         if (ByName.TryGetValue(name, out var family))
             return family;
         if (name.Length > 0 && Missed.Add(name))
@@ -94,9 +100,13 @@ public static class Fonts
 
     static void AddOwn()
     {
+        if (ProgramFolder.Find("art/fonts") is { } folder)
+            AddOwn(folder);
         lookedForOwn = true;
-        if (ProgramFolder.Find("art/fonts") is not { } folder)
-            return;
+    }
+
+    static void AddOwn(string folder)
+    {
         Add("", Path.Combine(folder, "FiraSansCondensed-600.ttf"), Path.Combine(folder, "FiraSansCondensed-800.ttf"));
         Add("light", Path.Combine(folder, "FiraSansCondensed-500.ttf"));
         Add("heavy", Path.Combine(folder, "FiraSansCondensed-900.ttf"));

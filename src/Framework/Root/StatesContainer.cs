@@ -14,19 +14,30 @@ public sealed class StatesContainer
     public Func<Type, ITemplate?>? Undrawn { get; set; }
 
     /// <summary>Finds the windows of an assembly.</summary>
-    public StatesContainer Collect(Assembly assembly)
+    public StatesContainer Collect(Assembly assembly) => Collect(Find(assembly));
+
+    /// <param name="windows">what <see cref="Find"/> has found</param>
+    public StatesContainer Collect(IEnumerable<(FieldInfo Template, WindowAttribute Window)> windows)
     {
-        foreach (var type in assembly.GetTypes())
-            if (!type.ContainsGenericParameters)
-                foreach (
-                    var field in type.GetFields(
+        foreach (var (template, window) in windows)
+            Faults.Run(template, field => Add((ITemplate)field.GetValue(null)!, window));
+        return this;
+    }
+
+    /// <summary>Where the templates are kept. It looks at all there is, which takes its time, and any thread may do it.</summary>
+    public static List<(FieldInfo Template, WindowAttribute Window)> Find(Assembly assembly) =>
+        [
+            .. assembly
+                .GetTypes()
+                .Where(type => !type.ContainsGenericParameters)
+                .SelectMany(type =>
+                    type.GetFields(
                         BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
                     )
                 )
-                foreach (var window in field.GetCustomAttributes<WindowAttribute>())
-                    Faults.Run(field, f => Add((ITemplate)f.GetValue(null)!, window));
-        return this;
-    }
+                .Where(field => typeof(ITemplate).IsAssignableFrom(field.FieldType))
+                .SelectMany(field => field.GetCustomAttributes<WindowAttribute>(), (field, window) => (field, window)),
+        ];
 
     public void Add(ITemplate template, WindowAttribute window)
     {

@@ -41,15 +41,12 @@ public partial class Game
         var type = property.PropertyType;
         if (type is { IsClass: true, IsAbstract: false } && typeof(IManager<Game>).IsAssignableFrom(type))
             return type;
-        return type.IsInterface || type.IsAbstract
-            ? typeof(Game)
-                .Assembly.GetTypes()
-                .FirstOrDefault(t =>
-                    t.Name == property.Name
-                    && t is { IsClass: true, IsAbstract: false }
-                    && type.IsAssignableFrom(t)
-                    && typeof(IManager<Game>).IsAssignableFrom(t)
-                )
+        // The class of an interface lies beside it.
+        return
+            typeof(Game).Assembly.GetType($"{type.Namespace}.{property.Name}") is { IsAbstract: false } found
+            && type.IsAssignableFrom(found)
+            && typeof(IManager<Game>).IsAssignableFrom(found)
+            ? found
             : null;
     }
 }

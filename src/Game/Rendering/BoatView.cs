@@ -8,13 +8,19 @@ namespace Tarnhook.Rendering;
 public sealed class BoatView : Component
 {
     /// <summary>Where it lies in what is held, and the lantern on it.</summary>
-    internal static readonly At Place = Bottom(386).Wide(1120).Along(70).Up(-44);
+    internal static readonly At Place = Bottom(Height).Wide(Width).Along(70).Up(-44);
+    internal const string Bow = "boats/bow";
+    const float Width = 1120,
+        Height = 386;
     Painting glow = null!;
     float wait;
 
+    /// <summary>Units to a pixel of its picture.</summary>
+    internal static float ScaleOf(Art bow) => MathF.Max(Width / bow.Size.X, Height / bow.Size.Y);
+
     protected override void WhenBuilt()
     {
-        var bow = this.Picture(Fill, "boats/bow");
+        var bow = this.Picture(Fill, Bow);
         (bow.Keep, bow.CatchesPointer) = (true, false);
         glow = this.Child(Spot(.5f, 1, 170, 170).Up(66)).Add(new Painting { Draw = Glow, CatchesPointer = false });
         glow.Effect = PaintEffect.Additive;

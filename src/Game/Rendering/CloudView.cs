@@ -13,7 +13,6 @@ sealed class CloudView : Visual
 
     readonly Art clouds;
     readonly float wind;
-    readonly FittedImage fitted = new();
     float way;
     float shown;
 
@@ -40,8 +39,6 @@ sealed class CloudView : Visual
         Changed();
     }
 
-    protected override void WhenDestroyed() => fitted.Dispose();
-
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
         var m = c.TotalMatrix;
@@ -58,7 +55,7 @@ sealed class CloudView : Visual
             paint.Shader = null;
             return;
         }
-        var picture = fitted.Of(clouds.Pixels, m.ScaleX);
+        var picture = clouds.Fitted(m.ScaleX);
         c.Save();
         // From here on units are pixels of the window.
         c.Scale(1 / m.ScaleX);

@@ -39,16 +39,20 @@ public sealed class FisheryScene : Component
         ("far", .5f),
         ("mid", .8f),
     ];
-    const string Clouds = "clouds";
+    const string Clouds = "clouds",
+        Still = "water";
 
     /// <summary>All pictures that a scene may have.</summary>
     internal static readonly string[] Pictures =
     [
         .. Behind.Select(layer => layer.Name),
-        "water",
+        Still,
         "shore-left",
         "shore-right",
     ];
+
+    /// <summary>Those that the processor copies pixel by pixel, and so needs in exactly the size they are seen in.</summary>
+    internal static readonly string[] Moving = [Clouds, Still];
     const float WaterDepth = .8f;
     const float ShoreDepth = 1.05f;
 
@@ -59,6 +63,9 @@ public sealed class FisheryScene : Component
     Canvas onWater = null!,
         inFront = null!;
     float looking;
+
+    /// <summary>Pixels of the window to one of the painted view, where the view covers the window.</summary>
+    internal static float Scale => MathF.Max(Screen.Width / (float)Width, Screen.Height / (float)Height);
 
     /// <summary>The bundle of its pictures, such as "fishery-lake".</summary>
     public required string Bundle { get; init; }
@@ -110,7 +117,7 @@ public sealed class FisheryScene : Component
         view.Child(Centre(240, 90), "birds").Add(new FlockView(Colour.Hex(light.Birds), Width * .6f));
         if (Behind.Any(layer => layer.Name == "stars") && AssetFiles.Exists($"{Bundle}/stars"))
             view.Child(Top(Horizon - 200), "twinkle").Add(new Twinkle());
-        if (Load("water") is { } still)
+        if (Load(Still) is { } still)
         {
             water = new WaterView(light, still, behind);
             var lake = view.Child(Bottom(Height - Horizon).Wide(LayerWidth), "water");

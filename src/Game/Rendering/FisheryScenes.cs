@@ -17,18 +17,33 @@ public static class FisheryScenes
             scene.Address == $"{bundle}/scene"
         ) ?? Lake;
 
-    /// <summary>Reads all pictures of a scene, side by side, and what a fight adds to it. A scene made then finds them ready.</summary>
+    /// <summary>
+    /// Reads all pictures of a scene, side by side, and makes them as large as the window shows them. A scene made then
+    /// finds them ready.
+    /// </summary>
     public static Task<Art?[]> Read(string bundle)
     {
         var address = Of(bundle).Address;
         var folder = address[..(address.IndexOf('/') + 1)];
         return Task.WhenAll(
             FisheryScene
-                .Pictures.Select(name => folder + name)
-                .Append("effects/splash")
-                .Where(AssetFiles.Exists)
-                .Select(path => AssetFiles.LoadAsync<Art>(path))
+                .Pictures.Select(name => (folder + name, FisheryScene.Moving.Contains(name)))
+                .Append((BoatView.Bow, false))
+                .Where(picture => AssetFiles.Exists(picture.Item1))
+                .Select(picture => Task.Run(() => Read(picture.Item1, picture.Item2)))
         );
+    }
+
+    static async Task<Art?> Read(string path, bool moves)
+    {
+        if (await AssetFiles.LoadAsync<Art>(path) is not { } art)
+            return null;
+        float scale = FisheryScene.Scale * (path == BoatView.Bow ? BoatView.ScaleOf(art) : 1);
+        if (moves && !Screen.HasCard)
+            art.Fitted(scale);
+        else
+            art.Prepare(scale);
+        return art;
     }
 
     public static async Task Release(Task<Art?[]> pictures)

@@ -6,18 +6,17 @@ namespace Tarnhook.Rendering;
 /// The painted water in strips that waves pull to and fro, with the sun twinkling on them: for the processor alone.
 /// Strips are copied pixel by pixel; anything that blends neighbouring pixels takes twenty times as long.
 /// </summary>
-sealed class PlainWater(FisheryLight light, int height) : IDisposable
+sealed class PlainWater(FisheryLight light, int height)
 {
     const int Sparks = 70;
     readonly (SKPoint Place, float Size, float Speed, float Phase)[] sparks = Scatter(light, height);
-    readonly FittedImage fitted = new();
 
-    public void Paint(SKCanvas c, SKImage still, float time, SKPaint paint)
+    public void Paint(SKCanvas c, Art still, float time, SKPaint paint)
     {
         var m = c.TotalMatrix;
         if (m.ScaleX <= 0 || m.SkewX != 0)
             return;
-        var picture = fitted.Of(still, m.ScaleX);
+        var picture = still.Fitted(m.ScaleX);
         c.Save();
         // From here on units are pixels of the window.
         c.Scale(1 / m.ScaleX);
@@ -46,8 +45,6 @@ sealed class PlainWater(FisheryLight light, int height) : IDisposable
         c.Restore();
         Twinkle(c, time, paint);
     }
-
-    public void Dispose() => fitted.Dispose();
 
     void Twinkle(SKCanvas c, float time, SKPaint paint)
     {

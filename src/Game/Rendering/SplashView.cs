@@ -36,9 +36,21 @@ public sealed class SplashView : Visual
     {
         Tint = Colour.White with { A = 0 };
         // Long before it is seen: a splash comes with a strike, and that is no moment to wait.
-        sheet = AssetFiles.Load<Art>("effects/splash");
-        if (sheet is not null)
-            PictureSteps.Of(sheet.Pixels).For(.1f);
+        MainThread.Forget(Load());
+    }
+
+    async Task Load()
+    {
+        if (await AssetFiles.LoadAsync<Art>("effects/splash") is not { } art)
+            return;
+        await PictureSteps.Prepare(art);
+        if (IsDestroyed)
+        {
+            AssetFiles.Release(art);
+            return;
+        }
+        sheet = art;
+        Changed();
     }
 
     protected override void EachFrame()

@@ -50,7 +50,6 @@ sealed class WaterView : Visual
     protected override void WhenDestroyed()
     {
         mirrored?.Dispose();
-        plain.Dispose();
     }
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
@@ -58,7 +57,7 @@ sealed class WaterView : Visual
         switch (Level)
         {
             case WaterLevel.Plain:
-                plain.Paint(c, still.Pixels, shown, paint);
+                plain.Paint(c, still, shown, paint);
                 break;
             case WaterLevel.Half:
                 // The layer is half as large, and the filter brings it back to its size.

@@ -74,6 +74,27 @@ public sealed partial class Player
         return part;
     }
 
+    /// <summary>
+    /// Reads parts for nothing. The first time takes a hundred times as long as any later one, and somebody waits for his
+    /// game then.
+    /// </summary>
+    internal static void Practise(Type[] types, List<(string Part, byte[] Data)> samples) =>
+        Parallel.ForEach(
+            samples,
+            sample =>
+            {
+                try
+                {
+                    if (Array.Find(types, type => type.Name == sample.Part) is { } type)
+                        JsonSerializer.Deserialize(sample.Data, type, format);
+                }
+                catch (JsonException)
+                {
+                    // Its owner hears of it.
+                }
+            }
+        );
+
     PlayerPart? Load(Type type)
     {
         if (saved.TryGetValue(type.Name, out var data))

@@ -106,6 +106,18 @@ sealed class PlayerStore : IDisposable
         return parts;
     }
 
+    /// <summary>One of each part that is kept, whoever's it is.</summary>
+    public List<(string Part, byte[] Data)> Samples()
+    {
+        using var command = file.CreateCommand();
+        command.CommandText = "SELECT part, data FROM parts GROUP BY part";
+        using var rows = command.ExecuteReader();
+        var parts = new List<(string, byte[])>();
+        while (rows.Read())
+            parts.Add((rows.GetString(0), rows.GetFieldValue<byte[]>(1)));
+        return parts;
+    }
+
     /// <summary>All of it or nothing.</summary>
     public void Save(string player, IReadOnlyCollection<(string Part, byte[] Data)> parts)
     {

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Tarnhook.Content;
+using Tarnhook.Engine;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Benchmarks.Protocol;
@@ -50,6 +51,8 @@ static class FirstContent
 
     static int Measure(string file, Func<byte[], object> decode)
     {
+        // The log would stand among the figures.
+        EngineLog.IsQuiet = true;
         var data = File.ReadAllBytes(file);
         long start = Stopwatch.GetTimestamp();
         decode(data);

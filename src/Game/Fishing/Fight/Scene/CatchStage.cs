@@ -69,6 +69,8 @@ sealed class CatchStage : Component
         {
             field = value;
             behindFade.Alpha = value;
+            if (value > 0)
+                (behind.Art, shine.Art) = (behind.Art ?? PaintBackground(), shine.Art ?? PaintShine());
         }
     }
 
@@ -130,11 +132,9 @@ sealed class CatchStage : Component
     {
         behind = this.Picture(Fill.Inset(-8, -8, -8, -8));
         (behind.Mode, behind.Keep, behind.CatchesPointer) = (PictureMode.Cover, true, false);
-        behind.Art = PaintBackground();
         behindFade = behind.Node.Add(new CanvasGroup());
         shine = this.Picture(Centre(1720, 1720).Along(Hook.X).Up(40));
         (shine.Effect, shine.Keep, shine.CatchesPointer) = (PaintEffect.Additive, true, false);
-        shine.Art = PaintShine();
         shineFade = shine.Node.Add(new CanvasGroup());
 
         swing = this.Child(Centre(0, 0), "Catch");
@@ -253,6 +253,10 @@ sealed class CatchStage : Component
     /// <summary>Seen for one frame, each is kept.</summary>
     void PaintAhead()
     {
+        if (toPaintAhead == 3)
+            behind.Art ??= PaintBackground();
+        else if (toPaintAhead == 2)
+            shine.Art ??= PaintShine();
         behindFade.Alpha = toPaintAhead == 3 ? BarelySeen : 0;
         shineFade.Alpha = toPaintAhead == 2 ? BarelySeen : 0;
         if (--toPaintAhead == 0)
