@@ -11,6 +11,11 @@ namespace Tarnhook.Protocol;
 ref struct ProtoReader
 {
     const int DeepestNesting = 64;
+    const int LongMessage = 1 << 16;
+
+    /// <summary>A power of two.</summary>
+    const int KnownTexts = 1 << 12;
+    const int LongestKnown = 64;
 
     readonly ReadOnlySpan<byte> data;
     int pos;
@@ -25,11 +30,16 @@ ref struct ProtoReader
     /// </summary>
     long allowance;
 
+    /// <summary>Texts that were read before, in long messages: content says the same names again and again.</summary>
+    readonly string?[]? texts;
+
     public ProtoReader(ReadOnlySpan<byte> data)
     {
         this.data = data;
         end = data.Length;
         allowance = (1 << 20) + 32L * data.Length;
+        if (data.Length >= LongMessage)
+            texts = new string?[KnownTexts];
     }
 
     /// <summary>The number of the next field, or 0 at the end of the record.</summary>
@@ -92,8 +102,24 @@ ref struct ProtoReader
 
     public string String()
     {
-        int length = Length();
-        return Encoding.UTF8.GetString(Take(length));
+        var text = Take(Length());
+        if (text.Length == 0)
+            return "";
+        if (texts is null || text.Length > LongestKnown)
+            return Encoding.UTF8.GetString(text);
+        ref var known = ref texts[Place(text)];
+        if (known is null || !Ascii.Equals(text, known))
+            known = Encoding.UTF8.GetString(text);
+        return known;
+    }
+
+    /// <summary>Where a text is kept: another one in its place only costs time.</summary>
+    static int Place(ReadOnlySpan<byte> text)
+    {
+        uint hash = 2166136261;
+        foreach (byte each in text)
+            hash = (hash ^ each) * 16777619;
+        return (int)((hash ^ hash >> 15) & KnownTexts - 1);
     }
 
     public byte[] Bytes()

@@ -7,7 +7,8 @@ namespace Tarnhook.Benchmarks.Protocol;
 
 /// <summary>
 /// What the player waits for: the first content record of a fresh process. Starts this program again and again, each
-/// time for one of the two codecs.
+/// time for one of the two codecs. Publish it precompiled first (-p:PublishReadyToRun=true), as the game is: else it
+/// measures the compiler.
 /// </summary>
 static class FirstContent
 {
