@@ -1,4 +1,5 @@
 using System.Reflection;
+using Tarnhook.Protocol;
 using Tarnhook.Rules;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server.Developers;
@@ -28,6 +29,11 @@ public sealed class LocalServer : IDisposable
     }
 
     public int Port => frames.Port;
+
+    internal Action<ProtoMessage>? Trouble
+    {
+        set => world.Trouble = value;
+    }
 
     /// <param name="folder">Where the players are kept.</param>
     /// <param name="content">The same design as the client has.</param>

@@ -74,6 +74,9 @@ public sealed class World : IDisposable
     /// <summary>What somebody wants to look at; none in a game that is played.</summary>
     internal Trial? Trial { get; init; }
 
+    /// <summary>What goes wrong with a request before anybody handles it: in tests.</summary>
+    internal Action<ProtoMessage>? Trouble { get; set; }
+
     public DateTimeOffset Now => Clock.GetUtcNow();
 
     /// <summary>For what would else be said again and again.</summary>
@@ -178,6 +181,7 @@ public sealed class World : IDisposable
             // What was due before the player asked has happened before he did.
             if (session.Owner is Player before)
                 replies.AddRange(before.Beat());
+            Trouble?.Invoke(request);
             if (!handlers.Knows(request))
                 LogOnce($"{name}: nobody answers this yet");
             reply = handlers.Knows(request) ? handlers.Handle(session, request) : handlers.EmptyReply(request);

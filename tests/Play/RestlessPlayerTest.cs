@@ -1,6 +1,10 @@
 using System.Numerics;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Loading;
+using Tarnhook.Protocol;
+using Tarnhook.Server;
+using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
@@ -12,29 +16,84 @@ public sealed class RestlessPlayerTest : IDisposable
     const int Deeds = 1200;
     const int Remembered = 8;
 
-    readonly PlayedGame played = new();
-    readonly Random random = new(7);
+    /// <summary>Without these there is no game that could be played.</summary>
+    static readonly Type[] spared = [typeof(HelloWorld), typeof(LoginRequest), typeof(MyProfileRequest)];
+
     readonly Queue<string> deeds = new();
+    Random random = new(7);
+    PlayedGame played = null!;
+
+    /// <summary>More of them for a long play: seeds and levels, such as "8/30 9/12".</summary>
+    public static IEnumerable<TheoryDataRow<int, int>> Troubled =>
+        (Environment.GetEnvironmentVariable("TROUBLED") ?? "3/1 5/30")
+            .Split(' ')
+            .Select(each => each.Split('/'))
+            .Select(each => new TheoryDataRow<int, int>(int.Parse(each[0]), int.Parse(each[1])));
 
     public void Dispose() => played.Dispose();
 
     [Fact]
     public void Haste_breaks_nothing_and_leaves_nothing_blocked()
     {
+        played = new();
         played.ReachMainScreen();
         for (int i = 0; i < Deeds; i++)
-        {
-            deeds.Enqueue($"{played.Window?.Name}: {Do()}");
-            if (deeds.Count > Remembered)
-                deeds.Dequeue();
-            // Mostly at once, sometimes after a moment.
-            played.Engine.Run(random.Next(random.Next(4) == 0 ? 60 : 6));
-            Thread.Sleep(random.Next(2));
-            if (played.Engine.Faults.Count > 0)
-                Assert.Fail($"{played.Engine.Faults[0]}\nafter {string.Join("\n", deeds)}");
-        }
+            DoAndLook();
+        LeaveEverything();
+    }
 
-        // Every window can still be left.
+    [Theory]
+    [MemberData(nameof(Troubled))]
+    public void A_server_that_refuses_waits_and_dies_breaks_nothing(int seed, int level)
+    {
+        random = new(seed);
+        played = new(level > 1 ? new Trial(level) : null);
+        played.ReachMainScreen();
+        for (int i = 1; i <= Deeds; i++)
+        {
+            // A new one is honest until the player is back.
+            if (played.Window is MainScreenWindowState)
+                played.Server.Trouble = MakeTrouble;
+            DoAndLook();
+            if (i % (Deeds / 4) != 0)
+                continue;
+            deeds.Enqueue("the server dies");
+            played.ReplaceServer();
+        }
+        played.Server.Trouble = null;
+        LeaveEverything();
+    }
+
+    void MakeTrouble(ProtoMessage request)
+    {
+        if (spared.Contains(request.GetType()))
+            return;
+        switch (Random.Shared.Next(12))
+        {
+            case 0 or 1:
+                throw new RefusedException("out of spite");
+            case 2:
+                throw new InvalidOperationException("Something has broken.");
+            case 3:
+                Thread.Sleep(Random.Shared.Next(300));
+                break;
+        }
+    }
+
+    void DoAndLook()
+    {
+        deeds.Enqueue($"{played.Window?.Name}: {Do()}");
+        if (deeds.Count > Remembered)
+            deeds.Dequeue();
+        // Mostly at once, sometimes after a moment.
+        played.Engine.Run(random.Next(random.Next(4) == 0 ? 60 : 6));
+        Thread.Sleep(random.Next(2));
+        if (played.Engine.Faults.Count > 0)
+            Assert.Fail($"{played.Engine.Faults[0]}\nafter {string.Join("\n", deeds)}");
+    }
+
+    /// <summary>Every window can still be left.</summary>
+    void LeaveEverything() =>
         played.Until(() =>
         {
             if (played.Window is MainScreenWindowState { IsActive: true } && !played.Game.GameStateMachine.IsChanging)
@@ -43,7 +102,6 @@ public sealed class RestlessPlayerTest : IDisposable
             played.Engine.Tap(KeyCode.Escape);
             return false;
         });
-    }
 
     string Do()
     {

@@ -38,6 +38,10 @@ public static class MainThread
                 await t;
             }
             catch (OperationCanceledException) { }
+            catch (Exception e) when (e is IForeseen)
+            {
+                EngineLog.Write(LogKind.Warning, e.Message);
+            }
             catch (Exception e)
             {
                 EngineLog.Exception(e);
@@ -130,3 +134,6 @@ public static class MainThread
         public override SynchronizationContext CreateCopy() => this;
     }
 }
+
+/// <summary>An exception that is no fault of the program, such as a refusal: when nobody catches it, the log only mentions it.</summary>
+public interface IForeseen;

@@ -10,7 +10,7 @@ public interface IDelegateValues<TSelf, TAction>
     object?[] ToArray();
     static abstract TSelf From(object?[] values);
 
-    /// <summary>A listener of another type, called with the values as they are.</summary>
+    /// <summary>A listener of another type, called with the values as they are, or with the first ones if it wants fewer.</summary>
     static abstract TAction Adapt(Delegate listener);
 }
 
@@ -40,7 +40,7 @@ public readonly struct Values<T>(T value) : IDelegateValues<Values<T>, Action<T>
 
     public static Values<T> From(object?[] values) => new((T)values[0]!);
 
-    public static Action<T> Adapt(Delegate listener) => v => listener.DynamicInvoke(v);
+    public static Action<T> Adapt(Delegate listener) => v => Loosely.Call(listener, v);
 }
 
 /// <summary>Two values.</summary>
@@ -55,7 +55,7 @@ public readonly struct Values<T1, T2>(T1 value1, T2 value2) : IDelegateValues<Va
 
     public static Values<T1, T2> From(object?[] values) => new((T1)values[0]!, (T2)values[1]!);
 
-    public static Action<T1, T2> Adapt(Delegate listener) => (a, b) => listener.DynamicInvoke(a, b);
+    public static Action<T1, T2> Adapt(Delegate listener) => (a, b) => Loosely.Call(listener, a, b);
 }
 
 /// <summary>Three values.</summary>
@@ -73,7 +73,7 @@ public readonly struct Values<T1, T2, T3>(T1 value1, T2 value2, T3 value3)
 
     public static Values<T1, T2, T3> From(object?[] values) => new((T1)values[0]!, (T2)values[1]!, (T3)values[2]!);
 
-    public static Action<T1, T2, T3> Adapt(Delegate listener) => (a, b, c) => listener.DynamicInvoke(a, b, c);
+    public static Action<T1, T2, T3> Adapt(Delegate listener) => (a, b, c) => Loosely.Call(listener, a, b, c);
 }
 
 /// <summary>Four values.</summary>
@@ -92,5 +92,14 @@ public readonly struct Values<T1, T2, T3, T4>(T1 value1, T2 value2, T3 value3, T
     public static Values<T1, T2, T3, T4> From(object?[] values) =>
         new((T1)values[0]!, (T2)values[1]!, (T3)values[2]!, (T4)values[3]!);
 
-    public static Action<T1, T2, T3, T4> Adapt(Delegate listener) => (a, b, c, d) => listener.DynamicInvoke(a, b, c, d);
+    public static Action<T1, T2, T3, T4> Adapt(Delegate listener) => (a, b, c, d) => Loosely.Call(listener, a, b, c, d);
+}
+
+static class Loosely
+{
+    public static void Call(Delegate listener, params object?[] values)
+    {
+        int wanted = listener.GetType().GetMethod("Invoke")!.GetParameters().Length;
+        listener.DynamicInvoke(wanted < values.Length ? values[..wanted] : values);
+    }
 }

@@ -67,4 +67,4 @@ public interface IConnectionManager : IManager
 }
 
 /// <summary>The server has answered a request without the reply that was awaited.</summary>
-public sealed class UnansweredException(Type reply) : Exception($"the server sent no {reply.Name}");
+public sealed class UnansweredException(Type reply) : Exception($"the server sent no {reply.Name}"), IForeseen;

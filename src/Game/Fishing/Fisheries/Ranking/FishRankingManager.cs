@@ -65,7 +65,11 @@ namespace Tarnhook.Fishing.Fisheries
         ) =>
             SendGeneralRequestAndHandleReply<WorldFishRankingUsedGearRequest, WorldFishRankingUsedGearReply>(
                 new() { fishId = fishId, playerId = player.Id },
-                reply => callback?.Invoke(reply.gearInfo!)
+                reply =>
+                {
+                    if (reply.gearInfo is { } gear)
+                        callback?.Invoke(gear);
+                }
             );
 
         void Request(IEnumerable<string> fishIds, string? fisheryId, Action<FishRankingModel>? callback)

@@ -58,8 +58,9 @@ public abstract class BaseTabButtonElement<T> : BaseElement<T>
 
     protected virtual void Select()
     {
-        Model.Select();
-        Model.PureSelect();
+        // A window may be seen before the server has told it what its tabs are for.
+        Model?.Select();
+        Model?.PureSelect();
     }
 }
 
