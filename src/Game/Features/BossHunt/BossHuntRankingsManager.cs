@@ -82,7 +82,7 @@ namespace Tarnhook.Features.BossHunt
                     entry,
                     collection.TryGetRewardContentForPlacement(entry.place, out var reward) ? reward : null
                 )),
-                new(reply.me!, null)
+                new(reply.me ?? throw new Net.UnansweredException(typeof(BossHuntRankingReply)), null)
             );
             requestCache.Cache(key, Timer.TimeFromStart, data);
             return data;

@@ -4,6 +4,7 @@ using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
+using Tarnhook.Net;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Guests;
@@ -97,7 +98,8 @@ namespace Tarnhook.Features.Guests
                     await SendRequest<BonanzaRoundStartReply>(
                         new BonanzaRoundStartRequest { eventId = EventAvailabilityModel.EventId }
                     )
-                ).round!
+                ).round
+                    ?? throw new UnansweredException(typeof(BonanzaRoundStartReply))
             );
 
         /// <summary>A round costs tokens; whoever has too few hears where they come from.</summary>
@@ -122,7 +124,9 @@ namespace Tarnhook.Features.Guests
             var reply = await SendRequest<BonanzaRoundDrawFishReply>(
                 new BonanzaRoundDrawFishRequest { roundId = round.RoundId }
             );
-            round.CreateRedrawState(reply.redrawState!);
+            round.CreateRedrawState(
+                reply.redrawState ?? throw new UnansweredException(typeof(BonanzaRoundDrawFishReply))
+            );
         }
 
         public async Task OnRoundRedrawFishRequest()
@@ -131,7 +135,9 @@ namespace Tarnhook.Features.Guests
             var reply = await SendRequest<BonanzaRoundRedrawFishReply>(
                 new BonanzaRoundRedrawFishRequest { roundId = round.RoundId }
             );
-            round.UpdateRedrawState(reply.redrawState!);
+            round.UpdateRedrawState(
+                reply.redrawState ?? throw new UnansweredException(typeof(BonanzaRoundRedrawFishReply))
+            );
         }
 
         /// <summary>Goes to the water of this fish, with its lure; the next cast brings it.</summary>

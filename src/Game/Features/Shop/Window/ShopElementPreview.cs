@@ -202,7 +202,8 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
 
     async Task Buy()
     {
-        var game = Context.Game;
+        // The window may be gone when the answer comes.
+        var (game, claimsItself) = (Context.Game, ShopHelper.ClaimsItself(Model.AutoClaim, InDuel));
         View.buy.Interactable = false;
         try
         {
@@ -216,7 +217,7 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
                 else
                     Close();
             }
-            game.ClaimableRewardManager.ClaimReward(reward, ShopHelper.ClaimsItself(Model.AutoClaim, InDuel), Bought);
+            game.ClaimableRewardManager.ClaimReward(reward, claimsItself, Bought);
         }
         finally
         {
