@@ -214,7 +214,7 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
                 await View.picture.PlayClaimAnimation();
                 if (StaysForMore && Model is { IsBuyable: true, ShopItemType: ShopItemType.LURE or ShopItemType.BUFF })
                     Model.ResetMultiplePurchaseAmount();
-                else
+                else if (Status != Status.Destroyed)
                     Close();
             }
             game.ClaimableRewardManager.ClaimReward(reward, claimsItself, Bought);
