@@ -38,6 +38,9 @@ sealed class SoundEffects
         "price-fanfare-2",
         "catch",
         "collect-price",
+        "bought",
+        "jackpot",
+        "house-finished",
         "lure-upgrade",
     ];
 

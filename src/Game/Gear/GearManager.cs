@@ -34,13 +34,8 @@ namespace Tarnhook.Gear
             );
 
         /// <param name="perks">What its owner's licence adds.</param>
-        public void OpenRodInfo(RodModel rod, IReadOnlyList<BasePerkModel> perks) => Open(new(rod, perks));
-
-        /// <param name="item">Sells it; none for a rod that is only looked at.</param>
-        public void OpenRodInfo(RodModel rod, IShopItem? item) => Open(new(rod, [], item));
-
-        void Open(RodInfoWindowModel model) =>
-            Game.GameStateMachine.ChangeState<RodInfoWindowState, RodInfoWindowModel>(model);
+        public void OpenRodInfo(RodModel rod, IReadOnlyList<BasePerkModel> perks) =>
+            Game.GameStateMachine.ChangeState<RodInfoWindowState, RodInfoWindowModel>(new(rod, perks));
 
         /// <summary>Calls back in any case: nobody has to wait for a mark.</summary>
         public virtual void MarkRodsAsSeen(IEnumerable<RodModel> rods, Action? onDone)

@@ -33,7 +33,10 @@ readonly record struct Fierceness(float Strain)
     {
         if (player.Profile.CaughtFish < TameFish)
             return new(0) { IsTame = true };
-        var waters = player.World.Content.Fisheries;
+        // Waters of a season come and go, and lie beside the way.
+        var waters = player
+            .World.Content.Fisheries.Where(each => each.type != FisheryProto.FisheryTypeProto.SEASONAL)
+            .ToList();
         var home = player.World.Content.FisheryOf(bite.Fish);
         float water = waters.TakeWhile(each => each != home).Count() / MathF.Max(1, waters.Count - 1);
         int rarity = Enum.TryParse<RarityEnumProto>(bite.Fish.rank, out var rank) ? (int)rank : 0;

@@ -25,6 +25,7 @@ sealed record Recipe(string Name, Func<Wave[]> Make, double Loudness)
             .. RewardSounds.All,
             .. ContestSounds.All,
             .. HuntSounds.All,
+            .. FeatureSounds.All,
             .. Ambience.All,
             .. Music.All,
         ];

@@ -84,7 +84,7 @@ static class RewardSounds
         ];
 
     /// <summary>Small discs that ring when they meet: bright, but never for long.</summary>
-    static Wave Coins(int count, double hz)
+    public static Wave Coins(int count, double hz)
     {
         var random = new Random((int)hz + count);
         double Near(double x) => x * (0.98 + 0.04 * random.NextDouble());
@@ -147,7 +147,7 @@ static class RewardSounds
     }
 
     /// <summary>A short call of horns with wood and glass on top; the last note stands.</summary>
-    static Wave Fanfare(params string[] notes)
+    public static Wave Fanfare(params string[] notes)
     {
         var wave = new Wave((int)((1.3 + 0.12 * notes.Length) * Wave.Rate));
         for (var i = 0; i < notes.Length; i++)

@@ -30,13 +30,17 @@ static class FightTable
         Console.WriteLine(
             $"landed of {bites}, combo     {string.Join("   ", hands.Select(hand => $"{hand.Name, 15}"))}   seconds   giants landed"
         );
-        var waters = content.Fisheries.ToList();
+        // Those of a season are open beside them, and their fish are known from here.
+        var waters = content
+            .Fisheries.Where(water => water.type != FisheryProto.FisheryTypeProto.SEASONAL)
+            .OrderBy(water => water.minimalLevel?.level)
+            .ToList();
         for (int i = 0; i < waters.Count; i++)
         {
             // Half way to the next water.
             int from = waters[i].minimalLevel?.level ?? 1,
                 next = i + 1 < waters.Count ? waters[i + 1].minimalLevel!.level : from + 8;
-            var fights = Bites(content, Math.Max(3, (from + next) / 2), bites)
+            var fights = Bites(content, waters[i], Math.Max(3, (from + next) / 2), bites)
                 .AsParallel()
                 .WithDegreeOfParallelism(4)
                 .Select((start, seed) => hands.Select(hand => Fight(content, tuning, start, hand.Make, seed)).ToArray())
@@ -60,7 +64,7 @@ static class FightTable
     }
 
     /// <summary>What the server answers to so many casts, by turns with the water's own lure and the best other one.</summary>
-    static List<StartFishingReply> Bites(GameContent content, int level, int count)
+    static List<StartFishingReply> Bites(GameContent content, FisheryProto water, int level, int count)
     {
         var folder = Directory.CreateTempSubdirectory("tarnhook-fights-").FullName;
         try
@@ -73,9 +77,6 @@ static class FightTable
             );
             using var client = new BareClient(server.Port);
             var profile = client.LogIn("table");
-            var water = content.Fisheries.Last(each =>
-                profile.playerInfo!.fisheries.Exists(open => open.fisheryId == each.id)
-            );
             var best = profile
                 .playerInfo!.backpack!.lures.Where(lure =>
                     lure.amount > 0 && lure.id != water.defaultLure && content.Lures[lure.id!].fisheryId == water.id

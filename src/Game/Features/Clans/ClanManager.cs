@@ -72,6 +72,9 @@ namespace Tarnhook.Features.Clans
             {
                 isAwaitingChunk = false;
                 WallModel.Update(update, Game.PlayerManager.Player.Backpack.Lures);
+                // Somebody has just written; at the opening of the wall all of it comes at once.
+                if (update.chats.Count == 1 && Game.GameStateMachine.HasState<ClanWindowState>())
+                    Sound.PlaySmall("chat-line");
             });
             Register<ClanLuresRequestsUpdatesInfo>(WallModel.Update);
             Register<ClanWallEntryLikedMessage>(WallModel.Update);
@@ -86,7 +89,11 @@ namespace Tarnhook.Features.Clans
                 MyClanModel?.Update(chest);
                 AwaitChest();
             });
-            Register<AddedToClanMessage>(_ => MainThread.Forget(Refresh()));
+            Register<AddedToClanMessage>(_ =>
+            {
+                Sound.PlaySmall("joined");
+                MainThread.Forget(Refresh());
+            });
             Register<KickedOutFromClanMessage>(_ => OnRemoved());
             Register<ClanDonationGrantedMessage>(OnDonationGranted);
             refreshTimer = TimerTask.Create(
@@ -355,6 +362,7 @@ namespace Tarnhook.Features.Clans
         /// <summary>Who has given them he reads when he is back on the main screen.</summary>
         void OnDonationGranted(ClanDonationGrantedMessage message)
         {
+            Sound.PlaySmall("gift");
             if (ClanDonationsFinishedModel.Of(message) is { } finished)
                 Game.MessagesManager.AddMessage(new ClanDonationsFinishedMessage(finished));
         }

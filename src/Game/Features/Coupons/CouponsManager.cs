@@ -92,9 +92,11 @@ namespace Tarnhook.Features.Coupons
 
         bool Open(CouponModel? coupon)
         {
-            if (coupon is not null)
-                Game.GameStateMachine.ChangeState<CouponPopupState, CouponModel>(coupon, ChangeStateFlag.Add);
-            return coupon is not null;
+            if (coupon is null)
+                return false;
+            Sound.PlaySmall("coupon");
+            Game.GameStateMachine.ChangeState<CouponPopupState, CouponModel>(coupon, ChangeStateFlag.Add);
+            return true;
         }
 
         /// <summary>Where the coupon counts.</summary>

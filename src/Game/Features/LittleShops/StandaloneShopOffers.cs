@@ -67,7 +67,7 @@ public sealed class StandaloneShopOfferView : BaseUpdatableView<StandaloneShopOf
             var chip = text.Panel(Spot(0, 0, 118, 46), Skin.Small);
             chip.Icon(Left(40).High(40).Along(4), "star");
             var buy = tile.Button(Bottom(78).Inset(20, 0, 20, 0).Up(18), Skin.Green);
-            buy.ClickSound = "collect-price";
+
             var sold = tile.Phrase(Bottom(78).Inset(20, 0, 20, 0).Up(18), Skin.Text.Value, "shop.sold");
             var locked = tile.Phrase(Bottom(78).Inset(20, 0, 20, 0).Up(18), Skin.Text.Label, "littleShop.later");
             return new()

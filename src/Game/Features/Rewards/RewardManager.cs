@@ -49,7 +49,7 @@ namespace Tarnhook.Features.Rewards
         public void OpenPack(BoosterDetailsPopupModel pack, Action? onClose = null)
         {
             if (pack.Params?.SpecifiedRodCard is { } rod)
-                Game.GameStateMachine.ChangeState<RodInfoWindowState, RodInfoWindowModel>(new(rod, [], pack.ShopItem))
+                Game.GameStateMachine.ChangeState<BuyRodPopupState, BuyRodPopupModel>(new(rod, pack.ShopItem))
                     .RegisterForClose(onClose);
             else
                 Game.GameStateMachine.ChangeState<BoosterDetailsPopupState, BoosterDetailsPopupModel>(pack)

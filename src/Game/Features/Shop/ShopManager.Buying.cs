@@ -254,6 +254,7 @@ public partial class ShopManager
                 return null;
             }
             item.SignalBought();
+            Sound.PlaySmall("bought");
             return Game.RewardManager.Create(reward);
         }
         finally

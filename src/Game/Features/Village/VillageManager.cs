@@ -246,7 +246,10 @@ namespace Tarnhook.Features.Village
         public async Task Build(string houseId, VillageContext context, CancellationToken token = default)
         {
             if (await Upgrade(houseId, context, token) && Model.TryGetHouse(houseId, out var house))
+            {
+                Sound.PlaySmall($"hammer-{Random.Shared.Next(1, 5)}");
                 StartBuildingHouse.Invoke(house);
+            }
         }
 
         public async Task SpeedUpUpgrade(string houseId, VillageContext context, CancellationToken token = default)

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Tarnhook.Content;
-using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -9,48 +8,14 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Gear;
 
 /// <param name="Perks">Of the licence that it is used with, where that is known.</param>
-/// <param name="ShopItem">Sells it; none for a rod that is only looked at.</param>
-public sealed record RodInfoWindowModel(RodModel Rod, IReadOnlyList<BasePerkModel> Perks, IShopItem? ShopItem = null)
-    : IModel;
+public sealed record RodInfoWindowModel(RodModel Rod, IReadOnlyList<BasePerkModel> Perks) : IModel;
 
 /// <summary>All that a rod can do, for whoever sees one: his own, a rival's, or one that is to be won.</summary>
 public sealed class RodInfoWindowState
     : BaseWindowState<RodInfoWindowState, RodInfoMainController, RodInfoMainView, RodInfoWindowModel, TarnhookContext>;
 
 /// <inheritdoc cref="RodInfoWindowState"/>
-public sealed class RodInfoMainController : BaseMainController<RodInfoMainView, RodInfoWindowModel, TarnhookContext>
-{
-    readonly PriceController priceController = new();
-
-    protected override void SetupControllers()
-    {
-        base.SetupControllers();
-        if (Model.ShopItem?.DefaultPrice is { } price)
-            SetupChild(priceController, View.price, new PriceModel(price));
-    }
-
-    protected override void CreateDispatcher()
-    {
-        base.CreateDispatcher();
-        View.buyButton.OnClickDo(Buy);
-    }
-
-    async Task Buy()
-    {
-        var game = Context.Game;
-        if (
-            Model.ShopItem is not { } item
-            || await game.ShopManager.Buy(item, PurchaseSourceType.SHOP_DIRECT) is not { } reward
-        )
-            return;
-        await game.ClaimableRewardManager.ClaimRewardAsync(
-            reward,
-            ShopHelper.ClaimsItself(item.AutoClaim, inDuel: false)
-        );
-        if (Status != Status.Destroyed)
-            Context.GoBackToPreviousState();
-    }
-}
+public sealed class RodInfoMainController : BaseMainController<RodInfoMainView, RodInfoWindowModel, TarnhookContext>;
 
 /// <inheritdoc cref="RodInfoWindowState"/>
 public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
@@ -61,8 +26,6 @@ public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
     public required LoadableImage skillComboIcon;
     public required Label skillComboValue;
     public required ViewContainer gearPanelViewContainer;
-    public required TkButton buyButton;
-    public required PriceView price;
     public required ExtendedGearPerksPreviewElement perks;
 
     [Window(typeof(RodInfoWindowState), Size = WindowSize.POPUP)]
@@ -73,13 +36,9 @@ public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
             var popup = ui.PopupWindow(Centre(1200, 800), "gear.rodInfo");
             var (critIcon, crit) = Value(popup, 120, "criticalStrikeChanceDescription");
             var (comboIcon, combo) = Value(popup, 30, "comboBonusDescription");
-            var buy = popup.Button(Spot(1, 0, 380, 96).Inset(0, 0, 220, 30), Skin.Green);
-            buy.ClickSound = "collect-price";
             return new()
             {
                 closeButton = popup.Close,
-                buyButton = buy,
-                price = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 0)),
                 rodCard = popup.Put(RodCards.Normal, Spot(0, 1, 260, 310).Inset(84, 110, 0, 0)),
                 critChanceIcon = critIcon,
                 critChanceValue = crit,
@@ -114,10 +73,6 @@ public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
         skillComboIcon.Setup(LiveContent.Settings.RodComboBonusIcon.ToDefaultEntry());
         skillComboValue.Text = Share(rod.CurrentLevel?.ComboBonus);
         perks.Setup(new(newModel.Perks));
-        buyButton.Node.Active = newModel.ShopItem is not null;
-        gearPanelViewContainer
-            .Above<ScrollArea>()!
-            .Node.Place(Fill.Inset(430, 104, 40, newModel.ShopItem is null ? 30 : 140));
         gearPanelViewContainer.Setup(
             new RodPropertiesAdapter(RodProperties.PlainRow, RodPropertiesAdapter.GetProperties(rod, canUpgrade: false))
         );

@@ -231,7 +231,7 @@ public sealed class LinkedChainOfferPreviewWindow : TkMainView<LinkedOfferPrevie
         {
             var popup = ui.PopupWindow(Centre(900, 560));
             var buy = popup.Button(Bottom(96).Wide(340).Up(34), Skin.Green);
-            buy.ClickSound = "collect-price";
+
             return new()
             {
                 closeButton = popup.Close,

@@ -349,6 +349,7 @@ public sealed class ChatBubbleElement : Component
         paper.Active = said is not null;
         if (said is null)
             return;
+        Sound.PlaySmall("emote");
         (icon.Node.Active, text.Node.Active) = (said.Graphic is not null, said.Graphic is null);
         icon.Setup(said.IconModel.Value);
         text.Setup(said.TranslationId ?? "");

@@ -66,7 +66,7 @@ public sealed class MatchCallElement : Component
         word.Active = true;
         text.Text = call.Text;
         text.Tint = call.IsGood ? Colour.White : Colour.Hex("#FF9A78");
-        Sound.PlaySoundEffect(call.IsGood ? SoundName.FISH_OUT_BONUS : SoundName.MINIGAME_WARRNING);
+        Sound.PlaySmall(call.IsGood ? "lead-taken" : "lead-lost");
         Sequence.Run(text, Step.Fade(word, 1, 0), Step.Scale(word, .4f, 0), Step.Scale(word, 1, .35f, Curve.OutBack));
     }
 }
@@ -152,7 +152,7 @@ public sealed class OpponentActionPanel : Component
             return;
         points.Text = DuelSideElement.Figures(landed.Points);
         fish.Setup(landed.Fish!.SmallIcon?.ToDefaultEntry());
-        Sound.PlaySoundEffect(SoundName.FISH_SPLASH);
+        Sound.PlaySmall("rival-catch");
         Sequence.Run(face, Step.Scale(face, .5f, 0), Step.Scale(face, 1, .35f, Curve.OutBack));
     }
 }
@@ -230,7 +230,7 @@ public sealed class MatchVerdictView : BaseUpdatableView<MatchOfTwo>
         shown = text;
         verdict.Text = text;
         if (call is { IsGood: true })
-            Sound.PlaySoundEffect(SoundName.PRICE_FANFARE_1);
+            Sound.PlaySmall("lead-taken");
         verdict.Tint =
             match.Lead > 0 ? Skin.Sun
             : match.Lead < 0 ? Colour.Hex("#FF9A78")

@@ -116,6 +116,8 @@ public sealed class EventProgressToast : Component, IToastElement<EventProgressT
         if (IsDestroyed)
             return;
         bar.Value = part.To;
+        if (part is { To: >= 1, IsLastThreshold: false })
+            Sound.PlaySmall("threshold");
         await Frames.Seconds(seconds - fills);
     }
 

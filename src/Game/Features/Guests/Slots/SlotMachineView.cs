@@ -90,13 +90,17 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         {
             await Task.WhenAll(
                 reels.Select(
-                    (reel, index) =>
-                        reel.Spin(
+                    async (reel, index) =>
+                    {
+                        await reel.Spin(
                             SymbolOf(draw, index),
                             Least + index * Apart,
                             () => index == reels.Count - 1 && Promises(draw) ? Suspense : Slow,
                             token
-                        )
+                        );
+                        // Each stops a note higher.
+                        Sound.PlaySmall($"slot-stop-{Math.Min(index + 1, 3)}");
+                    }
                 )
             );
         }
@@ -120,9 +124,10 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     public void Cheer(SlotMachineDrawModel result)
     {
         lights.Flash(result.Outcome.Jackpot ? 16 : 5);
-        Sound.PlaySoundEffect(
-            result.Outcome.Jackpot ? SoundName.PRICE_FANFARE : SoundName.BINGO_HIGHLIGHT_WITH_CONFIRMATION
-        );
+        if (result.Outcome.Jackpot)
+            Sound.PlaySmall("jackpot");
+        else
+            Sound.PlaySoundEffect(SoundName.BINGO_HIGHLIGHT_WITH_CONFIRMATION);
         foreach (
             var same in reels.Zip(result.Outcome.Reels).GroupBy(each => each.Second).Where(each => each.Count() > 1)
         )

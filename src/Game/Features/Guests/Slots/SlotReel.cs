@@ -60,7 +60,6 @@ public sealed class SlotReel : Component
             await Frames.Next();
             token.ThrowIfCancellationRequested();
         } while (isTurning);
-        Sound.PlaySoundEffect(SoundName.BINGO_HIGHLIGHT_WITHOUT_CONFIRMATION);
     }
 
     /// <summary>The symbol in the middle jumps.</summary>

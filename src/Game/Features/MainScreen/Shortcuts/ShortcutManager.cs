@@ -38,6 +38,8 @@ namespace Tarnhook.Features.MainScreen
             AddOpener(ShortcutType.STARMETER, OpenStarMeter);
             AddOpener(ShortcutType.NAVIGATION_PANEL, OpenNavigationPopup);
             AddOpener(ShortcutType.BAIT_PANEL, _ => OpenBaitPanel());
+            AddOpener(ShortcutType.FISH_VARIANT, OpenFishVariant);
+            AddOpener(ShortcutType.BUY_TOKENS, _ => OpenSkillTokenShelf());
         }
 
         /// <param name="open">False when the target is not there for this player.</param>
@@ -93,6 +95,40 @@ namespace Tarnhook.Features.MainScreen
             if (lure is { IsActive: false })
                 return false;
             Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(lure, false));
+            return true;
+        }
+
+        /// <summary>
+        /// The colours of the fish that is asked for, else of the one that the player fishes for; the album where there
+        /// are none to see.
+        /// </summary>
+        async Task<bool> OpenFishVariant(ShortcutContentModel shortcut)
+        {
+            var variants = Game.FishVariantManager;
+            var equipped = Game.PlayerManager.Player.Equipment.LureModel;
+            var water = shortcut.GetParameter(ShortcutParameterType.FISHERY_ID);
+            var lure = FindLure(shortcut);
+            if (lure is not { IsActive: true } || !variants.HasVariants(lure))
+            {
+                if (water is null && equipped is { IsActive: false })
+                    return false;
+                lure = equipped;
+                if (!variants.HasVariants(lure) || water is not null && water != lure?.Fishery?.Id)
+                {
+                    var shown = water is null ? lure : Game.FisheryManager.GetFishery(water)?.BasicLure;
+                    Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(shown, false));
+                    return true;
+                }
+            }
+            await variants.ShowVariantsForFish(lure!, shortcut.GetParameter(ShortcutParameterType.VARIANT_ID));
+            return true;
+        }
+
+        bool OpenSkillTokenShelf()
+        {
+            if (!Game.ShopManager.IsOpen)
+                return false;
+            Game.ShopManager.OpenShop(ShopEnterModel.FromEventGoal(), ShopItemType.SKILL_TOKEN);
             return true;
         }
 

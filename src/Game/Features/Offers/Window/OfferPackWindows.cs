@@ -169,7 +169,7 @@ public abstract class BaseOfferPackView : TkMainView<OfferPackModel>
         where T : BaseOfferPackView
     {
         var buy = popup.Button(Bottom(100).Wide(380).Up(34), Skin.Green);
-        buy.ClickSound = "collect-price";
+
         var row = popup.Child(Spot(1, 0, 270, 72).Inset(0, 0, 50, 48), "Amount");
         return make(
             new(

@@ -25,7 +25,7 @@ public sealed class LureInstantBuyPanel : BaseView<DuelModel>
             ui.Place(Centre(520, 132));
             var plate = ui.Panel(Fill, Skin.Small with { Radius = 30 });
             var buy = plate.Button(Right(190).High(84).Along(-20), Skin.Green);
-            buy.ClickSound = "collect-price";
+
             plate.Phrase(Spot(0, 1, 180, 34).Inset(128, 18, 0, 0), Skin.Text.Label.ToLeft, "shop.lureNow");
             return new()
             {

@@ -59,7 +59,7 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
             var left = card.Chip(Spot(0, 1, 150, 48).Inset(36, -14, 0, 0), Skin.Blue);
             var row = text.Child(Bottom(76).Up(116), "Amount");
             var buy = text.Button(Bottom(92), Skin.Green);
-            buy.ClickSound = "collect-price";
+
             return new()
             {
                 background = shade,

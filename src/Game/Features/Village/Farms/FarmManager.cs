@@ -40,6 +40,7 @@ namespace Tarnhook.Features.Village
             var reply = await SendRequest<ClaimAllFarmResourcesReply>(new ClaimAllFarmResourcesRequest());
             if (reply.rewards.Count == 0)
                 return;
+            Sound.PlaySmall("goods");
             Game.RewardManager.SilentAutoClaim([.. reply.rewards.Select(reward => Game.RewardManager.Create(reward))]);
             foreach (string id in reply.relatedFarmIds)
                 OnResourcesClaimed(id);

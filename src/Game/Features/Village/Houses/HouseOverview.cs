@@ -215,7 +215,11 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
         upgradeButton.Node.AnchoredPosition = new(detailsButton.Node.Active ? -Aside : 0, 0);
     }
 
-    public void PlayHouseBuiltAnimation() => houseBuiltAnimation.Play();
+    public void PlayHouseBuiltAnimation()
+    {
+        Sound.PlaySmall("house-finished");
+        houseBuiltAnimation.Play();
+    }
 
     public static readonly Template<HouseOverviewView> House = new(
         "village/house",

@@ -113,8 +113,8 @@ public class CompositeRewardElement : SimpleRewardElement
     [States("Regular")]
     public TarnhookStateSwitch? typeStateSwitch;
 
-    /// <summary>Golden for a reward that stands out among others.</summary>
-    [States("Default", "Golden")]
+    /// <summary>Golden for a reward that stands out among others, green for one that is free.</summary>
+    [States("Default", "Golden", "Green")]
     public TarnhookStateSwitch? slotStateSwitch;
 
     /// <summary>The ground of the slot, which a preview can do without.</summary>
@@ -151,6 +151,29 @@ public class CompositeRewardElement : SimpleRewardElement
     public void SetGoldenSlotActive() => slotStateSwitch.Live?.ChangeState("Golden");
 
     public void SetDefaultSlotActive() => slotStateSwitch.Live?.ChangeState("Default");
+
+    public void SetGreenSlot(bool isGreen) => slotStateSwitch.Live?.ChangeState(isGreen ? "Green" : "Default");
+
+    /// <summary>Offers have colours of their own.</summary>
+    public void SetupTextColor(Colour colour)
+    {
+        foreach (var text in new[] { nameText.Live?.Node.Below<Label>(), amountText.Live })
+            text?.Tint = colour;
+    }
+
+    public void SetupDefaultTextColor() => SetupTextColor(Colour.White);
+
+    /// <summary>Any picture in place of its own.</summary>
+    /// <param name="forceShowOnlyIcon">Also where a preview would be shown.</param>
+    public void SetupCustomSpriteIcon(IconModel picture, bool forceShowOnlyIcon = false)
+    {
+        icon.Setup(picture);
+        if (!forceShowOnlyIcon)
+            return;
+        Array.ForEach(previewHandlers, handler => handler.Reset());
+        typeStateSwitch.Live?.ChangeState("Regular");
+        icon.Node.Active = true;
+    }
 
     protected override void SetupContent(IPackElementModel model)
     {

@@ -20,6 +20,7 @@ public static class RewardElements
     ];
 
     static readonly PanelLook Golden = Skin.Tile with { Top = Skin.Gold.Light, Bottom = Skin.Gold.Body };
+    static readonly PanelLook Green = Skin.Tile with { Top = Skin.Green.Light, Bottom = Skin.Green.Body };
 
     /// <summary>One reward, for an <see cref="Features.Rewards.IPackElementModel"/>.</summary>
     public static readonly Template<RewardElementWithAction> Element = new("shared/reward", ui => Build(ui, false));
@@ -76,8 +77,16 @@ public static class RewardElements
                 Step.Scale(tile, 1.18f, .12f, Curve.EaseOut),
                 Step.Scale(tile, 1, .2f, Curve.OutBack)
             ),
-            slotStateSwitch = ui.Switch("Default", "Golden")
-                .Change(face, f => f.Look, (f, look) => f.Look = look, null, Skin.Tile, ("Golden", Golden)),
+            slotStateSwitch = ui.Switch("Default", "Golden", "Green")
+                .Change(
+                    face,
+                    f => f.Look,
+                    (f, look) => f.Look = look,
+                    null,
+                    Skin.Tile,
+                    ("Golden", Golden),
+                    ("Green", Green)
+                ),
             labelStateSwitch = ui.Switch([.. labels.Select(l => l.State)])
                 .Show(plate, [.. labels.Skip(1).Select(l => l.State)])
                 .Change(label, t => t.TranslationId, (t, key) => t.TranslationId = key, null, "", labels),

@@ -61,6 +61,9 @@ public sealed class WheelOfFortuneSpinMechanismView : BaseView<WheelOfFortuneSpi
     Action? onSpinsEnded;
     int currentSpinLoopFieldCount;
     bool skipAnimationsAfterNextSpin;
+
+    /// <summary>The last one that went by the pointer: one hears how fast the wheel still is.</summary>
+    int peg;
     bool isAborted;
 
     public OrderedDelegate<RewardData> OnRewardClicked { get; } = new();
@@ -122,6 +125,10 @@ public sealed class WheelOfFortuneSpinMechanismView : BaseView<WheelOfFortuneSpi
     {
         spinningElement.Euler = new(0, 0, motion.Angle);
         float part = Model.AnglePerPart;
+        int passed = part > 0 ? (int)MathF.Floor((motion.Angle + part / 2) / part) : 0;
+        if (passed != peg && delta > 0 && !Model.EnableFastAnimations)
+            Sound.PlaySmall("wheel-peg");
+        peg = passed;
         pointer.Follow((motion.Angle + part / 2) % part / part, motion.Speed, delta);
     }
 
@@ -236,7 +243,10 @@ public sealed class WheelOfFortuneSpinMechanismView : BaseView<WheelOfFortuneSpi
             : 3
         );
         if (rarity < WheelFieldType.LEGENDARY)
+        {
+            Sound.PlaySoundEffect(SoundName.SPIN_WHEEL_END);
             return;
+        }
         Sound.PlaySoundEffect(SoundName.PRICE_FANFARE);
         glory.Play();
     }
@@ -276,12 +286,6 @@ public sealed class WheelOfFortuneSpinMechanismController
         LifeTimeDispatcher.RegisterEvent(View.skipAnimations, SkipAnimationsAndClaimRemainingRewards.Invoke);
     }
 
-    protected override void OnReleaseState()
-    {
-        base.OnReleaseState();
-        Sound.StopSoundEffect(SoundName.SPIN_WHEEL_LOOP);
-    }
-
     public void UpdateSpinsViewModel(SingleWheelOfFortuneModel wheel)
     {
         Model.UpdateFromModel(wheel);
@@ -297,21 +301,12 @@ public sealed class WheelOfFortuneSpinMechanismController
         float singleSpinAnimationTimeClamp
     )
     {
-        bool isHeard = !Model.EnableFastAnimations;
-        if (isHeard)
-            Sound.PlaySoundEffect(SoundName.SPIN_WHEEL_LOOP, true);
         View.StartSpinAnimations(
             fieldsCount,
             onSpinsEnded,
             onSingleSpinStarted,
             singleSpinAnimationTimeClamp,
-            () =>
-            {
-                if (!isHeard)
-                    return;
-                Sound.StopSoundEffect(SoundName.SPIN_WHEEL_LOOP);
-                Sound.PlaySoundEffect(SoundName.SPIN_WHEEL_END);
-            }
+            onMinimumSpinAnimElapsed: null
         );
     }
 
