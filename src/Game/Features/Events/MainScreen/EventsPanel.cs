@@ -162,7 +162,9 @@ public sealed class EventsMsPanelView : BaseDynamicWindowElementView<EventsMsPan
             ui.Place(Centre(410, 196));
             var button = ui.Tile(Top(128).Up(-4), Skin.Small);
             var bar = button.Bar(Bottom(30).Inset(116, 0, 20, 0).Up(12), Skin.Gold);
-            var arrow = button.Child(Top(60).Wide(60).Up(52), "Arrow");
+            // From the side: above it stand the names of other buttons.
+            var arrow = button.Child(Right(60).High(60).Along(62), "Arrow");
+            arrow.Euler = new(0, 0, -90);
             arrow.HintArrow("events-panel", Fill);
             return new()
             {

@@ -196,7 +196,8 @@ static class MainScreenParts
                 {
                     notificationText = label,
                     graphicRoot = badge,
-                    maxValue = 99,
+                    // Beyond that nobody counts: it only shouts.
+                    maxValue = 9,
                 }
             );
         }

@@ -15,8 +15,21 @@ public sealed class FisheryTitle : BaseElement<FisheryModel>
     /// <summary>Leads to the other waters.</summary>
     public required TkButton button;
 
-    public static FisheryTitle Build(Node ui)
+    /// <summary>All of it; it makes way for the money where the window is narrow.</summary>
+    public required Node all;
+
+    const float Width = 500;
+
+    /// <summary>Between the player and his money, which are not equally wide.</summary>
+    const float AsideOfMiddle = -84;
+
+    /// <summary>What those two take at the most, from the edges on.</summary>
+    const float PlayerTakes = 446,
+        MoneyTakes = 876;
+
+    public static FisheryTitle Build(Node room)
     {
+        var ui = room.Child(Top(100).Wide(Width).Along(AsideOfMiddle), "Title");
         var line = ui.Child(Top(60), "Line");
         line.Add(
             new HorizontalGroup
@@ -29,9 +42,10 @@ public sealed class FisheryTitle : BaseElement<FisheryModel>
         );
         var map = line.Icon(Fill, "map").Node;
         map.Add(new LayoutItem { Min = new(48, 48), Preferred = new(48, 48) });
-        return ui.Add(
+        return room.Add(
             new FisheryTitle
             {
+                all = ui,
                 map = map,
                 nameText = line.Text(Fill, Skin.Text.Title.Sized(46).Edged()),
                 speciesText = ui.Text(Top(36).Up(-52), Skin.Text.Value.Sized(26).Edged().In(Colour.Hex("#FFE7B0")))
@@ -42,7 +56,11 @@ public sealed class FisheryTitle : BaseElement<FisheryModel>
     }
 
     /// <summary>Whether there is another water to go to.</summary>
-    public void ShowWayOut(bool isThere) => map.Active = button.Node.Active = isThere;
+    public void ShowWayOut(bool isThere)
+    {
+        map.Active = button.Node.Active = isThere;
+        Fit();
+    }
 
     protected override void SetupObserver()
     {
@@ -50,9 +68,20 @@ public sealed class FisheryTitle : BaseElement<FisheryModel>
         ModelObserver.Observe(Model, Show);
     }
 
+    protected override void WhenResized() => Fit();
+
+    void Fit()
+    {
+        float middle = Node.Size.X / 2,
+            half = Math.Min(Width, nameText.Measure().X + (map.Active ? 62 : 0)) / 2;
+        float place = Math.Max(PlayerTakes + half, Math.Min(middle + AsideOfMiddle, 2 * middle - MoneyTakes - half));
+        all.AnchoredPosition = all.AnchoredPosition with { X = place - middle };
+    }
+
     void Show()
     {
         nameText.Text = Model.ContentItem.Name ?? "";
         speciesText.SetText("mainScreen.species", Model.CaughtFish.Count, Model.ContentItem.Fish.Count);
+        Fit();
     }
 }

@@ -14,8 +14,7 @@ static class MainScreenWindowLayout
             var stage = ui.Child("Elements");
             return new()
             {
-                // Between the player and his money, which are not equally wide.
-                FisheryTitle = FisheryTitle.Build(stage.Child(Top(100).Wide(500).Up(-32).Along(-84), "Fishery")),
+                FisheryTitle = FisheryTitle.Build(stage.Child(Top(100).Up(-32), "Fishery")),
                 LayoutRoot = stage,
                 LocalBlocker = MainScreenLocalBlocker.Build(ui.Child("Blocker")),
                 LocalOverlayRoot = ui.Child("Overlay"),
