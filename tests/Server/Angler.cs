@@ -218,7 +218,9 @@ public sealed class Angler
     {
         isInDuel = true;
         client.Heard.Clear();
-        client.Ask<EnterToDuelReply>(new EnterToDuelRequest());
+        // Nobody is matched while a season ends.
+        while (!client.Ask<EnterToDuelReply>(new EnterToDuelRequest()).result)
+            Pass(60);
         WaitFor<OpponentFoundMessage>();
         client.Send(new ConfirmDuelRequest());
         var offer = WaitFor<SelectDuelFishMessage>().fish;
