@@ -130,8 +130,8 @@ public sealed class BuffMeterMainView : TkMainView<BuffMeterWindowModel>
         ui =>
         {
             var popup = ui.PopupWindow(Centre(1400, 880), "buffMeter.title");
-            popup.Says(Top(44).Inset(60, 84, 60, 0), Skin.Text.Label, "buffMeter.about");
-            var time = popup.Panel(Spot(0, 1, 210, 56).Inset(44, 30, 0, 0), Skin.Small);
+            popup.Says(Top(44).Inset(270, 86, 60, 0), Skin.Text.Label, "buffMeter.about");
+            var time = popup.Panel(Spot(0, 1, 210, 56).Inset(44, 80, 0, 0), Skin.Small);
             time.Icon(Left(38).High(38).Along(14), "timer");
             var rewards = popup.Child(Fill.Inset(640, 140, 40, 40), "Rewards");
             var free = rewards.Panel(Centre(700, 290), Skin.Well);

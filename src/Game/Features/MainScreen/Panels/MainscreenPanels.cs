@@ -15,10 +15,12 @@ namespace Tarnhook.Features.MainScreen;
 public abstract class MainscreenPanel<T> : BaseUpdatableView<T>
     where T : class, IUpdatableModel
 {
-    public required TkButton button;
-    public required LoadableImage icon;
-    public required TimerTextCanvas timer;
-    public required NotificationElement notificationElement;
+    public required MainscreenPanelFace face;
+
+    public TkButton button => face.Button;
+    public LoadableImage icon => face.Icon;
+    public TimerTextCanvas timer => face.Timer;
+    public NotificationElement notificationElement => face.Badge;
 
     public OrderedDelegate Clicked { get; } = new();
 
@@ -30,18 +32,26 @@ public abstract class MainscreenPanel<T> : BaseUpdatableView<T>
         base.RegisterEvents();
         Listen(button.OnClick, Clicked.Invoke);
     }
+}
 
-    private protected static (TkButton, LoadableImage, TimerTextCanvas, NotificationElement) Parts(
-        Node ui,
-        string pictureName
-    )
+/// <summary>What each of these panels is made of.</summary>
+public sealed record MainscreenPanelFace(
+    TkButton Button,
+    LoadableImage Icon,
+    TimerTextCanvas Timer,
+    NotificationElement Badge
+)
+{
+    /// <param name="pictureName">Until its feature has one of its own.</param>
+    internal static MainscreenPanelFace Fill(Node panel, string pictureName)
     {
-        ui.Place(Centre(96, 130));
-        var button = ui.RoundButton(Top(96), pictureName);
-        return (
+        panel.Place(Centre(96, 130));
+        var button = panel.RoundButton(Top(96), pictureName);
+        return new(
             button,
             button.Below<Picture>()!.Node.Add(new LoadableImage()),
-            ui.Text(Bottom(30).Wide(116).Up(-2), Skin.Text.Small.Edged())
+            panel
+                .Text(Bottom(30).Wide(116).Up(-2), Skin.Text.Small.Edged())
                 .Node.Add(new TimerTextCanvas { includeSeconds = false, isShort = true }),
             button.Notification(Spot(1, 1, 34, 34).Up(4).Along(4))
         );
@@ -53,17 +63,7 @@ public sealed class MainscreenFishingTripPanel : MainscreenPanel<FishingTripEven
 {
     public static readonly Template<MainscreenFishingTripPanel> Panel = new(
         "main-screen/trip-panel",
-        ui =>
-        {
-            var (button, icon, timer, badge) = Parts(ui, "map");
-            return new()
-            {
-                button = button,
-                icon = icon,
-                timer = timer,
-                notificationElement = badge,
-            };
-        }
+        ui => new() { face = MainscreenPanelFace.Fill(ui, "map") }
     )
     {
         Example = view =>
@@ -100,15 +100,12 @@ public sealed class MainscreenHappyHoursPanel : MainscreenPanel<AllHappyHoursMod
         "main-screen/happy-hours-panel",
         ui =>
         {
-            var (button, icon, timer, badge) = Parts(ui, "timer");
-            var plate = button.Panel(Bottom(32).Wide(88).Up(2), Skin.Label).Node;
+            var face = MainscreenPanelFace.Fill(ui, "timer");
+            var plate = face.Button.Panel(Bottom(32).Wide(88).Up(2), Skin.Label).Node;
             plate.Phrase(Fill.Inset(8, 0, 8, 0), Skin.Text.Small, "card.new");
             return new()
             {
-                button = button,
-                icon = icon,
-                timer = timer,
-                notificationElement = badge,
+                face = face,
                 newLabel = plate,
                 counter = ui.Text(Spot(1, 1, 60, 30), Skin.Text.Small.Edged()),
             };
@@ -154,17 +151,7 @@ public sealed class MainscreenMonstersPanel : MainscreenPanel<MonsterSpotModel>
 {
     public static readonly Template<MainscreenMonstersPanel> Panel = new(
         "main-screen/monsters-panel",
-        ui =>
-        {
-            var (button, icon, timer, badge) = Parts(ui, "fish");
-            return new()
-            {
-                button = button,
-                icon = icon,
-                timer = timer,
-                notificationElement = badge,
-            };
-        }
+        ui => new() { face = MainscreenPanelFace.Fill(ui, "fish") }
     )
     {
         Example = view =>
