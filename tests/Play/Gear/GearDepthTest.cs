@@ -125,6 +125,12 @@ public sealed class GearDepthTest : IDisposable
         played.Until(() => gear.IsPremium);
     }
 
+    void ChooseBestRod()
+    {
+        played.Engine.Tap(All<RodThumbnailElement>().MaxBy(each => each.Model.Level)!.thumbnailButton!);
+        played.Engine.Run(30);
+    }
+
     [Fact]
     public void Rods_merge_draw_new_values_and_are_charged()
     {
@@ -144,8 +150,7 @@ public sealed class GearDepthTest : IDisposable
         Shoot("rods-large");
         Assert.False(page.rodDetailsView.Node.Active);
         // Whoever presses a rod there wants to know more of it.
-        played.Engine.Tap(All<RodThumbnailElement>()[0].thumbnailButton!);
-        played.Engine.Run(30);
+        ChooseBestRod();
         Assert.True(page.rodDetailsView.Node.Active);
         played.Engine.Tap(page.massAutoUpgradeButton);
         played.UntilOpen<RodsAutoUpgradeState>();
@@ -162,6 +167,8 @@ public sealed class GearDepthTest : IDisposable
         played.UntilOpen<GearWindowState>();
         played.Engine.Run(40);
 
+        // Only a good one can be charged.
+        ChooseBestRod();
         var details = played.Find<RodDetailsView>();
         played.Engine.Tap(details.redrawButton);
         played.UntilOpen<RodPropertiesRedrawWindowState>();
