@@ -21,6 +21,9 @@ public sealed class RestlessPlayerTest : IDisposable
 
     readonly Queue<string> deeds = new();
     Random random = new(7);
+
+    /// <summary>The server's own, for it asks at times of its own.</summary>
+    Random trouble = new(7);
     PlayedGame played = null!;
 
     /// <summary>More of them for a long play: seeds and levels, such as "8/30 9/12".</summary>
@@ -46,7 +49,7 @@ public sealed class RestlessPlayerTest : IDisposable
     [MemberData(nameof(Troubled))]
     public void A_server_that_refuses_waits_and_dies_breaks_nothing(int seed, int level)
     {
-        random = new(seed);
+        (random, trouble) = (new(seed), new(seed));
         played = new(level > 1 ? new Trial(level) : null);
         played.ReachMainScreen();
         for (int i = 1; i <= Deeds; i++)
@@ -68,14 +71,14 @@ public sealed class RestlessPlayerTest : IDisposable
     {
         if (spared.Contains(request.GetType()))
             return;
-        switch (Random.Shared.Next(12))
+        switch (trouble.Next(12))
         {
             case 0 or 1:
                 throw new RefusedException("out of spite");
             case 2:
                 throw new InvalidOperationException("Something has broken.");
             case 3:
-                Thread.Sleep(Random.Shared.Next(300));
+                Thread.Sleep(trouble.Next(300));
                 break;
         }
     }

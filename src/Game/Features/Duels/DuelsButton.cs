@@ -18,7 +18,8 @@ public sealed class DuelsMsButtonController : RoundButtonController
     {
         if (Context.Game.PlayerManager.Player.Profile.DuelsPlayed == 0)
             await Context.Game.ExplainOnce(MatchHelp.Duels);
-        Context.Game.DuelsManager.StartMatching(ShowDuelLockedTooltip);
+        if (Status != Status.Destroyed)
+            Context.Game.DuelsManager.StartMatching(ShowDuelLockedTooltip);
     }
 
     void ShowDuelLockedTooltip(DuelLockReason reason) =>

@@ -237,6 +237,9 @@ public sealed class ClanGamesDashboardModel(ClanSeasonModel season, long playerC
 
     public void Update(DynamicLeagueDashboardReply reply)
     {
+        // A server that refuses tells nothing; what was known stays.
+        if (reply is not { masterPlayoffEntry: { } master, relegationPlayoffEntry: { } relegation })
+            return;
         LeagueId = reply.leagueId ?? "";
         var frame = (isHighestLeague ? League(LeagueId) : season.PlayerLeague)?.ClanFrame;
         var clans = reply
@@ -253,8 +256,8 @@ public sealed class ClanGamesDashboardModel(ClanSeasonModel season, long playerC
                 (round, index) => ClanGamesRoundEntryModel.FromProto(round, clans, index, rounds)
             ),
         ];
-        MasterPlayoffs = ClanGamesPlayoffEntryModel.FromProto(reply.masterPlayoffEntry!, clans, rounds);
-        RelegationPlayoffs = ClanGamesPlayoffEntryModel.FromProto(reply.relegationPlayoffEntry!, clans, rounds);
+        MasterPlayoffs = ClanGamesPlayoffEntryModel.FromProto(master, clans, rounds);
+        RelegationPlayoffs = ClanGamesPlayoffEntryModel.FromProto(relegation, clans, rounds);
         UpdatePrevious(reply, clans);
         NotifyChanged();
     }

@@ -53,7 +53,8 @@ public sealed class BonanzaLureRevealController
         try
         {
             await Bonanza.OnRoundRedrawFishRequest();
-            View.ShowNew(Context.Game.PlayerManager.Player);
+            if (Status != Status.Destroyed)
+                View.ShowNew(Context.Game.PlayerManager.Player);
         }
         finally
         {
@@ -69,7 +70,8 @@ public sealed class BonanzaLureRevealController
         try
         {
             await Task.WhenAll(Bonanza.OnRoundRedrawFishChosen(fishId), View.FlyToWater(fishId));
-            Context.ChangeState<BonanzaMainscreenWindowState, BonanzaRoundModel>(Model, ChangeStateFlag.Replace);
+            if (Status != Status.Destroyed)
+                Context.ChangeState<BonanzaMainscreenWindowState, BonanzaRoundModel>(Model, ChangeStateFlag.Replace);
         }
         finally
         {

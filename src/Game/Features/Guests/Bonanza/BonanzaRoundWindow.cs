@@ -108,7 +108,7 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
     async Task Reveal()
     {
         await Bonanza.OnRoundDrawFishStart();
-        if (Model.RedrawModel is not { } card)
+        if (Status == Status.Destroyed || Model.RedrawModel is not { } card)
             return;
         if (card.RedrawVisible)
         {
@@ -116,7 +116,8 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
             return;
         }
         await Bonanza.OnRoundRedrawFishChosen(card.OldFishId);
-        Context.ChangeState<BonanzaMainscreenWindowState, BonanzaRoundModel>(Model);
+        if (Status != Status.Destroyed)
+            Context.ChangeState<BonanzaMainscreenWindowState, BonanzaRoundModel>(Model);
     }
 }
 
