@@ -117,7 +117,7 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
         base.OnModelChanged(oldModel, newModel);
         firstLureCard.Node.Active = secondLureCard.Node.Active = tapToOpen.Active = News.Active = false;
         summary.Node.Active = mystery.Node.Active = false;
-        sellAll.Show(null, () => { }, null, () => { });
+        sellAll.Hide();
         skipButton.Node.Active = Content.LiveContent.GetAbOption("boosterSkipEnabled", "") == "true";
     }
 

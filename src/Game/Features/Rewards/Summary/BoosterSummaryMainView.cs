@@ -21,7 +21,7 @@ public sealed class BoosterSummaryMainView : BaseMainView<BoosterSummaryModel>
     protected override void OnModelChanged(BoosterSummaryModel? oldModel, BoosterSummaryModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        sellAll.Show(null, () => { }, null, () => { });
+        sellAll.Hide();
         // A single pack needs no choice.
         var hasIcons = newModel.Parts.Count > 1;
         boosterIconsContainer.Node.Above<ScrollArea>()!.Node.Active = hasIcons;
@@ -128,6 +128,8 @@ public sealed class BoosterSummarySellAllView : Component
             }
         );
     }
+
+    public void Hide() => luresButton.Node.Active = skillTokensButton.Node.Active = false;
 
     public void Show(
         SinglePriceContentModel? lures,
