@@ -42,11 +42,12 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
                 ClaimAndClose
             )
         );
-        SetupRewardPanel();
+        SetupChild(
+            rewardPanelController,
+            View.rewardPanel,
+            new WonRewardsModel(() => MainThread.Forget(rewardPanelController.Claim()))
+        );
     }
-
-    void SetupRewardPanel() =>
-        SetupChild(rewardPanelController, View.rewardPanel, new WonRewardsModel(() => MainThread.Forget(Claim())));
 
     protected override void CreateDispatcher()
     {
@@ -162,7 +163,7 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
     {
         try
         {
-            await Claim();
+            await rewardPanelController.Claim();
         }
         finally
         {
@@ -170,16 +171,6 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
             if (Status != Status.Destroyed)
                 Context.GoBackToPreviousState();
         }
-    }
-
-    async Task Claim()
-    {
-        var rewards = rewardPanelController.RewardsToClaim.ToList();
-        if (rewards.Count == 0)
-            return;
-        await Context.Game.ClaimableRewardManager.ShowRewardsAsync(rewards, autoClaim: false, groupUp: true);
-        if (Status != Status.Destroyed)
-            SetupRewardPanel();
     }
 }
 

@@ -35,6 +35,15 @@ public sealed class WonRewardsModel(Action claim) : UpdatableModel
             Items.Insert(0, packElementToItem[element] = item.Clone());
         }
     }
+
+    /// <summary>All of it has been taken: the strip begins anew.</summary>
+    public void Clear()
+    {
+        RewardsToClaim.Clear();
+        Items.Clear();
+        packElementToItem.Clear();
+        NotifyChanged();
+    }
 }
 
 public sealed class WonRewardsViewModel : IModel
@@ -165,6 +174,20 @@ public sealed class WonRewardsController
     public void Add(ClaimableRewardModel reward) => Model.Add(reward);
 
     public void NotifyRewardsAdded() => Model.NotifyChanged();
+
+    /// <summary>Shows the player all that he has won, and ends when he has taken it.</summary>
+    public async Task Claim()
+    {
+        if (RewardsToClaim.Count == 0)
+            return;
+        await Context.Game.ClaimableRewardManager.ShowRewardsAsync(
+            [.. RewardsToClaim],
+            autoClaim: false,
+            groupUp: true
+        );
+        if (Status != Status.Destroyed)
+            Model.Clear();
+    }
 
     void Refresh()
     {

@@ -53,11 +53,12 @@ public sealed class SlotMachineWindowController
                 ClaimAndCloseIfInputUnblocked
             )
         );
-        SetupRewardPanel();
+        SetupChild(
+            rewardPanelController,
+            View.rewardPanel,
+            new WonRewardsModel(() => MainThread.Forget(rewardPanelController.Claim()))
+        );
     }
-
-    void SetupRewardPanel() =>
-        SetupChild(rewardPanelController, View.rewardPanel, new WonRewardsModel(() => MainThread.Forget(Claim())));
 
     protected override void CreateDispatcher()
     {
@@ -219,7 +220,7 @@ public sealed class SlotMachineWindowController
     {
         try
         {
-            await Claim();
+            await rewardPanelController.Claim();
         }
         finally
         {
@@ -227,15 +228,5 @@ public sealed class SlotMachineWindowController
             if (Status != Status.Destroyed)
                 Context.GoBackToPreviousState();
         }
-    }
-
-    async Task Claim()
-    {
-        var rewards = rewardPanelController.RewardsToClaim.ToList();
-        if (rewards.Count == 0)
-            return;
-        await Context.Game.ClaimableRewardManager.ShowRewardsAsync(rewards, autoClaim: false, groupUp: true);
-        if (Status != Status.Destroyed)
-            SetupRewardPanel();
     }
 }

@@ -270,15 +270,10 @@ public sealed partial class WheelOfFortuneMainController
         }
     }
 
-    async Task DoClaimRewards()
+    Task DoClaimRewards()
     {
-        var rewards = rewardsPanelController.RewardsToClaim.ToList();
         foreach (var wheel in Model.AvailableModels.Value)
-            wheel.GuaranteedRewardsToClaim.RemoveAll(rewards.Contains);
-        if (rewards.Count == 0)
-            return;
-        await Context.Game.ClaimableRewardManager.ShowRewardsAsync(rewards, autoClaim: false, groupUp: true);
-        if (Status != Status.Destroyed)
-            SetupRewardsPanel();
+            wheel.GuaranteedRewardsToClaim.RemoveAll(rewardsPanelController.RewardsToClaim.Contains);
+        return rewardsPanelController.Claim();
     }
 }
