@@ -11,7 +11,7 @@ static class LureWays
     /// <summary>They come in packs, and from the clan.</summary>
     public static NavigationPopupProto ToMost(ContentDraft draft)
     {
-        draft.Text("lures.ways", "More copies");
+        draft.Text("lures.ways", "More cards");
         draft.Text("lures.stars", "Collect stars");
         draft.Text("lures.stars.about", "Heavy fish of this water bring stars, and the stars bring this lure.");
         draft.Text("lures.toStars", "To the stars");

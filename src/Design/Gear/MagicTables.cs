@@ -21,14 +21,14 @@ sealed class MagicTables : IContentPart
         draft.Text("magic.great", "Great!");
         draft.Text("magic.subtitle", "You choose the lure when you open it");
         draft.Root.magicItemTable.Add(
-            Item(draft, Lure, "Magic lure", $"{Copies} copies of a lure that you choose", isPack: false)
+            Item(draft, Lure, "Magic lure", $"{Copies} cards of a lure that you choose", isPack: false)
         );
         draft.Root.magicItemTable.Add(
             Item(
                 draft,
                 Pack,
                 "Magic case",
-                "All copies that a lure of your choice needs for its next level",
+                "All cards that a lure of your choice needs for its next level",
                 isPack: true
             )
         );
