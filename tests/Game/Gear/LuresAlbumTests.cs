@@ -144,7 +144,7 @@ public sealed class LuresAlbumTests : IDisposable
         lure.Update(1, 0);
         var panel = Open(new(lure, startFromTop: false)).controlPanelView;
         Assert.False(panel.upgradeLureButton.Node.Active);
-        Assert.Equal("Copies missing for the next level: 2", panel.findHintText.Text);
+        Assert.Equal("Cards missing for the next level: 2", panel.findHintText.Text);
         played.Engine.Tap(panel.findButton);
         played.Until(() => played.Game.GameStateMachine.CurrentState is NavigationPopupState { IsActive: true });
         played.UntilCalm();
