@@ -2,6 +2,8 @@ using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Shop;
+using Tarnhook.Framework.Common;
 using Tarnhook.Framework.Root;
 using Tarnhook.Loading;
 using Tarnhook.Net;
@@ -10,6 +12,7 @@ using Tarnhook.Rules;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server;
 using Tarnhook.Server.Developers;
+using Tarnhook.Server.Shop;
 
 namespace Tarnhook.App;
 
@@ -39,8 +42,11 @@ sealed class ShownGame : IDisposable
             new PlayedTime(),
             new SeededDice(7),
             obeysDevelopers: true,
-            trial: new Trial(Level, null)
+            trial: new Trial(Level, null),
+            receipts: Config.HasTrialStore ? new TrialReceipts() : null
         );
+        if (Config.HasTrialStore)
+            PaymentManager.Configured = static () => new TrialStore();
         ConfigManager.StartLocalServer = () => server.Port;
         EventIntroductions.On = false;
         GameScenes.Play();

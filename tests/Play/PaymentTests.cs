@@ -1,4 +1,6 @@
 using Tarnhook.Content;
+using Tarnhook.Engine;
+using Tarnhook.Features.LittleShops;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
@@ -20,7 +22,7 @@ public sealed class PaymentTests : IDisposable
     public PaymentTests()
     {
         PaymentManager.Configured = () => new TrialStore();
-        played = new(new Trial(Level: 30), new TrialReceipts());
+        played = new(new Trial(Level: 30, DayOfWeek.Thursday), new TrialReceipts());
         Begin();
     }
 
@@ -94,6 +96,36 @@ public sealed class PaymentTests : IDisposable
         played.Until(() => bought.IsCompleted);
         Assert.NotNull(bought.Result);
         played.Until(() => !starter.IsBuyable);
+    }
+
+    [Theory]
+    [InlineData(TrialAnswer.Pay, 250)]
+    [InlineData(TrialAnswer.Cancel, 0)]
+    public void A_little_shop_sells_for_money_too_and_its_bar_runs(TrialAnswer answer, int brings)
+    {
+        var shops = Game.StandaloneShopManager;
+        played.Until(() => shops.AvailableStandaloneShops.ActiveShopsCount == 1);
+        var shop = shops.AvailableStandaloneShops.ActiveShops.Single();
+        var pearls = shop.Offers.Single(each => each.InAppPrice is not null);
+        var before = Owned;
+        TrialStore.Answer = _ => answer;
+        shops.OpenStandaloneShop(shop);
+        played.UntilOpen<StandaloneShopState>();
+        played.Engine.Run(60);
+        // It lies at the front.
+        played.Engine.Tap(played.Find<StandaloneShopOfferView>().buyButton);
+        if (brings > 0)
+        {
+            played.UntilOpen<RewardsWindowState>();
+            played.Engine.Run(120);
+            played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
+            // Its points have filled the first stretch.
+            played.UntilOpen<StandaloneShopState>();
+            played.Engine.Run(60);
+            played.UntilOpen<RewardsWindowState>();
+        }
+        played.Engine.Run(60);
+        Assert.Equal((before + brings, brings == 0), (Owned, pearls.CanBeBought));
     }
 
     Task<ClaimableRewardModel?> Buy(TrialAnswer answer)

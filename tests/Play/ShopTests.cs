@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.ChainOffers;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Protocol;
@@ -43,6 +44,21 @@ public sealed class ShopTests : IDisposable
         Assert.True(hand.Node.Active);
         played.Engine.Tap(hand.close);
         played.Until(() => !hand.Node.Active);
+    }
+
+    [Fact]
+    public void Nobody_leaves_before_he_sees_what_he_has_bought()
+    {
+        played.Engine.Tap(Take("sonar.buff").buy);
+        var overlay = played.Find<ShopWindow>().ControlAccess!.Overlay;
+        played.Until(() => overlay is OverlayView { IsHeld: true });
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<RewardsWindowState>();
+        played.Engine.Run(120);
+        played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
+        played.UntilOpen<ShopWindowState>();
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<MainScreenWindowState>();
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.Shop;
 using Tarnhook.Design.Vanity;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
@@ -10,11 +11,15 @@ namespace Tarnhook.Design.Offers;
 /// <summary>Writes the shop that comes on Thursdays and takes tokens: eight things, once each.</summary>
 sealed class LittleShopTables : IContentPart
 {
+    /// <summary>In a store.</summary>
+    const string Pearls = "little-shop.pearls";
+
     static readonly string[] tiers = ["common", "rare", "epic"];
 
     public void Write(ContentDraft draft)
     {
         draft.Root.settings!.standaloneShopEnabled = true;
+        StoreTables.Product(draft, Pearls, "1.99", null);
         foreach (var tier in tiers)
             draft.Root.standaloneShopTiersTable.Add(new() { id = tier, icon = Asset("rewards", "card-" + tier) });
         Shop(
@@ -111,6 +116,20 @@ sealed class LittleShopTables : IContentPart
                     },
                 }
             );
+        // Only where there is a store.
+        shop.offers.Add(
+            new()
+            {
+                id = id + ".pearls",
+                enabled = true,
+                purchaseLimit = 1,
+                priority = 200,
+                tier = tiers[2],
+                pointsForPurchase = 20,
+                packId = draft.Pack(id + ".pearls", Reward(RESOURCE_PE, "HARD_CURRENCY", 250)),
+                prices = { new StandaloneShopIncreasingPriceProto { inAppPrice = StoreTables.Price(Pearls) } },
+            }
+        );
         draft.Root.standaloneShopTable.Add(shop);
     }
 }

@@ -12,6 +12,8 @@ namespace Tarnhook.Design.Shop;
 /// </summary>
 sealed class StoreTables : IContentPart
 {
+    const int PointsAUnit = 10;
+
     public void Write(ContentDraft draft)
     {
         draft.Root.settings!.paymentGlobalSetting!.storeThrobberEnabled = true;
@@ -153,14 +155,26 @@ sealed class StoreTables : IContentPart
         );
     }
 
-    static void Product(
+    /// <summary>Everything that a store sells; each price has its worth for guests of honour.</summary>
+    internal static void Product(
         ContentDraft draft,
         string id,
         string price,
         string? pack,
         InAppPurchasePackProto.InAppPurchasePackTypeEnum type =
             InAppPurchasePackProto.InAppPurchasePackTypeEnum.CONSUMABLE
-    ) =>
+    )
+    {
+        if (!draft.Root.vipPricePoints.Exists(each => each.storeValue == price))
+            draft.Root.vipPricePoints.Add(
+                new()
+                {
+                    storeValue = price,
+                    points =
+                        PointsAUnit
+                        * (int)Math.Ceiling(decimal.Parse(price, System.Globalization.CultureInfo.InvariantCulture)),
+                }
+            );
         draft.Root.inAppPurchasePackTable.Add(
             new()
             {
@@ -171,8 +185,9 @@ sealed class StoreTables : IContentPart
                 reward = pack,
             }
         );
+    }
 
-    static InAppPurchasePriceProto Price(string product) =>
+    internal static InAppPurchasePriceProto Price(string product) =>
         new()
         {
             prices =

@@ -14,6 +14,9 @@ public interface IStoreFront
     /// <summary>What the store asks, in its own currency; none while it has not said so.</summary>
     string? GetLocalizedPrice(string productId);
 
+    /// <summary>What paying it brings a guest of honour; 0 while the player is none.</summary>
+    int GetVipPoints(string productId);
+
     /// <summary>The player has that much in the game.</summary>
     bool HasResources(SinglePriceContentModel price);
 }
@@ -45,6 +48,8 @@ public class InAppPriceModel : UpdatableModel
     /// <summary>Of the product in the store.</summary>
     public string Id { get; }
     public bool SkipVipPoints { get; }
+    public int VipPoints => SkipVipPoints ? 0 : LiveContent.StoreFront?.GetVipPoints(Id) ?? 0;
+    public bool ShowVipPoints => VipPoints > 0;
     public PriceContentModel? AltInGamePrice { get; }
     public SinglePriceContentModel? DefaultAltInGamePrice => AltInGamePrice?.DefaultPrice;
     public bool IsAltInGamePriceAvailable =>

@@ -1,3 +1,4 @@
+using Tarnhook.Ui.Shared;
 using Tarnhook.Ui.Tweens;
 
 namespace Tarnhook;
@@ -43,5 +44,9 @@ public partial class GameStateMachine : StateMachine<Game>
             windowKeys.Press();
     }
 
-    bool IsReady => CurrentState is { IsActive: true } && !IsChanging && !Game.WindowManager.IsBlocking;
+    bool IsReady =>
+        CurrentState is { IsActive: true }
+        && !IsChanging
+        && !Game.WindowManager.IsBlocking
+        && BaseWindow.ActiveWindow?.ControlAccess.Overlay is not OverlayView { IsHeld: true };
 }

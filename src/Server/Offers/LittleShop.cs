@@ -7,7 +7,7 @@ using Tarnhook.Server.State;
 namespace Tarnhook.Server.Offers
 {
     /// <summary>A shop that comes for a day and takes tokens. What is spent there fills a bar with presents.</summary>
-    public sealed class LittleShop : RunPart<LittleShop.Visit>
+    public sealed class LittleShop : RunPart<LittleShop.Visit>, IShelf
     {
         public sealed class Visit : RunState
         {
@@ -42,28 +42,49 @@ namespace Tarnhook.Server.Offers
         public ClaimableReward Buy(string? shop, string? id, string? priceId, uint amount)
         {
             RefusedException.Unless(Now is { } on && on.Shop == shop, $"no shop \"{shop}\" now");
-            var visit = Now!;
-            var offer =
-                Design(visit)!.offers.Find(each => each.id == id && each.enabled)
-                ?? throw new RefusedException($"nobody sells \"{id}\"");
+            var ware = Take(id) ?? throw new RefusedException($"nobody sells \"{id}\"");
+            RefusedException.Unless(ware.Product == null, "only for money");
+            return Player.Buy(id!, ware, priceId, (int)Math.Min(amount, int.MaxValue));
+        }
+
+        /// <summary>What the till sells for money. Tokens are taken nowhere but here.</summary>
+        public Ware? Find(string id) => Take(id) is { Product: not null } ware ? ware : null;
+
+        Ware? Take(string? id)
+        {
+            if (Now is not { } visit || Goods(visit).Find(each => each.id == id) is not { } offer)
+                return null;
             int bought = visit.Bought.GetValueOrDefault(offer.id!);
+            var price = PriceOf(offer, bought);
             // Each has its own price, so they are bought one by one.
             int left = offer.purchaseLimitSpecified ? Math.Min(1, offer.purchaseLimit - bought) : 1;
-            var price = offer.prices[offer.purchaseLimitSpecified ? Math.Min(bought, offer.prices.Count - 1) : 0];
-            var reward = Player.Buy(
-                offer.id!,
-                new(offer.packId!, price.inGamePrice!, left)
+            return new(offer.packId!, price.inGamePrice ?? new(), left)
+            {
+                Product = price.inAppPrice?.prices.FirstOrDefault()?.id,
+                Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_STANDALONE_SHOP,
+                Sold = _ =>
                 {
-                    Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_STANDALONE_SHOP,
+                    visit.Bought[offer.id!] = bought + 1;
+                    Fill(visit, offer.pointsForPurchase);
+                    Greet();
                 },
-                priceId,
-                (int)Math.Min(amount, int.MaxValue)
-            );
-            visit.Bought[offer.id!] = bought + 1;
-            Fill(visit, offer.pointsForPurchase);
-            Greet();
-            return reward;
+            };
         }
+
+        /// <summary>Without a store nobody hears of what costs money.</summary>
+        List<StandaloneShopOfferProto> Goods(Visit visit) =>
+            Design(visit)
+                ?.offers.FindAll(each =>
+                    each.enabled
+                    && (
+                        World.Receipts != null
+                        || PriceOf(each, visit.Bought.GetValueOrDefault(each.id!)).inAppPrice == null
+                    )
+                )
+            ?? [];
+
+        static StandaloneShopIncreasingPriceProto PriceOf(StandaloneShopOfferProto offer, int bought) =>
+            offer.prices[offer.purchaseLimitSpecified ? Math.Min(bought, offer.prices.Count - 1) : 0];
 
         void Fill(Visit visit, int points)
         {
@@ -105,8 +126,7 @@ namespace Tarnhook.Server.Offers
                 if (visit.Threshold >= 0)
                     shop.thresholdRewardProgress.thresholdIndex = visit.Threshold;
                 shop.offers.AddRange(
-                    design
-                        .offers.FindAll(each => each.enabled)
+                    Goods(visit)
                         .ConvertAll(offer => new StandaloneShopOfferStatus
                         {
                             offerId = offer.id,

@@ -108,6 +108,24 @@ namespace Tarnhook.Server.Vip
                 Add(VipPoints.For(deed.Amount, Current?.pointsMultiplier ?? 1));
         }
 
+        /// <summary>A product of the store was paid with money.</summary>
+        public void Pay(string product)
+        {
+            var design = World.Content.Root;
+            int points =
+                design.vipPurchasePacks.Find(each => each.id == product)?.points
+                ?? design
+                    .vipPricePoints.Find(point =>
+                        design.inAppPurchasePackTable.Exists(each =>
+                            each.id == product && each.priceValue == point.storeValue
+                        )
+                    )
+                    ?.points
+                ?? 0;
+            if (points > 0)
+                Add(VipPoints.For(points, Current?.pointsMultiplier ?? 1));
+        }
+
         /// <summary>Whoever spends keeps what he has reached.</summary>
         [Command("Adds VIP points")]
         public void Add(long points)

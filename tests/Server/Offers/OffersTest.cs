@@ -160,17 +160,21 @@ public sealed class OffersTest : IDisposable
         Until(client, () => Shop(client) != null);
         var shop = Shop(client)!;
         var design = PlayedServer.Content.Root.standaloneShopTable.Find(each => each.id == shop.shopId)!;
+        // What costs money is there for nobody.
+        var offers = design.offers.FindAll(each => each.prices[0].inGamePrice != null);
+        Assert.Equal(offers.Select(each => each.id), shop.offers.Select(each => each.offerId));
+        Assert.Null(Buy(design.offers.Except(offers).Single().id!)?.reward);
         Give(client, Tokens, -1_000_000);
-        Assert.Null(Buy(design.offers[^1].id!)?.reward);
+        Assert.Null(Buy(offers[^1].id!)?.reward);
         Give(client, Tokens, 200);
         long tokens = client.Has(Tokens);
-        Assert.NotNull(Buy(design.offers[^1].id!)?.reward);
-        Assert.Null(Buy(design.offers[^1].id!)?.reward);
+        Assert.NotNull(Buy(offers[^1].id!)?.reward);
+        Assert.Null(Buy(offers[^1].id!)?.reward);
         Assert.Equal(tokens - 30, client.Has(Tokens));
         // Thirty points: the first present for fifteen, fifteen on the way to the next.
         Assert.Single(client.Heard.OfType<StandaloneShopThresholdRewardNotification>().Single().thresholdRewards);
         Assert.Equal((1, 15), (Progress().thresholdIndex, Progress().points));
-        foreach (var offer in design.offers.SkipLast(1))
+        foreach (var offer in offers.SkipLast(1))
             Assert.NotNull(Buy(offer.id!)?.reward);
         Assert.Equal(
             3,
@@ -179,7 +183,7 @@ public sealed class OffersTest : IDisposable
         Assert.False(Progress().thresholdIndexSpecified);
         played.Clock.Advance(Day);
         client.Send(new RefreshRequest());
-        Assert.Null(Buy(design.offers[0].id!)?.reward);
+        Assert.Null(Buy(offers[0].id!)?.reward);
 
         StandaloneShopThresholdRewardProgress Progress() => Shop(client)!.thresholdRewardProgress!;
 

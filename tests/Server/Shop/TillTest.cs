@@ -98,6 +98,20 @@ public sealed class TillTest : IDisposable
         Assert.NotNull(Begin(client, "starter"));
     }
 
+    [Fact]
+    public void Money_brings_points_for_guests_of_honour_as_well()
+    {
+        using var client = played.Visit(30);
+        var before = Points();
+        Assert.Equal(
+            Result.OK,
+            Check(client, "pearls.medium", Receipt("pearls.medium", Begin(client, "pearls.medium")!, "1"))
+        );
+        Assert.Equal(before + 50, Points());
+
+        long Points() => client.Told().Last(info => info.vipTier is not null).vipTier!.points;
+    }
+
     /// <returns>The number of the payment; none when it is refused.</returns>
     static string? Begin(BareClient client, string id) =>
         client

@@ -97,47 +97,61 @@ namespace Tarnhook.Features.LittleShops
             else
                 Game.ShopManager.CheckResources(
                     price,
-                    single => MainThread.Forget(BuyOffer(offer, single, onBuyCompleted, onBuyFailed)),
+                    single => MainThread.Forget(Finish(BuyOffer(offer, single), onBuyCompleted, onBuyFailed)),
                     onBuyFailed,
                     ShopEnterModel.FromStandaloneShop()
                 );
         }
 
-        async Task BuyOffer(
+        async Task<ClaimableRewardModel?> BuyOffer(StandaloneShopOfferModel offer, SinglePriceContentModel price)
+        {
+            var reply = await SendRequest<StandaloneShopOfferBuyReply>(
+                new StandaloneShopOfferBuyRequest
+                {
+                    shopId = offer.Shop.Id,
+                    offerId = offer.Id,
+                    priceId = price.Id,
+                    amount = 1,
+                }
+            );
+            return reply.reward is { } reward ? Game.RewardManager.Create(reward) : null;
+        }
+
+        /// <summary>The same for money, in a store.</summary>
+        public void PurchaseStandaloneShopItemInStore(
             StandaloneShopOfferModel offer,
-            SinglePriceContentModel price,
+            InAppPriceModel price,
             Action onBuyCompleted,
             Action onBuyFailed
-        )
+        ) =>
+            MainThread.Forget(
+                Finish(
+                    Game.PaymentManager.BuyItem(price, offer.Id, PurchasePackTypeEnum.STANDALONE_SHOP_OFFER),
+                    onBuyCompleted,
+                    onBuyFailed
+                )
+            );
+
+        async Task Finish(Task<ClaimableRewardModel?> purchase, Action onBuyCompleted, Action onBuyFailed)
         {
-            ClaimableReward? reward = null;
+            ClaimableRewardModel? reward = null;
             try
             {
-                reward = (
-                    await SendRequest<StandaloneShopOfferBuyReply>(
-                        new StandaloneShopOfferBuyRequest
-                        {
-                            shopId = offer.Shop.Id,
-                            offerId = offer.Id,
-                            priceId = price.Id,
-                            amount = 1,
-                        }
-                    )
-                ).reward;
+                reward = await purchase;
             }
             finally
             {
-                // A server that refuses sends no reward, or nothing at all.
+                // Who refuses sends no reward, or nothing at all.
                 if (reward is null)
                     onBuyFailed();
             }
             if (reward is null)
                 return;
-            rewardsToClaim.Add(Game.RewardManager.Create(reward));
+            OnInAppRewardReceived(reward);
             onBuyCompleted();
         }
 
-        /// <summary>A store has sold something while the shop was open.</summary>
+        /// <summary>Something was paid while the shop was open.</summary>
         public void OnInAppRewardReceived(ClaimableRewardModel reward) => rewardsToClaim.Add(reward);
 
         void ClaimThresholdReward(StandaloneShopThresholdRewardNotification notification) =>

@@ -223,7 +223,9 @@ public sealed class StandaloneShopMainController
                 new(bar.Points, bar.GroupIndex, bar.ThresholdIndex, offer.PointsForPurchase)
             );
         }
-        if (offer.InAppPrice is not null)
+        if (offer.InAppPrice is { UseAltInGamePrice: false } money)
+            Shops.PurchaseStandaloneShopItemInStore(offer, money, OnBuyCompleted, OnBuyFailed);
+        else if (offer.InAppPrice is not null)
             Shops.PurchaseStandaloneShopItemForAltPrice(offer, OnBuyCompleted, OnBuyFailed);
         else
             Shops.PurchaseStandaloneShopItem(offer, OnBuyCompleted, OnBuyFailed);
@@ -244,8 +246,8 @@ public sealed class StandaloneShopMainController
             await Shops.ClaimRewards();
             if (closed.IsCancellationRequested)
                 return;
-            if (Model.HasProgressBar && View.ControlAccess?.Overlay is { } overlay)
-                await overlay.BlockWhile(() => View.progressBarView.animation.Run(closed.Token));
+            if (Model.HasProgressBar)
+                await View.ControlAccess.BlockWhile(() => View.progressBarView.animation.Run(closed.Token));
             if (closed.IsCancellationRequested)
                 return;
             progressBarController.Unlock();

@@ -50,9 +50,7 @@ public class OfferPackModel : BaseOfferedModel<OfferPackContentModel>
     public bool InstantBuyOnClick => Style is { InstantBuy: true };
 
     /// <summary>What buying it brings a guest of honour.</summary>
-    public int VipPoints =>
-        Reward.VipPointsElementModels.Sum(each => each.Amount)
-        + (InAppPrice is { SkipVipPoints: false } money ? Game.Instance.VipTiersManager.PointsFor(money) : 0);
+    public int VipPoints => Reward.VipPointsElementModels.Sum(each => each.Amount) + (InAppPrice?.VipPoints ?? 0);
 
     /// <summary>It has no end that anybody needs to know.</summary>
     public bool IsForeverOffer => ShopBundleContentModel.ShopPrefabPath == "ForeverOffer";

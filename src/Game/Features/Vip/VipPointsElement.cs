@@ -38,6 +38,6 @@ public sealed class VipPointsElement : BaseElement<InAppPriceModel>
     protected override void OnModelChanged(InAppPriceModel? oldModel, InAppPriceModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        SetText(Phrasel.Values.BiggerAmountConverter.Convert(Game.Instance.VipTiersManager.PointsFor(newModel)));
+        SetText(Phrasel.Values.BiggerAmountConverter.Convert(newModel.VipPoints));
     }
 }

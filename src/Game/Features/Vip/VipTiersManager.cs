@@ -126,9 +126,6 @@ namespace Tarnhook.Features.Vip
             };
         }
 
-        public int PointsFor(InAppPriceModel price) =>
-            CalcVipPoints(price.Id, LiveContent.GetInAppPurchasePack(price.Id)?.StoreValue ?? "undefined");
-
         /// <summary>Takes the welcome of a tier.</summary>
         public void ClaimVipTierReward(string id, Action? onFinish)
         {

@@ -186,6 +186,7 @@ namespace Tarnhook.Server.Shop
             if (Heaps.Add(order.Ware))
                 Greet();
             Find(order.Ware)?.Leave(Player, 1);
+            Player.Honours.Pay(receipt.Product);
             if (World.Content.Root.subscriptionTable.Find(each => each.id == order.Tier) is { } tier)
                 Player.Subscriptions.Begin(tier);
             return Result.OK;

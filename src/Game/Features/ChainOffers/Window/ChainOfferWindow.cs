@@ -223,7 +223,7 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
         isBuying = true;
         try
         {
-            await Context.Game.BuyLink(link, () => ShowBought(link));
+            await Context.Game.BuyLink(link, () => View.ControlAccess.BlockWhile(() => ShowBought(link)));
         }
         finally
         {

@@ -180,7 +180,11 @@ public sealed class ChainOfferSingleController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        SetupChild(priceController, View.buyButtonPriceElement, price);
+        SetupChild(
+            priceController,
+            View.buyButtonPriceElement,
+            Model.GetPriceModel() is { IsInApp: true } money ? money : price
+        );
     }
 
     protected override void CreateDispatcher()

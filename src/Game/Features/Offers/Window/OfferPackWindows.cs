@@ -211,7 +211,11 @@ public abstract class BaseOfferPackController<TView> : BaseMainController<TView,
     {
         base.SetupControllers();
         ShowPrice();
-        SetupChild(priceController, View.price, price);
+        SetupChild(
+            priceController,
+            View.price,
+            Model is { UseInAppPrice: true, InAppPrice: { UseAltInGamePrice: false } money } ? new(money) : price
+        );
     }
 
     protected override void CreateDispatcher()
@@ -259,7 +263,7 @@ public abstract class BaseOfferPackController<TView> : BaseMainController<TView,
 
     void ShowPrice()
     {
-        if (Model.Price?.DefaultPrice is { } asked)
+        if ((Model.UseInAppPrice ? Model.InAppPrice?.DefaultAltInGamePrice : Model.Price?.DefaultPrice) is { } asked)
             price.Update(asked);
     }
 

@@ -192,6 +192,39 @@ public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
         }
     );
 
+    /// <summary>The same on a shelf: one thing beside the other.</summary>
+    public static readonly Template<SubscriptionTierView> Wide = new(
+        "subscriptions/tier-wide",
+        ui =>
+        {
+            ui.Place(Centre(1290, 286));
+            ui.Phrase(Spot(0, 1, 270, 40).Inset(10, 6, 0, 0), Skin.Text.Label.ToLeft.Edged(), "subscription.daily");
+            ui.Phrase(Spot(0, 1, 270, 40).Inset(300, 6, 0, 0), Skin.Text.Label.ToLeft.Edged(), "subscription.weekly");
+            var right = ui.Child(Right(600), "Right");
+            var buy = right.Button(Bottom(88).Inset(0, 0, 10, 0).Up(8), Skin.Green);
+            var active = right.Phrase(Bottom(88).Up(8), Skin.Text.Value.In(Skin.Sun).Edged(), "coupon.on");
+            var daily = ui.Put(Countdowns.Text, Spot(0, 0, 260, 44).Inset(10, 0, 0, 14));
+            var weekly = ui.Put(Countdowns.Text, Spot(0, 0, 260, 44).Inset(300, 0, 0, 14));
+            return new()
+            {
+                title = right.Phrase(Top(50), Skin.Text.Heading.Sized(42).ToLeft.Edged()),
+                dailyRewards = ui.List(Spot(0, 1, 280, 160).Inset(0, 54, 0, 0), Flow.Right(8)),
+                weeklyRewards = ui.List(Spot(0, 1, 380, 160).Inset(290, 54, 0, 0), Flow.Right(8)),
+                benefitRewards = right.List(Top(116).Up(-54), Flow.Down(4)),
+                buyButton = buy,
+                onPriceButtonText = buy.Text(Fill.Inset(20, 0, 20, 6), Skin.Text.Button.Edged(Skin.Green.Deep)),
+                bottomPriceButtonText = right.Text(Bottom(30).Up(-26), Skin.Text.Small.Edged()),
+                dailyRewardTimer = daily,
+                weeklyRewardTimer = weekly,
+                activeSubscriptionStateSwitch = ui.Switch("on", "off")
+                    .Show(active, "on")
+                    .Show(daily, "on")
+                    .Show(weekly, "on")
+                    .Show(buy, "off"),
+            };
+        }
+    );
+
     protected override void RegisterEvents()
     {
         base.RegisterEvents();

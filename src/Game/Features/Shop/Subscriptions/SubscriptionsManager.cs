@@ -239,20 +239,44 @@ namespace Tarnhook.Features.Shop
             );
     }
 
-    /// <summary>A subscription on a shelf: its window compares the tiers.</summary>
-    public sealed class SubscriptionShopItemModel(SubscriptionModel subscription) : UpdatableModel, IOpensWindow
+    /// <summary>A subscription on a shelf. It remembers the tier that the player looks at.</summary>
+    public sealed class SubscriptionShopItemModel : UpdatableModel, IShopItem
     {
-        public SubscriptionModel Subscription => subscription;
-        public string Id => subscription.Id;
-        public string TranslationId => subscription.Group.StatuteTitleTranslationId;
-        public string Title => Localization.Phrasel.GetPhrasel(TranslationId);
+        SubscriptionContentModel? active;
+
+        public SubscriptionShopItemModel(SubscriptionModel subscription)
+        {
+            Subscription = subscription;
+            active = subscription.ActiveSubscription;
+            Tier = new((active ?? subscription.DefaultTierToShow)!.Id);
+            subscription.Register(OnSubscriptionUpdated);
+        }
+
+        public SubscriptionModel Subscription { get; }
+
+        /// <summary>By its id.</summary>
+        public UpdatableModel<string> Tier { get; }
+        public string Id => Subscription.Id;
+        public string TranslationId => Subscription.Group.StatuteTitleTranslationId;
         public ShopItemType ShopItemType => ShopItemType.SUBSCRIPTION;
         public PriceContentModel? Price => null;
         public RewardContentModel? Reward => null;
         public int PurchaseLeft => 1;
-        public Assets.AssetBundleEntryModel? Picture => null;
-        public IEnumerable<PackAmountElementContentModel> Things => subscription.DefaultTierToShow?.DailyRewards ?? [];
 
-        public void OpenWindow(Game game) => game.SubscriptionsManager.OpenSubscriptionCompareWindow(subscription);
+        /// <summary>A tier that begins comes to the front.</summary>
+        void OnSubscriptionUpdated()
+        {
+            var before = active;
+            active = Subscription.ActiveSubscription;
+            if (active is not null && active != before)
+                Tier.Value = active.Id;
+            NotifyChanged();
+        }
+
+        public override void Dispose()
+        {
+            Subscription.Unregister(OnSubscriptionUpdated);
+            base.Dispose();
+        }
     }
 }

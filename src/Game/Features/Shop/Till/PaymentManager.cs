@@ -5,6 +5,7 @@ using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
+using Tarnhook.Features.Vip;
 using Tarnhook.Protocol;
 using Verdict = Tarnhook.Protocol.InAppPurchaseCompletedMessage.Result;
 
@@ -112,6 +113,8 @@ namespace Tarnhook.Features.Shop
                 Game.MessagesManager.AddMessage(new ExpiredInAppMessage(ClaimableRewardModel.Create(message.reward)))
             );
             Game.PlayerManager.initialized.Add(() => MainThread.Forget(Initialize()));
+            // The same price brings more points then.
+            Game.VipTiersManager.CurrentUpdated.Add(ProductsChanged.Invoke);
         }
 
         public override void OnGameStopped()
@@ -149,7 +152,14 @@ namespace Tarnhook.Features.Shop
                 : null;
 
         string? IStoreFront.GetLocalizedPrice(string productId) =>
-            GetPrice(productId) is { IsInitialized: true } price ? price.LocalizedPrice : null;
+            GetPrice(productId) is not { IsInitialized: true } price ? null
+            : LiveContent.OfferPackPriceOverrides.Enabled ? price.OverridePrice
+            : price.LocalizedPrice;
+
+        int IStoreFront.GetVipPoints(string productId) =>
+            VipTiersManager.EnabledAndUnlocked && GetPrice(productId) is { } price
+                ? Game.VipTiersManager.CalcVipPoints(productId, price.ContentItem.StoreValue)
+                : 0;
 
         bool IStoreFront.HasResources(SinglePriceContentModel price) => Game.ShopManager.HasResources(price);
 

@@ -211,7 +211,7 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
                 return;
             if (Status != Status.Destroyed)
             {
-                await View.picture.PlayClaimAnimation();
+                await View.ControlAccess.BlockWhile(View.picture.PlayClaimAnimation);
                 if (StaysForMore && Model is { IsBuyable: true, ShopItemType: ShopItemType.LURE or ShopItemType.BUFF })
                     Model.ResetMultiplePurchaseAmount();
                 else if (Status != Status.Destroyed)

@@ -4,11 +4,15 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Shop;
 
+/// <summary>A heading of the shop, and where it begins in the list.</summary>
+public sealed record ShopListPart(ShopTabModel Tab, int Position)
+    : ListPart(Tab.Id, Phrasel.GetPhrasel(Tab.TranslationId), Position);
+
 /// <summary>The tab of a heading in the shop.</summary>
-public sealed class ShopTabButtonModel(ShopTabModel tab, UpdatableModel<string> selected)
-    : TabButtonModel<string>(tab.Id, selected, Phrasel.GetPhrasel(tab.TranslationId))
+public sealed class ShopTabButtonModel(ShopListPart part, UpdatableModel<string> selected)
+    : TabButtonModel<string>(part.Id, selected, part.Text)
 {
-    public bool HasFreeOffer => tab.HasFreeOffer;
+    public bool HasFreeOffer => part.Tab.HasFreeOffer;
 }
 
 /// <summary>A tab that says when something below it costs nothing.</summary>
@@ -30,6 +34,13 @@ public sealed class ShopButtonWithFreeLabel : NotificationTabButtonElement<ShopT
             };
         }
     );
+
+    /// <summary>For the tabs above the list.</summary>
+    public static Adapter Row(IEnumerable<ListPart> parts, UpdatableModel<string> selected) =>
+        new TkUniformListAdapter<ShopTabButtonModel>(
+            Tab,
+            parts.OfType<ShopListPart>().Select(part => new ShopTabButtonModel(part, selected))
+        );
 
     protected override void OnModelChanged(ShopTabButtonModel? oldModel, ShopTabButtonModel newModel)
     {

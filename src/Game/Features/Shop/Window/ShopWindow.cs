@@ -21,15 +21,8 @@ public sealed class ShopWindowState
 public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWindowModel, TarnhookContext>
 {
     readonly ShopElementPreviewController preview = new() { StaysForMore = true };
-    readonly UpdatableModel<string> selected = new("");
 
     ShopShelves? shelves;
-
-    /// <summary>Where in the list each tab begins.</summary>
-    readonly List<(string Tab, int Position)> beginnings = [];
-
-    /// <summary>A tab was chosen: until the list has come there, it chooses none itself.</summary>
-    float quietUntil;
 
     /// <summary>The player has been led to what he came for.</summary>
     bool isShown;
@@ -42,32 +35,27 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
             Model.First is { } type
             && Model.Tabs.FirstOrDefault(tab => tab.ShopCategories.Any(each => each.ShopItemType == type)) is { } tab
         )
-            selected.Value = tab.Id;
+            View.tabs.Show(tab.Id);
     }
 
     protected override void OnResumeState()
     {
         base.OnResumeState();
-        if (Model.Wanted is { } wanted && !isShown && shelves?.PlaceOf(wanted) is >= 0 and var place)
-        {
-            isShown = true;
-            View.Point(place);
-            quietUntil = 0;
-            Follow();
-        }
+        if (isShown)
+            return;
+        isShown = true;
+        if (Wanted is { } wanted && shelves?.PlaceOf(wanted) is >= 0 and var place)
+            View.Point(place, shelves.TitleOf(place));
     }
 
-    protected override void SetupObserver()
-    {
-        base.SetupObserver();
-        ModelObserver.Observe(selected, Go);
-    }
+    /// <summary>Who comes for nothing special is shown the best offer.</summary>
+    string? Wanted =>
+        Model.Wanted ?? (Model.First is null ? Context.Game.OfferedBundleManager.BestOfferModel.Value?.Id : null);
 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(Context.Game.ShopManager.ShopTabsUpdated, Fill);
-        Dispatcher.RegisterEvent(View.Scrolled, Follow);
     }
 
     protected override void OnReleaseState()
@@ -79,23 +67,29 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
 
     void Fill(IReadOnlyList<ShopTabModel> tabs)
     {
-        beginnings.Clear();
         shelves ??= new(this, Take);
         shelves.Clear();
-        List<ShopTabButtonModel> buttons = [];
+        List<ListPart> parts = [];
         foreach (var tab in tabs)
         {
             var all = tab.ShopCategories.Where(each => each.Visible).SelectMany(each => each.ShopItems).ToList();
             foreach (var item in all.Where(item => item is IInAppShopItem { IsValid: false, UseInAppPrice: false }))
                 Context.Game.ShopManager.NotifyInvalidBuyItem(item);
             var items = all.Where(ShopHelper.IsOnSale)
-                // They take a whole row each.
-                .OrderBy(item => item is not ChainOfferShopItemModel)
+                // Large things first, so that no row has a hole; what is paid by the month comes last.
+                .OrderBy(item =>
+                    item switch
+                    {
+                        ChainOfferShopItemModel => 0,
+                        SubscriptionShopItemModel => 3,
+                        IOpensWindow => 1,
+                        _ => 2,
+                    }
+                )
                 .ToList();
             if (items.Count == 0)
                 continue;
-            beginnings.Add((tab.Id, shelves.Count));
-            buttons.Add(new(tab, selected));
+            parts.Add(new ShopListPart(tab, shelves.Count));
             shelves.Add(
                 new(tab.TranslationId, items.TrueForAll(item => item.EndTime is not null) ? items[0].EndTime : null),
                 items
@@ -106,9 +100,7 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
             preview.Close();
         View.empty.Node.Active = shelves.Count == 0;
         View.items.Setup(shelves);
-        if (!beginnings.Exists(each => each.Tab == selected.Value))
-            selected.Value = beginnings.FirstOrDefault().Tab ?? "";
-        View.tabs.Setup(new TkUniformListAdapter<ShopTabButtonModel>(ShopButtonWithFreeLabel.Tab, buttons));
+        View.tabs.Setup(parts, View.tabs.Selected);
     }
 
     void Take(IShopItem item, Node card)
@@ -119,46 +111,23 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
             preview.Setup(item);
         View.preview.Rise(card);
     }
-
-    void Go(string tab)
-    {
-        if (beginnings.FindIndex(each => each.Tab == tab) is >= 0 and var place && quietUntil <= Timer.TimeFromStart)
-        {
-            quietUntil = Timer.TimeFromStart + 1.5f;
-            View.anchor.MoveToElement(beginnings[place].Position);
-        }
-    }
-
-    /// <summary>The tab of what lies at the top now.</summary>
-    void Follow()
-    {
-        if (beginnings.Count == 0 || quietUntil > Timer.TimeFromStart)
-            return;
-        var first = View.anchor.GetNearestElement();
-        var tab = beginnings.FindLast(each => each.Position <= first).Tab ?? beginnings[0].Tab;
-        if (tab == selected.Value)
-            return;
-        quietUntil = float.MaxValue;
-        selected.Value = tab;
-        quietUntil = 0;
-    }
 }
 
 /// <inheritdoc cref="ShopWindowState"/>
 public sealed class ShopWindow : TkMainView<ShopWindowModel>
 {
     public required ViewContainer items;
-    public required ViewContainer tabs;
+    public required ListTabs tabs;
     public required ViewContainerAnchor anchor;
     public required PhraselText empty;
     public required ShopElementPreviewView preview;
 
-    public OrderedDelegate Scrolled { get; } = new();
-
     /// <summary>Goes to a card and lets it nod.</summary>
-    public void Point(int place)
+    /// <param name="title">Of its shelf, which stays in sight where there is room for both.</param>
+    public void Point(int place, int title)
     {
-        anchor.MoveToElementImmediately(place);
+        var height = items.GetRectForElement(place).YMax - items.GetRectForElement(title).Y;
+        anchor.MoveToElementImmediately(height <= items.Above<ScrollArea>()!.Viewport.Size.Y ? title : place);
         if (items.TryGetCreateElement(place, out var card))
             Sequence.Run(
                 this,
@@ -166,12 +135,6 @@ public sealed class ShopWindow : TkMainView<ShopWindowModel>
                 Step.Scale(card.Element, 1.08f, .2f, Curve.EaseOut),
                 Step.Scale(card.Element, 1, .3f, Curve.EaseOut)
             );
-    }
-
-    protected override void WhenCreated()
-    {
-        base.WhenCreated();
-        items.Above<ScrollArea>()!.Moved += _ => Scrolled.Invoke();
     }
 
     const float Width = 1848;
@@ -190,12 +153,20 @@ public sealed class ShopWindow : TkMainView<ShopWindowModel>
             anchor.Container = list;
             var preview = frame.Stage.Put(ShopElementPreviewView.Hand, Fill);
             preview.Node.Active = false;
+            var tabs = stall.Put(TabButtons.Row, Spot(0, 1, 600, 76).Turn(0, .5f));
             return new()
             {
                 closeButton = frame.Close,
                 items = list,
                 anchor = anchor,
-                tabs = stall.Put(TabButtons.Row, Spot(0, 1, 600, 76).Turn(0, .5f)),
+                tabs = tabs.Node.Add(
+                    new ListTabs
+                    {
+                        Tabs = tabs,
+                        List = anchor,
+                        Buttons = ShopButtonWithFreeLabel.Row,
+                    }
+                ),
                 empty = stall.Phrase(Centre(900, 200), Skin.Text.Body, "shop.empty"),
                 preview = preview,
             };
@@ -217,6 +188,7 @@ sealed class ShopShelves(IController window, Action<IShopItem, Node> taken) : Ba
     readonly UniformListAdapter<IShopItem> cards = ShopItemSlotController.List(window, [], taken);
     readonly UniformListAdapter<IShopItem> offers = OfferSlotController.List(window);
     readonly UniformListAdapter<IShopItem> chains = ChainSlotController.List(window);
+    readonly UniformListAdapter<IShopItem> subscriptions = SubscriptionSlotController.List(window);
     readonly List<(int Type, int Place)> places = [];
     readonly HashSet<int> ends = [];
 
@@ -230,12 +202,21 @@ sealed class ShopShelves(IController window, Action<IShopItem, Node> taken) : Ba
             .Range(0, Count)
             .FirstOrDefault(i => GetModel(i) is IShopItem item && ShopHelper.IsOrHolds(item, id), -1);
 
+    /// <summary>Of the shelf on which it lies.</summary>
+    public int TitleOf(int place)
+    {
+        while (places[place].Type != 0)
+            place--;
+        return place;
+    }
+
     public void Clear()
     {
         titles.Models.Clear();
         cards.Models.Clear();
         offers.Models.Clear();
         chains.Models.Clear();
+        subscriptions.Models.Clear();
         places.Clear();
         ends.Clear();
     }
@@ -249,6 +230,7 @@ sealed class ShopShelves(IController window, Action<IShopItem, Node> taken) : Ba
         {
             var (type, list) = item switch
             {
+                SubscriptionShopItemModel => (4, subscriptions),
                 ChainOfferShopItemModel => (3, chains),
                 IOpensWindow => (2, offers),
                 _ => (1, cards),
@@ -272,6 +254,7 @@ sealed class ShopShelves(IController window, Action<IShopItem, Node> taken) : Ba
                 element.Get<ShopItemSlotView>() is not null ? 1
                 : element.Get<OfferSlot>() is not null ? 2
                 : element.Get<ChainSlot>() is not null ? 3
+                : element.Get<SubscriptionSlot>() is not null ? 4
                 : 0
             )
             .Release(element, 0);
@@ -289,7 +272,8 @@ sealed class ShopShelves(IController window, Action<IShopItem, Node> taken) : Ba
             0 => titles,
             1 => cards,
             2 => offers,
-            _ => chains,
+            3 => chains,
+            _ => subscriptions,
         };
 }
 

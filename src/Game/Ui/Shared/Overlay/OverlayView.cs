@@ -17,6 +17,10 @@ public sealed class OverlayView : Component, IOverlay
     INode? closedByPress;
 
     public IWindow? WindowOwner { get; private set; }
+
+    /// <summary>Something runs that nobody may leave: neither pointer nor keys reach the window.</summary>
+    public bool IsHeld => Works > 0;
+    internal int Works { get; set; }
     public TooltipControl TooltipControl => tooltipControls[currentTooltipIndex];
 
     public void SetWindowOwner(IWindow window) => WindowOwner = window;
@@ -149,9 +153,11 @@ public sealed class OverlayView : Component, IOverlay
 /// <summary>Blocks that cannot be forgotten.</summary>
 public static class OverlayBlocks
 {
-    /// <summary>Keeps the pointer out of the window until the work ends, however it ends.</summary>
+    /// <summary>Keeps the player in the window, and his hands off it, until the work ends, however it ends.</summary>
     public static async Task BlockWhile(this IOverlay overlay, Func<Task> work)
     {
+        var view = overlay as OverlayView;
+        view?.Works += 1;
         overlay.ShowBlocker(OverlayDisplayType.InputBlocker);
         try
         {
@@ -159,7 +165,12 @@ public static class OverlayBlocks
         }
         finally
         {
+            view?.Works -= 1;
             overlay.ForceHideBlocker(OverlayDisplayType.InputBlocker);
         }
     }
+
+    /// <summary>The same for a view, which may stand alone.</summary>
+    public static Task BlockWhile(this IControlAccess? window, Func<Task> work) =>
+        window?.Overlay is { } overlay ? overlay.BlockWhile(work) : work();
 }

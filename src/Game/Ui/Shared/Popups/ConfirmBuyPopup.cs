@@ -72,8 +72,15 @@ public sealed class ConfirmBuyPopupController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        SetupChild(scElementController, View.ScElementView, Wallet.SoftCurrency);
+        // Whoever pays with something else wants to know how much of that he has.
+        var other =
+            Model.Price.ResourceId is { Length: > 0 } id
+            && id is not (ResourceTypes.SOFT_CURRENCY or ResourceTypes.HARD_CURRENCY)
+                ? Wallet.GetOrCreateResource(id)
+                : null;
+        SetupChild(scElementController, View.ScElementView, other ?? Wallet.SoftCurrency);
         SetupChild(hcElementController, View.HcElementView, Wallet.HardCurrency);
+        View.HcElementView.Node.Active = other is null;
         SetupChild(priceController, View.PriceView, Model.Price);
     }
 

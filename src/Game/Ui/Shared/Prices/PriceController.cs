@@ -53,6 +53,9 @@ public sealed class PriceController : BaseViewModelController<PriceView, PriceMo
         base.SetupObserver();
         ModelObserver.Observe(Model, OnPriceUpdated);
         ModelObserver.Observe(resourcesModel, OnResourcesUpdated);
+        // The store names it later, and in the player's own currency.
+        if (Model.InAppPriceModel is { } money)
+            ModelObserver.Observe(money, OnPriceUpdated);
     }
 
     void OnPriceUpdated()
@@ -73,6 +76,7 @@ public sealed class PriceController : BaseViewModelController<PriceView, PriceMo
     {
         ViewModel.Amount.Value = Model.InAppPriceModel!.LocalizedPrice;
         ViewModel.IsInApp.Value = true;
+        ViewModel.VipPoints.Value = Model.InAppPriceModel.VipPoints;
         ViewModel.IsFree.Value = Model.Amount == 0;
     }
 
@@ -84,6 +88,7 @@ public sealed class PriceController : BaseViewModelController<PriceView, PriceMo
         if (Model.InAppPriceModel is { ShowBothInAppAndAltInGamePrices: true } inApp)
             text = inApp.GetBothPricesString(text);
         ViewModel.Amount.Value = text;
+        (ViewModel.IsInApp.Value, ViewModel.VipPoints.Value) = (false, 0);
         if (ViewModel.Id.Value != Model.ResourceId)
             ViewModel.Icon.Value = LiveContent.GetResourcePackElement(Model.ResourceId!)?.SmallIcon?.ToDefaultEntry();
         ViewModel.Id.Value = Model.ResourceId;

@@ -1,3 +1,5 @@
+using Tarnhook.Features.Vip;
+
 namespace Tarnhook.Ui.Shared;
 
 /// <summary>What a price shows at the moment.</summary>
@@ -12,6 +14,9 @@ public sealed class PriceViewModel : UpdatableModel
     /// <summary>"on" while the player can pay.</summary>
     public UpdatableModel<string> EnoughResourcesState { get; } = new(TarnhookStateSwitch.On);
     public UpdatableModel<bool> IsInApp { get; } = new(false);
+
+    /// <summary>What paying brings a guest of honour.</summary>
+    public UpdatableModel<int> VipPoints { get; } = new(0);
     public UpdatableModel<bool> IsFree { get; } = new(false);
 }
 
@@ -23,6 +28,9 @@ public sealed class PriceView : BaseUpdatableView<PriceViewModel>
     /// <summary>1500 is shown as 1.5K.</summary>
     public bool roundAmount = true;
     public required LoadableImage icon;
+
+    /// <summary>Only prices in money have them.</summary>
+    public VipPointsElement? vipPoints;
 
     [States("on", "off")]
     public TarnhookStateSwitch? enoughResourcesStateSwitch;
@@ -38,6 +46,15 @@ public sealed class PriceView : BaseUpdatableView<PriceViewModel>
         ModelObserver.Observe(Model.Amount, text => amountText.Text = text ?? "");
         ModelObserver.Observe(Model.Icon, icon.Setup);
         ModelObserver.Observe(Model.IsInApp, _ => ShowIcon());
+        if (vipPoints.Live is { } element)
+            ModelObserver.Observe(
+                Model.VipPoints,
+                points =>
+                {
+                    element.Node.Parent!.Active = points > 0;
+                    element.SetText($"+{points}");
+                }
+            );
         ModelObserver.Observe(
             Model.IsFree,
             free =>

@@ -1,3 +1,4 @@
+using Tarnhook.Features.Vip;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Ui.Shared;
@@ -42,10 +43,17 @@ public static class Prices
     {
         ui.Place(Centre(300, 60));
         var (icon, amount) = Row(ui, style);
+        // They hang over the lower edge of the button, so that the price keeps its room.
+        var plate = ui.Panel(Spot(1, 0, 128, 34).Inset(0, 0, -18, -20), Skin.Small);
+        plate.Node.Add(new LayoutItem { Ignore = true });
+        var points = plate.Put(VipPointsElement.Element, Centre(160, 44));
+        points.Node.Scale = new(.72f, .72f, 1);
+        plate.Node.Active = false;
         return new()
         {
             amountText = amount,
             icon = icon,
+            vipPoints = points,
             enoughResourcesStateSwitch = ui.Switch("on", "off")
                 .Change(amount, l => l.Tint, (l, v) => l.Tint = v, Blends.Colour, Colour.White, ("off", Lacking)),
         };

@@ -1,7 +1,7 @@
 namespace Tarnhook.Ui.Shared;
 
 /// <summary>A part of a long list, and where it begins.</summary>
-public sealed record ListPart(string Id, string Text, int Position, IAmountNotification? Notification = null);
+public record ListPart(string Id, string Text, int Position, IAmountNotification? Notification = null);
 
 /// <summary>
 /// Tabs above a long list: a press leads to where a part begins, and as the list moves, its part is the selected one.
@@ -18,21 +18,37 @@ public sealed class ListTabs : Component
     public required ViewContainer Tabs { get; init; }
     public required ViewContainerAnchor List { get; init; }
 
-    /// <summary>The part that lies at the top.</summary>
-    public string Selected => selected.Value;
-
-    public void Setup(IReadOnlyList<ListPart> parts)
-    {
-        this.parts = parts;
-        selected.SetDataWithoutNotify(parts.Count > 0 ? parts[0].Id : "");
-        Tabs.Setup(
+    /// <summary>Tabs with a look of their own; they select by the id of their part.</summary>
+    public Func<IEnumerable<ListPart>, UpdatableModel<string>, Adapter> Buttons { get; init; } =
+        static (parts, selected) =>
             new TkUniformListAdapter<TabButtonModel>(
                 TabButtons.Tab,
                 parts.Select(part =>
                     new TabButtonModel<string>(part.Id, selected, part.Text).WithNotification(part.Notification)
                 )
-            )
-        );
+            );
+
+    /// <summary>The part that lies at the top.</summary>
+    public string Selected => selected.Value;
+
+    /// <param name="first">The part that is selected now, for a list that is not seen from its beginning.</param>
+    public void Setup(IReadOnlyList<ListPart> parts, string? first = null)
+    {
+        this.parts = parts;
+        var now = parts.FirstOrDefault(part => part.Id == first) ?? parts.FirstOrDefault();
+        selected.SetDataWithoutNotify(now?.Id ?? "");
+        Tabs.Setup(Buttons(parts, selected));
+    }
+
+    /// <summary>Begins there, without a journey.</summary>
+    public void Show(string id)
+    {
+        if (parts.FirstOrDefault(part => part.Id == id) is not { } part)
+            return;
+        quietUntil = float.MaxValue;
+        selected.Value = id;
+        quietUntil = Timer.TimeFromStart + Journey;
+        List.MoveToElementImmediately(part.Position);
     }
 
     protected override void WhenBuilt()
