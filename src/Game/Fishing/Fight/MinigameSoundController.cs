@@ -68,6 +68,9 @@ public sealed class MinigameSoundController
                 Sound.PlaySoundEffect(SoundName.MINIGAME_STRIKE);
                 Sound.PlayReelSoundMinigame();
                 break;
+            case FightEventKind.CriticalStrike:
+                Sound.PlaySoundEffect(SoundName.MINIGAME_STRIKE);
+                break;
             case FightEventKind.Nibble:
                 Sound.PlaySmall("nibble");
                 break;

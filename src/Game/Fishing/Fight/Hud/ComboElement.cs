@@ -4,17 +4,10 @@ using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Fishing.Fight;
 
-/// <summary>The tension of the line against the zone where the combo grows, and what has grown so far.</summary>
+/// <summary>The tension of the line, and what keeping it well has brought so far.</summary>
 public sealed class ComboElement : BaseUpdatableView<MinigameModel>
 {
-    /// <summary>How fast the pointer follows, in a second.</summary>
-    const float PointerPace = 22;
-
-    public required TensionBar tensionBar;
-    public required Node pointer;
-
-    /// <summary>Lights up the good zone while the combo grows.</summary>
-    public required Box comboLineTensionGradient;
+    public required TensionElement tension;
     public required Node comboPanel;
     public required Label comboMultiplier;
     public required Label comboText;
@@ -26,7 +19,6 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
 
     int shownPercent;
     int shownMultiplier;
-    float shownTension = .5f;
     bool isMaxCombo;
     Sequence? grow;
     Sequence? full;
@@ -34,19 +26,10 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
     public override void OnModelUpdated()
     {
         var fighting = Model.Status == MinigameStatus.FIGHTING;
-        tensionBar.Node.Active = comboPanel.Active = fighting;
+        comboPanel.Active = fighting;
         if (!fighting)
             return;
         var combo = Model.Combo;
-        tensionBar.Zone = combo.ComboSize;
-        tensionBar.Centre = combo.ComboMultiplierCenter.X;
-        tensionBar.FailZones = combo.FailZone;
-        shownTension += (combo.LineTensionOnScreen - shownTension) * (1 - MathF.Exp(-PointerPace * Clock.Delta));
-        pointer.AnchoredPosition = pointer.AnchoredPosition with
-        {
-            X = tensionBar.Node.Size.X * Math.Clamp(shownTension, 0, 1),
-        };
-        ShowZone(combo);
         SetMultiplier(combo.ComboMultiplier);
         // The same number as on the card of the catch: what it adds to the points.
         var percent = (int)MathF.Round(combo.ComboProgressFraction * LiveContent.Settings.MostPointsForCombo);
@@ -65,23 +48,11 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
     {
-        (shownPercent, shownMultiplier, shownTension) = (-1, -1, .5f);
+        (shownPercent, shownMultiplier) = (-1, -1);
+        tension.Setup(newModel);
         isMaxCombo = true;
         ShowMaxCombo(false);
         base.OnModelChanged(oldModel, newModel);
-    }
-
-    void ShowZone(ComboMinigameModel combo)
-    {
-        var light = comboLineTensionGradient.Node;
-        light.Active = combo.ComboGradientFill > 0;
-        if (!light.Active)
-            return;
-        var width = tensionBar.Node.Size.X;
-        light.SetSize(width * combo.ComboSize, null);
-        light.AnchoredPosition = light.AnchoredPosition with { X = width * combo.ComboMultiplierCenter.X };
-        var pulse = combo.IsComboActive ? .8f + .2f * MathF.Sin(Clock.Now * 7) : .5f;
-        comboLineTensionGradient.Tint = Colour.White with { A = combo.ComboGradientFill * pulse };
     }
 
     void ShowMaxCombo(bool isFull)

@@ -157,23 +157,16 @@ static class MinigameWindowLayout
         );
     }
 
-    internal static ComboElement Combo(Node ui)
+    internal static TensionElement Tension(Node part)
     {
-        var part = ui.Child("Tension");
         var tension = part.Child(Spot(0, 0, 880, 62).Inset(322, 0, 0, 70), "Bar").Add(new TensionBar());
         var light = tension.Child(Spot(0, 0, 300, 78).Turn(.5f, 0).Up(-8), "Light");
         End(tension, Fill.Inset(30, 0, 0, 0), Skin.Text.Value.ToLeft, "fight.bar.slack");
         End(tension, Fill.Inset(0, 0, 30, 0), Skin.Text.Value.ToRight, "fight.bar.tight");
         var pointer = tension.Child(Spot(0, 0, 62, 125).Turn(.5f, 0).Up(-18), "Pointer");
         pointer.Add(new TensionFloat());
-
-        tension.Guide("fight", "tutorial.fight", Spot(.5f, 1, 560, 110).Up(170).Along(-50));
-
-        var combo = part.Panel(Spot(0, 0, 246, 158).Inset(40, 0, 0, 50), Skin.Panel);
-        var extra = combo.Bar(Bottom(22).Inset(22, 0, 22, 18), Skin.Red);
-        extra.Node.Active = false;
         return part.Add(
-            new ComboElement
+            new TensionElement
             {
                 tensionBar = tension,
                 pointer = pointer,
@@ -186,6 +179,23 @@ static class MinigameWindowLayout
                         RampAngle = -90,
                     }
                 ),
+            }
+        );
+    }
+
+    internal static ComboElement Combo(Node ui)
+    {
+        var part = ui.Child("Tension");
+        var tension = Tension(part);
+        tension.tensionBar.Guide("fight", "tutorial.fight", Spot(.5f, 1, 560, 110).Up(170).Along(-50));
+
+        var combo = part.Panel(Spot(0, 0, 246, 158).Inset(40, 0, 0, 50), Skin.Panel);
+        var extra = combo.Bar(Bottom(22).Inset(22, 0, 22, 18), Skin.Red);
+        extra.Node.Active = false;
+        return part.Add(
+            new ComboElement
+            {
+                tension = tension,
                 comboPanel = combo,
                 comboMultiplier = combo.Text(
                     Left(112).High(110).Along(8).Up(12),
