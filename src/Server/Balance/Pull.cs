@@ -10,9 +10,17 @@ namespace Tarnhook.Server.Balance;
 static class Pull
 {
     /// <param name="seconds">The fight lasts no longer.</param>
-    public static IEnumerable<FishAggression> Draw(World world, FishProto fish, Fierceness fierceness, double seconds)
+    public static IEnumerable<FishAggression> Draw(
+        World world,
+        FishProto fish,
+        Fierceness fierceness,
+        double seconds
+    ) => Draw(world, fish.agressionId, fierceness, seconds);
+
+    /// <param name="chart">For an opponent that is no species of a water.</param>
+    public static IEnumerable<FishAggression> Draw(World world, string? chart, Fierceness fierceness, double seconds)
     {
-        if (world.Content.Pulls.Find(fish.agressionId) is not { aggression.Count: >= 2 } moves)
+        if (world.Content.Pulls.Find(chart) is not { aggression.Count: >= 2 } moves)
             return FishTemper.Draw(world.Dice).Select(point => Point(point.Time, point.Force));
 
         var pulls = new List<FishAggression> { Point(0, moves.aggression[0].force) };

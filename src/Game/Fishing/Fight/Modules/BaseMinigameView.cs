@@ -19,13 +19,13 @@ public class BaseMinigameView : BaseMainView<BaseMinigameViewModel>
     protected override void Initialize()
     {
         base.Initialize();
-        minigameStage.Switch(MinigameStage.PREPARATION);
+        minigameStage.ChangeState(MinigameStage.PREPARATION);
     }
 
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Model.Stage, stage => minigameStage.Switch(stage));
+        ModelObserver.Observe(Model.Stage, stage => minigameStage.ChangeState(stage));
     }
 
     MinigameViewProvider Gather()

@@ -197,7 +197,9 @@ public sealed class SimpleMinigameModel(MinigameTime time, MinigameInput input) 
         Input.UpdateReelTension(new(frame.ReelTension, 0));
         if (Fish is { } fish && frame.FishMaxHp > 0 && frame.FishHp != fish.CurrentHp)
             fish.ApplyDamage(fish.CurrentHp - frame.FishHp);
-        if (frame.EndReason is { } reason && !EndFlag)
+        // Before the strike there are no rules that could tell why.
+        var why = frame.Result == MinigameResult.FAILURE_FAILED_TO_HOOK_UP ? MinigameEndReason.FAILED_TO_HOOK : null;
+        if ((frame.EndReason ?? why) is { } reason && !EndFlag)
             RequestEnd(reason);
         if (MinigameStage.Of(frame.Status) is var stage && stage != Stage)
             SetStage(stage);

@@ -43,13 +43,19 @@ public abstract class ShareFace : Visual
 /// <summary>Shows a share: a well that fills from the left.</summary>
 public sealed class Bar(Tone tone) : ShareFace(tone)
 {
+    /// <summary>Without one it lies in that of another bar, which shows beside it.</summary>
+    public bool HasWell { get; init; } = true;
+
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
         var box = new SKRect(0, 0, size.X, size.Y);
         float radius = size.Y / 2;
-        c.Fill(box.Grown(3), radius + 3, paint, Skin.Ink with { A = .85f });
-        c.Fill(box, radius, paint, Skin.Well.Top, Skin.Well.Bottom);
-        c.Rim(box, radius, 2, paint, Skin.Well.Rim, Skin.Well.RimBelow);
+        if (HasWell)
+        {
+            c.Fill(box.Grown(3), radius + 3, paint, Skin.Ink with { A = .85f });
+            c.Fill(box, radius, paint, Skin.Well.Top, Skin.Well.Bottom);
+            c.Rim(box, radius, 2, paint, Skin.Well.Rim, Skin.Well.RimBelow);
+        }
         if (Value <= 0)
             return;
         var fill = box.Grown(-3);

@@ -1,0 +1,79 @@
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Fishing.Fisheries;
+
+namespace Tarnhook.Features.Arena;
+
+/// <summary>A fight of the arena: in its water, by its rules, and with one window from the cast to the end.</summary>
+public sealed class ArenaMinigameFlow(Game game) : MinigameProtocol(game)
+{
+    TemporaryFishery? water;
+    SimpleMinigameModel model = null!;
+
+    ArenaManager Arena => Game.ArenaManager;
+    ArenaMinigameMainModel Fight => Arena.MinigameMainModel;
+
+    public override async Task<MinigameModel> CreateMinigame(
+        MinigameInitModel initModel,
+        bool releaseActive,
+        bool effectsPanelActive
+    )
+    {
+        if (!await Arena.StartMinigame())
+            throw new FishingRefusedException(
+                Arena.InfoModel.Status == ArenaStatus.Active ? "arena.poor" : "arena.over"
+            );
+        water = await Arena.ShowFishery();
+        Minigame = new(Game.FishingManager.DefaultMinigame, initModel, releaseActive, effectsPanelActive);
+        model = CreateModel();
+        Minigame.Register(() => model.Follow(Minigame.Moment));
+        return Minigame;
+    }
+
+    SimpleMinigameModel CreateModel() =>
+        new SimpleMinigameModel(new(() => Minigame.TimeInStatus), new()).SetFish(
+            new(
+                Fight.FishId,
+                default,
+                Fight.CurrentHp,
+                Fight.MaxHp,
+                FishingParameters.Default.fishMaxSpeed,
+                Fight.FishContentModel.Assets.Model.ToDefaultEntry()
+            )
+        );
+
+    /// <summary>It stays until the fight is over.</summary>
+    public override void GoToWaitForCatchState() => Show<ArenaMinigameState, SimpleMinigameModel>(model);
+
+    public override void GoToFightingState() { }
+
+    public override Task<FightTerms> OnStartFishing()
+    {
+        Minigame.StartFishing(
+            Fight.Terms!,
+            new FishInitModel(Fight.FishId, 0) { AssetModel = Fight.FishContentModel.Assets.Model, SizeOnScreen = .7f }
+        );
+        return Task.FromResult<FightTerms>(Fight.Terms!);
+    }
+
+    public override async Task<bool> OnFinishFishing()
+    {
+        // Whoever has missed the bite has nothing to tell.
+        await Arena.FinishMinigame(Minigame.Moment.Own as ArenaStats ?? new());
+        if (Arena.InfoModel.Status != ArenaStatus.Active)
+            throw new FishingRefusedException("arena.over");
+        var isCaught = Fight.MinigameStatus == ArenaMinigameResult.Success;
+        Minigame.FinishFishing(isCaught);
+        return isCaught;
+    }
+
+    public override void OnMinigameFinished()
+    {
+        if (Minigame.IsCaught && Arena.InfoModel.Find(Fight.FishId) is { } caught)
+            Show<ArenaMinigameOutcomeSuccessWindowState, ArenaMinigameOutcomeModel>(new(caught));
+        else
+            Show<ArenaMinigameOutcomeFailWindowState, ArenaMinigameOutcomeFailModel>(new(model));
+    }
+
+    public override void OnDisposed() => water?.Dispose();
+}

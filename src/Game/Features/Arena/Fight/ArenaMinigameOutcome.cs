@@ -1,0 +1,282 @@
+using System.Globalization;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Localization;
+using Tarnhook.Rendering;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Arena;
+
+/// <summary>The fish hangs on the line, and can be turned.</summary>
+public sealed class ArenaMinigameOutcomeSuccessWindowState
+    : BaseWindowState<
+        ArenaMinigameOutcomeSuccessWindowState,
+        ArenaMinigameOutcomeSuccessController,
+        ArenaMinigameOutcomeSuccessView,
+        ArenaMinigameOutcomeModel,
+        ArenaContext
+    >,
+        IMinigameOutcomeState
+{
+    protected override void OnUpdateState()
+    {
+        if (Keyboard.Down(KeyCode.Space))
+            Context.GoBackToPreviousState();
+    }
+
+    protected override void OnStopState()
+    {
+        base.OnStopState();
+        Context.Game.FishingManager.OutcomeWindowClosed();
+    }
+}
+
+/// <summary>A catch of the arena.</summary>
+public sealed class ArenaMinigameOutcomeModel(ArenaFishPreviewModel fish) : IModel
+{
+    public ArenaFishModelContentModel FishContentModel { get; } = Content.LiveContent.GetArenaFishModel(fish.Id);
+    public string NamePhrasel => FishContentModel.Name;
+    public Colour RarityColor => FishContentModel.Rarity?.RarityColor ?? Colour.White;
+    public string RarityPhrasel => FishContentModel.Rarity?.RarityName ?? "";
+
+    /// <summary>"on" for a fish that never runs out.</summary>
+    public string IsInfiniteState => fish.Total < 0 ? "on" : "off";
+    public int Amount => fish.Left;
+    public int TotalAmount => fish.Total;
+    public string TotalScoreText => fish.CaughtFishPoints.ToString(CultureInfo.CurrentCulture);
+}
+
+/// <inheritdoc cref="ArenaMinigameOutcomeSuccessWindowState"/>
+public sealed class ArenaMinigameOutcomeSuccessController
+    : BaseMainController<
+        ArenaMinigameOutcomeSuccessView,
+        ArenaMinigameOutcomeModel,
+        ArenaContext
+    >
+{
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        Sound.PlaySoundEffect(SoundName.FISH_OUT_BONUS);
+        View.SetupFishTarget(Context.Game.FishingManager.Scene.TurnCatch);
+    }
+}
+
+/// <inheritdoc cref="ArenaMinigameOutcomeSuccessWindowState"/>
+public sealed class ArenaMinigameOutcomeSuccessView : TkMainView<ArenaMinigameOutcomeModel>
+{
+    public required PhraselText fishName;
+    public required PhraselText rarityName;
+    public required Label rarityText;
+    public required Label leftText;
+    public required Label totalScoreText;
+    public required TarnhookStateSwitch infiniteState;
+    public required FishRotationDragHandler dragHandler;
+
+    public void SetupFishTarget(Action<float> turn) => dragHandler.Setup(turn);
+
+    protected override void OnModelChanged(
+        ArenaMinigameOutcomeModel? oldModel,
+        ArenaMinigameOutcomeModel newModel
+    )
+    {
+        base.OnModelChanged(oldModel, newModel);
+        fishName.Setup(newModel.NamePhrasel);
+        rarityName.Setup(newModel.RarityPhrasel);
+        rarityText.Tint = newModel.RarityColor;
+        leftText.Text = $"{newModel.Amount}/{newModel.TotalAmount}";
+        totalScoreText.Text = newModel.TotalScoreText;
+        infiniteState.ChangeState(newModel.IsInfiniteState);
+    }
+
+    [Window(typeof(ArenaMinigameOutcomeSuccessWindowState), ShowFishery = true, Toasts = ToastMode.BLOCK)]
+    public static readonly Template<ArenaMinigameOutcomeSuccessView> Window = new(
+        "arena/won",
+        ui =>
+        {
+            ui.Place(Fill);
+            var fish = ui.Child(Left(960), "Fish");
+            fish.Add(new HitBox());
+            var panel = ui.Panel(Centre(780, 560).Along(450), Skin.Panel with { Radius = 38 });
+            panel.Ribbon(Top(76).Wide(520).Up(40), "arena.won");
+            var rarity = panel.Phrase(Top(44).Inset(40, 0, 40, 0).Up(-136), Skin.Text.Value);
+            var points = panel.Panel(Top(92).Inset(60, 0, 60, 0).Up(-204), Skin.Well);
+            points.Icon(Left(58).High(58).Along(18), "trophy");
+            points.Phrase(Fill.Inset(92, 0, 220, 0), Skin.Text.Value.ToLeft, "arena.points");
+            var left = panel.Panel(Top(70).Inset(60, 0, 60, 0).Up(-308), Skin.Well);
+            left.Icon(Left(46).High(46).Along(24), "fish");
+            left.Phrase(Fill.Inset(92, 0, 220, 0), Skin.Text.Value.Sized(32).ToLeft, "arena.left");
+            return new()
+            {
+                closeButton = panel.Button(Bottom(96).Wide(420).Up(36), Skin.Gold, "hunt.on", "right"),
+                fishName = panel.Phrase(Top(80).Inset(40, 0, 40, 0).Up(-56), Skin.Text.Title),
+                rarityName = rarity,
+                rarityText = rarity.Get<Label>()!,
+                totalScoreText = points.Text(Right(190).Along(-24), Skin.Text.Title.Sized(58).In(Skin.Sun).ToRight),
+                leftText = left.Text(Right(190).Along(-24), Skin.Text.Value.ToRight),
+                infiniteState = ui.Switch("off", "on").Show(left.Node, "off"),
+                dragHandler = fish.Add(new FishRotationDragHandler()),
+            };
+        }
+    )
+    {
+        Open = ArenaExamples.Fight(wins: true),
+    };
+}
+
+/// <summary>The fish has got away: why, and what it has left. It closes by itself.</summary>
+public sealed class ArenaMinigameOutcomeFailWindowState
+    : BaseWindowState<
+        ArenaMinigameOutcomeFailWindowState,
+        ArenaMinigameOutcomeFailController,
+        ArenaMinigameOutcomeFailView,
+        ArenaMinigameOutcomeFailModel,
+        ArenaContext
+    >,
+        IMinigameOutcomeState
+{
+    protected override void OnUpdateState()
+    {
+        if (Keyboard.Down(KeyCode.Space))
+            Context.GoBackToPreviousState();
+    }
+
+    protected override void OnStopState()
+    {
+        base.OnStopState();
+        Context.Game.FishingManager.OutcomeWindowClosed();
+    }
+}
+
+/// <summary>What is left of a fish that has got away.</summary>
+public sealed class ArenaMinigameOutcomeFailModel(SimpleMinigameModel fight) : IModel
+{
+    readonly FishMinigameModel fish = fight.Fish!;
+
+    public float CurrentHpProgress => fish.NormalizedHp;
+    public float PreviousHpProgress => fish.MaxHp > 0 ? fish.InitialHp / fish.MaxHp : 0;
+    public string CurrentHpText =>
+        string.Format(CultureInfo.CurrentCulture, "{0:F0} {1}", fish.CurrentHp, Phrasel.GetPhrasel("arena.hp"));
+    public string EndReason => fight.EndReason ?? MinigameEndReason.FISH_ESCAPED;
+}
+
+/// <inheritdoc cref="ArenaMinigameOutcomeFailWindowState"/>
+public sealed class ArenaMinigameOutcomeFailController
+    : BaseMainController<
+        ArenaMinigameOutcomeFailView,
+        ArenaMinigameOutcomeFailModel,
+        ArenaContext
+    >
+{
+    const float duration = 5;
+
+    Sequence? closing;
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.OnClick, Close);
+    }
+
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        Sound.PlaySoundEffect(SoundName.FAIL_WINDOW);
+    }
+
+    /// <summary>Whoever comes back from another window has the whole time again.</summary>
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        closing = Sequence.Run(View, Step.Wait(duration), Step.Call(Close));
+    }
+
+    protected override void OnPauseState()
+    {
+        base.OnPauseState();
+        closing?.Kill();
+    }
+
+    void Close() => Context.GoBackToPreviousState();
+}
+
+/// <inheritdoc cref="ArenaMinigameOutcomeFailWindowState"/>
+public sealed class ArenaMinigameOutcomeFailView : BaseMainView<ArenaMinigameOutcomeFailModel>
+{
+    public required Bar currentHpBar;
+
+    /// <summary>Behind it: what the fight has begun with.</summary>
+    public required Bar startHpBar;
+    public required Label hpText;
+    public required TkButton fullScreenButton;
+    public required TarnhookStateSwitch endReason;
+
+    public OrderedDelegate OnClick { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(fullScreenButton.OnClick, OnClick.Invoke);
+    }
+
+    protected override void OnModelChanged(
+        ArenaMinigameOutcomeFailModel? oldModel,
+        ArenaMinigameOutcomeFailModel newModel
+    )
+    {
+        base.OnModelChanged(oldModel, newModel);
+        hpText.Text = newModel.CurrentHpText;
+        startHpBar.Value = newModel.PreviousHpProgress;
+        currentHpBar.Value = newModel.CurrentHpProgress;
+        endReason.ChangeState(newModel.EndReason);
+    }
+
+    [Window(typeof(ArenaMinigameOutcomeFailWindowState), ShowFishery = true, Toasts = ToastMode.BLOCK)]
+    public static readonly Template<ArenaMinigameOutcomeFailView> Window = new(
+        "arena/lost",
+        ui =>
+        {
+            ui.Place(Fill);
+            var everywhere = ui.Button(Fill, Colour.White with { A = 0 });
+            everywhere.AsMain();
+            var panel = ui.Panel(Centre(860, 390), Skin.Panel with { Radius = 38 });
+            panel.Node.Add(new CanvasGroup { BlocksPointer = false });
+            panel.Ribbon(Top(76).Wide(520).Up(40), "arena.lost");
+            var why = panel.Phrase(Top(60).Inset(40, 0, 40, 0).Up(-74), Skin.Text.Value, "arena.lost.escaped");
+            var start = panel.Bar(Top(58).Inset(70, 0, 70, 0).Up(-170), Skin.Gold, 1);
+            var current = start.Node.Child().Add(new Bar(Skin.Red) { HasWell = false });
+            panel.Phrase(
+                Bottom(70).Inset(60, 0, 60, 0).Up(36),
+                Skin.Text.Small.Sized(32).In(Skin.Quiet),
+                "arena.lost.about"
+            );
+            return new()
+            {
+                fullScreenButton = everywhere,
+                startHpBar = start,
+                currentHpBar = current,
+                hpText = current.Text(Fill, Skin.Text.Value.Sized(36).Edged()),
+                endReason = ui.Switch(
+                        MinigameEndReason.FISH_ESCAPED,
+                        MinigameEndReason.FAILED_TO_HOOK,
+                        MinigameEndReason.TIME,
+                        MinigameEndReason.LINE_BREAK,
+                        MinigameEndReason.FISH_DEAD
+                    )
+                    .Change(
+                        why,
+                        t => t.TranslationId,
+                        (t, key) => t.TranslationId = key,
+                        null,
+                        "arena.lost.escaped",
+                        (MinigameEndReason.FAILED_TO_HOOK, "arena.lost.hook"),
+                        (MinigameEndReason.TIME, "arena.lost.time"),
+                        (MinigameEndReason.LINE_BREAK, "arena.lost.line")
+                    ),
+            };
+        }
+    )
+    {
+        Open = ArenaExamples.Fight(wins: false),
+    };
+}

@@ -1,0 +1,77 @@
+using Tarnhook.Features.Arena;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Rules.Fight;
+
+namespace Tarnhook.Tests.Fishing;
+
+public sealed class ArenaFightTests
+{
+    /// <summary>A fish that hangs still, so that the hand alone moves the line.</summary>
+    static readonly ArenaFightTerms Still = new()
+    {
+        Aggression = [new(0, 0), new(60, 0)],
+        FishHp = 800,
+        MaxHp = 1000,
+        Damage = 10,
+        FirstStrikeDamage = 40,
+        Duration = 20,
+        StrikeDamage = 100,
+        StrikeMultipliers = [1.5f, 2],
+        StrikeChargeRate = .5f,
+    };
+
+    static FightFrame Fight(ArenaFightTerms terms, double seconds, FightOrder.Reel? hand = null)
+    {
+        var fight = FightPlayer.Cast(terms).Until(MinigameStatus.WAIT_FOR_ACTION);
+        fight.Give(FightOrder.Reel.Press);
+        fight.Step();
+        fight.Give(hand ?? new FightOrder.Reel(0));
+        while (fight.Frame.Status == MinigameStatus.FIGHTING && fight.Frame.TimeInStatus < seconds)
+            fight.Step();
+        return fight.Frame;
+    }
+
+    [Theory]
+    [InlineData(1.9, 800 - 40 - 19, .95)]
+    // Full after two seconds: it falls with its first strength and gathers anew.
+    [InlineData(3, 800 - 40 - 30 - 150, .5)]
+    public void A_strike_gathers_strength_while_the_line_is_held_well(double seconds, float hp, float charge)
+    {
+        var frame = Fight(Still, seconds);
+        Assert.Equal(hp, frame.FishHp, 1f);
+        Assert.Equal(charge, frame.StrikeCharge, .02f);
+        Assert.Equal(1000, frame.FishMaxHp);
+    }
+
+    [Theory]
+    [InlineData(5000, 0f, 1f, MinigameEndReason.TIME, MinigameResult.FAILURE)]
+    [InlineData(300, 0f, 1f, MinigameEndReason.FISH_DEAD, MinigameResult.SUCCESS)]
+    [InlineData(5000, 1f, 1f, MinigameEndReason.LINE_BREAK, MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH)]
+    [InlineData(5000, -1f, -1f, MinigameEndReason.LINE_BREAK, MinigameResult.FAILURE_LINE_TENSION_TOO_LOW)]
+    public void It_ends_by_time_strength_or_line(float hp, float pull, float force, string reason, MinigameResult result)
+    {
+        var terms = Still with { FishHp = hp, MaxHp = hp };
+        if (pull != 0)
+            terms = terms with { Aggression = [new(0, force), new(60, force)] };
+        var frame = Fight(terms, 30, new(pull));
+        Assert.Equal((reason, result), (frame.EndReason, frame.Result));
+        var stats = Assert.IsType<ArenaStats>(frame.Own);
+        Assert.Equal(reason == MinigameEndReason.LINE_BREAK, stats.LineBreak);
+        Assert.Equal(hp - frame.FishHp, stats.TotalDamage, .01f);
+        Assert.Equal(reason == MinigameEndReason.TIME ? 20_000 : stats.Duration, stats.Duration);
+
+        var model = new SimpleMinigameModel(new(), new()).SetFish(new("fish", default, hp, hp, 1, null));
+        model.Follow(frame);
+        Assert.Equal(reason, model.EndReason);
+    }
+
+    [Fact]
+    public void Whoever_misses_the_bite_is_told_so()
+    {
+        var fight = FightPlayer.Cast(Still).Until(MinigameStatus.FINISHED);
+        var model = new SimpleMinigameModel(new(), new());
+        model.Follow(fight.Frame);
+        Assert.Equal(MinigameEndReason.FAILED_TO_HOOK, model.EndReason);
+    }
+}
