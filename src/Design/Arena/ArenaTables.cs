@@ -11,15 +11,18 @@ sealed class ArenaTables : IContentPart
         Rod = "arena.rod",
         Fish = "arena.fish";
 
-    /// <param name="Hp">Who only holds the line takes some 940 in the time that there is, a steady hand twice as much.</param>
+    /// <param name="Hp">
+    /// Whoever only keeps the line whole takes 940 in the time that there is. Quick hands land eight in ten of the strongest,
+    /// slow ones nearly none at the first try: it keeps its wounds.
+    /// </param>
     sealed record Opponent(string Species, string Name, string Rarity, int Hp, int Amount, int Often, int From, int To);
 
     static readonly Opponent[] fish =
     [
-        new("mahi", "Green Flash", "common", 700, 30, 40, 20, 30),
-        new("wahoo", "Old Stripes", "common", 850, 24, 30, 25, 40),
-        new("sailfish", "Blue Sail", "rare", 1100, 14, 18, 60, 80),
-        new("swordfish", "The Fencer", "rare", 1300, 10, 10, 70, 100),
+        new("mahi", "Green Flash", "common", 650, 30, 40, 20, 30),
+        new("wahoo", "Old Stripes", "common", 1000, 24, 30, 25, 40),
+        new("sailfish", "Blue Sail", "rare", 1300, 14, 18, 60, 80),
+        new("swordfish", "The Fencer", "rare", 1400, 10, 10, 70, 100),
         new("marlin", "The Admiral", "epic", 1600, 4, 5, 180, 240),
     ];
 
@@ -27,7 +30,7 @@ sealed class ArenaTables : IContentPart
     {
         var root = draft.Root;
         var settings = root.arenaGlobalSettings!;
-        settings.critChargeLoadDuration = 3.5f;
+        settings.critChargeLoadDuration = 1.6f;
         settings.mainscreenIcon = Asset("icons", "trophy");
         settings.defaultAssets = new() { fisheryAssetsId = Water };
         root.fisheryAssetTable.Add(

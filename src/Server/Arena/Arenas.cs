@@ -39,7 +39,8 @@ namespace Tarnhook.Server.Arena
         bool IsOn(string? arena) => Open != null && Open == arena && World.Now < Until;
 
         ArenaProto Design => World.Content.Root.arenaTable.Find(each => each.id == Open)!;
-        ArenaFishSetupProto Setup => World.Content.Root.arenaFishSetupTable.Find(each => each.id == Design.fishSetupId)!;
+        ArenaFishSetupProto Setup =>
+            World.Content.Root.arenaFishSetupTable.Find(each => each.id == Design.fishSetupId)!;
         ArenaGearLevelProto Gear => World.Content.Root.arenaGearTable.Find(each => each.id == Design.gearId)!.levels[0];
 
         public override void Greet()

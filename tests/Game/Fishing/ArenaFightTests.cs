@@ -49,7 +49,13 @@ public sealed class ArenaFightTests
     [InlineData(300, 0f, 1f, MinigameEndReason.FISH_DEAD, MinigameResult.SUCCESS)]
     [InlineData(5000, 1f, 1f, MinigameEndReason.LINE_BREAK, MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH)]
     [InlineData(5000, -1f, -1f, MinigameEndReason.LINE_BREAK, MinigameResult.FAILURE_LINE_TENSION_TOO_LOW)]
-    public void It_ends_by_time_strength_or_line(float hp, float pull, float force, string reason, MinigameResult result)
+    public void It_ends_by_time_strength_or_line(
+        float hp,
+        float pull,
+        float force,
+        string reason,
+        MinigameResult result
+    )
     {
         var terms = Still with { FishHp = hp, MaxHp = hp };
         if (pull != 0)

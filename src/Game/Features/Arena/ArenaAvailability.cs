@@ -12,7 +12,8 @@ public sealed class ArenaSingleBriefInfoModel(ArenaBriefInfo info) : UpdatableMo
     const int REQUEST_DELAY = 1;
 
     public string ArenaId { get; } = info.arenaId ?? "";
-    public ArenaStatus Status { get; private set; } = info.statusSpecified ? info.status.ToEnumState() : ArenaStatus.Active;
+    public ArenaStatus Status { get; private set; } =
+        info.statusSpecified ? info.status.ToEnumState() : ArenaStatus.Active;
     public TimeModel? TimeToStart { get; } = info.timeToStartSpecified ? In(info.timeToStart) : null;
     public TimeModel? TimeToRegularEnd { get; } = info.timeToRegularEndSpecified ? In(info.timeToRegularEnd) : null;
 

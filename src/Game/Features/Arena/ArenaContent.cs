@@ -72,15 +72,8 @@ namespace Tarnhook.Content
     // The arena.
     public static partial class LiveContent
     {
-        static readonly ContentRecord<
-            ArenaGlobalSettingsProto,
-            ArenaGlobalSettingsContentModel
-        > arenaGlobalSettings = Record(
-            181,
-            "arenaGlobalSettings",
-            c => c.arenaGlobalSettings,
-            r => new ArenaGlobalSettingsContentModel(r)
-        );
+        static readonly ContentRecord<ArenaGlobalSettingsProto, ArenaGlobalSettingsContentModel> arenaGlobalSettings =
+            Record(181, "arenaGlobalSettings", c => c.arenaGlobalSettings, r => new ArenaGlobalSettingsContentModel(r));
 
         static readonly LazyContentTable<string, ArenaProto, ArenaContentModel> arenas = new(
             182,

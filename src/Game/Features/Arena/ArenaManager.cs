@@ -28,7 +28,8 @@ namespace Tarnhook.Features.Arena
         public ArenaAvailabilityModel AvailabilityModel { get; } = new();
 
         /// <summary>Where the player fishes: the first place of that water.</summary>
-        public ArenaFishingSpotContentModel CurrentFishingSpotContent => LiveContent.GetArena(InfoModel.Id).FishingSpots[0];
+        public ArenaFishingSpotContentModel CurrentFishingSpotContent =>
+            LiveContent.GetArena(InfoModel.Id).FishingSpots[0];
 
         public override void OnGameStarted()
         {

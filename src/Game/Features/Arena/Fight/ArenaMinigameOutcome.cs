@@ -48,11 +48,7 @@ public sealed class ArenaMinigameOutcomeModel(ArenaFishPreviewModel fish) : IMod
 
 /// <inheritdoc cref="ArenaMinigameOutcomeSuccessWindowState"/>
 public sealed class ArenaMinigameOutcomeSuccessController
-    : BaseMainController<
-        ArenaMinigameOutcomeSuccessView,
-        ArenaMinigameOutcomeModel,
-        ArenaContext
-    >
+    : BaseMainController<ArenaMinigameOutcomeSuccessView, ArenaMinigameOutcomeModel, ArenaContext>
 {
     protected override void OnFirstResumeState()
     {
@@ -75,10 +71,7 @@ public sealed class ArenaMinigameOutcomeSuccessView : TkMainView<ArenaMinigameOu
 
     public void SetupFishTarget(Action<float> turn) => dragHandler.Setup(turn);
 
-    protected override void OnModelChanged(
-        ArenaMinigameOutcomeModel? oldModel,
-        ArenaMinigameOutcomeModel newModel
-    )
+    protected override void OnModelChanged(ArenaMinigameOutcomeModel? oldModel, ArenaMinigameOutcomeModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         fishName.Setup(newModel.NamePhrasel);
@@ -162,11 +155,7 @@ public sealed class ArenaMinigameOutcomeFailModel(SimpleMinigameModel fight) : I
 
 /// <inheritdoc cref="ArenaMinigameOutcomeFailWindowState"/>
 public sealed class ArenaMinigameOutcomeFailController
-    : BaseMainController<
-        ArenaMinigameOutcomeFailView,
-        ArenaMinigameOutcomeFailModel,
-        ArenaContext
-    >
+    : BaseMainController<ArenaMinigameOutcomeFailView, ArenaMinigameOutcomeFailModel, ArenaContext>
 {
     const float duration = 5;
 
