@@ -26,13 +26,16 @@ public sealed class EventsMsPanelViewModel : BaseDynamicWindowElementViewModel
 }
 
 /// <inheritdoc cref="EventsPanelFacadeBehaviour"/>
-public sealed class EventsMsPanelController
+public class EventsMsPanelController
     : BaseDynamicWindowElementController<EventsMsPanelView, MainScreenModel, EventsMsPanelViewModel, MainScreenContext>
 {
     /// <summary>Seconds that the main screen has to come up before something moves on it.</summary>
     const float BeforeNews = .1f;
 
-    EventManager Events => Context.Game.EventManager;
+    protected EventManager Events => Context.Game.EventManager;
+
+    /// <summary>The first is featured. Without any the panel goes.</summary>
+    protected virtual IEnumerable<EventModel> Shown => Events.EventsOnMainscreen;
 
     protected override void CreateDispatcher()
     {
@@ -62,7 +65,7 @@ public sealed class EventsMsPanelController
 
     void Refresh()
     {
-        var shown = Events.EventsOnMainscreen.Take(MainScreenDataContainer.MaxEventsVisibleOnEventsPanel).ToList();
+        var shown = Shown.Take(MainScreenDataContainer.MaxEventsVisibleOnEventsPanel).ToList();
         var featured = shown.FirstOrDefault();
         SetActiveState(featured is not null);
         if (featured != ViewModel.Featured)
@@ -130,16 +133,16 @@ public sealed class EventsMsPanelView : BaseDynamicWindowElementView<EventsMsPan
         timer.Setup(isAhead ? featured.Status.StartTime : featured.Status.EndTime);
         notificationElement.Setup(featured);
         var shortEvent = featured as ShortEventModel;
-        bar.Node.Active = place.Node.Active = shortEvent is not null;
+        soon.Node.Active = isAhead;
+        bar.Node.Active = !isAhead && shortEvent is not null;
+        place.Node.Active = shortEvent is not null;
+        arrow.Active = shortEvent is { ShouldShowEventArrow: true };
         if (shortEvent is null)
             return;
         bar.Value = shortEvent.ShareOfNextThreshold;
         points.Text = shortEvent.NextThreshold is { } next
             ? $"{shortEvent.Progress} / {next.GoalPoints}"
             : $"{shortEvent.Progress}";
-        bar.Node.Active = !isAhead;
-        soon.Node.Active = isAhead;
-        arrow.Active = shortEvent.ShouldShowEventArrow;
         place.Text = !isAhead && shortEvent.MyPlace > 0 ? Phrasel.GetPhrasel("events.place", shortEvent.MyPlace) : "";
     }
 

@@ -66,6 +66,12 @@ public sealed partial class ShortcutContentModel
     public static ShortcutContentModel ToArena(string? arenaId) =>
         new ShortcutContentModel(ShortcutType.ARENA).SetParameter(ARENA_ID, arenaId);
 
+    public static ShortcutContentModel ToBoatHub(string? fisheryId) =>
+        new ShortcutContentModel(ShortcutType.BOAT_HUB).SetParameter(FISHERY_ID, fisheryId);
+
+    public static ShortcutContentModel ToMonstersHub(string? fisheryId) =>
+        new ShortcutContentModel(ShortcutType.MONSTERS_HUB).SetParameter(FISHERY_ID, fisheryId);
+
     public static ShortcutContentModel ToExternalLink(string? linkValue) =>
         new ShortcutContentModel(ShortcutType.LINK).SetParameter(EXTERNAL_LINK, linkValue);
 

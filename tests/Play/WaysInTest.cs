@@ -1,0 +1,99 @@
+using System.Reflection;
+using Tarnhook.Engine;
+using Tarnhook.Features.Events;
+using Tarnhook.Features.FishingTrips;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Net;
+using Tarnhook.Protocol;
+using static Tarnhook.Features.MainScreen.ElementType;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>
+/// Boats, monsters and trips have their places on the main screen. Nobody sees one before its feature is there, and has
+/// something to show.
+/// </summary>
+public sealed class WaysInTest : IDisposable
+{
+    static readonly ElementType[] ways = [BoatsButton, MonstersButton, FishingTripButton];
+
+    readonly PlayedGame played = new(new(Level: 30));
+
+    public void Dispose() => played.Dispose();
+
+    IEnumerable<ElementType> Seen =>
+        ways.Where(way =>
+            played.Find<MainScreenElementsContainer>().GetElementByType(way) is { IsVisibleAndActive: true }
+        );
+
+    [Fact]
+    public void A_place_is_taken_once_there_is_a_feature_with_something_to_show()
+    {
+        played.ReachMainScreen();
+        var (game, water) = (played.Game, played.Game.FisheryManager.CurrentFisheryModel!.Id);
+        Hear(
+            new MonstersNotification
+            {
+                spots =
+                {
+                    new MonsterSpotBrief { id = water, secondsEnd = 5000 },
+                },
+            }
+        );
+        Hear(
+            new FisheryPowerNotification
+            {
+                scores = new() { fisheryId = water, total = 12_345 },
+            }
+        );
+        played.Engine.Run(3);
+        Assert.Empty(Seen);
+
+        var opened = new List<ShortcutType>();
+        foreach (var hub in (ShortcutType[])[ShortcutType.BOAT_HUB, ShortcutType.MONSTERS_HUB])
+            game.ShortcutManager.AddOpener(
+                hub,
+                shortcut =>
+                {
+                    opened.Add(shortcut.Type);
+                    return true;
+                }
+            );
+        var trip = new FishingTripEventModel(new() { id = "trip" });
+        trip.Status.Update(EventState.Active, 0, 5000);
+        game.EventManager.AddSource(new(() => [trip], new(), () => Task.CompletedTask, _ => true));
+        game.GameStateMachine.BackToMainscreen();
+        Hear(
+            new MonstersNotification
+            {
+                spots =
+                {
+                    new MonsterSpotBrief { id = water, secondsEnd = 5000 },
+                },
+            }
+        );
+        game.FisheryManager.FisherySceneChangedEvent.Invoke();
+        game.EventManager.EventListChanged.Invoke();
+        played.Engine.Run(60);
+        played.Shoot("main-screen/ways-in");
+        Assert.Equal(ways, Seen);
+        foreach (var way in ways[..2])
+            played.Engine.Tap(
+                played.Find<MainScreenElementsContainer>().GetElementByType(way)!.Node.Below<RoundButtonView>()!.button
+            );
+        Assert.Equal([ShortcutType.BOAT_HUB, ShortcutType.MONSTERS_HUB], opened);
+
+        Hear(new MonstersNotification());
+        played.Engine.Run(3);
+        Assert.DoesNotContain(MonstersButton, Seen);
+    }
+
+    /// <summary>As if the server had said it, which it never does.</summary>
+    void Hear(ProtoMessage message) =>
+        (
+            (ConnectionResponseListener)
+                typeof(ConnectionManager)
+                    .GetField("responses", BindingFlags.Instance | BindingFlags.NonPublic)!
+                    .GetValue(played.Game.ConnectionManager)!
+        ).NotifyReply(ConnectionManager.ASYNCHRONOUS_MESSAGE_SERIAL_NUMBER, message);
+}
