@@ -18,6 +18,7 @@ static class AmberRiver
             {
                 About = "Eats cherries, beetles, bread and frogs, and is offended by your shadow.",
                 Moves = [Run, Dive, Turn],
+                Manner = Manner.Fading,
             },
             new("grayling", "Grayling", Rarity.Common, 0.5, 2, new("Violet Midge", LureForm.Fly))
             {
@@ -29,7 +30,8 @@ static class AmberRiver
             {
                 About = "Leans on the strongest current as if it were a wall.",
                 Moves = [Run, Dive],
-                Haste = 0.9,
+                Haste = 0.8,
+                Manner = Manner.Shaking,
             },
             new("trout", "Brown trout", Rarity.Rare, 1, 20.1, new("Mayfly", LureForm.Fly))
             {
@@ -42,29 +44,35 @@ static class AmberRiver
                 About = "Came from across an ocean and jumps as if it wanted to go back.",
                 Moves = [Leap, Leap, Run],
                 Haste = 1.15,
+                Manner = Manner.Fading,
             },
             new("burbot", "Burbot", Rarity.Epic, 1.2, 11.4, new("Winter Worm", LureForm.Shad))
             {
                 About = "The only cod in the river. Bites best when your line freezes.",
-                Moves = [Dive, Turn],
-                Haste = 0.9,
+                Moves = [Turn, Dive],
+                Haste = 0.8,
+                Manner = Manner.Rising,
             },
             new("asp", "Asp", Rarity.Epic, 2.5, 9, new("Rapid Dart", LureForm.Minnow))
             {
                 About = "The loud splash at the end of the rapids, gone before you have cast.",
                 Moves = [Run, Run, Turn],
                 Haste = 1.2,
+                Manner = Manner.Fading,
             },
             new("huchen", "Huchen", Rarity.Mythical, 9, 34.8, new("Amber Braid", LureForm.Minnow))
             {
                 About = "The hermit of the deep pools. A thousand casts, they say. Count them.",
                 Moves = [Run, Run, Leap],
+                Haste = 0.95,
+                Manner = Manner.Shaking,
             },
             new("sturgeon", "Beluga sturgeon", Rarity.Legendary, 90, 1571, new("Tsar's Bell", LureForm.Spoon))
             {
                 About = "Older than the river's name. It has no teeth, no scales and no hurry.",
                 Moves = [Dive, Dive, Leap],
-                Haste = 0.8,
+                Haste = 0.75,
+                Manner = Manner.Rising,
             },
         ],
     };

@@ -23,48 +23,55 @@ static class CoralBay
             new("tang", "Blue tang", Rarity.Common, 0.3, 0.6, new("Violet Shad", LureForm.Shad))
             {
                 About = "Carries a blade at its tail and a bright yellow flag to say so.",
-                Moves = [Turn, Run],
+                Moves = [Run, Turn],
                 Haste = 1.2,
+                Manner = Manner.Fading,
             },
             new("angelfish", "Emperor angelfish", Rarity.Common, 0.6, 1.5, new("Emperor's Ring", LureForm.Spoon))
             {
                 About = "Wears rings when young and stripes when grown. For years nobody knew it was one fish.",
-                Moves = [Turn, Dive],
+                Moves = [Dive, Turn],
                 Haste = 1.1,
+                Manner = Manner.Fading,
             },
             new("grouper", "Coral grouper", Rarity.Rare, 0.9, 2.8, new("Ember Crank", LureForm.Crank))
             {
                 About = "Keeps one cave, one territory and one opinion of visitors.",
                 Moves = [Dive, Dive, Run],
+                Manner = Manner.Fading,
             },
             new("stingray", "Blue-spotted ray", Rarity.Rare, 2.5, 5, new("Sand Skipper", LureForm.Shad))
             {
                 About = "Buries itself in the sand up to its eyes. Shuffle your feet.",
                 Moves = [Dive, Run, Run],
-                Haste = 0.8,
+                Haste = 0.75,
+                Manner = Manner.Rising,
             },
             new("snapper", "Malabar snapper", Rarity.Epic, 3, 7.9, new("Coral Popper", LureForm.Popper))
             {
                 About = "Good company at the edge of the reef, and strong enough to go back into it with your lure.",
-                Moves = [Dive, Run, Turn],
+                Moves = [Run, Dive, Turn],
+                Manner = Manner.Shaking,
             },
             new("barracuda", "Great barracuda", Rarity.Epic, 7, 38.8, new("Silver Needle", LureForm.Minnow))
             {
                 About = "All teeth and speed. Whatever glitters, it tries first and judges later.",
-                Moves = [Run, Leap, Turn],
+                Moves = [Leap, Run, Turn],
                 Haste = 1.15,
+                Manner = Manner.Fading,
             },
             new("trevally", "Giant trevally", Rarity.Mythical, 16, 72.8, new("Storm Popper", LureForm.Popper))
             {
                 About = "Charges in packs at the drop-off and takes terns out of the air.",
                 Moves = [Run, Run, Turn],
-                Haste = 1.15,
+                Haste = 1.1,
+                Manner = Manner.Rising,
             },
             new("wrasse", "Humphead wrasse", Rarity.Legendary, 25, 191, new("Reef Crown", LureForm.Crank))
             {
                 About = "Grows for decades, knows every diver, and changes from she to he when the reef needs it.",
-                Moves = [Dive, Turn, Turn],
-                Haste = 0.85,
+                Moves = [Turn, Dive, Turn],
+                Haste = 0.8,
             },
         ],
     };

@@ -25,46 +25,55 @@ static class EmberFjord
                 About = "Has no air bladder: if it stops swimming, it sinks. So it does not stop.",
                 Moves = [Run, Turn],
                 Haste = 1.25,
+                Manner = Manner.Shaking,
             },
             new("haddock", "Haddock", Rarity.Common, 1.3, 6.8, new("Pearl Drop", LureForm.Spoon))
             {
                 About = "The dark thumbprint on its side is how you tell it from a cod.",
                 Moves = [Dive, Turn],
+                Haste = 0.95,
+                Manner = Manner.Rising,
             },
             new("cod", "Atlantic cod", Rarity.Rare, 4, 47, new("Lantern Pilk", LureForm.Spoon))
             {
                 About = "It fed whole countries. The big ones still stand deep, under the smaller ones.",
                 Moves = [Dive, Run],
-                Haste = 0.9,
+                Haste = 0.85,
+                Manner = Manner.Shaking,
             },
             new("saithe", "Saithe", Rarity.Rare, 3, 22.7, new("Tide Runner", LureForm.Minnow))
             {
                 About = "Runs for the bottom three times. The third time decides.",
                 Moves = [Dive, Dive, Dive, Leap],
+                Haste = 1.1,
+                Manner = Manner.Rising,
             },
             new("wolffish", "Atlantic wolffish", Rarity.Epic, 5, 23.6, new("Crab Claw", LureForm.Crank))
             {
                 About = "Cracks sea urchins for breakfast. Keep your fingers in the boat.",
-                Moves = [Dive, Turn, Turn],
-                Haste = 0.95,
+                Moves = [Turn, Dive, Dive],
+                Haste = 0.9,
+                Manner = Manner.Shaking,
             },
             new("salmon", "Atlantic salmon", Rarity.Epic, 5.5, 35.9, new("Ember Fly", LureForm.Fly))
             {
                 About = "Finds the river of its birth by smell, and jumps everything that stands between.",
                 Moves = [Leap, Run],
                 Haste = 1.1,
+                Manner = Manner.Fading,
             },
             new("halibut", "Atlantic halibut", Rarity.Mythical, 30, 190, new("Cold Paddle", LureForm.Shad))
             {
                 About = "Starts life upright and ends it as a barn door with both eyes on one side.",
                 Moves = [Dive, Dive, Run],
-                Haste = 0.9,
+                Haste = 0.8,
+                Manner = Manner.Rising,
             },
             new("greenlandshark", "Greenland shark", Rarity.Legendary, 300, 775, new("Last Light", LureForm.Crank))
             {
                 About = "Swims slower than you walk, and may have done so for four hundred years.",
                 Moves = [Run, Run, Dive],
-                Haste = 0.75,
+                Haste = 0.7,
             },
         ],
     };

@@ -46,6 +46,24 @@ public sealed record SpeciesDesign(
 
     /// <summary>1 for most; more for one that cannot wait, less for one that has all the time in the world.</summary>
     public double Haste { get; init; } = 1;
+
+    public Manner Manner { get; init; }
+}
+
+/// <summary>How a species pulls in its long moves, whatever they are: it is felt in the rod and seen on the line.</summary>
+public enum Manner
+{
+    /// <summary>As strong at the end as at the beginning.</summary>
+    Steady,
+
+    /// <summary>It shakes its head, and the rod nods.</summary>
+    Shaking,
+
+    /// <summary>Softly first, and then with all it has.</summary>
+    Rising,
+
+    /// <summary>With all it has at once, and less and less.</summary>
+    Fading,
 }
 
 /// <summary>The lure made for one species.</summary>

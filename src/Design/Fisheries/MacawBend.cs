@@ -18,12 +18,14 @@ static class MacawBend
                 About = "Better than its reputation, as long as nobody splashes.",
                 Moves = [Turn, Turn, Run],
                 Haste = 1.25,
+                Manner = Manner.Shaking,
             },
             new("oscar", "Oscar", Rarity.Common, 0.6, 1.6, new("Peacock Eye", LureForm.Crank))
             {
                 About = "Wears an eye on its tail, so that whoever bites, bites the wrong end.",
-                Moves = [Turn, Dive],
+                Moves = [Dive, Turn, Turn],
                 Haste = 1.1,
+                Manner = Manner.Shaking,
             },
             new("arowana", "Silver arowana", Rarity.Common, 2, 5, new("Water Strider", LureForm.Popper))
             {
@@ -36,29 +38,34 @@ static class MacawBend
                 About = "Takes a popper like an insult.",
                 Moves = [Run, Leap, Turn],
                 Haste = 1.1,
+                Manner = Manner.Fading,
             },
             new("payara", "Payara", Rarity.Rare, 5, 17.8, new("Fang Minnow", LureForm.Minnow))
             {
                 About = "Its two lower fangs are so long that the upper jaw has holes for them.",
-                Moves = [Leap, Turn, Leap, Dive],
-                Haste = 1.1,
+                Moves = [Turn, Leap, Run],
+                Haste = 1.15,
+                Manner = Manner.Shaking,
             },
             new("tambaqui", "Tambaqui", Rarity.Epic, 10, 32.4, new("Falling Fruit", LureForm.Crank))
             {
                 About = "Waits in the flooded forest for fruit to fall. Seeds go far with it.",
                 Moves = [Run, Dive],
+                Manner = Manner.Rising,
             },
             new("redtail", "Redtail catfish", Rarity.Epic, 15, 56, new("Ember Tail", LureForm.Shad))
             {
                 About = "Grunts when lifted, and looks surprised to be so heavy.",
                 Moves = [Dive, Dive, Turn],
-                Haste = 0.9,
+                Haste = 0.85,
+                Manner = Manner.Rising,
             },
             new("piraiba", "Piraiba", Rarity.Mythical, 50, 155, new("Mud Drum", LureForm.Crank))
             {
                 About = "Travels further up the river than any other fish, and does not like to be turned.",
                 Moves = [Run, Dive, Dive],
-                Haste = 0.8,
+                Haste = 0.75,
+                Manner = Manner.Shaking,
             },
             new("arapaima", "Arapaima", Rarity.Legendary, 70, 154, new("River Lantern", LureForm.Shad))
             {

@@ -17,7 +17,7 @@ static class MarlinBank
             new("skipjack", "Skipjack tuna", Rarity.Common, 3, 20.5, new("Feather Jet", LureForm.Fly))
             {
                 About = "Striped below, restless above, and already somewhere else.",
-                Moves = [Run, Turn],
+                Moves = [Run, Turn, Run],
                 Haste = 1.2,
             },
             new("mahi", "Mahi-mahi", Rarity.Common, 8, 39.9, new("Lime Skipper", LureForm.Popper))
@@ -29,40 +29,47 @@ static class MarlinBank
             new("wahoo", "Wahoo", Rarity.Common, 12, 83.5, new("Zebra Torpedo", LureForm.Minnow))
             {
                 About = "The first run takes a hundred metres of line and most of your breath.",
-                Moves = [Run, Run, Turn],
+                Moves = [Run, Run, Run, Turn],
                 Haste = 1.25,
+                Manner = Manner.Fading,
             },
             new("yellowfin", "Yellowfin tuna", Rarity.Rare, 35, 193.7, new("Sunbar", LureForm.Spoon))
             {
                 About = "Hunts under dolphins. Watch the birds, then the bent rod.",
                 Moves = [Dive, Run],
+                Manner = Manner.Rising,
             },
             new("sailfish", "Sailfish", Rarity.Rare, 30, 100.2, new("Ribbon Skirt", LureForm.Fly))
             {
                 About = "Herds its prey with a raised sail and is the quickest thing in the book.",
                 Moves = [Leap, Run],
-                Haste = 1.15,
+                Haste = 1.2,
+                Manner = Manner.Shaking,
             },
             new("swordfish", "Swordfish", Rarity.Epic, 70, 536, new("Midnight Glow", LureForm.Shad))
             {
                 About = "Hunts in the deep by day and warms its eyes to see there.",
                 Moves = [Dive, Leap, Turn],
+                Haste = 0.95,
+                Manner = Manner.Shaking,
             },
             new("tuna", "Bluefin tuna", Rarity.Epic, 150, 678.6, new("Blue Comet", LureForm.Minnow))
             {
                 About = "Warm-blooded, built like a torpedo, and able to cross an ocean in weeks.",
-                Moves = [Run, Run, Dive],
+                Moves = [Run, Run, Run, Dive],
+                Manner = Manner.Rising,
             },
             new("marlin", "Blue marlin", Rarity.Mythical, 120, 624, new("Royal Popper", LureForm.Popper))
             {
                 About = "Changes colour when it is excited. So will you.",
                 Moves = [Run, Leap, Leap],
+                Manner = Manner.Fading,
             },
             new("shark", "Great white shark", Rarity.Legendary, 600, 1208, new("White Bell", LureForm.Crank))
             {
                 About = "Feels your heartbeat through the water. It is only curious.",
-                Moves = [Run, Dive, Turn],
-                Haste = 0.9,
+                Moves = [Turn, Run, Dive],
+                Haste = 0.8,
             },
         ],
     };

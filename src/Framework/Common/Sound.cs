@@ -95,7 +95,8 @@ public interface ISoundManager
     void AmbientVolumeChange(AmbientVolumeOption option);
 
     /// <summary>A small sound that needs no name of its own, by its file.</summary>
-    void PlaySmall(string file);
+    /// <param name="pitch">Twice as high is 2.</param>
+    void PlaySmall(string file, float pitch = 1);
 }
 
 /// <summary>The game's sounds, from anywhere. Silent while nobody plays them.</summary>
@@ -121,5 +122,5 @@ public static class Sound
     public static void AmbientVolumeChange(AmbientVolumeOption option) => soundManager?.AmbientVolumeChange(option);
 
     /// <inheritdoc cref="ISoundManager.PlaySmall"/>
-    public static void PlaySmall(string file) => soundManager?.PlaySmall(file);
+    public static void PlaySmall(string file, float pitch = 1) => soundManager?.PlaySmall(file, pitch);
 }

@@ -14,7 +14,12 @@ sealed class SoundEffects
     static readonly HashSet<string> natural =
     [
         "damage",
+        "nibble",
         "fish-jump",
+        "fish-runs",
+        "fish-dives",
+        "fish-turns",
+        "fish-shakes",
         "fish-splash",
         "fish-in-splash",
         "fish-out-splash",
@@ -28,6 +33,9 @@ sealed class SoundEffects
         "back",
         "tab",
     ];
+
+    /// <summary>Of files that are the same sound once more.</summary>
+    static readonly char[] numbers = ['-', '2', '3', '4'];
 
     static readonly HashSet<string> fanfares =
     [
@@ -57,7 +65,7 @@ sealed class SoundEffects
 
     public void Update(float seconds) => now += seconds;
 
-    public void Play(string file, bool loop)
+    public void Play(string file, bool loop, float pitch = 1)
     {
         var isFanfare = fanfares.Contains(file);
         if (!loop && (now - playedAt.GetValueOrDefault(file, -1) < LeastGap || isFanfare && PlaysFanfare))
@@ -66,8 +74,8 @@ sealed class SoundEffects
         var speaker = speakers[FindRoom()];
         speaker.Clip = SoundLibrary.Get(file);
         speaker.Loop = loop;
-        var isNatural = natural.Contains(file);
-        speaker.Pitch = isNatural ? 1 + Detune * (2 * random.NextSingle() - 1) : 1;
+        var isNatural = natural.Contains(file.TrimEnd(numbers));
+        speaker.Pitch = isNatural ? pitch * (1 + Detune * (2 * random.NextSingle() - 1)) : pitch;
         speaker.Volume = isNatural ? float.Lerp(Softest, 1, random.NextSingle()) : 1;
         speaker.Play();
         if (isFanfare)

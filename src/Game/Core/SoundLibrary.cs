@@ -9,8 +9,18 @@ static class SoundLibrary
     /// <summary>Those that a fight plays by their file: there they may not be late.</summary>
     static readonly string[] small =
     [
-        "damage",
+        .. Files("damage"),
+        .. Files("fish-in-splash"),
+        .. Files("fish-out-splash"),
         "fish-jump",
+        "fish-runs",
+        "fish-dives",
+        "fish-turns",
+        "fish-shakes",
+        "nibble",
+        "giant-near",
+        "catch",
+        "catch-small",
         .. Enumerable.Range(1, 8).Select(note => $"combo-{note}"),
         "combo-full",
         "booster-card-reveal",
@@ -21,6 +31,14 @@ static class SoundLibrary
         "toggle-on",
         "toggle-off",
     ];
+
+    /// <summary>A sound that is heard often has several files: never the same twice running.</summary>
+    public const int Variants = 4;
+
+    public static string File(string name, int variant) => variant == 0 ? name : $"{name}-{variant + 1}";
+
+    static IEnumerable<string> Files(string name) =>
+        Enumerable.Range(0, Variants).Select(variant => File(name, variant));
 
     public static string FileOf(SoundName name) => name.ToString().ToLowerInvariant().Replace('_', '-');
 

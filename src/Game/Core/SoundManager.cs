@@ -104,7 +104,7 @@ public sealed class SoundManager : AbstractGameManager, ISoundManager
             effects.Play(SoundLibrary.FileOf(soundName), loopable);
     }
 
-    public void PlaySmall(string file) => effects.Play(file, false);
+    public void PlaySmall(string file, float pitch = 1) => effects.Play(file, false, pitch);
 
     public void StopSoundEffect(SoundName soundName) => effects.Stop(SoundLibrary.FileOf(soundName));
 

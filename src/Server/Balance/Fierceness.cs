@@ -12,8 +12,11 @@ namespace Tarnhook.Server.Balance;
 readonly record struct Fierceness(float Strain)
 {
     /// <summary>In the first water, and how much more in the last: there only who reads the fish lands most of them.</summary>
-    const float OfAny = 0.47f,
-        ForWater = 0.18f;
+    const float OfAny = 0.482f,
+        ForWater = 0.176f;
+
+    /// <summary>Most of that comes with the second and third water, where players have learnt to look.</summary>
+    const float Steep = 0.45f;
     const float ForRarity = 0.02f,
         ForWeight = 0.1f;
 
@@ -42,7 +45,7 @@ readonly record struct Fierceness(float Strain)
         int rarity = Enum.TryParse<RarityEnumProto>(bite.Fish.rank, out var rank) ? (int)rank : 0;
         float mood = player.World.Dice.Between(1 - Mood, 1 + Mood);
         float strain =
-            (OfAny + ForWater * MathF.Pow(water, 0.75f) + ForRarity * rarity + ForWeight * bite.Share) * mood;
+            (OfAny + ForWater * MathF.Pow(water, Steep) + ForRarity * rarity + ForWeight * bite.Share) * mood;
         if (bite.IsGiant)
             strain += ForGiant * (Wildest - strain);
         return new(MathF.Min(Wildest, strain));

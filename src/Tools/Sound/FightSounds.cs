@@ -39,6 +39,18 @@ static class FightSounds
                         .Fade(0.12)
             ),
             Once("fish-turns", -24, () => Whoosh(0.35, 380, 1300, 0.5).Add(Splash(0.18, 17), 0.05, 0.7)),
+            // Felt in the hands: the blank knocks, and the spool gives a little.
+            Once(
+                "fish-shakes",
+                -27,
+                () =>
+                    new Wave(Wave.Rate / 5)
+                        .Add(Drum(150, 0.035))
+                        .Add(Tick(610, 0.012, 3), 0.004, 0.5)
+                        .Add(Tick(870, 0.006, 4), 0.045, 0.3)
+                        .Add(Tick(840, 0.006, 5), 0.075, 0.2)
+                        .Fade(0.05)
+            ),
             // The bite calls: a gulp, and two notes that go up.
             Once(
                 "fish-in-bait",

@@ -299,6 +299,7 @@ namespace Tarnhook.Fishing.Fight
                 changingFish = false;
                 FishingSessionId++;
                 manager.Give(new FightOrder.Hook(terms));
+                SoundController.FishSize = minigame.FishSizeOnScreen;
                 await Scene.LoadFish(minigame.MainFish);
                 minigame.MainFish.NotifyFishModelLoaded();
                 manager.Give(new FightOrder.FishLoaded());

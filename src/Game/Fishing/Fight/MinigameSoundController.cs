@@ -9,11 +9,13 @@ public sealed class MinigameSoundController
     /// <summary>The combo has so many notes; then it stays on the last.</summary>
     const int ComboNotes = 8;
 
-    /// <summary>So many files of a sound that is heard often.</summary>
-    const int Variants = 4;
-
     readonly Dictionary<string, int> last = [];
     bool isComboFull;
+
+    /// <summary>0 for the smallest fish, 1 for the largest: heavy ones sound deeper.</summary>
+    public float FishSize { get; set; } = .5f;
+
+    float Depth => 1.24f - .48f * FishSize;
 
     public void PlayThrowingSound()
     {
@@ -31,7 +33,7 @@ public sealed class MinigameSoundController
         PlayFishOutSplashSound();
     }
 
-    public void PlayFishOutSplashSound() => PlayAnother("fish-out-splash");
+    public void PlayFishOutSplashSound() => PlayAnother("fish-out-splash", Depth);
 
     /// <summary>The music of a landed fish: a phrase for each, and the whole of it for one to remember.</summary>
     public void PlayCatch(bool isGreat) => Sound.PlaySmall(isGreat ? "catch" : "catch-small");
@@ -76,10 +78,13 @@ public sealed class MinigameSoundController
                 break;
             case FightEventKind.MoveBegan:
                 if (SoundOf((FishMove)happened.Value) is { } move)
-                    Sound.PlaySmall(move);
+                    Sound.PlaySmall(move, Depth);
+                break;
+            case FightEventKind.Shook:
+                Sound.PlaySmall("fish-shakes", Depth);
                 break;
             case FightEventKind.Damage:
-                PlayAnother("damage");
+                PlayAnother("damage", Depth);
                 break;
             // The last note of a full combo is its own.
             case FightEventKind.ComboGrew when !isComboFull:
@@ -106,11 +111,12 @@ public sealed class MinigameSoundController
         };
 
     /// <summary>One of the files of this sound, never the same twice running.</summary>
-    void PlayAnother(string name)
+    void PlayAnother(string name, float pitch = 1)
     {
-        var next = (last.GetValueOrDefault(name) + 1 + Random.Shared.Next(Variants - 1)) % Variants;
+        var next =
+            (last.GetValueOrDefault(name) + 1 + Random.Shared.Next(SoundLibrary.Variants - 1)) % SoundLibrary.Variants;
         last[name] = next;
-        Sound.PlaySmall(next == 0 ? name : $"{name}-{next + 1}");
+        Sound.PlaySmall(SoundLibrary.File(name, next), pitch);
     }
 
     void OnStatus(MinigameStatus status)

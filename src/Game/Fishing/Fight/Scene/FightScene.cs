@@ -34,6 +34,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     /// <summary>One sees at once that this is no usual fish.</summary>
     const float GiantShadow = 1.5f;
     const float ClearTime = .35f;
+    const float Spray = .24f;
 
     /// <summary>A rod that is still not there after so many seconds is not waited for.</summary>
     const float LongestWait = 8;
@@ -60,6 +61,9 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     float leaning;
     float jolt;
     float dipped;
+
+    /// <summary>Seconds until a running fish throws up water again.</summary>
+    float sprayed;
 
     /// <summary>What its moves add to the place of the fish, and how far down it is.</summary>
     Vector2 away;
@@ -143,6 +147,13 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
                 jolt = Math.Max(jolt, .5f);
                 fish.Splash(.8f);
                 break;
+            case FightEventKind.Shook:
+                // The rod nods with it, and if it is up there the water flies.
+                jolt = Math.Max(jolt, .55f);
+                hand.Nod();
+                if (now.Move == FishMove.Run)
+                    fish.Splash(.55f);
+                break;
             case FightEventKind.Nibble:
                 dipped = 1;
                 break;
@@ -155,8 +166,9 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
                 break;
             case FightEventKind.Damage:
                 jolt = Math.Max(jolt, .35f);
-                // A fish under a bad line has less reason to fight.
-                fish.Splash(now.LineTensionState == LineTensionState.NORMAL ? .95f : .6f);
+                // From far down only bubbles come up, and a fish under a bad line has less reason to fight.
+                if (deep < .4f && now.Move != FishMove.Run)
+                    fish.Splash(now.LineTensionState == LineTensionState.NORMAL ? .8f : .5f);
                 break;
         }
     }
@@ -383,10 +395,11 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         var pose = landing
             ? Landing
             : new RodPose(
-                new(450 + (now.Aim is null ? 26 : SlidingReach) * side, -474 - 14 * now.RodLineTension),
-                13 - 9 * side,
+                new(450 + (now.Aim is null ? 26 : SlidingReach) * side, -474 - 14 * now.RodLineTension - 34 * deep),
+                // It follows a run, and is drawn down by a dive.
+                13 - 9 * side - 7 * away.X + 5 * deep,
                 .9f,
-                .34f + .56f * tension + .06f * now.RodLineTension
+                .34f + .56f * tension + .06f * now.RodLineTension + .2f * deep
             );
         hand.MoveTo(pose, seconds, 9, 1.2f + 5 * jolt + 7 * now.LineBreakProgress);
         line.Slack = .3f * Math.Clamp(.42f - tension, 0, 1);
@@ -403,6 +416,9 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     void Swim(float seconds, bool landing)
     {
         var (goal, down) = landing ? (Vector2.Zero, 0) : Way(now.Move);
+        // One that begins softly can be seen to gather way.
+        var effort = .45f + .65f * Math.Min(1, MathF.Abs(now.FishForce));
+        (goal, down) = (goal * effort, down * effort);
         if (!landing && now.Move == FishMove.Rest)
         {
             var (next, nextDown) = Way(now.NextMove);
@@ -414,6 +430,11 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         fish.Deep = deep;
         if (!landing)
             fish.Wake = .4f + .6f * away.Length() - .4f * deep;
+        if (!landing && now.Move == FishMove.Run && (sprayed -= seconds) <= 0)
+        {
+            sprayed = Spray;
+            fish.Splash(.3f + .35f * effort);
+        }
         var haste = now.Move == FishMove.Rest ? 1.2f : 2.6f;
         var place = Vector2.Clamp(now.FishPosition + away, new(-1, -.85f), Vector2.One);
         fish.MoveTo(ground.PointFromFishToWorld(place), seconds, landing ? 3.5f : haste + jolt * 2);
@@ -422,8 +443,9 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     (Vector2 Away, float Deep) Way(FishMove move) =>
         move switch
         {
-            FishMove.Run => (new(.75f * side, .55f), 0),
-            FishMove.Dive => (new(-.15f * side, -.1f), 1),
+            FishMove.Run => (new(.8f * side, .6f), 0),
+            // Straight down before the boat.
+            FishMove.Dive => (new(-.15f * side, -.45f), 1),
             FishMove.Turn => (new(-.45f * side, -.6f), 0),
             _ => (Vector2.Zero, 0),
         };

@@ -16,20 +16,24 @@ sealed class HookedFish
     /// <summary>Seconds in the air.</summary>
     const float LeapTime = .95f;
 
+    /// <summary>So many are seen at once: those of a run stand in a row.</summary>
+    const int Splashes = 4;
+
     readonly FishView shadow;
     readonly FishView leaper;
     readonly SplashView[] splashes;
     readonly RingsView wake;
+    readonly BubblesView bubbles;
     int nextSplash;
     float yaw = 180;
 
     /// <summary>Seconds since it left the water; none while it is in it.</summary>
     float? leapt;
-    float size;
 
     public HookedFish(Node world)
     {
         wake = world.Child(Centre(5.4f, 1.3f), "Wake").Add(new RingsView { Every = 1.3f, Strength = 0 });
+        bubbles = world.Child(Centre(3, 1), "Bubbles").Add(new BubblesView());
         shadow = world.Child(Centre(3.2f, 1.5f), "Fish").Add(new FishView { Swing = .45f, CatchesPointer = false });
         shadow.Effect = PaintEffect.Silhouette(Colour.Hex("#081C3A"));
         // Lying in the water it is seen from above at a flat angle.
@@ -38,8 +42,9 @@ sealed class HookedFish
         leaper.Node.Active = false;
         splashes =
         [
-            world.Child(Centre(4.4f, 3.3f).Turn(.5f, .17f), "Splash").Add(new SplashView()),
-            world.Child(Centre(4.4f, 3.3f).Turn(.5f, .17f), "Splash").Add(new SplashView()),
+            .. Enumerable
+                .Range(0, Splashes)
+                .Select(_ => world.Child(Centre(4.4f, 3.3f).Turn(.5f, .17f), "Splash").Add(new SplashView())),
         ];
         Seen = 0;
     }
@@ -69,6 +74,9 @@ sealed class HookedFish
     /// <summary>0 right under the surface, 1 far down: smaller and hard to see.</summary>
     public float Deep { get; set; }
 
+    /// <summary>0 for the smallest, 1 for a marlin: what is heavy stirs more water, and takes its time.</summary>
+    public float Size { get; private set; }
+
     /// <summary>How much it stirs the water without splashing.</summary>
     public float Wake
     {
@@ -77,7 +85,7 @@ sealed class HookedFish
 
     public void Show(Art? skin, string species, float size)
     {
-        this.size = size;
+        Size = size;
         var length = 1.3f + 2.6f * size;
         foreach (var view in (FishView[])[shadow, leaper])
         {
@@ -92,7 +100,7 @@ sealed class HookedFish
         if (leapt is not null)
             return;
         leapt = 0;
-        Splash(.7f + .9f * size);
+        Splash(1);
     }
 
     void Dive()
@@ -109,12 +117,12 @@ sealed class HookedFish
         if (way >= 1)
         {
             Dive();
-            Splash(.8f + size);
+            Splash(1.1f);
             return;
         }
         leapt = since + seconds;
         leaper.Node.Active = true;
-        leaper.Node.Position = Place with { Y = (.9f + 1.7f * size) * 4 * way * (1 - way) - .2f, Z = Place.Z - .02f };
+        leaper.Node.Position = Place with { Y = (.9f + 1.7f * Size) * 4 * way * (1 - way) - .2f, Z = Place.Z - .02f };
         // Snout first out of the water, and snout first back.
         var side = yaw > 90 ? 1 : -1;
         var tilt = 62 * (1 - 2 * way);
@@ -133,17 +141,19 @@ sealed class HookedFish
             var wanted = aside > 0 ? 180 : 0;
             yaw += Math.Clamp(wanted - yaw, -TurnSpeed * seconds, TurnSpeed * seconds);
         }
-        (shadow.Yaw, shadow.Pace) = (yaw, hurry);
+        (shadow.Yaw, shadow.Pace) = (yaw, hurry * (1.45f - .8f * Size));
         Place = Mouth = place;
         shadow.Node.Position = place with { Y = -Depth * (1 + 5 * Deep) };
         shadow.Node.Scale = new Vector3(1, .42f, 1) * (1 - .3f * Deep);
-        shadow.Tint = Colour.White with { A = .62f * Math.Clamp(Seen, 0, 1) * (1 - .45f * Deep) };
-        wake.Node.Position = place with { Z = place.Z + .05f };
+        shadow.Tint = Colour.White with { A = .62f * Math.Clamp(Seen, 0, 1) * (1 - .85f * Deep) };
+        wake.Node.Position = bubbles.Node.Position = place with { Z = place.Z + .05f };
+        bubbles.Node.Scale = new(.7f + .8f * Size);
+        bubbles.Strength = Seen > 0 ? Math.Clamp(2 * Deep - .4f, 0, 1) : 0;
         Fly(seconds);
     }
 
-    /// <param name="size">1 for a strong fish in full fight.</param>
-    public void Splash(float size) => Splash(Place, size);
+    /// <param name="size">1 for a fish in full fight; the heavier it is, the more.</param>
+    public void Splash(float size) => Splash(Place, size * (.6f + .95f * Size));
 
     public void Splash(Vector3 place, float size)
     {

@@ -42,6 +42,9 @@ sealed class RodHand(RodView rod)
         Show(shake);
     }
 
+    /// <summary>A short pull at the tip.</summary>
+    public void Nod() => bend.Push(2.6f);
+
     void Show(float shake)
     {
         var tremble = shake * (Dice.Noise(Clock.Now * 17, 3) - .5f);
@@ -57,6 +60,8 @@ sealed class RodHand(RodView rod)
         float speed;
 
         public float Value { get; private set; } = value;
+
+        public void Push(float by) => speed += by;
 
         /// <param name="damping">1 stops without a swing.</param>
         public void Step(float target, float firmness, float damping, float dt)

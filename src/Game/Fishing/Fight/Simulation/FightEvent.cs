@@ -35,6 +35,9 @@ public enum FightEventKind
     /// <summary>The fish begins it.</summary>
     MoveBegan,
 
+    /// <summary>It shakes its head while it goes on.</summary>
+    Shook,
+
     /// <summary>A strike that had gathered its strength; its value is the damage.</summary>
     CriticalStrike,
 

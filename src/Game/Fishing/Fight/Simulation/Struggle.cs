@@ -31,6 +31,7 @@ public class Struggle : IFightRules
     double sinceDamage;
     double nextDamage;
     float force;
+    bool weakens;
     FishMove doing;
     FishMove showing;
 
@@ -134,10 +135,22 @@ public class Struggle : IFightRules
 
     void Pull(float targetReelTension)
     {
+        var before = force;
         force = GetForce();
+        FeelHead(Math.Abs(force) - Math.Abs(before));
         var pull = tuning.ReelTensionImpact * ReelTension + (1 - tuning.ReelTensionImpact) * force;
         LineTension = pull * tuning.MinigameDifficulty / terms.LineMax + 0.5f;
         ReelTension += (targetReelTension - ReelTension) * Math.Clamp((float)(tuning.Inertia * Dt), 0, 1);
+    }
+
+    /// <summary>A pull that grows weaker and then stronger again, all in one move, is a shake of the head.</summary>
+    void FeelHead(float stronger)
+    {
+        const float Clear = 1e-4f;
+        if (stronger > Clear && weakens && doing is FishMove.Run or FishMove.Dive)
+            tell(new(FightEventKind.Shook));
+        if (Math.Abs(stronger) > Clear)
+            weakens = stronger < 0;
     }
 
     void CountCombo()

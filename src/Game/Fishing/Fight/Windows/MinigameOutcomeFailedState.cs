@@ -17,9 +17,19 @@ public sealed class MinigameOutcomeFailedState
     >,
         IMinigameOutcomeState
 {
+    /// <summary>Seconds in which one has read it.</summary>
+    const float ReadTime = 2;
+
+    float seen;
+
     protected override void OnUpdateState()
     {
-        if (Keyboard.Down(KeyCode.Space))
+        seen += Clock.Delta;
+        // While a match goes on nobody wants to press for each fish that he has lost.
+        var leaves = !StateModel.CanCastAgain && seen > ReadTime;
+        if (leaves)
+            seen = float.NegativeInfinity;
+        if (leaves || Keyboard.Down(KeyCode.Space))
             Controller.TryAgain();
     }
 
