@@ -33,7 +33,7 @@ static class Boards
                 using var surface = SKSurface.Create(new SKImageInfo(Wide, High));
                 foreach (var (_, width, svg, touch) in layers)
                 {
-                    int x = Math.Clamp(from * (width - Wide) / (3600 - Wide), 0, width - Wide);
+                    int x = Math.Clamp(from * (width - Wide) / (Panorama.Ground - Wide), 0, width - Wide);
                     using var layer = VillagePainter.Paint(svg, touch, SKRectI.Create(x, 240, Wide, High));
                     surface.Canvas.DrawImage(layer, 0, 0, SKSamplingOptions.Default);
                 }

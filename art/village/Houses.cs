@@ -37,6 +37,7 @@ static class Houses
         ("forge", Forge),
         ("workshop", Workshop),
         ("library", Library),
+        ("trading-ship", static (s, look) => TradingShip.Draw(s, look, Foot - 4)),
     ];
 
     public static IEnumerable<Recipe> Recipes =>
@@ -214,7 +215,7 @@ static class Houses
                 look == 3 ? "#FFB83A" : null
             );
         if (look > 1)
-            s.Chimney(house, .8, .66, 44, look == 3);
+            s.Chimney(house, .8, .66, 44);
         if (look == 3)
             s.Flag(house.X + house.Front / 2, Foot - house.Wall - house.Roof, 26, "#FFC23C");
         // coils that hang to dry, and the wheel they are turned on
@@ -284,7 +285,7 @@ static class Houses
                 Roof = look == 1 ? Slate : "#4E6C84",
             }
         );
-        s.Chimney(house, .46, .5, 104 * grow, true, "#8A8078");
+        s.Chimney(house, .46, .5, 104 * grow, "#8A8078");
         s.Door(house, .22, .54, 86 * grow, "#3A2A22", open: true);
         s.Window(house.OnFront, .41, house.Wall + 20, .18, 28, "#5A4636", null, "#FF9A3C");
         for (int i = 0; i < 2; i++)

@@ -8,8 +8,11 @@ namespace Tarnhook.Tools.Art.Village;
 static class Panorama
 {
     /// <summary>What the game shows: the ground, and layers behind it that move more slowly.</summary>
-    const int Ground = 3600,
-        Piece = 1200;
+    public const int Ground = 4200;
+    const int Piece = 1200;
+
+    /// <summary>Where the land ends, and the bay begins in which guests lie.</summary>
+    const int Land = 3620;
 
     /// <summary>Where the meadow ends, and the harbour begins.</summary>
     const int Quay = 830;
@@ -175,6 +178,7 @@ static class Panorama
                     (3060, 628),
                     (3600, 654)
                 );
+                Bay(s);
                 Meadow(s, hill);
                 foreach (
                     var (x, y, size) in ((double, double, double)[])
@@ -186,7 +190,7 @@ static class Panorama
                             (2270, 668, 94),
                             (2835, 674, 86),
                             (3430, 668, 100),
-                            (3540, 690, 120),
+                            (3532, 690, 120),
                         ]
                 )
                 {
@@ -204,42 +208,63 @@ static class Panorama
     static void Meadow(Scenery s, Func<double, double> hill)
     {
         string outline = "M0 1080";
-        for (int x = 0; x <= Ground; x += 20)
+        for (int x = 0; x <= Land - 60; x += 20)
             outline += FormattableString.Invariant($"L{x} {hill(x):0.#}");
-        outline += $"L{Ground} 1080Z";
+        // a point of land, worn round by the water
+        outline += $"Q{Land - 6} 664 {Land + 14} 712T{Land + 4} {Quay}V1080Z";
         s.Shape(outline, s.Vertical(620, Quay, (0, "#B9CC70", 1), (.35, "#8DB352", 1), (1, "#5F8E42", 1)));
-        s.Grass(0, Ground, 664, Quay - 10, 5200);
-        s.Blossoms(0, Ground, 690, Quay - 14, 620, "#FFF6DE", "#FFC23C", "#F0684A", "#8CC4E8");
+        s.Grass(0, Land - 20, 670, Quay - 10, 5200);
+        s.Blossoms(0, Land - 20, 690, Quay - 14, 620, "#FFF6DE", "#FFC23C", "#F0684A", "#8CC4E8");
     }
+
+    /// <summary>Open water behind the last house, up to the woods on its other side.</summary>
+    static void Bay(Scenery s)
+    {
+        const int Far = 704;
+        s.Fill(Water(s), Far);
+        s.Shape($"M{Land - 60} {Far}H{Ground}v5H{Land - 60}Z", "#2E5A4E", .5);
+        s.Ripples(Land - 40, Ground, Far, Quay + 70, 420, "#FFF0C4", "#C4E4D4", "#2E7886");
+    }
+
+    /// <summary>One light lies on bay and harbour.</summary>
+    static string Water(Scenery s) =>
+        s.Vertical(
+            700,
+            H,
+            (0, "#BFE0CC", 1),
+            (.22, "#7FBDB8", 1),
+            (.5, "#4F9CA0", 1),
+            (.66, "#2F7F8C", 1),
+            (1, "#0E4656", 1)
+        );
 
     /// <summary>A trodden way along the houses, with one to each door.</summary>
     static void Path(Scenery s)
     {
         string way = "M0 796";
-        for (int x = 0; x <= Ground; x += 40)
+        for (int x = 0; x <= Land - 20; x += 40)
             way += FormattableString.Invariant($"L{x} {793 + Math.Sin(x * .006) * 7:0.#}");
-        for (int x = Ground; x >= 0; x -= 40)
+        for (int x = Land - 20; x >= 0; x -= 40)
             way += FormattableString.Invariant($"L{x} {820 + Math.Sin(x * .0055 + 1) * 6:0.#}");
         s.Shape(way + "Z", "#D9C08A");
-        s.Pebbles(0, Ground, 796, 820, 900, "#F3E2B4", "#A98F62");
+        s.Pebbles(0, Land - 20, 796, 820, 900, "#F3E2B4", "#A98F62");
     }
 
     static void Harbour(Scenery s)
     {
-        // the wall of the quay, its cap in the light
-        s.Wall(0, Ground, Quay, 62, "#B7AE98", "#6C7474");
-        s.Shape($"M0 {Quay - 9}H{Ground}v13H0Z", "#EADFC2");
-        s.Shape($"M0 {Quay + 4}H{Ground}v5H0Z", "#3C4A4C", .5);
         int water = Quay + 60;
-        s.Fill(s.Vertical(water, H, (0, "#4F9CA0", 1), (.3, "#2F7F8C", 1), (1, "#0E4656", 1)), water);
-        s.Ripples(0, Ground, water, H, 1500, "#FFE9B8", "#9ED4CC", "#0E4A5A");
-        s.Shape($"M0 {water}H{Ground}v5H0Z", "#0C3038", .6);
+        // the wall of the quay, its cap in the light
+        s.Wall(0, Land, Quay, 62, "#B7AE98", "#6C7474");
+        s.Shape($"M0 {Quay - 9}H{Land + 6}v13H0Z", "#EADFC2");
+        s.Shape($"M0 {Quay + 4}H{Land}v5H0Z", "#3C4A4C", .5);
+        s.Shape($"M{Land} {Quay + 2}l14 -7V{water - 4}l-14 8Z", "#4A5658");
+        s.Lantern(Land - 26, Quay - 4, 92);
+        s.Barrel(Land - 66, Quay, 36);
+        s.Fill(Water(s), water);
+        s.Ripples(0, Ground, water, H, 1700, "#FFE9B8", "#9ED4CC", "#0E4A5A");
+        s.Shape($"M0 {water}H{Land + 12}v5H0Z", "#0C3038", .6);
         foreach (int x in (int[])[560, 1680, 2800])
             Jetty(s, x);
-        s.Boat(860, water + 62, 1, "#C9482C");
-        s.Boat(1380, water + 46, .8, "#2E8CA8");
-        s.Boat(2280, water + 66, 1.05, "#F0B03A");
-        s.Boat(3240, water + 52, .9, "#C9482C");
     }
 
     static void Jetty(Scenery s, double x)

@@ -118,6 +118,60 @@ public sealed class KilledServerTest : IDisposable
         }
     }
 
+    /// <summary>What a house costs lies in the store, or the house grows or has grown by it: never both, never neither.</summary>
+    [Fact]
+    [Trait("Speed", "Slow")]
+    public void No_house_is_built_without_its_price_and_no_price_is_paid_without_a_house()
+    {
+        string[] houses = ["sawmill", "ropewalk", "forge"];
+        var dice = new Random(7);
+        long all = -1;
+        int built = 0;
+        for (int round = 0; round < 5; round++)
+        {
+            var (server, port) = StartProcess();
+            using var client = new BareClient(port);
+            client.LogIn("anna");
+            if (round == 0)
+            {
+                Command(client, "Maker.Become", ("level", "13"));
+                Command(client, "Village.SetHouse", ("house", "harbour_house"), ("level", "8"));
+                foreach (string goods in (string[])["timber", "rope", "iron", "SOFT_CURRENCY", "HARD_CURRENCY"])
+                    Command(client, "Wallet.Add", ("resource", goods), ("amount", "900000"));
+            }
+            client.Ask<MyProfileReply>(new MyProfileRequest());
+            using var killer = new Timer(_ => server.Kill(), null, 20 + dice.Next(60), Timeout.Infinite);
+            try
+            {
+                while (true)
+                    foreach (string house in houses)
+                    {
+                        client.Ask<HouseUpgradeReply>(new HouseUpgradeRequest { houseId = house });
+                        client.Ask<SpeedUpHouseUpgradeReply>(new SpeedUpHouseUpgradeRequest { houseId = house });
+                    }
+            }
+            catch (Exception e) when (e is SocketException or EndOfStreamException)
+            {
+                server.WaitForExit();
+                server.Dispose();
+            }
+            using var world = OpenWorld();
+            var anna = world.PlayerOf("anna");
+            long spent = houses.Sum(id =>
+                world
+                    .Content.Root.houseTable.Find(house => house.id == id)!
+                    .levels.Take(anna.Village.LevelOf(id) + (anna.Village.Building.ContainsKey(id) ? 1 : 0))
+                    .SelectMany(level => level.upgradePrices)
+                    .Where(price => price.resource == "timber")
+                    .Sum(price => price.price)
+            );
+            built = Math.Max(built, houses.Sum(anna.Village.LevelOf));
+            all = all < 0 ? anna.Wallet["timber"] + spent : all;
+            Assert.Equal(all, anna.Wallet["timber"] + spent);
+        }
+        Assert.True(built > 0);
+    }
+
     (long Timber, long Orders, long Made) CountTimber()
     {
         using var world = OpenWorld();

@@ -54,7 +54,7 @@ sealed class ShopTables : IContentPart
 
         Tab(draft, "offers", "Offers", "offers", "little-shops", "gold-pass", "club");
         Tab(draft, "today", "Today", "cards", "packs");
-        Tab(draft, "helpers", "Helpers", "helpers");
+        Tab(draft, "helpers", "Helpers", "helpers", "baits");
         Tab(draft, "currencies", "Coins & more", "pearls", "purses", "tokens", "codes");
         Tab(draft, "looks", "Looks", "looks");
 
@@ -65,6 +65,7 @@ sealed class ShopTables : IContentPart
         Category(draft, "cards", "Cards of the day", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_LURE);
         Category(draft, "packs", "Packs", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_BOOSTER);
         Category(draft, "helpers", "Helpers", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_BUFF, BuffTables.Ids);
+        Category(draft, "baits", "Bait", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_PLAIN_BAIT, "bait.20", "bait.60");
         Category(draft, "pearls", "Pearls", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_IN_APP_PURCHASE);
         Category(draft, "purses", "Coins", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SOFT_CURRENCY);
         Category(draft, "tokens", "Tokens and tickets", null, "tokens", "ticket");
@@ -76,6 +77,9 @@ sealed class ShopTables : IContentPart
         draft.Pack("shop.chest", Reward(PackElementTypeEnumProto.BOOSTER_PE, "pack.chest", 1));
 
         Currency(draft, "tokens", "default", 5, 10, "token");
+        // A pearl for the three minutes that the workshop needs for eight of them; more of them are cheaper.
+        Currency(draft, "bait.20", "plain_bait", 20, 3, "bait", "VILLAGE_LOCK");
+        Currency(draft, "bait.60", "plain_bait", 60, 8, "bait", "VILLAGE_LOCK");
         Currency(draft, "ticket", "TICKET", 1, 5, "ticket", "BOSS_COLLECTION");
         Bundle(
             draft,

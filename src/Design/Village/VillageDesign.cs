@@ -14,7 +14,11 @@ sealed record House(
     int Levels,
     int From,
     params string[] Goods
-);
+)
+{
+    /// <summary>It comes on Friday and leaves on Monday morning; its own people work on it.</summary>
+    public bool IsGuest { get; init; }
+}
 
 /// <summary>Something that the workshop makes.</summary>
 /// <param name="Level">Of the workshop.</param>
@@ -29,7 +33,11 @@ sealed record Product(
     int Minutes,
     (PackElementTypeEnumProto Kind, string Id, int Amount) Gives,
     params (string Goods, int Amount)[] Costs
-);
+)
+{
+    /// <summary>It can be made only while the guest is there.</summary>
+    public bool IsOfGuest { get; init; }
+}
 
 /// <summary>Something to find out in the library.</summary>
 /// <param name="Step">What each level adds.</param>
@@ -53,7 +61,12 @@ static class VillageDesign
 {
     public const string Main = "harbour_house",
         Workshop = "workshop",
-        Library = "library";
+        Library = "library",
+        Guest = "trading_ship";
+
+    /// <summary>The guest's first days; it comes again each week.</summary>
+    public const string Arrives = "2020-01-10 04:00:00",
+        Leaves = "2020-01-13 04:00:00";
 
     /// <summary>Seconds that each level takes, from the first on: a moment, a break, an evening, a night.</summary>
     public static readonly int[] Times = [10, 60, 300, 1200, 3600, 10_800, 28_800, 57_600];
@@ -136,6 +149,20 @@ static class VillageDesign
             "rope",
             "iron"
         ),
+        new(
+            Guest,
+            HouseTypeProto.FARM,
+            "Trading ship",
+            "Brings iron from far away, and spices for your baits. It is here from Friday to Sunday.",
+            "trading-ship",
+            8,
+            3,
+            "timber",
+            "rope"
+        )
+        {
+            IsGuest = true,
+        },
     ];
 
     /// <summary>What each farm brings.</summary>
@@ -144,6 +171,7 @@ static class VillageDesign
         ("sawmill", "timber"),
         ("ropewalk", "rope"),
         ("forge", "iron"),
+        (Guest, "iron"),
     ];
 
     const PackElementTypeEnumProto Bait = PackElementTypeEnumProto.BAIT_PE,
@@ -193,6 +221,34 @@ static class VillageDesign
             ("plain_bait", 12),
             ("iron", 10)
         ),
+        new(
+            "spiced_worm_tin",
+            "baits",
+            "Choice worms",
+            "Spiced by the people of the trading ship",
+            1,
+            20,
+            (Bait, "worm.2", 2),
+            ("plain_bait", 12),
+            ("timber", 30)
+        )
+        {
+            IsOfGuest = true,
+        },
+        new(
+            "spiced_shrimp_tin",
+            "baits",
+            "Choice shrimps",
+            "Spiced by the people of the trading ship",
+            3,
+            40,
+            (Bait, "shrimp.2", 2),
+            ("plain_bait", 20),
+            ("rope", 40)
+        )
+        {
+            IsOfGuest = true,
+        },
         new(
             "sonar_kit",
             "helpers",

@@ -47,7 +47,7 @@ sealed class VillageHints : IContentPart
             ]
         );
         // The goods of a farm wait in it; all else is made at the bench.
-        foreach (var (house, goods) in VillageDesign.Farms)
+        foreach (var (house, goods) in VillageDesign.Farms.DistinctBy(farm => farm.Goods))
             Add(draft, "village.gather." + goods, Gathers(goods), ToHouse(house));
         Add(
             draft,

@@ -83,7 +83,14 @@ sealed class VillageTables : IContentPart
             accessibleDuringUpgrade = house.Type != HouseTypeProto.WORKSHOP,
             placementId = "place." + house.Picture,
             notifyWhenAvailable = house.From > 1,
-            countToUpgradeLimit = true,
+            countToUpgradeLimit = !house.IsGuest,
+            houseSchedule = house.IsGuest
+                ? new()
+                {
+                    startDate = new() { date = Arrives },
+                    endDate = new() { date = Leaves },
+                }
+                : null,
         };
         for (int level = 0; level < house.Levels; level++)
             record.levels.Add(Level(house, level));
@@ -150,6 +157,19 @@ sealed class VillageTables : IContentPart
         return farm;
     }
 
+    const string GuestIsAway = "workshop_item_guest";
+
+    static TriggerConditionProto GuestIsHere =>
+        new()
+        {
+            type = TriggerConditionProto.TriggerConditionTypeProto.DATE_RANGE,
+            @params =
+            {
+                new() { id = "startDate", value = Arrives },
+                new() { id = "endDate", value = Leaves },
+            },
+        };
+
     static void MakeWorkshop(ContentDraft draft)
     {
         var workshop = new WorkshopProto { id = "workshop", background = Asset("village", "bench") };
@@ -174,6 +194,10 @@ sealed class VillageTables : IContentPart
             );
         draft.Root.workshop = workshop;
         draft.Text("workshop_item_locked", "The workshop has to grow first");
+        draft.Text(
+            GuestIsAway,
+            "It takes the trading ship, which is here from Friday to Sunday, and a larger workshop"
+        );
         foreach (var product in Products)
         {
             var item = new WorkshopItemProto
@@ -193,6 +217,11 @@ sealed class VillageTables : IContentPart
                 subcategoryId = product.Category,
                 visibleWhenLocked = true,
             };
+            if (product.IsOfGuest)
+            {
+                item.lockReasonPhraselId = GuestIsAway;
+                item.trigger = new() { conditions = { GuestIsHere } };
+            }
             item.craftPrices.AddRange(product.Costs.Select(cost => Price(cost.Goods, cost.Amount)));
             draft.Root.workshopItemTable.Add(item);
         }

@@ -1,3 +1,4 @@
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 
@@ -47,6 +48,12 @@ public partial class BackpackModel
         foreach (var gear in gears.Values)
             gear.UpdateSubscriptionSlotsStatus(isActive);
     }
+
+    /// <summary>Enough power in a water opens more places for perks there.</summary>
+    public void UpdateFisheryPowerLicence(
+        string fisheryId,
+        IReadOnlyCollection<FisheryPowerLicenceSlotRewardModel> places
+    ) => gears.Values.FirstOrDefault(gear => gear.Fishery?.Id == fisheryId)?.UpdateFisheryPowerSlotsStatus(places);
 
     public void UpdateRodModels(List<Rod> rodProtos)
     {

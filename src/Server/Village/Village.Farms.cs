@@ -39,7 +39,7 @@ public sealed partial class Village
     public ClaimAllFarmResourcesReply Harvest()
     {
         var reply = new ClaimAllFarmResourcesReply();
-        foreach (var farm in Design.farmTable)
+        foreach (var farm in Design.farmTable.Where(farm => IsHere(House(farm.id))))
         {
             Settle(farm.id!, World.Now);
             if (Barns.GetValueOrDefault(farm.id!) is not { Amount: > 0 } barn)
@@ -70,7 +70,7 @@ public sealed partial class Village
         MustBeOpen();
         var farm = Farm(house) ?? throw new RefusedException($"no farm \"{house}\"");
         int level = LevelOf(farm.id);
-        RefusedException.Unless(level > 0, "it is not built");
+        RefusedException.Unless(level > 0 && IsHere(House(house)), "it is not built, or away");
         RefusedException.Unless(hours is > 0 and <= MostHours, $"{hours} hours");
         var price = farm.productionTimeUnitPrice!;
         Player.Wallet.Take(price.resource!, (long)price.price * hours);

@@ -10,7 +10,7 @@ public sealed partial class Village
     {
         var reply = new VillageOverviewReply();
         reply.houses.AddRange(Design.houseTable.Select(Describe));
-        reply.availableHouses.AddRange(Design.houseTable.Select(house => house.id!));
+        reply.availableHouses.AddRange(Design.houseTable.Where(IsHere).Select(house => house.id!));
         return reply;
     }
 
@@ -34,8 +34,7 @@ public sealed partial class Village
             id = house.id,
             level = (uint)level,
             powerScoreForUpgrade = PowerFor(level + 1) - PowerFor(level),
-            // Houses stand for ever.
-            timeToEnd = -1,
+            timeToEnd = Stays(Leaves(house)) ?? -1,
             pendingUpgradeInSeconds = 0,
         };
         if (Building.GetValueOrDefault(house.id!) is { } job)
@@ -98,9 +97,14 @@ public sealed partial class Village
                     speedUpPrice = Describe(PriceOf(order.Job, Find(order.Item)!.speedUpPrice!)),
                 }
             );
-        details.availableItems.AddRange(
-            ItemsAt(level).Select(item => new WorkshopItemAvailability { itemId = item.id })
-        );
+        foreach (var item in ItemsAt(level))
+        {
+            var told = new WorkshopItemAvailability { itemId = item.id };
+            // Merely being there means that it ends.
+            if (Stays(Leaves(item)) is { } seconds)
+                told.endsInSeconds = seconds;
+            details.availableItems.Add(told);
+        }
         return details;
     }
 

@@ -38,6 +38,7 @@ public sealed partial class Village
         Design.workshopItemTable.Where(item =>
             item.enabled
             && level > 0
+            && Leaves(item) != null
             && (item.workshopLevelRange is not { } range || level >= range.min && level <= range.max)
         );
 

@@ -124,6 +124,7 @@ namespace Tarnhook.Server.Village
             MustBeOpen();
             var house = House(id);
             var level = house.levels.ElementAtOrDefault(LevelOf(id)) ?? throw new RefusedException("it has grown up");
+            RefusedException.Unless(IsHere(house), "it is away");
             RefusedException.Unless(!Building.ContainsKey(house.id!), "it is growing already");
             RefusedException.Unless(house.accessibleDuringUpgrade || !IsBusy(house), "somebody works there");
             RefusedException.Unless(

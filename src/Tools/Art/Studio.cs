@@ -23,6 +23,7 @@ public sealed class Studio(string folder)
         .. Fisheries.FisheryPictures.Recipes(folder),
         .. Village.Panorama.Recipes,
         .. Village.Houses.Recipes,
+        .. Village.Folk.Recipes,
         .. Village.Boards.Recipes,
     ];
 

@@ -192,6 +192,86 @@ public sealed class VillageTest : IDisposable
         Assert.Equal(31u, House(client, "sawmill").farmDetails!.producedResources);
     }
 
+    /// <summary>It comes each Friday at four and leaves on Monday at four.</summary>
+    [Fact]
+    public void The_trading_ship_comes_and_goes_and_what_is_on_board_waits()
+    {
+        using var client = Settler();
+        Set(client, "harbour_house", 8);
+        Set(client, "workshop", 1);
+        ToWeekday(DayOfWeek.Thursday);
+        Assert.DoesNotContain(Ship, Here(client));
+        Assert.Null(Upgrade(client, Ship));
+        Assert.Null(Make(client, "spiced_worm_tin"));
+
+        ToWeekday(DayOfWeek.Saturday);
+        Assert.Contains(Ship, Here(client));
+        int left = (int)TimeSpan.FromHours(40).TotalSeconds;
+        Assert.Equal(left, House(client, Ship).timeToEnd);
+        Assert.Equal(
+            left,
+            House(client, "workshop")
+                .workshopDetails!.availableItems.Find(item => item.itemId == "spiced_worm_tin")!
+                .endsInSeconds
+        );
+        // It has people of its own: the builders of the village stay free.
+        Assert.NotNull(Upgrade(client, Ship));
+        Assert.NotNull(Upgrade(client, "sawmill"));
+        Set(client, "workshop", 1);
+        Command(client, "Wallet.Add", ("resource", "plain_bait"), ("amount", "12"));
+        Assert.NotNull(Make(client, "spiced_worm_tin"));
+        played.Clock.Advance(3610);
+        Assert.Equal(120u, House(client, Ship).farmDetails!.producedResources);
+
+        ToWeekday(DayOfWeek.Tuesday);
+        Assert.Equal((1u, 0), (House(client, Ship).level, House(client, Ship).timeToEnd));
+        // What was ordered in time is made; what lies on board can't be fetched from afar.
+        Assert.NotNull(client.Ask<ClaimWorkshopItemsReply>(new ClaimWorkshopItemsRequest()).reward);
+        Assert.DoesNotContain(
+            Ship,
+            client.Ask<ClaimAllFarmResourcesReply>(new ClaimAllFarmResourcesRequest()).relatedFarmIds
+        );
+        ToWeekday(DayOfWeek.Friday);
+        Assert.Contains(
+            Ship,
+            client.Ask<ClaimAllFarmResourcesReply>(new ClaimAllFarmResourcesRequest()).relatedFarmIds
+        );
+    }
+
+    [Fact]
+    public void Nothing_sails_away_while_somebody_builds_on_it()
+    {
+        using var client = Settler(1_000_000);
+        Set(client, "harbour_house", 8);
+        ToWeekday(DayOfWeek.Sunday);
+        Set(client, Ship, 6);
+        Assert.Equal(28_800u, Upgrade(client, Ship)!.pendingUpgradeInSeconds);
+        Assert.Equal(TimeSpan.FromHours(16).TotalSeconds, House(client, Ship).timeToEnd);
+        played.Clock.Advance(15.5 * 3600);
+        Assert.NotNull(Upgrade(client, Ship));
+        played.Clock.Advance(3600);
+        Assert.Contains(Ship, Here(client));
+        Assert.True(House(client, Ship).timeToEnd > 3600);
+        played.Clock.Advance(16 * 3600);
+        Assert.DoesNotContain(Ship, Here(client));
+        Assert.Equal(8u, House(client, Ship).level);
+    }
+
+    const string Ship = "trading_ship";
+
+    static List<string> Here(BareClient client) =>
+        client.Ask<VillageOverviewReply>(new VillageOverviewRequest()).availableHouses;
+
+    /// <summary>To noon of the next such day.</summary>
+    void ToWeekday(DayOfWeek day)
+    {
+        var now = TimeZoneInfo.ConvertTime(played.Clock.GetUtcNow(), played.Clock.LocalTimeZone).DateTime;
+        var noon = now.Date.AddHours(12);
+        while (noon <= now || noon.DayOfWeek != day)
+            noon = noon.AddDays(1);
+        played.Clock.Advance((noon - now).TotalSeconds);
+    }
+
     [Fact]
     public void Quests_lead_on_and_each_pays_once()
     {

@@ -47,6 +47,19 @@ namespace Tarnhook.Features.Boats
         /// <summary>What one sees around the boat.</summary>
         public AssetBundleEntryModel? BoatHubScene { get; } =
             proto.boatHubScene is { } scene ? AssetBundleEntryModel.Create(scene) : null;
+
+        /// <summary>The places for perks that its levels open, and the power that each takes.</summary>
+        public IReadOnlyList<(int Level, long Power, string PlaceId)> LicenceSlots { get; } =
+        [
+            .. from level in proto.levels
+            let place = level.rewards.Find(reward => reward.type == Opens)
+            where place is not null
+            select (level.level, level.threshold, place.rewardId!),
+        ];
+
+        const FisheryPowerLevelRewardProto.FisheryPowerRewardTypeProto Opens = FisheryPowerLevelRewardProto
+            .FisheryPowerRewardTypeProto
+            .LICENCE_SLOT_UNLOCK;
     }
 }
 

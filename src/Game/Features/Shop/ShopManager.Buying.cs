@@ -139,6 +139,7 @@ public partial class ShopManager
         var kind =
             type == ResourceType.SOFT_CURRENCY ? ShopItemType.SOFT_CURRENCY
             : type == ResourceType.HARD_CURRENCY ? ShopItemType.IN_APP_PURCHASE
+            : type == ResourceType.PLAIN_BAIT ? ShopItemType.PLAIN_BAIT
             : ShopItemType.GENERIC;
         return
             Game.ShopCategoriesManager.GetCategory(kind) is { } category

@@ -114,7 +114,7 @@ namespace Tarnhook.Features.Shop
         }
 
         /// <summary>Some events have a popup with the ways to their currency; false for the others.</summary>
-        bool TellWhereToWin(string currencyId, ChangeStateFlag flag)
+        internal bool TellWhereToWin(string currencyId, ChangeStateFlag flag)
         {
             if (LiveContent.GetEventCurrency(currencyId) is not { IsNavigationPopupEnabled: true } currency)
                 return false;

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tarnhook.Content;
+using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
@@ -36,6 +37,11 @@ public sealed class VillageNavigator(VillageContext context)
             Game.ShopManager.OpenResourcePopup(id);
             return Task.CompletedTask;
         }
+        if (type == ResourceType.PLAIN_BAIT)
+        {
+            context.ChangeState<BuyPlainBaitState, ResourceShopModel>(new(type), ChangeStateFlag.Add);
+            return Task.CompletedTask;
+        }
         if (LiveContent.VillageSettings.ResourceIds.Contains(id))
         {
             if (Game.FarmManager.TryGetFarmModelForResource(type, out var farm) && farm.IsBuilt)
@@ -46,7 +52,9 @@ public sealed class VillageNavigator(VillageContext context)
             if (Game.WorkshopManager.WorkshopModel?.ProducesResource(type) == true)
                 return OpenWorkshopPopupAndWaitForResult(price);
         }
-        return OpenMissingResourcePopup(id);
+        return Game.ShopManager.TellWhereToWin(id, ChangeStateFlag.Add)
+            ? Task.CompletedTask
+            : OpenMissingResourcePopup(id);
     }
 
     async Task OpenMissingResourcePopup(string id)

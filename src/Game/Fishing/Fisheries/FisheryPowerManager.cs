@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Tarnhook.Content;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Protocol;
 
@@ -28,6 +29,14 @@ namespace Tarnhook.Fishing.Fisheries
             maximum = message.maxScores?.total ?? 0;
             NotifyChanged();
         }
+
+        /// <summary>Places for perks; what the best power ever has opened stays open.</summary>
+        public IReadOnlyList<FisheryPowerLicenceSlotRewardModel> GetLicenceSlots() =>
+            [
+                .. (LiveContent.GetFisheryPowerSettings(FisheryId)?.LicenceSlots ?? []).Select(
+                    slot => new FisheryPowerLicenceSlotRewardModel(slot.Level, slot.PlaceId, maximum >= slot.Power)
+                ),
+            ];
     }
 
     /// <summary>A place for a perk that enough power opens.</summary>
@@ -56,6 +65,7 @@ namespace Tarnhook.Fishing.Fisheries
             if (!models.TryGetValue(id, out var model))
                 models.Add(id, model = new(id));
             model.Update(message);
+            Game.PlayerManager.Player.Backpack.UpdateFisheryPowerLicence(id, model.GetLicenceSlots());
         }
     }
 }

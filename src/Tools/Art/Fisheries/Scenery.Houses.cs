@@ -292,8 +292,8 @@ public sealed partial class Scenery
         );
     }
 
-    /// <summary>A chimney on the roof, with its smoke.</summary>
-    public void Chimney(House house, double along, double up, double high, bool smoke = true, string stone = "#8C7A6C")
+    /// <summary>A chimney on the roof. Its smoke rises in the game.</summary>
+    public void Chimney(House house, double along, double up, double high, string stone = "#8C7A6C")
     {
         var foot = house.OnRoof(along, up);
         const double Wide = 22;
@@ -307,15 +307,6 @@ public sealed partial class Scenery
             Mix(stone, "#12303E", .4)
         );
         Shape($"M{Xy(foot.X - Wide / 2 - 4, top)}h{Num(Wide + 8)}v7h{Num(-Wide - 8)}Z", Mix(stone, "#FFF2DA", .55));
-        if (!smoke)
-            return;
-        for (int i = 0; i < 7; i++)
-        {
-            double t = i / 6.0;
-            StringBuilder puff = new();
-            Puff(puff, foot.X + 8 + t * 34 + Math.Sin(t * 6) * 7, top - 10 - t * 66, 7 + t * 15, 6 + t * 11);
-            Path(puff, "#FFF8EA", .5 * (1 - t) + .08);
-        }
     }
 
     /// <summary>A round tower with a pointed roof.</summary>

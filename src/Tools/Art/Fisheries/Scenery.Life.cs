@@ -7,12 +7,24 @@ namespace Tarnhook.Tools.Art.Fisheries;
 public sealed partial class Scenery
 {
     /// <summary>Shapes that were drawn around (0, 0), put anywhere in any size.</summary>
-    public void Figure(double x, double y, double size, bool flip, params (string Shape, string Fill)[] shapes)
+    public void Figure(double x, double y, double size, bool flip, params (string Shape, string Fill)[] shapes) =>
+        Within(
+            x,
+            y,
+            size,
+            () =>
+            {
+                foreach (var (shape, fill) in shapes)
+                    Path(new StringBuilder(shape), fill);
+            },
+            flip
+        );
+
+    /// <summary>What is drawn meanwhile has its (0, 0) here.</summary>
+    public void Within(double x, double y, double size, Action draw, bool flip = false)
     {
-        string across = Num3(flip ? -size : size);
-        body.Append($"<g transform=\"translate({Xy(x, y)}) scale({across} {Num3(size)})\">\n");
-        foreach (var (shape, fill) in shapes)
-            Path(new StringBuilder(shape), fill);
+        body.Append($"<g transform=\"translate({Xy(x, y)}) scale({Num3(flip ? -size : size)} {Num3(size)})\">\n");
+        draw();
         body.Append("</g>\n");
     }
 

@@ -25,9 +25,7 @@ public sealed class SingleShopCategoryState
 public sealed class SingleShopCategoryController
     : BaseMainController<SingleShopCategoryWindow, ResourceShopModel, TarnhookContext>
 {
-    readonly ShopElementPreviewController preview;
-
-    public SingleShopCategoryController() => preview = new() { Bought = Leave };
+    readonly SingleShopCategoryPanelController panelController = new();
 
     protected override void SetupControllers()
     {
@@ -35,29 +33,7 @@ public sealed class SingleShopCategoryController
         var isPearls = Model.Type == ResourceType.HARD_CURRENCY;
         View.title.Setup(isPearls ? "resource_shop_hc_title" : "resource_shop_sc_title");
         View.description.Setup(isPearls ? "resource_shop_hc_description" : "resource_shop_sc_description");
-        View.offersContainer.Setup(
-            ShopItemSlotController.List(
-                this,
-                Context.Game.ShopManager.CategoryOf(Model.Type)?.ShopItems.Where(item => item.IsBuyable) ?? [],
-                Take
-            )
-        );
-    }
-
-    void Take(IShopItem item, Node card)
-    {
-        if (preview.Status == Status.Invalid)
-            SetupChild(preview, View.preview, item);
-        else
-            preview.Setup(item);
-        View.preview.Rise(card);
-    }
-
-    /// <summary>The player has what he came for.</summary>
-    void Leave()
-    {
-        if (Status != Status.Destroyed)
-            Context.GoBackToPreviousState();
+        SetupChild(panelController, View.panel, Model);
     }
 }
 
@@ -66,8 +42,7 @@ public sealed class SingleShopCategoryWindow : TkMainView<ResourceShopModel>
 {
     public required PhraselText title;
     public required PhraselText description;
-    public required ViewContainer offersContainer;
-    public required ShopElementPreviewView preview;
+    public required SingleShopCategoryPanel panel;
 
     [Window(typeof(SingleShopCategoryState), Size = WindowSize.POPUP)]
     public static readonly Template<SingleShopCategoryWindow> Window = new(
@@ -75,15 +50,12 @@ public sealed class SingleShopCategoryWindow : TkMainView<ResourceShopModel>
         ui =>
         {
             var popup = ui.PopupWindow(Centre(1120, 680));
-            var preview = ui.Put(ShopElementPreviewView.Hand, Fill);
-            preview.Node.Active = false;
             return new()
             {
                 closeButton = popup.Close,
                 title = popup.Title.Node.Add(new PhraselText()),
                 description = popup.Phrase(Top(130).Inset(70, 70, 70, 0), Skin.Text.Body),
-                offersContainer = popup.List(Fill.Inset(40, 216, 40, 40), Flow.Right(18).InMiddle()),
-                preview = preview,
+                panel = ui.Put(SingleShopCategoryPanel.Panel, Fill),
             };
         }
     )

@@ -31,8 +31,17 @@ namespace Tarnhook.Features.Village
         public bool TryGetFarmModel(string houseId, [NotNullWhen(true)] out FarmModel? farm) =>
             farms.TryGetValue(houseId, out farm);
 
+        /// <summary>Of several the one that stands already.</summary>
         public bool TryGetFarmModelForResource(ResourceType type, [NotNullWhen(true)] out FarmModel? farm) =>
-            (farm = farms.Values.FirstOrDefault(each => each.ProducedResourceType == type)) is not null;
+            (
+                farm = farms
+                    .Values.Where(each =>
+                        each.ProducedResourceType == type && Game.VillageManager.Model.IsHouseActive(each.Id)
+                    )
+                    .OrderByDescending(each => each.IsBuilt)
+                    .FirstOrDefault()
+            )
+                is not null;
 
         /// <summary>One tap empties all of them.</summary>
         public async Task ClaimAllResources()

@@ -138,10 +138,15 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
 
     public required LoadableImage image;
     public required Picture scaffolding;
+    public required Smoke smoke;
     public required TkButton houseButton;
     public required Label nameText;
     public required Node timePlate;
     public required TimeCounterView upgradeTimeCounterView;
+
+    /// <summary>How long it is still there; most houses stay.</summary>
+    public required Node leavesPlate;
+    public required TimeCounterView deactivationTimeCounterView;
     public required TkButton claimButton;
     public required LoadableImage claimIcon;
     public required Node fullMark;
@@ -181,14 +186,22 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
     {
         foreach (var arrow in arrows)
             arrow.ModifyAndCommitParameter("house_id", house.Id);
-        image.Node.Active = house.IsBuilt;
-        if (house.IsBuilt)
+        // A guest has come as he is, and nobody builds around him.
+        bool stands = house.IsBuilt || house.IsTimeRestricted;
+        image.Node.Active = stands;
+        if (stands)
             image.Setup(house.CurrentStatsLevel.Preview);
-        scaffolding.Node.Active = house.DuringUpgrade;
+        scaffolding.Node.Active = house.DuringUpgrade && !house.IsTimeRestricted;
+        smoke.RiseFrom(
+            house is { IsBuilt: true, DuringUpgrade: false } ? house.CurrentStatsLevel.Preview.AssetName : null
+        );
         nameText.Text = house.IsBuilt ? house.GetNameWithLevel() : Phrasel.GetPhrasel(house.TitleId);
         timePlate.Active = house.DuringUpgrade;
         if (house.DuringUpgrade)
             upgradeTimeCounterView.Setup(house.TimeToUpgrade);
+        leavesPlate.Active = house.IsTimeRestricted;
+        if (house.IsTimeRestricted)
+            deactivationTimeCounterView.Setup(house.TimeToDeactivate);
         claimButton.Node.Active = house.HasAnythingToClaim;
         fullMark.Active = house is FarmModel { IsStorageFull: true };
         claimIcon.Setup(
@@ -228,6 +241,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             ui.Place(Centre(Side, Side));
             var button = ui.Button(Fill.Inset(30, 150, 40, 20), Colour.White with { A = 0 });
             var body = ui.Child(Fill.Turn(.5f, 0), "Body");
+            var smoke = body.Child(Spot(0, 1, Smoke.Wide, Smoke.High), "Smoke").Add(new Smoke());
             var image = body.Image(Fill);
             var scaffolding = body.Picture(Fill, "village/scaffold");
             (image.Component!.Keep, scaffolding.Keep, scaffolding.CatchesPointer) = (true, true, false);
@@ -235,6 +249,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             var ready = plate.Panel(Spot(1, .5f, 44, 44).Inset(0, 0, -16, 0), Skin.Upgrade with { Radius = 999 });
             ready.Icon(Fill.Inset(7, 7, 7, 7), "up");
             var time = ui.Panel(Bottom(52).Wide(230).Up(190), Skin.Small);
+            var leaves = ui.Panel(Bottom(46).Wide(230).Up(-96), Skin.Small);
             var claim = ui.Tile(Bottom(104).Wide(104).Up(330), Skin.Paper with { Radius = 999 });
             var full = claim.Badge(Spot(1, 1, 40, 34).Inset(0, -8, -8, 0));
             var panel = ui.Child(Bottom(96).Wide(320).Up(40), "Buttons");
@@ -244,10 +259,13 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             {
                 image = image,
                 scaffolding = scaffolding,
+                smoke = smoke,
                 houseButton = button,
                 nameText = plate.Text(Fill.Inset(22, 0, 22, 0), Skin.Text.Value.Sized(30)),
                 timePlate = time,
                 upgradeTimeCounterView = time.Put(TimeCounterView.Text, Fill.Inset(10, 4, 10, 4)),
+                leavesPlate = leaves,
+                deactivationTimeCounterView = leaves.Put(TimeCounterView.Text, Fill.Inset(10, 4, 10, 4)),
                 claimButton = claim,
                 claimIcon = claim.Image(Fill.Inset(18, 18, 18, 18)),
                 fullMark = full.Node,

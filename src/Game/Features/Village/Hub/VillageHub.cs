@@ -129,6 +129,7 @@ public sealed class VillageHubController : BaseMainController<VillageHubView, Vi
 
     void OnVillageModelChanged()
     {
+        View.villageScene.HousesBuilt = Model.AllHouses.Count(house => house.IsBuilt);
         View.ShowHousesToBuild(
             Model.AllHouses.Count(house =>
                 Model.IsHouseActive(house.Id)

@@ -246,7 +246,9 @@ namespace Tarnhook.Features.Village
         /// <summary>A farm that is there already comes before one that is still to be built.</summary>
         HouseModel? HouseForResource(string resourceId) =>
             Game.VillageManager.Model.AllHouses.OfType<FarmModel>()
-                .Where(farm => farm.ProducedResourceType.Id == resourceId)
+                .Where(farm =>
+                    farm.ProducedResourceType.Id == resourceId && Game.VillageManager.Model.IsHouseActive(farm.Id)
+                )
                 .OrderByDescending(farm => farm.IsBuilt)
                 .FirstOrDefault()
             ?? (HouseModel?)(

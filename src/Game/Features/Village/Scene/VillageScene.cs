@@ -15,20 +15,42 @@ public sealed class VillageScene : Component
         Width = 1920;
 
     /// <summary>The shore, and the pieces that its layers are cut into.</summary>
-    const int Ground = 3600,
+    const int Ground = 4200,
         Piece = 1200;
 
     /// <summary>From the top down to where houses stand.</summary>
     const int Street = 790;
+
+    /// <summary>Where the land ends, and where the water begins below the quay.</summary>
+    const int Land = 3560,
+        Water = 890;
     const float FocusTime = .45f;
 
     static readonly (string Name, int Width)[] behind = [("sky", 2200), ("far", 2600), ("mid", 3000)];
 
     /// <summary>Each has a place of its own, by its name in the design.</summary>
-    static readonly string[] places = ["sawmill", "ropewalk", "harbour-house", "workshop", "forge", "library"];
+    static readonly string[] places =
+    [
+        "sawmill",
+        "ropewalk",
+        "harbour-house",
+        "workshop",
+        "forge",
+        "library",
+        "trading-ship",
+    ];
+
+    static readonly (int X, int Y, float Size, string Paint)[] boats =
+    [
+        (860, 952, 1, "red"),
+        (1380, 936, .8f, "blue"),
+        (2280, 956, 1.05f, "yellow"),
+        (3240, 942, .9f, "red"),
+    ];
 
     readonly List<(Node Node, int Width)> layers = [];
     readonly Node view;
+    List<Node> villagers = [];
     readonly ScrollArea area;
 
     VillageScene(Node view, ScrollArea area) => (this.view, this.area) = (view, area);
@@ -37,6 +59,16 @@ public sealed class VillageScene : Component
 
     /// <summary>Whatever is no house.</summary>
     public TkButton FullScreenButton { get; private set; } = null!;
+
+    /// <summary>With each house that stands somebody more moves in.</summary>
+    public int HousesBuilt
+    {
+        set
+        {
+            for (int i = 0; i < villagers.Count; i++)
+                villagers[i].Active = i < value;
+        }
+    }
 
     /// <summary>The player may look around.</summary>
     public bool IsLocked
@@ -56,6 +88,7 @@ public sealed class VillageScene : Component
             scene.layers.Add((Layer(back, name, width), width));
         back.Child(Centre(240, 90), "birds").Add(new FlockView(Colour.Hex("#3E5A68CC"), Width * .6f));
         Layer(area.Content, "ground", Ground);
+        Harbour(area.Content);
         scene.FullScreenButton = area.Content.Button(Fill, Colour.White with { A = 0 });
         foreach (var (index, place) in places.Index())
         {
@@ -67,6 +100,8 @@ public sealed class VillageScene : Component
             house.Id = "place." + place;
             scene.Houses.Add(house);
         }
+        scene.villagers = Villager.Settle(area.Content.Child(Fill, "Street"), Street + 24, Land);
+        scene.Houses[^1].image.Node.Add(new Afloat { Swell = 4 });
         return ui.Add(scene);
     }
 
@@ -80,6 +115,24 @@ public sealed class VillageScene : Component
             (picture.Keep, picture.CatchesPointer) = (true, false);
         }
         return layer;
+    }
+
+    /// <summary>Boats at their moorings, and the sun on the waves.</summary>
+    static void Harbour(Node shore)
+    {
+        foreach (var (x, y, size, paint) in boats)
+        {
+            var boat = shore.Picture(Spot(0, 1, 200, 96).Inset(x - 100, y - 44, 0, 0), "village/boat-" + paint);
+            boat.CatchesPointer = false;
+            boat.Node.Scale = new(size, size, 1);
+            boat.Node.Add(new Afloat());
+        }
+        // Flattened: light lies on the water.
+        for (int x = 0; x < Ground; x += 700)
+            shore
+                .Child(Spot(0, 1, 200, 400).Inset(x + 250, Water - 110, 0, 0), "Glitter")
+                .Add(new Twinkle())
+                .Node.Scale = new(3.5f, .4f, 1);
     }
 
     /// <summary>Brings a house into the middle.</summary>

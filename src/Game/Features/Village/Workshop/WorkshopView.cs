@@ -24,6 +24,10 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
     public required TkButton craftButton;
     public required PhraselText itemLockReason;
 
+    /// <summary>How long it can still be made; most things always can.</summary>
+    public required Node availableForPlate;
+    public required TimeCounterView availableForTimer;
+
     [States("on", "off")]
     public required TarnhookStateSwitch isLockedStateSwitch;
 
@@ -47,6 +51,7 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
     public required VirtualElementScrollSelection<WorkshopItemModel> selection;
 
     readonly TotalTimeCounterModel crafted = new(0, 0);
+    readonly TimeCounterModel availableFor = new();
     List<WorkshopItemModel> shownItems = [];
 
     public OrderedDelegate<WorkshopCategoryModel> CategorySelected { get; } = new();
@@ -110,6 +115,9 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
             item.Content.IsLockReasonSpecified ? item.Content.LockReasonPhraselId! : "workshop_item_locked"
         );
         isLockedStateSwitch.ChangeState(TarnhookStateSwitch.Get(item.IsItemLocked));
+        availableForPlate.Active = !item.IsItemLocked && item.Status.TimeToRefresh is not null;
+        availableFor.Start((float)(item.Status.TimeToRefresh?.TimeToEnd ?? 0));
+        availableForTimer.Setup(availableFor);
     }
 
     public void ShowQueue(WorkshopModel workshop)
@@ -152,6 +160,7 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
             var time = about.Child(Bottom(60).Wide(190).Along(-190).Up(46), "Time");
             time.Icon(Left(44).High(44), "timer");
             craft.HintArrow("village-make", Top(60).Wide(60).Up(58), craft);
+            var ends = about.Panel(Left(190).High(46).Inset(14, 0, 0, 0).Up(108), Skin.Small);
             var locked = about.Phrase(
                 Bottom(92).Inset(40, 0, 40, 0).Up(30),
                 Skin.Text.Body.Sized(29),
@@ -193,6 +202,8 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
                 prices = costs,
                 craftButton = craft,
                 itemLockReason = locked,
+                availableForPlate = ends,
+                availableForTimer = ends.Put(TimeCounterView.Text, Fill.Inset(8, 4, 8, 4)),
                 isLockedStateSwitch = ui.Switch("on", "off").Show(locked, "on").Show(craft, "off").Show(time, "off"),
                 craftedImage = image,
                 craftedName = work.Phrase(Top(46).Inset(210, 14, 20, 0), Skin.Text.Value.ToLeft),

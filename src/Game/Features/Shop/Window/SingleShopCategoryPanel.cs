@@ -1,0 +1,61 @@
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Shop;
+
+/// <summary>All that brings more of one resource, to be bought on the spot. Whoever has bought leaves the window.</summary>
+public sealed class SingleShopCategoryPanelController
+    : BaseController<SingleShopCategoryPanel, ResourceShopModel, TarnhookContext>
+{
+    readonly ShopElementPreviewController preview;
+
+    public SingleShopCategoryPanelController() => preview = new() { Bought = Leave };
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        View.offersContainer.Setup(
+            ShopItemSlotController.List(
+                this,
+                Context.Game.ShopManager.CategoryOf(Model.Type)?.ShopItems.Where(item => item.IsBuyable) ?? [],
+                Take
+            )
+        );
+    }
+
+    void Take(IShopItem item, Node card)
+    {
+        if (preview.Status == Status.Invalid)
+            SetupChild(preview, View.preview, item);
+        else
+            preview.Setup(item);
+        View.preview.Rise(card);
+    }
+
+    /// <summary>The player has what he came for.</summary>
+    void Leave()
+    {
+        if (Status != Status.Destroyed)
+            Context.GoBackToPreviousState();
+    }
+}
+
+/// <inheritdoc cref="SingleShopCategoryPanelController"/>
+public sealed class SingleShopCategoryPanel : BaseView<ResourceShopModel>
+{
+    public required ViewContainer offersContainer;
+    public required ShopElementPreviewView preview;
+
+    /// <summary>Fills the window: what is taken in hand lies over all of it.</summary>
+    public static readonly Template<SingleShopCategoryPanel> Panel = new(
+        "shop/currency-goods",
+        ui =>
+        {
+            ui.Place(Fill);
+            var goods = ui.List(Centre(1040, 424).Up(-88), Flow.Right(18).InMiddle());
+            var preview = ui.Put(ShopElementPreviewView.Hand, Fill);
+            preview.Node.Active = false;
+            return new() { offersContainer = goods, preview = preview };
+        }
+    );
+}
