@@ -56,6 +56,10 @@ namespace Tarnhook
                 "Event_BadgeTapped",
                 badge => Game.VanityItemManager.OpenBadgePopup(badge, hideDuplicateLabel: false)
             );
+            Add<MagicItemDescriptionModel>(
+                "Event_MagicItemTapped",
+                item => Windows.ChangeState<MagicItemDescriptionWindowState, MagicItemDescriptionModel>(item)
+            );
             Add<FeatureItemContentModel>(
                 "Event_FeatureItemTapped",
                 item => Windows.ChangeState<FeatureItemDetailsPopupState, FeatureItemDetailsPopupModel>(new(item))

@@ -36,14 +36,16 @@ namespace Tarnhook.Features.Arena
             base.OnGameStarted();
             Register<ArenasNotification>(CreateArenaModelsOnStart);
             Register<ArenaUpdateNotification>(UpdateArena);
-            Game.ShortcutManager.AddOpener(
-                ShortcutType.ARENA,
-                _ =>
-                {
-                    OpenCurrentArena();
-                    return AvailabilityModel.IsAvailable;
-                }
-            );
+            Game.ShortcutManager.AddOpener(ShortcutType.ARENA, OpenFromShortcut);
+        }
+
+        bool OpenFromShortcut(ShortcutContentModel shortcut)
+        {
+            var id = shortcut.GetParameter(ShortcutParameterType.ARENA_ID) ?? AvailabilityModel.Id;
+            if (string.IsNullOrEmpty(id))
+                return false;
+            MainThread.Forget(OpenArena(id));
+            return true;
         }
 
         public override void OnGameStopped()

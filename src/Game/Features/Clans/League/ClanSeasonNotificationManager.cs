@@ -36,7 +36,7 @@ namespace Tarnhook.Features.Clans
             Register<DynamicLeagueRegularSeasonEndedNotification>(_ => hasRegularSeasonEnded = true);
             Register<ClanSeasonLeagueChampionsSelectedNotification>(_ => areChampionsSelected = true);
             var checks = Game.MainScreenWindowManager;
-            checks.AddCheck(MainScreenCheck.ClanSeasonEnded, () => Show(ref ended, OpenEnded));
+            checks.AddCheck(MainScreenCheck.ClanSeasonEnded, ShowEnded);
             checks.AddCheck(
                 MainScreenCheck.RegularRoundsEnded,
                 () => Take(ref hasRegularSeasonEnded) ? ShowRegularSeasonEndedPopup() : null
@@ -86,6 +86,9 @@ namespace Tarnhook.Features.Clans
                 reward is { FullClaimed: false } ? reward : null
             );
         }
+
+        /// <returns>Whether a season has ended that the player has not heard of.</returns>
+        public bool ShowEnded() => Show(ref ended, OpenEnded);
 
         static bool Show<T>(ref T? waiting, Action<T> open)
             where T : class

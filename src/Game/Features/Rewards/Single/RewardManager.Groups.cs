@@ -1,5 +1,6 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
+using Tarnhook.Features.Messages;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
@@ -21,11 +22,18 @@ public partial class RewardManager
         return waiting;
     }
 
-    /// <summary>When the player is back on the main screen.</summary>
+    /// <summary>When the player is back on the main screen. First he hears what he has won them for.</summary>
     bool ShowSrwGroups()
     {
-        if (!HasAnySrwGroups())
+        if (!LiveContent.SingleRewardWindowSettings.Enabled || !HasAnySrwGroups())
             return false;
+        if (Game.MessagesManager.HasMessage(AsynchronousMessageType.CHAMPIONSHIP))
+        {
+            Game.MessagesManager.ShowMessagesOfTypes(AsynchronousMessageType.CHAMPIONSHIP);
+            return true;
+        }
+        if (Game.ClanSeasonNotificationManager.ShowEnded())
+            return true;
         Game.GameStateMachine.ChangeState<SingleRewardWindowState, SingleRewardWindowModel>(
             new(
                 PopSrwGroups(),
