@@ -105,6 +105,10 @@ public class StateSwitchPro(params string[] states) : Component
             Apply(s);
     }
 
+    /// <summary>Not this: like in layouts, it would make another switch beside this one.</summary>
+    [Obsolete("ChangeState takes on a look", error: true)]
+    public void Switch(string s) => ChangeState(s);
+
     /// <summary>The same with the transition, whatever the element looks like now.</summary>
     protected void Replay(string s)
     {

@@ -66,7 +66,8 @@ public sealed class RewardKind(PackElementType type, Func<string, PackElementCon
     /// <summary>What a thing is good for, as it is shown below its name. None where the name says it.</summary>
     public Func<IPackElementModel, string?>? Explain { get; init; }
 
-    internal int Place => Array.IndexOf(order, type);
+    /// <summary>What nobody has given a place comes last.</summary>
+    internal int Place => Array.IndexOf(order, type) is >= 0 and var place ? place : order.Length;
 
     public PackElementType Type => type;
 
