@@ -21,7 +21,7 @@ public sealed class ArenaMinigameOutcomeSuccessWindowState
     protected override void OnUpdateState()
     {
         if (Keyboard.Down(KeyCode.Space))
-            Context.GoBackToPreviousState();
+            Controller.Leave();
     }
 
     protected override void OnStopState()
@@ -50,9 +50,21 @@ public sealed class ArenaMinigameOutcomeModel(ArenaFishPreviewModel fish) : IMod
 public sealed class ArenaMinigameOutcomeSuccessController
     : BaseMainController<ArenaMinigameOutcomeSuccessView, ArenaMinigameOutcomeModel, ArenaContext>
 {
+    /// <summary>A tap that is left over from the fight costs nobody the sight of his catch.</summary>
+    internal const float Standing = .8f;
+
+    float shownAt;
+
+    public void Leave()
+    {
+        if (Clock.Now - shownAt >= Standing)
+            Context.GoBackToPreviousState();
+    }
+
     protected override void OnFirstResumeState()
     {
         base.OnFirstResumeState();
+        shownAt = Clock.Now;
         Sound.PlaySoundEffect(SoundName.FISH_OUT_BONUS);
         View.SetupFishTarget(Context.Game.FishingManager.Scene.TurnCatch);
     }
@@ -128,12 +140,6 @@ public sealed class ArenaMinigameOutcomeFailWindowState
     >,
         IMinigameOutcomeState
 {
-    protected override void OnUpdateState()
-    {
-        if (Keyboard.Down(KeyCode.Space))
-            Context.GoBackToPreviousState();
-    }
-
     protected override void OnStopState()
     {
         base.OnStopState();
@@ -160,16 +166,18 @@ public sealed class ArenaMinigameOutcomeFailController
     const float duration = 5;
 
     Sequence? closing;
+    float shownAt;
 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.OnClick, Close);
+        Dispatcher.RegisterEvent(View.OnClick, Leave);
     }
 
     protected override void OnFirstResumeState()
     {
         base.OnFirstResumeState();
+        shownAt = Clock.Now;
         Sound.PlaySoundEffect(SoundName.FAIL_WINDOW);
     }
 
@@ -186,6 +194,12 @@ public sealed class ArenaMinigameOutcomeFailController
         closing?.Kill();
     }
 
+    void Leave()
+    {
+        if (Clock.Now - shownAt >= ArenaMinigameOutcomeSuccessController.Standing)
+            Close();
+    }
+
     void Close() => Context.GoBackToPreviousState();
 }
 
@@ -199,6 +213,9 @@ public sealed class ArenaMinigameOutcomeFailView : BaseMainView<ArenaMinigameOut
     public required Label hpText;
     public required TkButton fullScreenButton;
     public required TarnhookStateSwitch endReason;
+
+    /// <summary>Comforts whoever has hurt it.</summary>
+    public required Node wounds;
 
     public OrderedDelegate OnClick { get; } = new();
 
@@ -218,6 +235,7 @@ public sealed class ArenaMinigameOutcomeFailView : BaseMainView<ArenaMinigameOut
         startHpBar.Value = newModel.PreviousHpProgress;
         currentHpBar.Value = newModel.CurrentHpProgress;
         endReason.ChangeState(newModel.EndReason);
+        wounds.Active = newModel.CurrentHpProgress < 1;
     }
 
     [Window(typeof(ArenaMinigameOutcomeFailWindowState), ShowFishery = true, Toasts = ToastMode.BLOCK)]
@@ -234,7 +252,7 @@ public sealed class ArenaMinigameOutcomeFailView : BaseMainView<ArenaMinigameOut
             var why = panel.Phrase(Top(60).Inset(40, 0, 40, 0).Up(-74), Skin.Text.Value, "arena.lost.escaped");
             var start = panel.Bar(Top(58).Inset(70, 0, 70, 0).Up(-170), Skin.Gold, 1);
             var current = start.Node.Child().Add(new Bar(Skin.Red) { HasWell = false });
-            panel.Phrase(
+            var wounds = panel.Phrase(
                 Bottom(70).Inset(60, 0, 60, 0).Up(36),
                 Skin.Text.Small.Sized(32).In(Skin.Quiet),
                 "arena.lost.about"
@@ -242,6 +260,7 @@ public sealed class ArenaMinigameOutcomeFailView : BaseMainView<ArenaMinigameOut
             return new()
             {
                 fullScreenButton = everywhere,
+                wounds = wounds.Node,
                 startHpBar = start,
                 currentHpBar = current,
                 hpText = current.Text(Fill, Skin.Text.Value.Sized(36).Edged()),
