@@ -13,7 +13,7 @@ readonly record struct Fierceness(float Strain)
 {
     /// <summary>In the first water, and how much more in the last: there only who reads the fish lands most of them.</summary>
     const float OfAny = 0.482f,
-        ForWater = 0.176f;
+        ForWater = 0.186f;
 
     /// <summary>Most of that comes with the second and third water, where players have learnt to look.</summary>
     const float Steep = 0.45f;

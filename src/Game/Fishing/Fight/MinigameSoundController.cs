@@ -10,7 +10,11 @@ public sealed class MinigameSoundController
     const int ComboNotes = 8;
 
     readonly Dictionary<string, int> last = [];
+    /// <summary>So near to breaking a line is heard.</summary>
+    const float Groaning = .3f;
+
     bool isComboFull;
+    bool isGroaning;
 
     /// <summary>0 for the smallest fish, 1 for the largest: heavy ones sound deeper.</summary>
     public float FishSize { get; set; } = .5f;
@@ -51,8 +55,13 @@ public sealed class MinigameSoundController
     /// <summary>The reel turns faster the more its tension is off the middle.</summary>
     public void OnFrame(in FightFrame frame)
     {
-        if (frame.Status == MinigameStatus.FIGHTING)
-            Sound.ModifyReelSound((MathF.Sqrt(frame.ReelTension * frame.ReelTension + 0.25f) + 1) / 2);
+        if (frame.Status != MinigameStatus.FIGHTING)
+            return;
+        Sound.ModifyReelSound((MathF.Sqrt(frame.ReelTension * frame.ReelTension + 0.25f) + 1) / 2);
+        var groans = frame is { LineBreakProgress: > Groaning, LineTension: > .5f };
+        if (groans && !isGroaning)
+            Sound.PlaySoundEffect(SoundName.SOUND_FISH_LINE_ALARM);
+        isGroaning = groans;
     }
 
     public void OnEvent(FightEvent happened)

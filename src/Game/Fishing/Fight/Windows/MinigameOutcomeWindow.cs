@@ -438,7 +438,8 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         IsRevealed = true;
         // Who fishes against others has no time for it.
         shareButton.Node.Active = !Model.IsPvP;
-        if (!wasSoundPlayed)
+        // The coins of any other have just been heard.
+        if (!wasSoundPlayed && ribbon.Active)
             Sound.PlaySoundEffect(SoundName.FISH_OUT_BONUS);
         wasSoundPlayed = true;
         // Nobody has to wait for these.

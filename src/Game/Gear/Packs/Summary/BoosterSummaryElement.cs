@@ -132,7 +132,8 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
             Card,
             Step.Scale(Card, .001f, 0),
             Step.Wait(after),
-            Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_COUNTER)),
+            // A tick for each: they follow close upon each other.
+            Step.Call(() => Sound.PlaySmall("tab")),
             Step.Scale(Card, 1, .26f, Curve.OutBack)
         );
 
