@@ -10,6 +10,7 @@ public sealed class MinigameSoundController
     const int ComboNotes = 8;
 
     readonly Dictionary<string, int> last = [];
+
     /// <summary>So near to breaking a line is heard.</summary>
     const float Groaning = .3f;
 

@@ -8,6 +8,13 @@ public sealed class FisheryStage : Component, IFisheryScenes
 {
     // Not made inactive: all layers would have to be painted anew when it comes back.
     readonly CanvasGroup curtain = new();
+
+    /// <summary>Seconds in which spray hides the old water, and clears before the new one.</summary>
+    const float Leaving = .3f;
+    const float Arriving = .9f;
+
+    static readonly Colour Spray = Colour.Hex("#CFE8E6");
+    Box spray = null!;
     string wanted = "";
 
     public bool Visible
@@ -29,7 +36,15 @@ public sealed class FisheryStage : Component, IFisheryScenes
         return stage;
     }
 
-    protected override void WhenBuilt() => this.Add(curtain);
+    protected override void WhenBuilt()
+    {
+        this.Add(curtain);
+        var over = Node.Child(At.Fill, "Spray");
+        // Above every water, below all windows.
+        over.Add(new Canvas { Order = -99 });
+        spray = over.Add(new Box { CatchesPointer = false });
+        over.Active = false;
+    }
 
     public async Task Show(FisheryAssetsContentModel assets)
     {
@@ -40,14 +55,37 @@ public sealed class FisheryStage : Component, IFisheryScenes
         try
         {
             // The player may have gone on to another water meanwhile.
-            if (!IsDestroyed && bundle == wanted)
-                Open(bundle);
+            if (!IsDestroyed && bundle == wanted && Scene is { } old && old.Bundle != bundle)
+                await Leave();
+            if (IsDestroyed || bundle != wanted)
+                return;
+            Open(bundle);
+            if (spray.Node.Active)
+                Arrive();
         }
         finally
         {
             await FisheryScenes.Release(pictures);
         }
     }
+
+    /// <summary>One goes there by boat.</summary>
+    Task Leave()
+    {
+        Sound.PlaySoundEffect(SoundName.BOAT_MOVEMENT);
+        spray.Node.Active = true;
+        Sequence.Run(spray, Step.Value(0, 1, Leaving, Hide));
+        return Frames.Seconds(Leaving);
+    }
+
+    void Arrive() =>
+        Sequence.Run(
+            spray,
+            Step.Value(1, 0, Arriving, Hide, Curve.EaseInOut),
+            Step.Call(() => spray.Node.Active = false)
+        );
+
+    void Hide(float share) => spray.Tint = Spray with { A = share };
 
     void Open(string bundle)
     {

@@ -360,7 +360,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         flying.Active = false;
         line.Slack = .42f;
         water.Look = 0;
-        (away, deep) = (Vector2.Zero, 0);
+        (away, deep, fish.Deep) = (Vector2.Zero, 0, 0);
         var near = Math.Clamp((now.StatusProgress - .08f) / .92f, 0, 1);
         var around = now.TimeInStatus * (isGiant ? 1.5f : 2.4f);
         var circle = new Vector2(MathF.Sin(around), .4f * MathF.Cos(around)) * (.1f + .7f * (1 - near));

@@ -66,7 +66,10 @@ sealed class HookedFish
         {
             field = value;
             if (value <= 0)
+            {
                 Dive();
+                bubbles.Strength = 0;
+            }
             shadow.Node.Active = value > .01f && leapt is null;
         }
     }
@@ -148,7 +151,7 @@ sealed class HookedFish
         shadow.Tint = Colour.White with { A = .62f * Math.Clamp(Seen, 0, 1) * (1 - .85f * Deep) };
         wake.Node.Position = bubbles.Node.Position = place with { Z = place.Z + .05f };
         bubbles.Node.Scale = new(.7f + .8f * Size);
-        bubbles.Strength = Seen > 0 ? Math.Clamp(2 * Deep - .4f, 0, 1) : 0;
+        bubbles.Strength = Seen * Math.Clamp(2 * Deep - .4f, 0, 1);
         Fly(seconds);
     }
 
