@@ -15,12 +15,20 @@ public sealed class FisheryStage : Component, IFisheryScenes
 
     static readonly Colour Spray = Colour.Hex("#CFE8E6");
     Box spray = null!;
+
+    /// <summary>Behind a window: the arrival is still to be seen.</summary>
+    bool hasTravelled;
     string wanted = "";
 
     public bool Visible
     {
         get => curtain.Alpha > 0;
-        set => curtain.Alpha = value ? 1 : 0;
+        set
+        {
+            if (value && !Visible && hasTravelled)
+                Arrive();
+            curtain.Alpha = value ? 1 : 0;
+        }
     }
 
     public FisheryScene? Scene { get; private set; }
@@ -41,7 +49,7 @@ public sealed class FisheryStage : Component, IFisheryScenes
         this.Add(curtain);
         var over = Node.Child(At.Fill, "Spray");
         // Above every water, below all windows.
-        over.Add(new Canvas { Order = -99 });
+        over.Add(new Canvas { Own = true, Order = -99 });
         spray = over.Add(new Box { CatchesPointer = false });
         over.Active = false;
     }
@@ -56,11 +64,15 @@ public sealed class FisheryStage : Component, IFisheryScenes
         {
             // The player may have gone on to another water meanwhile.
             if (!IsDestroyed && bundle == wanted && Scene is { } old && old.Bundle != bundle)
-                await Leave();
+            {
+                hasTravelled = true;
+                if (Visible)
+                    await Leave();
+            }
             if (IsDestroyed || bundle != wanted)
                 return;
             Open(bundle);
-            if (spray.Node.Active)
+            if (Visible && hasTravelled)
                 Arrive();
         }
         finally
@@ -72,18 +84,23 @@ public sealed class FisheryStage : Component, IFisheryScenes
     /// <summary>One goes there by boat.</summary>
     Task Leave()
     {
-        Sound.PlaySoundEffect(SoundName.BOAT_MOVEMENT);
         spray.Node.Active = true;
         Sequence.Run(spray, Step.Value(0, 1, Leaving, Hide));
         return Frames.Seconds(Leaving);
     }
 
-    void Arrive() =>
+    void Arrive()
+    {
+        hasTravelled = false;
+        spray.Node.Active = true;
+        Hide(1);
+        Sound.PlaySoundEffect(SoundName.BOAT_MOVEMENT);
         Sequence.Run(
             spray,
             Step.Value(1, 0, Arriving, Hide, Curve.EaseInOut),
             Step.Call(() => spray.Node.Active = false)
         );
+    }
 
     void Hide(float share) => spray.Tint = Spray with { A = share };
 
