@@ -125,7 +125,7 @@ sealed class HuntTables : IContentPart
                     assets = new()
                     {
                         icon = Asset("fish", hunt.Legend.Id + "-icon"),
-                        thumbnail = Asset("fish", hunt.Legend.Id + "-icon"),
+                        thumbnail = Asset($"fishery-{hunt.Legend.Water}", "card"),
                     },
                     segments = { segment },
                     rareBosses = { hunt.Legend.Id },

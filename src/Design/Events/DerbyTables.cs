@@ -36,6 +36,7 @@ sealed class DerbyTables : IContentPart
                 draft,
                 "many",
                 "Derby of many fins",
+                "lake",
                 [
                     new(Fish, 10, 5),
                     new(Fish, 3, 10, Species, token),
@@ -58,6 +59,7 @@ sealed class DerbyTables : IContentPart
                 draft,
                 "craft",
                 "Derby of good gear",
+                "river",
                 [
                     new(Fish, 10, 5),
                     new(Upgrade, 5, 10, null, token),
@@ -79,9 +81,17 @@ sealed class DerbyTables : IContentPart
         draft.Root.arrowHintGroups.Add(new() { id = "events", hints = { new() { placement = "events-panel" } } });
     }
 
-    static EventBasketProto Derby(ContentDraft draft, string id, string title, params EventTask[][] days)
+    static EventBasketProto Derby(ContentDraft draft, string id, string title, string water, params EventTask[][] days)
     {
-        var basket = Make(id, draft.Text($"derby.{id}", title), "derby.about", "trophy", anglers: 50, help: "derby");
+        var basket = Make(
+            id,
+            draft.Text($"derby.{id}", title),
+            "derby.about",
+            "trophy",
+            water,
+            anglers: 50,
+            help: "derby"
+        );
         var together = draft.Pack($"derby.{id}.pair", Tokens(1));
         for (int day = 0; day < days.Length; day++)
         {

@@ -88,12 +88,14 @@ static class EventBaskets
         }
     }
 
+    /// <param name="water">Its view stands behind the icon. The event is wherever the player fishes.</param>
     /// <param name="help">The pages that explain it.</param>
     public static EventBasketProto Make(
         string id,
         string title,
         string about,
         string icon,
+        string water,
         uint anglers,
         string help
     ) =>
@@ -102,7 +104,7 @@ static class EventBaskets
             id = id,
             newInfoPopupId = help,
             eventPhrasels = new() { eventTitleId = title, eventDescriptionId = about },
-            eventAssetBundles = new() { icon = Asset("icons", icon), thumbnail = Asset("icons", icon) },
+            eventAssetBundles = new() { icon = Asset("icons", icon), thumbnail = Asset($"fishery-{water}", "card") },
             basketRanking = new() { showRanking = true, topSize = anglers },
         };
 

@@ -31,6 +31,7 @@ sealed class EventHelp : IContentPart
             "medal",
             ("championship.help.best", "fish"),
             ("championship.help.evening", "lure"),
+            ("championship.help.rivals", "medal"),
             ("championship.help.prize", "gift")
         );
         Explain(

@@ -21,6 +21,7 @@ sealed class FlashTables : IContentPart
                 draft,
                 "tide",
                 "Spring tide",
+                "ocean",
                 [
                     new(Fish, 3, 5),
                     new(Fish, 2, 10, Species),
@@ -39,6 +40,7 @@ sealed class FlashTables : IContentPart
                 draft,
                 "swarm",
                 "Hour of the swarms",
+                "reef",
                 [
                     new(Fish, 2, 10, Species),
                     new(Fish, 4, 5),
@@ -55,9 +57,17 @@ sealed class FlashTables : IContentPart
         draft.Root.reventTable.Add(new() { id = "flash", @event = flash });
     }
 
-    static EventBasketProto Hour(ContentDraft draft, string id, string title, EventTask[] goals)
+    static EventBasketProto Hour(ContentDraft draft, string id, string title, string water, EventTask[] goals)
     {
-        var basket = Make(id, draft.Text($"flash.{id}", title), "flash.about", "energy", anglers: 20, help: "flash");
+        var basket = Make(
+            id,
+            draft.Text($"flash.{id}", title),
+            "flash.about",
+            "energy",
+            water,
+            anglers: 20,
+            help: "flash"
+        );
         basket.Group("entrance", [new(Fish, 10, 0)]).isFlashEventEntranceRequirement = true;
         basket.Group("slots", goals).activeTaskSlotsSettings = new()
         {

@@ -38,7 +38,7 @@ public abstract class CatchContest : RunPart<CatchContest.State>
         public List<CountedFish> Fish { get; set; } = [];
         public List<int> Rivals { get; set; } = [];
 
-        /// <summary>By how much the lures of somebody keen become better until the end.</summary>
+        /// <summary>By how much each lure becomes better until the end, for who fishes an hour a day.</summary>
         public double Growth { get; set; }
         public bool IsSeen { get; set; }
 
@@ -52,8 +52,15 @@ public abstract class CatchContest : RunPart<CatchContest.State>
         public int Place { get; set; }
     }
 
-    /// <summary>That a keen angler lands of each species. More hardly ever bring a better one.</summary>
-    const int ManyFish = 40;
+    /// <summary>
+    /// That the others land a day of those that count. There are always some of each kind: half of them try it once or
+    /// twice, who gives it half an hour passes most, and one or two do nothing else all day.
+    /// </summary>
+    const double FewFish = 3,
+        ManyFish = 400;
+
+    /// <summary>In an hour, of whatever kind.</summary>
+    const int FishAnHour = 100;
 
     /// <summary>What the calendar calls it.</summary>
     protected abstract string Name { get; }
@@ -127,8 +134,9 @@ public abstract class CatchContest : RunPart<CatchContest.State>
 
     int PointsOf(Angler rival, State state)
     {
-        int caught = rival.PointsIn(state.Run, ManyFish);
-        return Score(state.Fish.Select(fish => BestOf(rival, fish, caught, state)));
+        double zeal = (state.Rivals.IndexOf(rival.Number) + .5) / state.Rivals.Count;
+        double caught = rival.EffortIn(state.Run, FewFish + ManyFish * Math.Pow(zeal, 9)).Sum();
+        return Score(state.Fish.Select(fish => BestOf(rival, fish, (int)(caught / state.Fish.Count), state)));
     }
 
     /// <summary>The best of so many; with more of them it never falls.</summary>
@@ -139,11 +147,12 @@ public abstract class CatchContest : RunPart<CatchContest.State>
             return 0;
         var dice = rival.Dice($"{state.Run.Id}/{fish.Id}");
         var lure = content.LureOf(species);
-        double hands = dice.Fraction();
+        double hands = dice.Fraction(),
+            growth = state.Growth * state.Fish.Count / (FishAnHour * (state.Run.End - state.Run.Start).TotalDays);
         int best = 0;
         for (int i = 0; i < caught; i++)
         {
-            int level = fish.Lure + (int)(state.Growth * i / ManyFish + hands);
+            int level = fish.Lure + (int)(growth * i + hands);
             var step = content.StepOf(lure, Math.Min(level, lure.listOfUpgrades.Count - 1))!;
             float share = FishWeight.Draw(
                 step.meanWeight,

@@ -150,12 +150,12 @@ public sealed class Championship : CatchContest
         return ranking;
     }
 
-    [Command("Lands a fish that nobody beats of each species of the championship")]
-    public void Shine()
+    [Command("Lands a fish of each species of the championship; by itself one that nobody beats")]
+    public void Shine(float share = 2)
     {
         foreach (var fish in Now()?.Fish.ToList() ?? [])
             Hear(
-                new(DeedKind.FishCaught, fish.Id) { Points = 2 * (int)World.Content.Fish[fish.Id].maxPoints, Stars = 5 }
+                new(DeedKind.FishCaught, fish.Id) { Points = (int)(share * World.Content.Fish[fish.Id].maxPoints), Stars = 5 }
             );
     }
 }

@@ -109,11 +109,13 @@ public sealed partial class Angler
     public int PointsIn(Run run, double keen, int step = 1) => (int)(keen * EffortIn(run).Average() / step) * step;
 
     /// <summary>For each day of a run, what he has done so far of all that a keen player does on it.</summary>
-    public IReadOnlyList<double> EffortIn(Run run)
+    /// <param name="all">What he does of it until the evening. By itself most do little, and one in twenty all.</param>
+    public IReadOnlyList<double> EffortIn(Run run, double? all = null)
     {
         const double Sitting = 0.15;
         var dice = Dice(run.Id);
-        double zeal = 0.05 + 1.05 * Math.Pow(dice.Fraction(), 2),
+        double own = 0.05 + 1.05 * Math.Pow(dice.Fraction(), 2),
+            zeal = all ?? own,
             usual = 0.7 * dice.Fraction();
         var days = new double[Math.Max(1, (int)(run.End - run.Start).TotalDays)];
         for (int day = 0; day < days.Length; day++)

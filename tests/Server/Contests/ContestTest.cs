@@ -109,6 +109,6 @@ public sealed class ContestTest : IDisposable
             Directory.Delete(folder, recursive: true);
         }
         places.Sort();
-        Assert.True(places[1] >= 2 && places[6] is >= 3 and <= 20 && places[10] <= 25, string.Join(' ', places));
+        Assert.True(places[1] >= 3 && places[10] <= 20, string.Join(' ', places));
     }
 }

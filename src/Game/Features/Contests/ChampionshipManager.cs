@@ -34,6 +34,12 @@ namespace Tarnhook.Features.Contests
         public override string Title => Phrasel.GetPhrasel(titleKey);
         public override string Description => Phrasel.GetPhrasel("championship.about");
         public override string? InfoPopupId => "championship";
+
+        /// <summary>The species whose best one is the poorest for its lure.</summary>
+        public override string? Advice =>
+            MyPlace > 1 && Fish.MinBy(fish => fish.Score / Math.Max(1, UsualPoints(fish))) is { } weakest
+                ? Phrasel.GetPhrasel("contests.weakest", weakest.Fish.NameText)
+                : null;
         public override Assets.AssetBundleEntryModel? Icon { get; }
 
         public void Update(ChampionshipRanking record, PlayerProfileModel me)

@@ -29,13 +29,12 @@ public sealed record ContestEntryModel(int Place, int Score, PlayerProfileModel 
 /// <summary>A contest of the best catches: who takes part, which fish count, and what the best win.</summary>
 public abstract class ContestModel : EventModel
 {
-    /// <summary>0 for none.</summary>
-    public int MyPlace { get; protected set; }
     public int Score { get; protected set; }
     public IReadOnlyList<ContestFishModel> Fish { get; protected set; } = [];
     public IReadOnlyList<ContestEntryModel> Ranking { get; protected set; } = [];
     public IReadOnlyList<RankingRewardContentModel> Rewards { get; protected set; } = [];
 
+    public override AssetBundleEntryModel? Thumbnail => Fish.FirstOrDefault()?.Fish.Fishery?.SmallIcon;
     public override int ShowPriority => 0;
     public override bool PointsChanged => false;
     public override bool ShowOnMainscreenEventsPanel => false;
@@ -46,6 +45,13 @@ public abstract class ContestModel : EventModel
     /// <summary>The nearest one above the player; none for the first, and before the first catch.</summary>
     public ContestEntryModel? Next =>
         MyPlace > 1 ? Ranking.Where(each => !each.IsMe && each.Score > Score).MinBy(each => each.Score) : null;
+
+    /// <summary>Why the player stands where he stands, as far as he can change it; none where there is nothing to say.</summary>
+    public abstract string? Advice { get; }
+
+    /// <summary>What a usual one brings, with the lure that the player has for it now.</summary>
+    protected static float UsualPoints(ContestFishModel fish) =>
+        Game.Instance.PlayerManager.Player.Backpack?.TryGetLure(fish.Fish.Lure?.Id)?.CurrentUpgrade.Points ?? 0;
 
     (MinigameModel? Fight, int Points) lastGain;
 

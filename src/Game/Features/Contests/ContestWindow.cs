@@ -132,6 +132,7 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
     public required RankingPlaceElement place;
     public required Label points;
     public required Label nextAim;
+    public required Label advice;
     public required CompositeRewardElement reward;
     public required TkButton claimButton;
     public required PickerView picker;
@@ -143,6 +144,7 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
         place.Setup(new(Model.MyPlace));
         points.Text = Phrasel.GetPhrasel("contests.points", Model.Score);
         nextAim.Text = Model.NextAim ?? "";
+        advice.Text = Model.Status.State == EventState.Active ? Model.Advice ?? "" : "";
         // Before his first catch he sees what the best wins.
         reward.Show(Model.RewardFor(Math.Max(1, Model.MyPlace))?.Reward?.FirstPackElement);
         claimButton.Node.Active = Model is ChallengeModel { CanClaim: true };
@@ -154,7 +156,7 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
         ui =>
         {
             var frame = ui.EventWindow("");
-            var about = frame.About.Child(Top(460).Up(-EventHeaderView.Height), "Standing");
+            var about = frame.About.Child(Top(520).Up(-EventHeaderView.Height), "Standing");
             return new()
             {
                 closeButton = frame.Close,
@@ -170,7 +172,14 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
                         Wrap = true,
                     }
                 ),
-                reward = about.Put(RewardElements.Element, Top(200).Wide(180).Up(-244)),
+                advice = about.Text(
+                    Top(70).Inset(30, 0, 30, 0).Up(-234),
+                    Skin.Text.Label.Sized(26) with
+                    {
+                        Wrap = true,
+                    }
+                ),
+                reward = about.Put(RewardElements.Element, Top(200).Wide(180).Up(-308)),
                 picker = frame.Panels.Node.Put(PickerView.Element, Spot(1, 1, 440, 84).Up(8)),
                 claimButton = frame.About.Button(Bottom(84).Inset(50, 0, 50, 0).Up(16), Skin.Gold, "contests.claim"),
             };
@@ -179,7 +188,7 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
     {
         Open = Examples.In(game =>
         {
-            game.Command("Championship.Shine");
+            game.Command("Championship.Shine", ("share", ".5"));
             MainThread.Forget(OpenWhenRanked(game));
         }),
     };

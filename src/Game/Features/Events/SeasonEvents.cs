@@ -19,6 +19,7 @@ public sealed class SeasonEventModel : EventModel
     public override string Title => Water.FisheryTranslatedNameWithoutNumber ?? "";
     public override string Description => Phrasel.GetPhrasel("events.season");
     public override AssetBundleEntryModel? Icon => AssetBundleEntryModel.Create("icons", "map");
+    public override AssetBundleEntryModel? Thumbnail => Water.SmallIcon;
     public override int ShowPriority => 0;
     public override bool PointsChanged => false;
 

@@ -20,7 +20,7 @@ public sealed class BossHuntEventModel : EventModel
     public override string Title => BossHuntModel.Title;
     public override string Description => BossHuntModel.Description;
     public override AssetBundleEntryModel? Icon => BossHuntModel.Icon;
-    public AssetBundleEntryModel? Thumbnail => BossHuntModel.Thumbnail;
+    public override AssetBundleEntryModel? Thumbnail => BossHuntModel.Thumbnail;
     public override int ShowPriority => BossHuntModel.ShowPriority;
     public override bool PointsChanged => false;
     public TimeModel EndTimeModel => Status.EndTime;

@@ -1,4 +1,6 @@
+using Tarnhook.Features.BossHunt;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Offers;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -14,6 +16,31 @@ public sealed class ShortEventHubWindowModel(IEnumerable<EventModel> events) : I
             .Where(each => each.Status.State != EventState.Finished)
             .Order(Comparer<EventModel>.Create(EventHelper.Compare)),
     ];
+
+    /// <summary>All but the first, by kinds. Where no kind is set apart, they need no titles.</summary>
+    public IEnumerable<(string? Title, IReadOnlyList<EventModel> Events)> Sections
+    {
+        get
+        {
+            var others = AllEvents.Skip(1).ToLookup(TitleOf);
+            bool hasTitles = others.Any(each => each.Key != Common);
+            foreach (var title in new[] { Flash, Hunts, Common })
+                if (others.Contains(title))
+                    yield return (hasTitles ? title : null, [.. others[title]]);
+        }
+    }
+
+    const string Flash = "flash_event_hub_section_title",
+        Hunts = "boss_hunt_event_hub_section_title",
+        Common = "common_event_hub_section_title";
+
+    static string TitleOf(EventModel model) =>
+        model switch
+        {
+            FlashEventModel => Flash,
+            BossHuntEventModel => Hunts,
+            _ => Common,
+        };
 }
 
 /// <summary>Everything that is on and what comes next: the most important one large, the others as cards.</summary>
@@ -69,11 +96,18 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
         featured.Clicked = EventDetailsClicked.Invoke;
         if (model.AllEvents.Count > 0)
             featured.Setup(model.AllEvents[0]);
-        cards.Setup(
-            new TkUniformListAdapter<EventModel>(EventElement.Card, model.AllEvents.Skip(1)).WithAction(card =>
-                ((EventElement)card).Clicked = EventDetailsClicked.Invoke
-            )
-        );
+        List<Adapter> sections = [];
+        foreach (var (title, events) in model.Sections)
+        {
+            if (title is not null)
+                sections.Add(new TkUniformListAdapter<string>(EventTitleElement.Line, [title]));
+            sections.Add(
+                new TkUniformListAdapter<EventModel>(EventElement.Card, events).WithAction(card =>
+                    ((EventElement)card).Clicked = EventDetailsClicked.Invoke
+                )
+            );
+        }
+        cards.Setup(CompoundAdapter.Concatenate([.. sections]));
     }
 
     [Window(typeof(ShortEventHubState))]
@@ -85,8 +119,8 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
             return new()
             {
                 closeButton = frame.Close,
-                featured = frame.Room.Put(EventElement.Featured, Top(376)),
-                cards = frame.Room.List(Fill.Inset(0, 396, 0, 0), Flow.Grid(616, EventElement.CardHeight)),
+                featured = frame.Room.Put(EventElement.Featured, Top(EventElement.FeaturedHeight)),
+                cards = frame.Room.List(Fill.Inset(0, EventElement.FeaturedHeight + 8, 0, 0), Flow.Wrap()),
                 noEvent = frame.Room.Phrase(Centre(900, 200), Skin.Text.Body, "events.none"),
             };
         }
@@ -96,16 +130,46 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
     };
 }
 
+/// <summary>Names a kind of events, above its cards.</summary>
+public sealed class EventTitleElement : BaseElement<string>
+{
+    public required PhraselText groupTitle;
+
+    public static readonly Template<EventTitleElement> Line = new(
+        "events/section",
+        ui =>
+        {
+            ui.Place(Centre(1842, 46));
+            return new() { groupTitle = ui.Phrase(Fill.Inset(20, 0, 20, 0), Skin.Text.Value.Sized(30).ToLeft) };
+        }
+    )
+    {
+        Example = view => view.Setup("flash_event_hub_section_title"),
+    };
+
+    protected override void OnModelChanged(string? oldModel, string newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        groupTitle.Setup(newModel);
+    }
+}
+
 /// <summary>An event of any kind, as a card.</summary>
 public sealed class EventElement : BaseElement<EventModel>
 {
     public required TkButton button;
     public required LoadableImage icon;
+
+    /// <summary>Where it is, behind its icon.</summary>
+    public required LoadableImage thumbnail;
     public required Label eventTitleText;
     public required Label eventDescriptionText;
     public required TimerTextCanvas timer;
     public required NotificationElement notificationElement;
     public required EventSneakPeekUIElement sneakPeekElement;
+
+    /// <summary>Which day it is, and the player's place.</summary>
+    public required Label standing;
 
     /// <summary>What to do next, where there is room for it.</summary>
     public Label? nextAim;
@@ -117,36 +181,41 @@ public sealed class EventElement : BaseElement<EventModel>
 
     public Action<EventModel>? Clicked { get; set; }
 
-    /// <summary>Three rows of them fit below the large one.</summary>
-    internal const float CardHeight = 172;
+    internal const float FeaturedHeight = 312;
 
     public static readonly Template<EventElement> Card = new(
         "events/card",
         ui =>
         {
-            ui.Place(Centre(616, CardHeight));
-            var button = ui.Tile(Fill.Inset(8, 6, 8, 6), Skin.Tile);
-            var timer = button.Put(Countdowns.Text, Spot(0, 0, 190, 40).Inset(160, 0, 0, 8));
+            ui.Place(Centre(614, 166));
+            var button = ui.Tile(Fill.Inset(8, 5, 8, 5), Skin.Tile);
+            var thumbnail = button.FramedPicture(Left(164).Inset(12, 12, 0, 17), .12f, radius: 18);
+            var timer = button.Put(Countdowns.Text, Spot(0, 0, 190, 40).Inset(186, 0, 0, 8));
+            var besides = Spot(1, 0, 230, 40).Inset(0, 0, 24, 8);
+            var standing = button.Text(besides, Skin.Text.Small.ToRight);
             return new()
             {
                 button = button,
-                icon = button.Image(Left(116).High(116).Along(24)),
-                eventTitleText = button.Text(Top(48).Inset(160, 0, 30, 0).Up(-8), Skin.Text.Value.Sized(36).ToLeft),
+                thumbnail = thumbnail,
+                icon = button.Image(Left(104).High(104).Along(42).Up(2)),
+                eventTitleText = button.Text(Top(46).Inset(190, 0, 30, 0).Up(-8), Skin.Text.Value.Sized(34).ToLeft),
                 eventDescriptionText = button.Text(
-                    Top(52).Inset(160, 0, 24, 0).Up(-54),
+                    Top(52).Inset(190, 0, 24, 0).Up(-52),
                     Skin.Text.Label.Sized(24).ToLeft with
                     {
                         Wrap = true,
                     }
                 ),
                 timer = timer,
+                standing = standing,
                 notificationElement = button.Put(TabButtons.Badge, Spot(1, 1, 40, 40).Up(8).Along(8)),
                 sneakPeekElement = button.Put(EventSneakPeekUIElement.Mark, Spot(1, 0, 130, 52).Inset(0, 0, 12, 6)),
                 stateSwitch = States(
                     ui,
                     timer,
-                    button.Phrase(Spot(0, 0, 220, 40).Inset(350, 0, 0, 8), Skin.Text.Small.ToLeft, "events.soon"),
-                    button.Phrase(Spot(0, 0, 220, 40).Inset(350, 0, 0, 8), Skin.Text.Small.ToLeft, "events.waits")
+                    standing,
+                    button.Phrase(besides, Skin.Text.Small.ToRight, "events.soon"),
+                    button.Phrase(besides, Skin.Text.Small.ToRight, "events.waits")
                 ),
             };
         }
@@ -157,22 +226,27 @@ public sealed class EventElement : BaseElement<EventModel>
         "events/featured",
         ui =>
         {
-            ui.Place(Centre(1848, 376));
-            var button = ui.Tile(Fill.Inset(8, 8, 8, 8), Skin.Tile);
-            var timer = button.Put(Countdowns.Text, Spot(0, 1, 220, 44).Inset(350, 148, 0, 0));
-            var reward = button.Put(RewardElements.Element, Right(180).High(200).Along(-60));
-            reward.Node.Scale = new(1.3f, 1.3f, 1);
-            var bar = button.Bar(Spot(0, 0, 1040, 40).Inset(350, 0, 0, 44), Skin.Gold);
+            ui.Place(Centre(1848, FeaturedHeight));
+            var button = ui.Tile(Fill.Inset(8, 5, 8, 5), Skin.Tile);
+            var thumbnail = button.FramedPicture(Left(470).Inset(16, 16, 0, 21), .12f);
+            var timer = button.Put(Countdowns.Text, Spot(0, 1, 220, 44).Inset(520, 118, 0, 0));
+            var reward = button.Put(RewardElements.Element, Right(180).High(200).Along(-50));
+            reward.Node.Scale = new(1.2f, 1.2f, 1);
+            var bar = button.Bar(Spot(0, 0, 960, 38).Inset(520, 0, 0, 32), Skin.Gold);
+            var besides = Spot(0, 1, 500, 44).Inset(750, 118, 0, 0);
+            var standing = button.Text(besides, Skin.Text.Label.ToLeft);
             return new()
             {
                 button = button,
-                icon = button.Image(Left(240).High(240).Along(56)),
-                eventTitleText = button.Text(Top(76).Inset(350, 0, 330, 0).Up(-24), Skin.Text.Title.ToLeft.Edged()),
-                eventDescriptionText = button.Text(Top(40).Inset(350, 0, 330, 0).Up(-100), Skin.Text.Label.ToLeft),
+                thumbnail = thumbnail,
+                icon = button.Image(Left(210).High(210).Along(146).Up(2)),
+                eventTitleText = button.Text(Top(70).Inset(520, 0, 300, 0).Up(-14), Skin.Text.Title.ToLeft.Edged()),
+                eventDescriptionText = button.Text(Top(38).Inset(520, 0, 300, 0).Up(-80), Skin.Text.Label.ToLeft),
                 timer = timer,
+                standing = standing,
                 nextAim = button.Text(
-                    Bottom(56).Inset(350, 0, 330, 0).Up(102),
-                    Skin.Text.Value.Sized(38).ToLeft.In(Skin.Sun)
+                    Bottom(52).Inset(520, 0, 300, 0).Up(80),
+                    Skin.Text.Value.Sized(36).ToLeft.In(Skin.Sun)
                 ),
                 bar = bar,
                 nextReward = reward,
@@ -181,15 +255,23 @@ public sealed class EventElement : BaseElement<EventModel>
                 stateSwitch = States(
                     ui,
                     timer,
-                    button.Phrase(Spot(0, 1, 300, 44).Inset(580, 148, 0, 0), Skin.Text.Label.ToLeft, "events.soon"),
-                    button.Phrase(Spot(0, 1, 300, 44).Inset(580, 148, 0, 0), Skin.Text.Label.ToLeft, "events.waits")
+                    standing,
+                    button.Phrase(besides, Skin.Text.Label.ToLeft, "events.soon"),
+                    button.Phrase(besides, Skin.Text.Label.ToLeft, "events.waits")
                 ),
             };
         }
     );
 
-    static TarnhookStateSwitch States(Node ui, TimerTextCanvas timer, PhraselText soon, PhraselText waits) =>
+    static TarnhookStateSwitch States(
+        Node ui,
+        TimerTextCanvas timer,
+        Label standing,
+        PhraselText soon,
+        PhraselText waits
+    ) =>
         ui.Switch("Active", "Finished", "Approaching", "Locked")
+            .Show(standing, "Active", "Finished")
             .Show(timer, "Active", "Approaching", "Locked")
             .Show(soon, "Approaching")
             .Show(waits, "Locked");
@@ -206,9 +288,24 @@ public sealed class EventElement : BaseElement<EventModel>
         ModelObserver.Observe(Model, UpdateElement);
     }
 
+    IEnumerable<string> Standing
+    {
+        get
+        {
+            if (Model.DayNumber > 0)
+                yield return Phrasel.GetPhrasel("events.day", Model.DayNumber);
+            if (Model.MyPlace > 0)
+                yield return Phrasel.GetPhrasel("events.place", Model.MyPlace);
+        }
+    }
+
     void UpdateElement()
     {
         icon.Setup(Model.Icon?.ToDefaultEntry());
+        // What has no place of its own happens where he is.
+        var picture = Model.Thumbnail ?? Game.Instance.FisheryManager.CurrentFisheryModel?.SmallIcon;
+        thumbnail.Setup(picture?.ToDefaultEntry());
+        standing.Text = string.Join("  ·  ", Standing);
         eventTitleText.Text = Model.Title;
         eventDescriptionText.Text = Model.Description;
         notificationElement.Setup(Model);

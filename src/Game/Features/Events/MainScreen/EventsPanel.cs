@@ -135,15 +135,14 @@ public sealed class EventsMsPanelView : BaseDynamicWindowElementView<EventsMsPan
         var shortEvent = featured as ShortEventModel;
         soon.Node.Active = isAhead;
         bar.Node.Active = !isAhead && shortEvent is not null;
-        place.Node.Active = shortEvent is not null;
-        arrow.Active = shortEvent is { ShouldShowEventArrow: true };
+        arrow.Active = !isAhead && featured.ShouldShowEventArrow;
+        place.Text = !isAhead && featured.MyPlace > 0 ? Phrasel.GetPhrasel("events.place", featured.MyPlace) : "";
         if (shortEvent is null)
             return;
         bar.Value = shortEvent.ShareOfNextThreshold;
         points.Text = shortEvent.NextThreshold is { } next
             ? $"{shortEvent.Progress} / {next.GoalPoints}"
             : $"{shortEvent.Progress}";
-        place.Text = !isAhead && shortEvent.MyPlace > 0 ? Phrasel.GetPhrasel("events.place", shortEvent.MyPlace) : "";
     }
 
     void ShowIcons()

@@ -90,6 +90,15 @@ public abstract class EventModel : UpdatableModel, IAmountNotification
     public abstract string Title { get; }
     public abstract string Description { get; }
     public abstract AssetBundleEntryModel? Icon { get; }
+
+    /// <summary>A view of where it is; none where that is wherever the player likes.</summary>
+    public virtual AssetBundleEntryModel? Thumbnail => null;
+
+    /// <summary>Of an event whose days have goals of their own, the one that opened last; else 0.</summary>
+    public virtual int DayNumber => 0;
+
+    /// <summary>In the ranking; 0 for none.</summary>
+    public int MyPlace { get; protected set; }
     public abstract int ShowPriority { get; }
 
     /// <summary>The pages that explain how it works; none where its window says enough.</summary>

@@ -14,6 +14,8 @@ public sealed class FlashEventModel(ShortEventContentModel content, SingleEventI
     /// <summary>The player stands among those whom the ranking shows.</summary>
     public bool IsMyPlaceInRanking => ShowRanking && MyPlace > 0 && MyPlace <= Content.Ranking!.TopSize;
 
+    public override int DayNumber => 0;
+
     public bool HasCallToAction => Content.Assets.CallToAction is not null;
 
     public override ShortEventTargetGroupModel? CurrentTargetsGroup =>

@@ -42,6 +42,8 @@ public class ShortEventModel : EventModel
     public override string Title => Content.Title;
     public override string Description => Content.Description;
     public override AssetBundleEntryModel? Icon => Content.Assets.Icon;
+    public override AssetBundleEntryModel? Thumbnail => Content.Assets.Thumbnail;
+    public override int DayNumber => Math.Max(1, TargetGroups.Count(group => !group.IsClosed));
     public override int ShowPriority => Content.Priority;
     public override bool HideTimers => Content.HideTimers;
     public override int Difficulty => Content.Difficulty;
@@ -80,9 +82,6 @@ public class ShortEventModel : EventModel
 
     public bool HasDynamicThresholds =>
         thresholdsOrder.Count > 0 && LiveContent.GetAbOption("dynamicThresholdsEnabled", defaultValue: false);
-
-    /// <summary>In the ranking; 0 for none.</summary>
-    public int MyPlace { get; private set; }
 
     /// <summary>The player's points.</summary>
     public int Progress { get; private set; }
