@@ -34,6 +34,13 @@ static class Panorama
         get
         {
             string[] code = ["Village/VillagePainter.cs", "Fisheries/brush.sksl"];
+            string sun = SunPath();
+            yield return new(
+                "village/sun-path",
+                sun,
+                code,
+                () => VillagePainter.Paint(sun, new(.8f, 0, 0, .1f), new(0, 0, Glow, Deep))
+            );
             foreach (var (name, width, svg, touch) in Layers)
                 for (int x = 0, part = 1; x < width; x += Piece, part++)
                 {
@@ -50,6 +57,39 @@ static class Panorama
                 }
         }
     }
+
+    /// <summary>The sun on the water of the harbour: broken by the waves, wider towards us.</summary>
+    const int Glow = 900,
+        Deep = 190;
+
+    static string SunPath() =>
+        Sheet(
+            3,
+            Glow,
+            s =>
+            {
+                s.Fill(
+                    s.Round(Glow / 2.0, 0, Glow / 2.0, (0, "#FFE2A0", .46), (.5, "#FFD890", .16), (1, "#FFD890", 0)),
+                    0,
+                    Deep
+                );
+                var dice = new Random(9);
+                for (int i = 0; i < 330; i++)
+                {
+                    double near = Math.Pow(dice.NextDouble(), .8),
+                        aside = (dice.NextDouble() + dice.NextDouble() + dice.NextDouble() - 1.5) / 1.5,
+                        x = Glow / 2.0 + aside * (150 + 270 * near),
+                        y = 4 + near * (Deep - 12),
+                        wide = (8 + 26 * near) * (.4 + dice.NextDouble()),
+                        high = 1 + 2.6 * near;
+                    s.Shape(
+                        $"M{x - wide:0.#} {y:0.#}Q{x:0.#} {y - high:0.#} {x + wide:0.#} {y:0.#}Q{x:0.#} {y + high:0.#} {x - wide:0.#} {y:0.#}Z",
+                        i % 3 == 0 ? "#FFFBEA" : "#FFE6AC",
+                        .85 * (1 - Math.Abs(aside))
+                    );
+                }
+            }
+        );
 
     static string Sheet(int seed, int width, Action<Scenery> draw)
     {

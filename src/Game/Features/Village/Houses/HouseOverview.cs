@@ -249,7 +249,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             var ready = plate.Panel(Spot(1, .5f, 44, 44).Inset(0, 0, -16, 0), Skin.Upgrade with { Radius = 999 });
             ready.Icon(Fill.Inset(7, 7, 7, 7), "up");
             var time = ui.Panel(Bottom(52).Wide(230).Up(190), Skin.Small);
-            var leaves = ui.Panel(Bottom(46).Wide(230).Up(-96), Skin.Small);
+            var leaves = ui.Panel(Bottom(46).Wide(190).Up(-96), Skin.Small);
             var claim = ui.Tile(Bottom(104).Wide(104).Up(330), Skin.Paper with { Radius = 999 });
             var full = claim.Badge(Spot(1, 1, 40, 34).Inset(0, -8, -8, 0));
             var panel = ui.Child(Bottom(96).Wide(320).Up(40), "Buttons");

@@ -51,6 +51,7 @@ public sealed class VillageScene : Component
     readonly List<(Node Node, int Width)> layers = [];
     readonly Node view;
     List<Node> villagers = [];
+    Node? sunPath;
     readonly ScrollArea area;
 
     VillageScene(Node view, ScrollArea area) => (this.view, this.area) = (view, area);
@@ -88,6 +89,7 @@ public sealed class VillageScene : Component
             scene.layers.Add((Layer(back, name, width), width));
         back.Child(Centre(240, 90), "birds").Add(new FlockView(Colour.Hex("#3E5A68CC"), Width * .6f));
         Layer(area.Content, "ground", Ground);
+        scene.sunPath = SunPath(area.Content);
         Harbour(area.Content);
         scene.FullScreenButton = area.Content.Button(Fill, Colour.White with { A = 0 });
         foreach (var (index, place) in places.Index())
@@ -127,12 +129,21 @@ public sealed class VillageScene : Component
             boat.Node.Scale = new(size, size, 1);
             boat.Node.Add(new Afloat());
         }
-        // Flattened: light lies on the water.
-        for (int x = 0; x < Ground; x += 700)
-            shore
-                .Child(Spot(0, 1, 200, 400).Inset(x + 250, Water - 110, 0, 0), "Glitter")
-                .Add(new Twinkle())
-                .Node.Scale = new(3.5f, .4f, 1);
+    }
+
+    /// <summary>It lies below the sun, wherever one looks from.</summary>
+    static Node SunPath(Node shore)
+    {
+        var path = shore.Picture(Spot(0, 1, 900, 190).Inset(0, Water, 0, 0), "village/sun-path");
+        (path.Keep, path.CatchesPointer) = (true, false);
+        for (int i = 0; i < 3; i++)
+        {
+            // Flattened: light lies on the water.
+            var glitter = path.Node.Child(Centre(130 + 60 * i, 130).Up(50 - 50 * i), "Glitter");
+            glitter.Scale = new(3, .4f, 1);
+            glitter.Add(new Twinkle());
+        }
+        return path.Node;
     }
 
     /// <summary>Brings a house into the middle.</summary>
@@ -173,6 +184,9 @@ public sealed class VillageScene : Component
 
     void Follow(Vector2 way)
     {
+        const int Sun = 900;
+        if (sunPath is not null)
+            sunPath.AnchoredPosition = sunPath.AnchoredPosition with { X = Sun + way.X * (Ground - behind[0].Width) };
         foreach (var (node, width) in layers)
             node.AnchoredPosition = node.AnchoredPosition with
             {
