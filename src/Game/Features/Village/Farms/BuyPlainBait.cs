@@ -29,6 +29,9 @@ public sealed class BuyPlainBaitController : BaseMainController<BuyPlainBaitView
     {
         var (game, bait) = (Context.Game, Model.Type.Id);
         Context.GoBackToPreviousState();
+        // Whoever has come from the bench is there again.
+        if (game.GameStateMachine.States.Any(state => state is WorkshopState))
+            return;
         if (game.WorkshopManager.WorkshopModel is { IsBuilt: false } workshop)
             game.VillageQuestManager.SetupTutorialForHouseLevel(workshop.Id);
         else

@@ -31,6 +31,7 @@ public sealed class VillageQuestPanelController
         int waiting = Model.GetAmountNotification();
         View.Show(
             Model.ActiveQuests,
+            waiting,
             Model.ActiveQuests.Count == 0 ? VillageQuestPanelView.NO_QUESTS_STATE
                 : waiting == 0 ? VillageQuestPanelView.ONLY_ACTIVE_STATE
                 : waiting == Model.ActiveQuests.Count ? VillageQuestPanelView.ONLY_CLAIM_STATE
@@ -64,6 +65,9 @@ public sealed class VillageQuestPanelView : BaseView<ActiveVillageQuestsModel>
 
     public required ViewContainer questsContainer;
     public required TkButton switchPanelButton;
+
+    /// <summary>What can be claimed, also while the list is folded away.</summary>
+    public required Label waitingBadge;
     public required ResourceParticleAnimation resourceParticleAnimation;
 
     [States("on", "off")]
@@ -85,8 +89,9 @@ public sealed class VillageQuestPanelView : BaseView<ActiveVillageQuestsModel>
 
     void Unfold(bool isOpen) => showQuestsStateSwitch.ChangeState(TarnhookStateSwitch.Get(isOpen));
 
-    public void Show(IReadOnlyCollection<VillageQuestModel> quests, string state)
+    public void Show(IReadOnlyCollection<VillageQuestModel> quests, int waiting, string state)
     {
+        waitingBadge.Text = waiting.ToString(CultureInfo.CurrentCulture);
         stateSwitch.ChangeState(state);
         if (adapter is not null)
         {
@@ -130,16 +135,19 @@ public sealed class VillageQuestPanelView : BaseView<ActiveVillageQuestsModel>
         {
             ui.Place(Centre(1500, 132));
             var fold = ui.RoundButton(Spot(0, 0, 96, 96).Up(30), "check", "village.quests");
+            var badge = fold.Badge(Spot(1, 1, 40, 34));
             var list = ui.List(Fill.Inset(120, 0, 0, 0), Flow.Right(14));
             list.Animations.Reorder = new ConstantTimeReorderAnimation();
             return new()
             {
                 questsContainer = list,
                 switchPanelButton = fold,
+                waitingBadge = badge,
                 resourceParticleAnimation = ui.ResourceFlights(),
                 showQuestsStateSwitch = ui.Switch("on", "off").Show(list.Above<ScrollArea>()!, "on"),
                 stateSwitch = ui.Switch(ACTIVE_AND_CLAIM_STATE, ONLY_ACTIVE_STATE, ONLY_CLAIM_STATE, NO_QUESTS_STATE)
-                    .Show(fold, ACTIVE_AND_CLAIM_STATE, ONLY_ACTIVE_STATE, ONLY_CLAIM_STATE),
+                    .Show(fold, ACTIVE_AND_CLAIM_STATE, ONLY_ACTIVE_STATE, ONLY_CLAIM_STATE)
+                    .Show(badge.Node.Parent!, ACTIVE_AND_CLAIM_STATE, ONLY_CLAIM_STATE),
             };
         }
     );

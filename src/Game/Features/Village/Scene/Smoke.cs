@@ -69,7 +69,7 @@ public sealed class Smoke : Visual
                 wide = 6 + 17 * age,
                 // It comes out of the chimney, and is gone before it reaches the edge.
                 seen = MathF.Min(1, age * 7) * (1 - age) * (1 - age);
-            paint.Color = colour with { A = .5f * seen };
+            paint.Color = colour with { A = .62f * seen };
             c.DrawOval(
                 24 + 62 * age * age + 7 * MathF.Sin(age * 6 + i * 1.7f) * age,
                 High - 4 - (High - 30) * age,

@@ -160,7 +160,7 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
             var time = about.Child(Bottom(60).Wide(190).Along(-190).Up(46), "Time");
             time.Icon(Left(44).High(44), "timer");
             craft.HintArrow("village-make", Top(60).Wide(60).Up(58), craft);
-            var ends = about.Panel(Left(190).High(46).Inset(14, 0, 0, 0).Up(108), Skin.Small);
+            var ends = about.Panel(Left(176).High(46).Inset(22, 0, 0, 0).Up(100), Skin.Small);
             var locked = about.Phrase(
                 Bottom(92).Inset(40, 0, 40, 0).Up(30),
                 Skin.Text.Body.Sized(29),
@@ -207,7 +207,7 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
                 isLockedStateSwitch = ui.Switch("on", "off").Show(locked, "on").Show(craft, "off").Show(time, "off"),
                 craftedImage = image,
                 craftedName = work.Phrase(Top(46).Inset(210, 14, 20, 0), Skin.Text.Value.ToLeft),
-                craftedTime = bar.Put(TimeCounterView.Text, Fill),
+                craftedTime = work.Put(TimeCounterView.Text, Spot(1, 1, 190, 40).Inset(0, 18, 20, 0)),
                 craftedProgress = bar.Node.Add(
                     new TimeCounterProgressBarView { progressBar = bar.Node.Add(new SkinProgressBar(bar)) }
                 ),

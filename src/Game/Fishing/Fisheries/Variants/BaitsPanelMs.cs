@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.HappyHours;
+using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Ui.Shared;
@@ -68,6 +69,7 @@ public sealed class BaitsPanelMsController
         Dispatcher.RegisterEvent(View.BaitClicked, OnBaitClicked);
         Dispatcher.RegisterEvent(View.goToButton.OnClick, OnGoToButtonClicked);
         Dispatcher.RegisterEvent(View.upgradeButton.OnClick, OnUpgradeButtonClicked);
+        Dispatcher.RegisterEvent(View.lureButton.OnClick, ChooseLure);
         Dispatcher.RegisterEvent(Context.DataContainer.OnRequestOpenBaitPanel, View.ShowBaitPanel);
     }
 
@@ -108,6 +110,12 @@ public sealed class BaitsPanelMsController
         Context.Game.SlotMachineManager.OpenSlotMachineWindow();
     }
 
+    void ChooseLure()
+    {
+        View.HideBaitPanel();
+        Context.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(startFromTop: false));
+    }
+
     void OnUpgradeButtonClicked()
     {
         var lure = Context.Game.PlayerManager.Player.Equipment.LureModel;
@@ -133,6 +141,9 @@ public sealed class BaitsPanelMsView : BaseDynamicWindowElementView<BaitsPanelMs
     public required Node buttons;
     public required TkButton goToButton;
     public required TkButton upgradeButton;
+
+    /// <summary>In its place while the lure takes no bait.</summary>
+    public required TkButton lureButton;
     public required Node nothingFits;
     public required Sequence opens;
 
@@ -150,7 +161,8 @@ public sealed class BaitsPanelMsView : BaseDynamicWindowElementView<BaitsPanelMs
     {
         buttons.Active = Model.ButtonsVisible;
         happyHours.Active = Model.HappyHoursActive;
-        nothingFits.Active = Model.Selectable.Count == 0;
+        nothingFits.Active = lureButton.Node.Active = Model.Selectable.Count == 0;
+        upgradeButton.Node.Active = !nothingFits.Active;
         var bait = Model.ActiveBait.Value;
         emptyIcon.Active = bait is null;
         activeIcon.Node.Active = bait is not null;
@@ -236,6 +248,7 @@ public sealed class BaitsPanelMsView : BaseDynamicWindowElementView<BaitsPanelMs
                     .Node,
                 buttons = buttons,
                 upgradeButton = buttons.Button(Fill.Inset(0, 0, 100, 0), Skin.Blue, "variants.title", "fish"),
+                lureButton = buttons.Button(Fill.Inset(0, 0, 100, 0), Skin.Green, "variants.choose-lure"),
                 goToButton = buttons.RoundButton(Right(84), "slots"),
                 opens = ui.Sequence(Step.Punch(panel, 1.05f, .2f)),
             };

@@ -1,0 +1,47 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests.Gear;
+
+public sealed class BaitTest : IDisposable
+{
+    const int Fish = 100;
+
+    readonly PlayedServer played = new(typeof(BaitTest).Assembly);
+
+    public void Dispose() => played.Dispose();
+
+    /// <summary>Who fishes with baits sees fish that nobody else does, and the better the bait, the more of them.</summary>
+    [Fact]
+    public void A_bait_is_felt_in_what_bites_and_each_fish_takes_one()
+    {
+        using var client = played.Enter(30);
+        // Worms are for the lures of common fish.
+        var own = client.Ask<MyProfileReply>(new MyProfileRequest()).playerInfo!.backpack!.lures;
+        string lure = own.First(each =>
+            each.level > 0 && PlayedServer.Content.Root.lureTable.Find(lure => lure.id == each.id)!.rank == "COMMON"
+        ).id!;
+        Assert.True(client.Ask<EquipLureReply>(new EquipLureRequest { lureId = lure }).result);
+        Assert.Equal(0, Coloured(client));
+        foreach (var (bait, least, most) in ((string, int, int)[])[("worm.1", 2, 22), ("worm.3", 22, 52)])
+        {
+            client.Send(new DebugGiveBait { baitId = bait, amount = Fish + 1 });
+            client.Send(new EquipBaitRequest { baitId = bait });
+            Assert.InRange(Coloured(client), least, most);
+            var left = client.Ask<MyProfileReply>(new MyProfileRequest()).playerInfo!.baits;
+            Assert.Equal(1u, left.Single(each => each.id == bait).amount);
+        }
+    }
+
+    int Coloured(BareClient client)
+    {
+        int coloured = 0;
+        for (int i = 0; i < Fish; i++)
+        {
+            var bite = client.Ask<StartFishingReply>(new StartFishingRequest()).mainFish!;
+            coloured += string.IsNullOrEmpty(bite.fishVariantId) ? 0 : 1;
+            played.Clock.Advance(30);
+            Assert.NotNull(client.Ask<FinishFishingReply>(FirstHourTest.Success(.5f)).successInfo);
+        }
+        return coloured;
+    }
+}
