@@ -155,7 +155,11 @@ public sealed class Championship : CatchContest
     {
         foreach (var fish in Now()?.Fish.ToList() ?? [])
             Hear(
-                new(DeedKind.FishCaught, fish.Id) { Points = (int)(share * World.Content.Fish[fish.Id].maxPoints), Stars = 5 }
+                new(DeedKind.FishCaught, fish.Id)
+                {
+                    Points = (int)(share * World.Content.Fish[fish.Id].maxPoints),
+                    Stars = 5,
+                }
             );
     }
 }
