@@ -12,6 +12,7 @@ static class AmberRiver
         Lore = 3.1,
         Scene = "Wide river in autumn, gravel banks, golden woods, a mill, hills behind.",
         Light = "#5E8E92",
+        RecordsMakeStrong = true,
         Species =
         [
             new("chub", "European chub", Rarity.Common, 0.9, 4.2, new("Cherry Beetle", LureForm.Crank))

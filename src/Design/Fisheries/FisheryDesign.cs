@@ -20,6 +20,9 @@ public sealed record FisheryDesign(string Id, string Name, int Level)
     /// <summary>The colour of the light under water, where the album shows its fish.</summary>
     public required string Light { get; init; }
 
+    /// <summary>A high place among the records of its fish counts for the player's strength.</summary>
+    public bool RecordsMakeStrong { get; init; }
+
     public required IReadOnlyList<SpeciesDesign> Species { get; init; }
 }
 

@@ -62,6 +62,7 @@ sealed class FisheryTables : IContentPart
             starMeterId = fishery.Id,
             unlockReward = fishery.Id + ".unlock",
             duelDuration = 120,
+            countFishRankToPowerScore = fishery.RecordsMakeStrong,
             smallIconAssetBundleEntry = Asset(art, "card"),
             largeIconAssetBundleEntry = Asset(art, "card"),
             featuredIconAssetBundleEntry = Asset(art, "card"),
@@ -71,6 +72,7 @@ sealed class FisheryTables : IContentPart
                 skyColor = fishery.Light,
                 waterColor = "#082454",
                 bottomColor = "#4574CF",
+                bottomTexture = Asset(art, "deep"),
             },
             ambient = new()
             {

@@ -11,6 +11,7 @@ static class MacawBend
         Lore = 4.2,
         Scene = "Amazon backwater in misty morning light, flooded trees, lianas, giant lilies, macaws.",
         Light = "#599F86",
+        RecordsMakeStrong = true,
         Species =
         [
             new("piranha", "Red-bellied piranha", Rarity.Common, 0.8, 3.9, new("Iron Spoon", LureForm.Spoon))

@@ -12,6 +12,7 @@ static class MarlinBank
         Lore = 5.6,
         Scene = "Open ocean, long swell, towering clouds, birds over a bait ball, no land.",
         Light = "#388EF4",
+        RecordsMakeStrong = true,
         Species =
         [
             new("skipjack", "Skipjack tuna", Rarity.Common, 3, 20.5, new("Feather Jet", LureForm.Fly))

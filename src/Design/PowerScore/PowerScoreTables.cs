@@ -73,6 +73,20 @@ sealed class PowerScoreTables : IContentPart
                 skillTokenValue = 60,
                 maxPoints = 60_000,
             },
+            // Records count where fish are rare and large; see the waters.
+            fishRankSettings = new()
+            {
+                enabled = true,
+                pointWeight = 1,
+                maxPoints = 20_000,
+                rankWeights = { Place(1, 500), Place(3, 350), Place(10, 200), Place(25, 80) },
+                rarityWeights =
+                {
+                    new PowerScoreRarityWeightProto { rarity = RarityEnumProto.EPIC, weight = 1.5 },
+                    new PowerScoreRarityWeightProto { rarity = RarityEnumProto.MYTHICAL, weight = 2 },
+                    new PowerScoreRarityWeightProto { rarity = RarityEnumProto.LEGENDARY, weight = 3 },
+                },
+            },
             eloModifierSettings = new()
             {
                 enabled = true,
@@ -101,6 +115,8 @@ sealed class PowerScoreTables : IContentPart
     }
 
     static PointProto At(double x, double y) => new() { x = x, y = y };
+
+    static PowerScoreFishRankWeightProto Place(int last, double points) => new() { maxRank = last, weight = points };
 
     static PowerScoreLevelWeightProto Weight(int level, double points) => new() { level = level, weight = points };
 }

@@ -68,7 +68,7 @@ public sealed class RankingHandler : Handler
     FishProto Find(string? id) => World.Content.Fish.Find(id) ?? throw new RefusedException($"no fish \"{id}\"");
 
     /// <summary>The same people for all species: whoever is good at one is met at the others.</summary>
-    static List<int> Near(Player player) => player.Part<Acquaintances>().Near("fish", Others);
+    internal static List<int> Near(Player player) => player.Part<Acquaintances>().Near("fish", Others);
 
     IEnumerable<Standing> Rank(Player player, FishProto fish, IEnumerable<int> others) =>
         World

@@ -20,6 +20,7 @@ public sealed class Studio(string folder)
         .. ClanLeagues.Leagues.Recipes,
         .. Players.Ornaments.Recipes(Path.Combine(folder, "icons")),
         .. Interface.Grounds.Recipes,
+        .. Interface.Deeps.Recipes,
         .. Fisheries.FisheryPictures.Recipes(folder),
         .. Village.Panorama.Recipes,
         .. Village.Houses.Recipes,

@@ -182,7 +182,7 @@ public sealed class LuresAlbumMainController
     {
         if (currentSelectionModel.SelectedFishery is not { } fishery)
             return;
-        View.backgroundView.Show(fishery.AlbumMaterialProperties.MaterialProperties);
+        View.backgroundView.Show(fishery.AlbumMaterialProperties);
         Context.Game.FishScoreManager.OnFisherySelected(fishery);
         if (fishery.StarMeter is not null)
             fishInfoController.RefreshStarMeter(fishery.Id);

@@ -1,19 +1,32 @@
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.LuresAlbum;
 
-/// <summary>Under water, in the colours of the fishery; they fade into each other.</summary>
+/// <summary>The water of a fishery from below. The next one fades in over it, with its colours.</summary>
 public sealed class LuresAlbumBackgroundView : Component
 {
     const float colorTransitionTime = 1;
 
-    /// <summary>Painted in the colours of waters that have none of their own.</summary>
+    /// <summary>A little darker than it was painted: titles and money stand before its surface.</summary>
+    static readonly Colour shade = Colour.Hex("#C4D2DA");
+
+    /// <summary>Seen where a water has no picture, in the colours of that water.</summary>
     public required Picture Water { get; init; }
 
     AlbumMaterialProperties? currentProperties;
+    ILoadEntry? ground;
     Sequence? fade;
 
-    public void Show(AlbumMaterialProperties colours)
+    public void Show(AlbumMaterialPropContentModel fishery)
+    {
+        ChangeColours(fishery.MaterialProperties);
+        var entry = fishery.BackgroundTexture?.ToDefaultEntry();
+        if (Water.Node.Children.Count == 0 || !Equals(entry, ground))
+            ChangeGround(ground = entry);
+    }
+
+    void ChangeColours(AlbumMaterialProperties colours)
     {
         fade.Live?.Kill();
         if (currentProperties is { } old)
@@ -23,6 +36,43 @@ public sealed class LuresAlbumBackgroundView : Component
             );
         else
             Paint(colours);
+    }
+
+    /// <summary>Whoever turns pages fast sees each of them begin: what lies below goes when the last one is there.</summary>
+    void ChangeGround(ILoadEntry? entry)
+    {
+        var below = Water.Node.Children.ToList();
+        var image = Water.Image(At.Fill, "Ground");
+        image.Component!.Mode = PictureMode.Cover;
+        image.Color = shade with { A = below.Count == 0 ? 1 : 0 };
+        if (entry is null)
+        {
+            Change();
+            return;
+        }
+        image.OnLoadComplete += Change;
+        image.Setup(entry);
+
+        void Change()
+        {
+            if (entry is not null && image.Sprite is null)
+                Log.Warning($"Album background can't be loaded {entry.Path}", "AssetBundle");
+            if (below.Count == 0)
+                return;
+            Sequence.Run(
+                image,
+                image.Sprite is null
+                    ? Step.Value(1, 0, colorTransitionTime, a => below.ForEach(each => Fade(each, a)))
+                    : Step.Value(0, 1, colorTransitionTime, a => Fade(image.Node, a)),
+                Step.Call(() => below.ForEach(each => each.Destroy()))
+            );
+        }
+    }
+
+    static void Fade(Node layer, float alpha)
+    {
+        if (layer.Get<Picture>() is { } picture)
+            picture.Tint = picture.Tint with { A = alpha };
     }
 
     void Paint(AlbumMaterialProperties colours)

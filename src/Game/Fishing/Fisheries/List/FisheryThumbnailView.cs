@@ -32,6 +32,10 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
     [States("Visible", "Hidden")]
     public required TarnhookStateSwitch selectedStateSwitch;
 
+    /// <summary>Records of its fish make the player stronger.</summary>
+    [States("on", "off")]
+    public required TarnhookStateSwitch hasPowerScoreBonusStateSwitch;
+
     /// <summary>Whoever shows the list hears of the press.</summary>
     public Action<FisheryWrapperModel>? Picked { get; set; }
 
@@ -43,6 +47,12 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
         fisheryIcon.Setup(Model.Icon?.ToDefaultEntry());
         fisheryName.Setup(Model.TitleId);
         selectedStateSwitch.ChangeState(Model.Selected ? "Visible" : "Hidden");
+        hasPowerScoreBonusStateSwitch.ChangeState(
+            TarnhookStateSwitch.Get(
+                Model.Fishery.ContentItem.CountFishRankToPowerScore
+                    && !LockFeature.GetLockModel(LockFeatureType.POWER_SCORE).Locked
+            )
+        );
         ShowLock(Model.Fishery);
         var stars = Model.Fishery.StarMeter;
         starMeterStarsText.Node.Active = Model.Fishery.IsUnlocked && stars is { Enabled: true };

@@ -56,6 +56,8 @@ public static class FisheryThumbnails
         var time = tile.Text(Spot(0, 1, 200 * size, 34 * size).Inset(18, 10, 0, 0), note);
         var stars = tile.Text(Bottom(line).Inset(18 + line, 0, 18, 5), note.In(Colour.Hex("#BFF0E8")));
         stars.Icon(Left(26 * size).Along(-line), "star");
+        // Right of the stars: what else there is to win here.
+        var strength = tile.Icon(Spot(1, 0, 28 * size, 28 * size).Inset(0, 0, 14, 7), "energy");
         return new()
         {
             button = tile,
@@ -68,6 +70,7 @@ public static class FisheryThumbnails
             lockStateSwitch = ui.Switch("Basic", "InActive", "LevelLock", "FishAndLevelLock", "TimeLock", "TimeUnlock")
                 .Show(locked, "InActive", "LevelLock", "FishAndLevelLock", "TimeLock")
                 .Show(time, "TimeLock", "TimeUnlock"),
+            hasPowerScoreBonusStateSwitch = ui.Switch("on", "off").Show(strength, "on"),
             selectedStateSwitch = ui.Switch("Visible", "Hidden")
                 .Change(face, f => f.Look, (f, look) => f.Look = look, null, Plain, ("Visible", Chosen)),
         };

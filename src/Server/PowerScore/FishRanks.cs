@@ -1,0 +1,47 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Fishing;
+using Tarnhook.Server.People;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.PowerScore;
+
+/// <summary>
+/// How high the player's best fish stood among those of his acquaintances. A place once reached stays: nobody grows weaker
+/// because others have a good week.
+/// </summary>
+public sealed class FishRanks : PlayerPart, IPower
+{
+    /// <summary>The best place of each species.</summary>
+    public Dictionary<string, int> Places { get; set; } = [];
+
+    public PowerScoreFactor Factor => PowerScoreFactor.FISH_RANK;
+
+    public double Power =>
+        Formula.SettingsOf(World.Content).fishRankSettings is { enabled: true } settings
+            ? settings.pointWeight * Places.Sum(each => Worth(settings, each.Key, each.Value))
+            : 0;
+
+    double Worth(PowerScoreFishRankSettingsProto settings, string id, int place) =>
+        World.Content.Fish.Find(id) is { } fish && World.Content.FisheryOf(fish).countFishRankToPowerScore
+            ? (settings.rankWeights.Find(each => place <= each.maxRank)?.weight ?? 0)
+                * (settings.rarityWeights.Find(each => each.rarity.ToString() == fish.rank)?.weight ?? 1)
+            : 0;
+
+    public override void Hear(Deed deed)
+    {
+        if (deed.Kind != DeedKind.FishCaught)
+            return;
+        foreach (var (id, best) in Player.Catches.Fish)
+            if (!Places.TryGetValue(id, out int known) || id == deed.Id && known > 1 && best.Points == deed.Points)
+                if (World.Content.Fish.Find(id) is { } fish)
+                    Places[id] = Math.Min(Places.GetValueOrDefault(id, int.MaxValue), PlaceOf(fish, best.Points));
+    }
+
+    int PlaceOf(FishProto fish, int points) =>
+        1
+        + RankingHandler
+            .Near(Player)
+            .Select(World.Crowd.Find)
+            .Count(other => other is not null && OthersBest.Of(World, other, fish)?.points > points);
+}
