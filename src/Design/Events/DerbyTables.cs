@@ -1,4 +1,6 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.Fisheries;
+using Tarnhook.Design.Gear;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
 using static Tarnhook.Design.Events.EventBaskets;
@@ -31,6 +33,16 @@ sealed class DerbyTables : IContentPart
         foreach (var pack in new[] { "weekend.box", "weekend.tom", "weekend.helpers", "weekend.small" })
             offers.offerpacks.Add(new() { value = pack, embeddingEnabled = true });
         derby.eventOfferpacks.Add(offers);
+        // Each water lends a place for one more perk meanwhile.
+        derby.enabledEventUpgrades.AddRange(World.All.Select(PerkTables.PlaceOfDerby));
+        derby.eventPhrasels = new()
+        {
+            eventUpgradesSlotHeaderPhrasel = draft.Text("derby.place", "{event name}"),
+            eventUpgradesSlotTooltipPhrasel = draft.Text(
+                "derby.place.hint",
+                "Its perk stays in it and helps you again at the next derby"
+            ),
+        };
         derby.baskets.Add(
             Derby(
                 draft,

@@ -61,6 +61,22 @@ static class PerkTables
             licence.upgrades.Add(new() { upgradeId = place.id, isAvailableForBasic = !premium });
             licence.premiumUpgrades.Add(place.id);
         }
+        licence.eventUpgrades.Add(Lent(draft, PlaceOfDerby(fishery), perks));
+        licence.subscriptionUpgrades.Add(Lent(draft, PlaceOfClub(fishery), perks));
+    }
+
+    /// <summary>Open as long as a derby is on. The perk in it waits for the next one.</summary>
+    public static string PlaceOfDerby(FisheryDesign fishery) => fishery.Id + ".place.derby";
+
+    /// <summary>For members of the anglers' club.</summary>
+    public static string PlaceOfClub(FisheryDesign fishery) => fishery.Id + ".place.club";
+
+    static string Lent(ContentDraft draft, string id, List<ExtendedGearPerkProto> perks)
+    {
+        var place = new ExtendedGearUpgradeProto { id = id };
+        place.perk.AddRange(perks.Select(perk => perk.id));
+        draft.Root.extendedGearUpgradeTable.Add(place);
+        return id;
     }
 
     static ExtendedGearPerkProto Perk(ContentDraft draft, SpeciesDesign species) =>

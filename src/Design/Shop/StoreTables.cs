@@ -1,4 +1,6 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.Fisheries;
+using Tarnhook.Design.Gear;
 using Tarnhook.Design.Offers;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
@@ -53,8 +55,8 @@ sealed class StoreTables : IContentPart
             ),
         };
         Tier(draft, club, "club.1", "Member", "2.99", .05f, 1, 3);
-        Tier(draft, club, "club.2", "Friend", "4.99", .1f, 2, 5);
-        Tier(draft, club, "club.3", "Patron", "7.99", .15f, 3, 8);
+        Tier(draft, club, "club.2", "Friend", "4.99", .1f, 2, 5, lendsPlace: true);
+        Tier(draft, club, "club.3", "Patron", "7.99", .15f, 3, 8, lendsPlace: true);
         draft.Root.subscriptionGroupTable.Add(club);
     }
 
@@ -66,7 +68,8 @@ sealed class StoreTables : IContentPart
         string price,
         float coins,
         int purses,
-        int tokens
+        int tokens,
+        bool lendsPlace = false
     )
     {
         Product(draft, id, price, null, InAppPurchasePackProto.InAppPurchasePackTypeEnum.SUBSCRIPTION);
@@ -78,8 +81,8 @@ sealed class StoreTables : IContentPart
                 upgradeFrom = group.subscriptions.LastOrDefault()?.id,
             }
         );
-        draft.Root.subscriptionTable.Add(
-            new()
+        var tier =
+            new SubscriptionProto
             {
                 id = id,
                 enabled = true,
@@ -114,6 +117,16 @@ sealed class StoreTables : IContentPart
                         icon = Asset("icons", "timer"),
                         percentage = .25f,
                     },
+                    licenceUpgrades = lendsPlace
+                        ? new()
+                        {
+                            translationId = new() { translationId = "subscription.perks" },
+                            showcase = true,
+                            order = 2,
+                            icon = Asset("icons", "medal"),
+                            numberOfLicencePerFishery = 1,
+                        }
+                        : null,
                     fishingRewardsSoftCurrencyIncrease = new()
                     {
                         translationId = new() { translationId = "subscription.coins" },
@@ -122,8 +135,9 @@ sealed class StoreTables : IContentPart
                         percentage = coins,
                     },
                 },
-            }
-        );
+            };
+        tier.benefits.licenceUpgrades?.upgrades.AddRange(World.All.Select(PerkTables.PlaceOfClub));
+        draft.Root.subscriptionTable.Add(tier);
     }
 
     static void Pearls(ContentDraft draft, string id, string name, string price, int pearls)

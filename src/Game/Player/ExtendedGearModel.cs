@@ -70,7 +70,7 @@ public class ExtendedGearModel : ModelContentItemModel<ExtendedGearContentModel>
 
     /// <summary>At the end the last one again.</summary>
     public ExtendedGearUpgradeContentModel? NextUpgrade =>
-        Upgrades.ElementAtOrDefault(CurrentUpgradeIndex + 1) ?? CurrentUpgrade;
+        Upgrades.ElementAtOrDefault(CurrentUpgradeIndex + 1) is { } next && !IsExternal(next) ? next : CurrentUpgrade;
     public PriceContentModel PremiumUpgradePrice => ContentItem.PremiumUpgradePrice;
     public List<ExtendedGearPerkSlotModel> UnlockedPerkSlots => PerkSlots.FindAll(s => s.Unlocked);
 

@@ -142,6 +142,15 @@ public abstract partial class ShortEvent
         };
         if (Plan.arrowFishingAmountSpecified)
             design.arrowFishingAmount = Plan.arrowFishingAmount;
+        if (Plan.enabledEventUpgrades.Count > 0)
+        {
+            design.eventUpgrades = new()
+            {
+                slotHeaderPhraselId = Plan.eventPhrasels?.eventUpgradesSlotHeaderPhrasel,
+                slotTooltipPhraselId = Plan.eventPhrasels?.eventUpgradesSlotTooltipPhrasel,
+            };
+            design.eventUpgrades.upgradeIds.AddRange(Plan.enabledEventUpgrades);
+        }
         design.offerpacks.AddRange(
             from offer in Plan.eventOfferpacks.SelectMany(each => each.offerpacks)
             select new EventOfferpackDynamicModel

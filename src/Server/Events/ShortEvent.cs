@@ -64,6 +64,9 @@ namespace Tarnhook.Server.Events
 
         internal bool Has(string? id) => Now(id) != null;
 
+        /// <summary>Places for perks that are open as long as it is on.</summary>
+        internal IEnumerable<string> LentPlaces => Now() is null ? [] : Plan?.enabledEventUpgrades ?? [];
+
         protected State Asked(string? id) => Now(id) ?? throw new RefusedException($"no event \"{id}\" is on");
 
         protected override void Open(State state)

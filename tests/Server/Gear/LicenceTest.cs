@@ -1,10 +1,15 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Server.Balance;
 
 namespace Tarnhook.Server.Tests.Gear;
 
 public sealed class LicenceTest : IDisposable
 {
     const string Gear = "lake.licence";
+
+    /// <summary>Behind the three of the licence.</summary>
+    const int DerbyPlace = 3;
     readonly PlayedServer played = new(typeof(LicenceTest).Assembly);
 
     public void Dispose() => played.Dispose();
@@ -52,6 +57,55 @@ public sealed class LicenceTest : IDisposable
         Assert.Equal(pearls, client.Own("HARD_CURRENCY"));
     }
 
+    [Fact]
+    public void A_derby_lends_a_place_whose_perk_sleeps_until_the_next_one()
+    {
+        // A Saturday.
+        var clock = new HandClock();
+        using var world = new World(PlayedServer.Content, played.Folder + "/derby", clock, new SeededDice(7), _ => { }, []);
+        var player = world.PlayerOf("anna");
+        player.Part<Developers.Maker>().Become(20);
+        player.Commit();
+        player.Beat();
+        var licences = player.Licences;
+        var perk = licences.Draw(Gear, DerbyPlace, "lake.draw.one", null).Perks.Single();
+        var lure = PlayedServer.Content.Lures[perk.Id.Replace(".perk", ".lure")];
+        float helped = licences.Bonus(Bonus.Damage, lure);
+        Assert.True(helped > 0);
+
+        Wait(2);
+        Assert.Equal(0, licences.Bonus(Bonus.Damage, lure));
+        Assert.Throws<RefusedException>(() => licences.Draw(Gear, DerbyPlace, "lake.draw.one", "coins"));
+
+        Wait(5);
+        Assert.Equal(helped, licences.Bonus(Bonus.Damage, lure));
+
+        void Wait(int days)
+        {
+            clock.Advance(days * 24 * 3600);
+            player.Beat();
+        }
+    }
+
+    [Fact]
+    public void What_was_paid_for_goes_to_any_open_place_and_what_was_free_stays()
+    {
+        using var client = played.Enter(level: 20);
+        client.Command("Licences.Practise", ("water", "lake"), ("points", "30000"));
+        var free = Draw(client, 0, null).perkInfo.Single();
+        Choose(client, free.shuffledId, place: 1);
+        Assert.False(client.Last<ChooseShuffledExtendedGearPerkReply>().result);
+        var own = Perk(client)!;
+
+        var paid = Draw(client, 0, "coins").perkInfo.Single();
+        // The golden licence has that one.
+        Choose(client, paid.shuffledId, place: 2);
+        Assert.False(client.Last<ChooseShuffledExtendedGearPerkReply>().result);
+        Choose(client, paid.shuffledId, place: 1);
+        Assert.Equal(paid.info!.perkId, Perk(client, 1)!.perkId);
+        Assert.Equal(own.perkId, Perk(client)!.perkId);
+    }
+
     static ShuffleExtendedGearPerkReply Draw(BareClient client, int slot, string? price)
     {
         client.Send(
@@ -66,14 +120,19 @@ public sealed class LicenceTest : IDisposable
         return client.Last<ShuffleExtendedGearPerkReply>();
     }
 
-    static void Choose(BareClient client, string? perk) =>
-        client.Send(new ConfirmShuffledExtendedGearPerkRequest { gearId = Gear, shuffledId = perk });
+    static void Choose(BareClient client, string? perk, int? place = null)
+    {
+        var request = new ConfirmShuffledExtendedGearPerkRequest { gearId = Gear, shuffledId = perk };
+        if (place is { } number)
+            request.slotnumber = number;
+        client.Send(request);
+    }
 
-    static PerkInSlot? Perk(BareClient client) =>
+    static PerkInSlot? Perk(BareClient client, int place = 0) =>
         client
             .Heard.OfType<PlayerInfo>()
             .SelectMany(info => info.extendedGears?.extendedGears ?? [])
             .Last(gear => gear.id == Gear)
-            .unlockedSlots[0]
-            .perkInfo;
+            .unlockedSlots.Find(slot => slot.slotIndex == place)
+            ?.perkInfo;
 }

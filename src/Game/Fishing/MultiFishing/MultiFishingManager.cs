@@ -137,9 +137,12 @@ namespace Tarnhook.Fishing.MultiFishing
             : UpdateResult.Success;
 
         bool HasBuffs(int multiplier) =>
-            multiplier <= MultiFishingModel.BASE_MULTIPLIER
-            || Buffs.All(buff =>
-                buff.Amount >= multiplier || buff.CanBeInfinite && Game.HappyHoursManager.IsBuffInfinite(Lure, buff)
+            multiplier <= MultiFishingModel.BASE_MULTIPLIER || !MissingBuffs(multiplier).Any();
+
+        /// <summary>Helpers of which there are too few for so many hooks.</summary>
+        public IEnumerable<BuffModel> MissingBuffs(int multiplier) =>
+            Buffs.Where(buff =>
+                buff.Amount < multiplier && !(buff.CanBeInfinite && Game.HappyHoursManager.IsBuffInfinite(Lure, buff))
             );
 
         bool HasUses(int multiplier) =>

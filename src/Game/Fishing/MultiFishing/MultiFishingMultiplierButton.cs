@@ -28,12 +28,13 @@ public sealed class MultiFishingMultiplierButtonController(GameModeType gameMode
     {
         if (Model.MultiplierStatus == MultiFishingMultiplierStatus.LockedFeature)
         {
-            View.ShowTooltip("multiFishing.locked");
+            View.ShowTooltip(Phrasel.GetPhrasel("multiFishing.locked"));
             return;
         }
+        int wanted = Model.GetNextMultiplier();
         var result = Manager.ChangeMultiplier();
         if (result == MultiFishingManager.UpdateResult.NotAllBuffsEquipped)
-            View.ShowTooltip("multiFishing.equip");
+            View.ShowTooltip(Phrasel.GetPhrasel("multiFishing.equip"));
         else if (result != MultiFishingManager.UpdateResult.Success)
         {
             bool wasSingle = Model.Multiplier == MultiFishingModel.BASE_MULTIPLIER;
@@ -42,11 +43,21 @@ public sealed class MultiFishingMultiplierButtonController(GameModeType gameMode
             if (wasSingle)
                 View.ShowTooltip(
                     result == MultiFishingManager.UpdateResult.NotEnoughUseAmount
-                        ? "multiFishing.uses"
-                        : "multiFishing.helpers"
+                        ? Phrasel.GetPhrasel("multiFishing.uses")
+                        : Phrasel.GetPhrasel("multiFishing.helpers", wanted, Missing(wanted))
                 );
         }
     }
+
+    /// <summary>"Sonar (1), Scent (0)": what there is of each.</summary>
+    string Missing(int hooks) =>
+        string.Join(
+            ", ",
+            Manager
+                .MissingBuffs(hooks)
+                .OrderBy(buff => buff.Order)
+                .Select(buff => $"{Phrasel.GetPhrasel(buff.TranslationId)} ({buff.Amount})")
+        );
 }
 
 /// <inheritdoc cref="MultiFishingMultiplierButtonController"/>
@@ -92,9 +103,9 @@ public sealed class MultiFishingMultiplierButtonView : BaseView<MultiFishingMode
         );
     }
 
-    public void ShowTooltip(string key) =>
+    public void ShowTooltip(string text) =>
         ControlAccess?.Overlay?.ShowTooltip(
-            TooltipModel.CreateWithText(multiFishingButton, key, true, TooltipPosition.AboveLeft),
+            TooltipModel.CreateWithText(multiFishingButton, text, false, TooltipPosition.AboveLeft),
             true
         );
 

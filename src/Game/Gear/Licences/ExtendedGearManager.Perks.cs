@@ -134,12 +134,23 @@ public partial class ExtendedGearManager
         return drawn;
     }
 
+    /// <param name="slot">For which it was drawn.</param>
     /// <param name="perk">None keeps the old one.</param>
-    public async Task ConfirmPerk(ExtendedGearPerkSlotModel slot, ShuffledPerkModel? perk)
+    /// <param name="place">Where it goes.</param>
+    public async Task ConfirmPerk(
+        ExtendedGearPerkSlotModel slot,
+        ShuffledPerkModel? perk,
+        ExtendedGearPerkSlotModel place
+    )
     {
-        await SendRequest<ChooseShuffledExtendedGearPerkReply>(
-            new ConfirmShuffledExtendedGearPerkRequest { gearId = slot.ExtendedGear.Id, shuffledId = perk?.ShuffledId }
-        );
+        var request = new ConfirmShuffledExtendedGearPerkRequest
+        {
+            gearId = slot.ExtendedGear.Id,
+            shuffledId = perk?.ShuffledId,
+        };
+        if (place != slot)
+            request.slotnumber = place.ContentItem.SlotIndex;
+        await SendRequest<ChooseShuffledExtendedGearPerkReply>(request);
         // Other fish come, or heavier ones.
         Game.FishScoreManager.OnExtendedGearPerkChanged();
         Game.PowerScoreManager.ShowPendingNotifications();

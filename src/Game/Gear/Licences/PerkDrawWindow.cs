@@ -30,6 +30,7 @@ public sealed class ExtendedGearWindowConfirmPopupController
     const int RANDOM_MODEL_COUNT = 30;
 
     ShuffledPerkModel? drawn;
+    ExtendedGearPerkSlotModel? place;
     bool hadPerk;
 
     ExtendedGearManager Gears => Context.Game.ExtendedGearManager;
@@ -58,6 +59,21 @@ public sealed class ExtendedGearWindowConfirmPopupController
     {
         hadPerk = Model.PerkModel.HasPerk;
         View.ShowOld(hadPerk ? Model.PerkModel : new());
+        place = null;
+    }
+
+    /// <summary>Any open place can take it, once there is a choice at all.</summary>
+    void ShowPlaces()
+    {
+        List<ExtendedGearPerkSlotModel> open = hadPerk ? Model.ExtendedGear.UnlockedPerkSlots : [];
+        View.ShowPlaces(open.Count > 1 ? open : [], place ?? Model);
+    }
+
+    void Aim(ExtendedGearPerkSlotModel at)
+    {
+        place = at;
+        View.ShowOld(at.PerkModel);
+        ShowPlaces();
     }
 
     void ShowDraws() =>
@@ -90,6 +106,15 @@ public sealed class ExtendedGearWindowConfirmPopupController
         Dispatcher.RegisterEvent(View.LicenceVouchersButtonClicked, OpenVouchers);
         Dispatcher.RegisterEvent(Context.Game.LicenceVouchersManager.VouchersUpdated, ShowDraws);
         Dispatcher.RegisterEvent(View.PerkSelected, Take);
+        Dispatcher.RegisterEvent(View.PlaceChosen, Aim);
+        Dispatcher.RegisterEvent(
+            View.DroppedAt,
+            at =>
+            {
+                Aim(at);
+                MainThread.Forget(Choose(drawn));
+            }
+        );
         Dispatcher.RegisterEvent(View.Confirm, () => MainThread.Forget(Choose(drawn)));
         Dispatcher.RegisterEvent(View.Cancel, () => MainThread.Forget(Choose(null)));
         Dispatcher.RegisterEvent(View.DebugShuffleMaxPerksClicked, () => MainThread.Forget(DrawBest()));
@@ -158,6 +183,7 @@ public sealed class ExtendedGearWindowConfirmPopupController
         drawn = perk;
         View.lottery.SetupShuffledPerk(perk);
         View.ShowNew(hasOld: hadPerk);
+        ShowPlaces();
         ShowDraws();
         Sound.PlaySmall("booster-card-reveal");
     }
@@ -169,7 +195,7 @@ public sealed class ExtendedGearWindowConfirmPopupController
         Lock(true);
         try
         {
-            await Gears.ConfirmPerk(Model, perk);
+            await Gears.ConfirmPerk(Model, perk, place ?? Model);
         }
         finally
         {
@@ -187,6 +213,11 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
     public required ExtendedGearPerkLotteryElement lottery;
     public required ViewContainer shuffleButtons;
     public required ViewContainer multiplePerkPanel;
+
+    /// <summary>Where else it could go.</summary>
+    public required ViewContainer places;
+    public required Node placesTitle;
+    public required GearWindowDraggableElement newPerk;
     public required TkButton newPerkButton;
     public required TkButton oldPerkButton;
     public required TkButton debugShuffleMaxPerksButton;
@@ -198,6 +229,8 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
     public OrderedDelegate<ExtendedGearShuffleContentModel> Shuffle { get; } = new();
     public OrderedDelegate LicenceVouchersButtonClicked { get; } = new();
     public OrderedDelegate<ShuffledPerkModel> PerkSelected { get; } = new();
+    public OrderedDelegate<ExtendedGearPerkSlotModel> PlaceChosen { get; } = new();
+    public OrderedDelegate<ExtendedGearPerkSlotModel> DroppedAt { get; } = new();
     public OrderedDelegate Confirm { get; } = new();
     public OrderedDelegate Cancel { get; } = new();
     public OrderedDelegate DebugShuffleMaxPerksClicked { get; } = new();
@@ -205,6 +238,7 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
+        newPerk.onElementChosen = DroppedAt.Invoke;
         Listen(newPerkButton.OnClick, Confirm.Invoke);
         Listen(oldPerkButton.OnClick, Cancel.Invoke);
         Listen(debugShuffleMaxPerksButton.OnClick, DebugShuffleMaxPerksClicked.Invoke);
@@ -243,6 +277,23 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
         oldPerkButton.Node.Active = hasOld;
     }
 
+    public void ShowPlaces(
+        IReadOnlyList<ExtendedGearPerkSlotModel> open,
+        ExtendedGearPerkSlotModel chosen
+    )
+    {
+        placesTitle.Active = open.Count > 0;
+        newPerk.IsLocked = open.Count == 0;
+        places.Setup(
+            new TkUniformListAdapter<ExtendedGearPerkSlotModel>(GearWindowPerkSlotElement.Place, open).WithAction(row =>
+            {
+                var place = (GearWindowPerkSlotElement)row;
+                place.Clicked = PlaceChosen.Invoke;
+                place.SetHighlight(place.Model == chosen);
+            })
+        );
+    }
+
     public void ShowChoice(IReadOnlyList<ShuffledPerkModel> perks)
     {
         perkToConfirmStateSwitch.ChangeState("choose");
@@ -257,6 +308,8 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
     {
         newPerkButton.Interactable = oldPerkButton.Interactable = closeButton!.Interactable = !isLocked;
         shuffleButtons.Node.Get<CanvasGroup>()!.Interactable = !isLocked;
+        if (isLocked)
+            newPerk.IsLocked = true;
     }
 
     [Window(typeof(ExtendedGearWindowConfirmPopupState), Size = WindowSize.POPUP)]
@@ -270,7 +323,10 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
             var rolled = popup.Child(Spot(.5f, 1, 320, 470).Inset(0, 66, 0, 0).Along(270), "New");
             rolled.Phrase(Top(50), Skin.Text.Value, "perks.next");
             var arrow = popup.Icon(Spot(.5f, 1, 90, 90).Up(-290), "right");
-            var view = rolled.Panel(Fill.Inset(0, 56, 0, 0), Skin.Well).Clip(Fill.Inset(6, 6, 6, 6));
+            var card = rolled.Panel(Fill.Inset(0, 56, 0, 0), Skin.Well);
+            var view = card.Clip(Fill.Inset(6, 6, 6, 6));
+            var where = popup.Child(Spot(.5f, 1, 150, 470).Inset(0, 66, 0, 0).Along(-525), "Places");
+            var places = where.List(Fill.Inset(0, 56, 0, 0), Flow.Down(14));
             var choice = popup.Child(Fill.Inset(60, 66, 60, 200), "Choice");
             choice.Phrase(Top(50), Skin.Text.Value, "perks.choose");
             var cards = choice.Child(Fill.Inset(0, 56, 0, 0), "Cards");
@@ -294,6 +350,9 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
                 ),
                 shuffleButtons = draws.Add(new LayoutGroupViewContainer()),
                 multiplePerkPanel = cards.Add(new LayoutGroupViewContainer()),
+                places = places,
+                placesTitle = where.Phrase(Top(50), Skin.Text.Label, "perks.where").Node,
+                newPerk = card.Node.Add(new GearWindowDraggableElement { perkSlots = places }),
                 newPerkButton = take,
                 oldPerkButton = keep,
                 debugShuffleMaxPerksButton = popup.Button(
@@ -306,6 +365,7 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
                     .Show(rolled, "roll", "confirm")
                     .Show(arrow, "roll", "confirm")
                     .Show(answer, "confirm")
+                    .Show(where, "confirm")
                     .Show(choice, "choose"),
             };
         }

@@ -43,7 +43,11 @@ public sealed class LicenceHandler : Handler
 
     public ChooseShuffledExtendedGearPerkReply Choose(Player player, ConfirmShuffledExtendedGearPerkRequest request)
     {
-        player.Licences.Choose(request.gearId, request.shuffledId);
+        player.Licences.Choose(
+            request.gearId,
+            request.shuffledId,
+            request.slotnumberSpecified ? request.slotnumber : null
+        );
         return new() { result = true };
     }
 

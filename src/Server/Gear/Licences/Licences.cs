@@ -12,7 +12,11 @@ namespace Tarnhook.Server.Gear.Licences
     public sealed record OwnedPerk(string Id, Dictionary<Effect, float> Effects);
 
     /// <summary>Perks that wait for the player to choose one, or to keep what he has.</summary>
-    public sealed record DrawnPerks(int Slot, List<OwnedPerk> Perks);
+    public sealed record DrawnPerks(int Slot, List<OwnedPerk> Perks)
+    {
+        /// <summary>It lies in its place already: the first one there is free.</summary>
+        public bool IsPlaced { get; init; }
+    }
 
     public sealed class OwnedLicence
     {
@@ -78,6 +82,28 @@ namespace Tarnhook.Server.Gear.Licences
             ];
         }
 
+        /// <summary>Those that stand behind its own, as clients count them.</summary>
+        static IEnumerable<(int Slot, string Id)> LentPlacesOf(ExtendedGearProto design) =>
+            design
+                .eventUpgrades.Concat(design.subscriptionUpgrades)
+                .Select((id, i) => (Math.Max(design.upgrades.Count, design.premiumUpgrades.Count) + i, id));
+
+        /// <summary>Events lend places for perks, and so does the club.</summary>
+        HashSet<string> Lent =>
+            [
+                .. Player.ShortEvents.SelectMany(each => each.LentPlaces),
+                .. Player.Subscriptions.Benefits?.licenceUpgrades?.upgrades ?? [],
+            ];
+
+        /// <summary>What a perk can be put into, and where it helps.</summary>
+        IEnumerable<int> OpenPlacesOf(string water)
+        {
+            var lent = Lent;
+            return Enumerable
+                .Range(0, PlacesOf(water).Count)
+                .Concat(LentPlacesOf(DesignOf(water)).Where(each => lent.Contains(each.Id)).Select(each => each.Slot));
+        }
+
         PowerScoreFactor IPower.Factor => PowerScoreFactor.LICENSE;
 
         double IPower.Power =>
@@ -119,12 +145,15 @@ namespace Tarnhook.Server.Gear.Licences
         public float CallOf(string fish, string water) =>
             IsOpen ? EffectOn(fish, water, Effect.GPE_FISH_PROBABILITY) : 0;
 
-        float EffectOn(string? fish, string water, Effect effect) =>
-            Waters
-                .GetValueOrDefault(water)
-                ?.Perks.Values.Where(perk => IsFor(perk, fish))
-                .Sum(perk => perk.Effects.GetValueOrDefault(effect))
-            ?? 0;
+        float EffectOn(string? fish, string water, Effect effect)
+        {
+            if (Waters.GetValueOrDefault(water) is not { Perks.Count: > 0 } licence)
+                return 0;
+            var open = OpenPlacesOf(water).ToHashSet();
+            return licence
+                .Perks.Where(each => open.Contains(each.Key) && IsFor(each.Value, fish))
+                .Sum(each => each.Value.Effects.GetValueOrDefault(effect));
+        }
 
         bool IsFor(OwnedPerk perk, string? fish) =>
             PerkOf(perk.Id)
@@ -141,7 +170,7 @@ namespace Tarnhook.Server.Gear.Licences
             RefusedException.Unless(IsOpen, "no perks yet");
             var water = WaterOf(gear);
             var licence = Of(water);
-            RefusedException.Unless(slot >= 0 && slot < PlacesOf(water).Count, $"the place {slot} is closed");
+            RefusedException.Unless(OpenPlacesOf(water).Contains(slot), $"the place {slot} is closed");
             var design = DesignOf(water);
             var way = World.Content.Root.extendedGearShuffleTable.Find(each => each.id == draw);
             RefusedException.Unless(
@@ -162,10 +191,10 @@ namespace Tarnhook.Server.Gear.Licences
                     new(perk.id, perk.effects.ToDictionary(each => each.effectType, each => Value(each, atBest)))
                 );
             }
-            licence.Drawn = new(slot, drawn);
+            licence.Drawn = new(slot, drawn) { IsPlaced = isFree && drawn.Count == 1 };
             // Else the first draw would be free until it pleases.
-            if (isFree && drawn is [var first])
-                licence.Perks[slot] = first;
+            if (licence.Drawn.IsPlaced)
+                licence.Perks[slot] = drawn[0];
             Player.Did(new(DeedKind.PerkDrawn, gear ?? "", drawn.Count) { Water = water });
             return licence.Drawn;
         }
@@ -176,7 +205,7 @@ namespace Tarnhook.Server.Gear.Licences
             RefusedException.Unless(IsOpen, "no perks yet");
             var water = WaterOf(gear);
             var licence = Of(water);
-            RefusedException.Unless(slot >= 0 && slot < PlacesOf(water).Count, $"the place {slot} is closed");
+            RefusedException.Unless(OpenPlacesOf(water).Contains(slot), $"the place {slot} is closed");
             var voucher = Player.VoucherCase.Owned(voucherId);
             var others = licence.Perks.Where(each => each.Key != slot).Select(each => each.Value.Id).ToList();
             var perks = Drawable(gear)
@@ -214,9 +243,11 @@ namespace Tarnhook.Server.Gear.Licences
         }
 
         /// <param name="drawn">Which of those that were drawn; none keeps what is there.</param>
-        public void Choose(string? gear, string? drawn)
+        /// <param name="place">Where it goes; none for the place that it was drawn for.</param>
+        public void Choose(string? gear, string? drawn, int? place)
         {
-            var licence = Of(WaterOf(gear));
+            var water = WaterOf(gear);
+            var licence = Of(water);
             var waiting = licence.Drawn ?? throw new RefusedException("nothing was drawn");
             licence.Drawn = null;
             if (drawn is null)
@@ -225,8 +256,13 @@ namespace Tarnhook.Server.Gear.Licences
                 int.TryParse(drawn, out int number) && number >= 0 && number < waiting.Perks.Count,
                 $"\"{drawn}\" was not drawn"
             );
+            int slot = place ?? waiting.Slot;
+            RefusedException.Unless(
+                slot == waiting.Slot || !waiting.IsPlaced && OpenPlacesOf(water).Contains(slot),
+                $"it can't go to place {slot}"
+            );
             var perk = waiting.Perks[number];
-            licence.Perks[waiting.Slot] = perk;
+            licence.Perks[slot] = perk;
             Player.Did(new(DeedKind.PerkConfirmed, perk.Id) { Rarity = PerkOf(perk.Id)?.rarity.ToString() });
         }
 
@@ -261,7 +297,7 @@ namespace Tarnhook.Server.Gear.Licences
                 isPremium = licence.IsPremium,
             };
             if (IsOpen)
-                for (int slot = 0; slot < PlacesOf(water).Count; slot++)
+                foreach (int slot in OpenPlacesOf(water).Union(licence.Perks.Keys))
                     told.unlockedSlots.Add(
                         new()
                         {

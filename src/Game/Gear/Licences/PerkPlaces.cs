@@ -1,0 +1,124 @@
+using System.Numerics;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Gear;
+
+/// <summary>A place that a drawn perk can be put into: by a press, or by dragging the perk there.</summary>
+public sealed class GearWindowPerkSlotElement : BaseElement<ExtendedGearPerkSlotModel>
+{
+    public required PerkIconElement perkElement;
+    public required Label indexText;
+    public required TkButton button;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch highlightedStateSwitch;
+
+    public Action<ExtendedGearPerkSlotModel>? Clicked { get; set; }
+
+    public bool IsEligible => Model.Unlocked;
+
+    public void SetHighlight(bool isOn) => highlightedStateSwitch.ChangeState(TarnhookStateSwitch.Get(isOn));
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.OnClick, () => Clicked?.Invoke(Model));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, () => perkElement.ForceSetup(Model.PerkModel));
+    }
+
+    protected override void OnModelChanged(ExtendedGearPerkSlotModel? oldModel, ExtendedGearPerkSlotModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        indexText.Text = newModel.ContentItem.IsExternalSlot ? "+" : $"{newModel.ContentItem.SlotIndex + 1}";
+    }
+
+    public static readonly Template<GearWindowPerkSlotElement> Place = new(
+        "perks/place",
+        ui =>
+        {
+            ui.Place(Centre(126, 126));
+            var icon = ui.Put(PerkIconElement.Icon, Fill.Inset(4, 4, 4, 4));
+            var rim = ui.ChosenRim(999);
+            var number = ui.Panel(Spot(0, 0, 46, 46).Inset(-4, 0, 0, -4), Skin.Label);
+            return new()
+            {
+                perkElement = icon,
+                indexText = number.Text(Fill, Skin.Text.Value.Sized(26)),
+                button = ui.Button(Fill, Colour.White with { A = 0 }),
+                highlightedStateSwitch = ui.Switch("on", "off").Show(rim, "on"),
+            };
+        }
+    );
+}
+
+/// <summary>Follows the pointer, lights up the place that it is over, and goes back unless it is dropped on one.</summary>
+public sealed class GearWindowDraggableElement : Component
+{
+    /// <summary>How much of a place's size may lie between it and what is held over it.</summary>
+    const float DETECTION_TOLERANCE = .8f;
+    const float BackSeconds = .25f;
+
+    DragableElement drag = null!;
+    GearWindowPerkSlotElement? highlightedElement;
+    Vector2? initPosition;
+
+    public required ViewContainer perkSlots;
+
+    public Action<ExtendedGearPerkSlotModel>? onElementChosen;
+
+    /// <summary>Lies still meanwhile.</summary>
+    public bool IsLocked
+    {
+        get => !drag.On;
+        set => drag.On = !value;
+    }
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        drag = Node.Add(new DragableElement { isTransparent = false, On = false });
+        drag.onDragStart = () => initPosition ??= Node.AnchoredPosition;
+        drag.onDragEnd = Drop;
+        drag.onEvent += (_, _) => Highlight(FindClosest());
+    }
+
+    void Highlight(GearWindowPerkSlotElement? place)
+    {
+        if (place == highlightedElement)
+            return;
+        highlightedElement.Live?.SetHighlight(false);
+        highlightedElement = place;
+        place?.SetHighlight(true);
+    }
+
+    GearWindowPerkSlotElement? FindClosest() =>
+        perkSlots
+            .CreatedElements.Select(each => each.Element.Get<GearWindowPerkSlotElement>())
+            .OfType<GearWindowPerkSlotElement>()
+            .Select(place => (place, At: place.Node.RectIn(this).At(.5f, .5f) - Node.Rect.At(.5f, .5f), place.Node.Size))
+            .Where(each => CheckAxis(each.At.X, each.Size.X) && CheckAxis(each.At.Y, each.Size.Y))
+            .OrderBy(each => each.At.Length())
+            .Select(each => each.place)
+            .FirstOrDefault();
+
+    static bool CheckAxis(float distance, float size) => MathF.Abs(distance) < DETECTION_TOLERANCE * size;
+
+    void Drop()
+    {
+        if (initPosition is not { } home)
+            return;
+        var place = highlightedElement is { IsEligible: true } found ? found : null;
+        Highlight(null);
+        initPosition = null;
+        Sequence.Run(this, Step.Anchored(this, home, BackSeconds, Curve.EaseOut));
+        if (place is not null)
+            onElementChosen?.Invoke(place.Model);
+    }
+}
