@@ -81,61 +81,60 @@ sealed class StoreTables : IContentPart
                 upgradeFrom = group.subscriptions.LastOrDefault()?.id,
             }
         );
-        var tier =
-            new SubscriptionProto
+        var tier = new SubscriptionProto
+        {
+            id = id,
+            enabled = true,
+            nameTranslationId = draft.Text(id, name),
+            variants =
             {
-                id = id,
-                enabled = true,
-                nameTranslationId = draft.Text(id, name),
-                variants =
+                new SubscriptionVariantProto
                 {
-                    new SubscriptionVariantProto
-                    {
-                        id = id,
-                        enabled = true,
-                        period = 30,
-                        priceTranslationId = new() { translationId = "subscription.price" },
-                        inAppPrice = Price(id),
-                    },
+                    id = id,
+                    enabled = true,
+                    period = 30,
+                    priceTranslationId = new() { translationId = "subscription.price" },
+                    inAppPrice = Price(id),
                 },
-                benefits = new()
+            },
+            benefits = new()
+            {
+                dailyRewards = new() { rewardId = draft.Pack(id + ".day", OfferTables.Purses(purses)) },
+                weeklyRewards = new()
                 {
-                    dailyRewards = new() { rewardId = draft.Pack(id + ".day", OfferTables.Purses(purses)) },
-                    weeklyRewards = new()
-                    {
-                        rewardId = draft.Pack(
-                            id + ".week",
-                            OfferTables.Tokens(tokens),
-                            Reward(BOOSTER_PE, "pack.chest", 1)
-                        ),
-                    },
-                    timedBoostersOpeningSpeedUp = new()
-                    {
-                        translationId = new() { translationId = "subscription.packs" },
-                        showcase = true,
-                        order = 1,
-                        icon = Asset("icons", "timer"),
-                        percentage = .25f,
-                    },
-                    licenceUpgrades = lendsPlace
-                        ? new()
-                        {
-                            translationId = new() { translationId = "subscription.perks" },
-                            showcase = true,
-                            order = 2,
-                            icon = Asset("icons", "medal"),
-                            numberOfLicencePerFishery = 1,
-                        }
-                        : null,
-                    fishingRewardsSoftCurrencyIncrease = new()
-                    {
-                        translationId = new() { translationId = "subscription.coins" },
-                        showcase = true,
-                        icon = Asset("icons", "coin"),
-                        percentage = coins,
-                    },
+                    rewardId = draft.Pack(
+                        id + ".week",
+                        OfferTables.Tokens(tokens),
+                        Reward(BOOSTER_PE, "pack.chest", 1)
+                    ),
                 },
-            };
+                timedBoostersOpeningSpeedUp = new()
+                {
+                    translationId = new() { translationId = "subscription.packs" },
+                    showcase = true,
+                    order = 1,
+                    icon = Asset("icons", "timer"),
+                    percentage = .25f,
+                },
+                licenceUpgrades = lendsPlace
+                    ? new()
+                    {
+                        translationId = new() { translationId = "subscription.perks" },
+                        showcase = true,
+                        order = 2,
+                        icon = Asset("icons", "medal"),
+                        numberOfLicencePerFishery = 1,
+                    }
+                    : null,
+                fishingRewardsSoftCurrencyIncrease = new()
+                {
+                    translationId = new() { translationId = "subscription.coins" },
+                    showcase = true,
+                    icon = Asset("icons", "coin"),
+                    percentage = coins,
+                },
+            },
+        };
         tier.benefits.licenceUpgrades?.upgrades.AddRange(World.All.Select(PerkTables.PlaceOfClub));
         draft.Root.subscriptionTable.Add(tier);
     }

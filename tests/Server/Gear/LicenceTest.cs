@@ -62,7 +62,14 @@ public sealed class LicenceTest : IDisposable
     {
         // A Saturday.
         var clock = new HandClock();
-        using var world = new World(PlayedServer.Content, played.Folder + "/derby", clock, new SeededDice(7), _ => { }, []);
+        using var world = new World(
+            PlayedServer.Content,
+            played.Folder + "/derby",
+            clock,
+            new SeededDice(7),
+            _ => { },
+            []
+        );
         var player = world.PlayerOf("anna");
         player.Part<Developers.Maker>().Become(20);
         player.Commit();

@@ -277,10 +277,7 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
         oldPerkButton.Node.Active = hasOld;
     }
 
-    public void ShowPlaces(
-        IReadOnlyList<ExtendedGearPerkSlotModel> open,
-        ExtendedGearPerkSlotModel chosen
-    )
+    public void ShowPlaces(IReadOnlyList<ExtendedGearPerkSlotModel> open, ExtendedGearPerkSlotModel chosen)
     {
         placesTitle.Active = open.Count > 0;
         newPerk.IsLocked = open.Count == 0;
@@ -326,7 +323,7 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
             var card = rolled.Panel(Fill.Inset(0, 56, 0, 0), Skin.Well);
             var view = card.Clip(Fill.Inset(6, 6, 6, 6));
             var where = popup.Child(Spot(.5f, 1, 150, 470).Inset(0, 66, 0, 0).Along(-525), "Places");
-            var places = where.List(Fill.Inset(0, 56, 0, 0), Flow.Down(14));
+            var places = where.List(Fill.Inset(0, 56, 0, 0), Flow.Down(14, new(12, 8, 0, 8)));
             var choice = popup.Child(Fill.Inset(60, 66, 60, 200), "Choice");
             choice.Phrase(Top(50), Skin.Text.Value, "perks.choose");
             var cards = choice.Child(Fill.Inset(0, 56, 0, 0), "Cards");
@@ -356,7 +353,7 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
                 newPerkButton = take,
                 oldPerkButton = keep,
                 debugShuffleMaxPerksButton = popup.Button(
-                    Spot(0, 0, 120, 56).Inset(20, 0, 0, 20),
+                    Spot(1, 1, 120, 56).Inset(0, 60, 30, 0),
                     Skin.Grey,
                     "skills.debug"
                 ),

@@ -328,7 +328,7 @@ public sealed class PerkLenderElement : BaseElement<GearWindowPerkBaseModel>
             newModel as GearWindowPerkSlotSubscriptionModel
         );
         nameText.Text =
-            from is { ExternalUpgradeSlotHeaderPhrasel: { Length: > 0 } key } 
+            from is { ExternalUpgradeSlotHeaderPhrasel: { Length: > 0 } key }
                 ? Phrasel.GetPhrasel(key).Replace("{event name}", from.Title)
             : from is not null ? from.Title
             : subscription is { SubscriptionModel: var club } ? Phrasel.GetPhrasel(club.Group.StatuteTitleTranslationId)

@@ -19,7 +19,13 @@ public sealed class GearWindowPerkSlotElement : BaseElement<ExtendedGearPerkSlot
 
     public bool IsEligible => Model.Unlocked;
 
-    public void SetHighlight(bool isOn) => highlightedStateSwitch.ChangeState(TarnhookStateSwitch.Get(isOn));
+    public bool IsHighlighted { get; private set; }
+
+    public void SetHighlight(bool isOn)
+    {
+        IsHighlighted = isOn;
+        highlightedStateSwitch.ChangeState(TarnhookStateSwitch.Get(isOn));
+    }
 
     protected override void RegisterEvents()
     {
@@ -65,8 +71,12 @@ public sealed class GearWindowDraggableElement : Component
     const float DETECTION_TOLERANCE = .8f;
     const float BackSeconds = .25f;
 
+    /// <summary>Of its size, while it is held: or it would cover what it is held over.</summary>
+    const float HeldScale = .6f;
+
     DragableElement drag = null!;
     GearWindowPerkSlotElement? highlightedElement;
+    GearWindowPerkSlotElement? chosenBefore;
     Vector2? initPosition;
 
     public required ViewContainer perkSlots;
@@ -84,25 +94,36 @@ public sealed class GearWindowDraggableElement : Component
     {
         base.WhenCreated();
         drag = Node.Add(new DragableElement { isTransparent = false, On = false });
-        drag.onDragStart = () => initPosition ??= Node.AnchoredPosition;
+        drag.onDragStart = () =>
+        {
+            initPosition ??= Node.AnchoredPosition;
+            chosenBefore = Places.FirstOrDefault(place => place.IsHighlighted);
+        };
         drag.onDragEnd = Drop;
-        drag.onEvent += (_, _) => Highlight(FindClosest());
+        drag.onEvent += (_, _) => Hold();
     }
 
-    void Highlight(GearWindowPerkSlotElement? place)
+    IEnumerable<GearWindowPerkSlotElement> Places =>
+        perkSlots
+            .CreatedElements.Select(each => each.Element.Get<GearWindowPerkSlotElement>())
+            .OfType<GearWindowPerkSlotElement>();
+
+    void Hold()
     {
-        if (place == highlightedElement)
+        Node.Scale = new(HeldScale);
+        var over = FindClosest();
+        if (over == highlightedElement && over is not null)
             return;
-        highlightedElement.Live?.SetHighlight(false);
-        highlightedElement = place;
-        place?.SetHighlight(true);
+        highlightedElement = over;
+        foreach (var place in Places)
+            place.SetHighlight(place == over);
     }
 
     GearWindowPerkSlotElement? FindClosest() =>
-        perkSlots
-            .CreatedElements.Select(each => each.Element.Get<GearWindowPerkSlotElement>())
-            .OfType<GearWindowPerkSlotElement>()
-            .Select(place => (place, At: place.Node.RectIn(this).At(.5f, .5f) - Node.Rect.At(.5f, .5f), place.Node.Size))
+        Places
+            .Select(place =>
+                (place, At: place.Node.RectIn(this).At(.5f, .5f) - Node.Rect.At(.5f, .5f), place.Node.Size)
+            )
             .Where(each => CheckAxis(each.At.X, each.Size.X) && CheckAxis(each.At.Y, each.Size.Y))
             .OrderBy(each => each.At.Length())
             .Select(each => each.place)
@@ -115,10 +136,16 @@ public sealed class GearWindowDraggableElement : Component
         if (initPosition is not { } home)
             return;
         var place = highlightedElement is { IsEligible: true } found ? found : null;
-        Highlight(null);
+        highlightedElement = null;
         initPosition = null;
-        Sequence.Run(this, Step.Anchored(this, home, BackSeconds, Curve.EaseOut));
+        Sequence.Run(
+            this,
+            Step.Anchored(this, home, BackSeconds, Curve.EaseOut),
+            Step.Join(Step.Scale(this, 1, BackSeconds, Curve.EaseOut))
+        );
         if (place is not null)
             onElementChosen?.Invoke(place.Model);
+        else
+            chosenBefore.Live?.SetHighlight(true);
     }
 }

@@ -13,6 +13,9 @@ static class GearLayout
 
     const float LureHeight = 74;
 
+    /// <summary>Below the rods, with the air around it.</summary>
+    public const float NextStepHeight = 146;
+
     public static readonly Template<GroupTitleElement> GroupTitle = Title("gear/rods-title", 3 * Cell - 16, 54);
 
     public static readonly Template<GroupTitleElement> PerksTitle = Title("gear/perks-title", 860, 54);
@@ -106,15 +109,21 @@ static class GearLayout
         var rods = list.List(Fill.Inset(32, 100, 16, 14), Flow.Grid(Cell, 54));
         Widen(rods);
         var maximize = sort.RoundButton(Right(52).High(52).Along(-6), "search");
-        var merge = list.Button(Bottom(80).Inset(24, 0, 24, 0).Up(24), Skin.Green, "rods_auto_upgrade_mode", "up");
+        var merge = list.Button(
+            Bottom(80).Inset(24, 0, 24, 0).Up(24 + NextStepHeight),
+            Skin.Blue,
+            "rods_auto_upgrade_mode",
+            "up"
+        );
         return ui.Add(
             new DisplayRodsView
             {
                 rodSortView = list.Node,
                 maximizeButton = maximize,
                 massAutoUpgradeButton = merge,
+                nextStep = list.Put(NextGearStepElement.Strip, Bottom(124).Inset(20, 0, 20, 0).Up(20)),
                 massAutoUpgradeTooltip = list.Button(
-                    Bottom(80).Inset(24, 0, 24, 0).Up(24),
+                    Bottom(80).Inset(24, 0, 24, 0).Up(24 + NextStepHeight),
                     Colour.White with
                     {
                         A = 0,
@@ -167,7 +176,7 @@ static class GearLayout
         var lures = Tab(tabs, 1, "gear.lures");
         // Four rows.
         var room = Top(338).Inset(26, 446, 26, 0);
-        var redraw = panel.Button(Bottom(80).Inset(30, 0, 392, 0).Up(24), Skin.Gold, "rodRedraw.title", "refresh");
+        var redraw = panel.Button(Bottom(80).Inset(30, 0, 392, 0).Up(24), Skin.Blue, "rodRedraw.title", "refresh");
         var charge = panel.Button(Bottom(80).Inset(392, 0, 30, 0).Up(24), Skin.Blue, "supercharge.go", "energy");
         var voucher = charge.Panel(Spot(1, 1, 50, 50).Inset(0, -14, -8, 0), Skin.Label);
         voucher.Icon(Fill.Inset(6, 6, 6, 6), "ticket");

@@ -194,6 +194,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
                 InitialRod = Model.InitialRod,
                 Rods = () => Rods,
                 SelectedRod = Model.SelectedRod,
+                OpenPage = page => Model.PanelType.Value = page,
                 RodsLocked = rods.Count == 0 || Fishery.ExtendedGearModel is not { RodsFullyUnlocked: true },
             }
         );

@@ -18,6 +18,7 @@ public sealed class DisplayRodsController
     EnhanceRodsModel enhanceRodsModel = null!;
     ScrollableRodThumbnailsElementModel scrollableModel = null!;
     RodMassAutoUpgradeModel massAutoUpgradeModel = null!;
+    NextGearSteps nextSteps = null!;
 
     protected override void InitializeControllers()
     {
@@ -54,7 +55,20 @@ public sealed class DisplayRodsController
         SetupChild(scrollController, View.rodScrollView, scrollableModel);
         SetupChild(rodDetailsController, View.rodDetailsView, ViewModel);
         massAutoUpgradeModel = Context.Game.GearManager.BuildMassAutoUpgradeModelForFishery(Model.Fishery);
+        nextSteps = new(Context, Model)
+        {
+            ShowRod = ViewModel.UpdateSelectedRod,
+            CanMerge = () => massAutoUpgradeModel.UpgradableRodCount > 0,
+            Merge = () => MainThread.Forget(OpenMassAutoUpgrade()),
+        };
         ShowMassAutoUpgrade();
+    }
+
+    /// <summary>Something may have been done in a window above.</summary>
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        View.ShowNextStep(nextSteps.Find());
     }
 
     /// <summary>A player who has once had spare rods to merge keeps the button.</summary>
@@ -69,6 +83,7 @@ public sealed class DisplayRodsController
             isEnabled,
             isEnabled && Prefs.Int(MAU_NOTIFICATION_SHOWED_ONCE_KEY) == 0
         );
+        View.ShowNextStep(nextSteps.Find());
     }
 
     async Task OpenMassAutoUpgrade()
@@ -135,6 +150,7 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
     /// <summary>Lies over the button while no rods can be merged, and says why.</summary>
     public required TkButton massAutoUpgradeTooltip;
     public required Node massAutoUpgradeTutorialIcon;
+    public required NextGearStepElement nextStep;
     public required ToggleButton sortByNewButton;
     public required ToggleButton sortByLevelButton;
     public required ToggleButton sortByRarityButton;
@@ -197,7 +213,14 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
         massAutoUpgradeTooltip.Node.Active = isActive && !isEnabled;
         massAutoUpgradeTutorialIcon.Active = showNotification;
         var list = rodScrollView.Node;
-        list.OffsetMin = list.OffsetMin with { Y = isActive ? 118 : 14 };
+        list.OffsetMin = list.OffsetMin with { Y = GearLayout.NextStepHeight + (isActive ? 118 : 14) };
+    }
+
+    public void ShowNextStep(NextGearStep? step)
+    {
+        nextStep.Node.Active = step is not null;
+        if (step is not null)
+            nextStep.Setup(step);
     }
 
     /// <summary>Among equals the best comes first.</summary>

@@ -13,6 +13,9 @@ public sealed class RodPanelModel : IModel
     public required Func<List<RodModel>> Rods { get; init; }
     public required UpdatableModel<RodModel?> SelectedRod { get; init; }
 
+    /// <summary>Leads to another page of the window.</summary>
+    public required Action<GearPanelType> OpenPage { get; init; }
+
     /// <summary>The player has none to choose from yet.</summary>
     public bool RodsLocked { get; init; }
 }

@@ -1,0 +1,175 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Gear;
+
+/// <summary>What brings more fish at a water next, and the way there.</summary>
+public sealed record NextGearStep(string Text, ILoadEntry? Icon, Action Take) : IModel;
+
+/// <summary>Finds it: first what is free, then what the player can pay, and when nothing is left to do, fishing.</summary>
+public sealed class NextGearSteps(GearContext context, RodPanelModel panel)
+{
+    readonly Game game = context.Game;
+
+    /// <summary>Shows a rod that is better than the one in use.</summary>
+    public required Action<RodModel> ShowRod { get; init; }
+
+    /// <summary>Makes one rod out of several.</summary>
+    public required Action Merge { get; init; }
+    public required Func<bool> CanMerge { get; init; }
+
+    FisheryModel Fishery => panel.Fishery;
+
+    public NextGearStep? Find() => FindRod() ?? FindPerk() ?? FindSkill() ?? FindLure() ?? FindMerge() ?? GoFishing();
+
+    static bool IsOpen(LockFeatureType feature) => !LockFeature.GetLockModel(feature).Locked;
+
+    static NextGearStep Step(string key, string name, ILoadEntry? icon, Action take) =>
+        new(Phrasel.GetPhrasel(key, name), icon, take);
+
+    NextGearStep? FindRod()
+    {
+        var rods = panel.Rods();
+        var used = rods.FindAll(rod => rod.HasAvailableLureAssigned);
+        return
+            used.Count > 0
+            && rods.MaxBy(rod => rod.BestScore) is { HasAvailableLureAssigned: false } best
+            && best.BestScore > used.Max(rod => rod.BestScore)
+            ? Step(
+                "gear.next.rod",
+                Phrasel.GetPhrasel(best.TranslationId),
+                best.CurrentLevel?.SmallIcon.ToDefaultEntry(),
+                () => ShowRod(best)
+            )
+            : null;
+    }
+
+    NextGearStep? FindPerk() =>
+        IsOpen(LockFeatureType.LICENCE_LOCK)
+        && Fishery.ExtendedGearModel?.PerkSlots.Find(slot => slot.State == ExtendedGearPerkSlotState.EMPTY) is { } place
+        && place.ExtendedGear.ContentItem.PerksShuffle.Shuffles.Any(way => ExtendedGearManager.IsFree(place, way))
+            ? Step(
+                "gear.next.perk",
+                "",
+                LoadEntry.CreateFromResource("icons/medal"),
+                () => MainThread.Forget(DrawPerk(place))
+            )
+            : null;
+
+    async Task DrawPerk(ExtendedGearPerkSlotModel place)
+    {
+        await game.ExtendedGearManager.DrawAvailablePerks(place);
+        game.GameStateMachine.ChangeState<ExtendedGearWindowConfirmPopupState, ExtendedGearPerkSlotModel>(place);
+    }
+
+    NextGearStep? FindSkill() =>
+        IsOpen(LockFeatureType.SKILL_TREE_LOCK)
+        && game.SkillTreeManager.GetSkillTreeForFishery(Fishery.Id)
+            is { CurrentStatus: SkillTreeModel.Status.Active } tree
+        && tree.AllSkills.FirstOrDefault(skill => skill.CanGrow && !skill.IsLockedByFisheryPower) is { } next
+            ? Step(
+                "gear.next.skill",
+                Phrasel.GetPhrasel(next.Name),
+                next.Icon?.ToDefaultEntry(),
+                () =>
+                {
+                    tree.SelectedSkill?.UpdateSelection(false);
+                    next.UpdateSelection(true);
+                    panel.OpenPage(GearPanelType.SKILL_TREE);
+                }
+            )
+            : null;
+
+    /// <summary>The one on the line, or else the rarest.</summary>
+    NextGearStep? FindLure() =>
+        Fishery
+            .AvailableLures.Where(lure =>
+                lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false }
+                && lure.NextUpgrade!.UpgradePrice.DefaultPrice is { } price
+                && game.ShopManager.HasResources(price)
+            )
+            .OrderByDescending(lure => lure.IsEquipped)
+            .ThenByDescending(lure => lure.Rarity)
+            .FirstOrDefault()
+            is { } lure
+            ? Step(
+                "gear.next.lure",
+                lure.NameText,
+                lure.LargeIcon?.ToDefaultEntry(),
+                () =>
+                    game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(
+                        new(lure, CheckFreeUpgrade: true)
+                    )
+            )
+            : null;
+
+    NextGearStep? FindMerge() =>
+        CanMerge() ? Step("gear.next.merge", "", LoadEntry.CreateFromResource("icons/rod"), Merge) : null;
+
+    NextGearStep? GoFishing()
+    {
+        var onLine = game.PlayerManager.Player.Equipment.LureModel;
+        var lure = onLine?.Fishery?.Id == Fishery.Id ? onLine : Fishery.AvailableLures.MaxBy(each => each.Rarity);
+        return lure is null
+            ? null
+            : Step(
+                "gear.next.fish",
+                "",
+                LoadEntry.CreateFromResource("icons/cast"),
+                () => game.LureManager.EquipLureAndChangeFishery(lure, context.BackToMainScreen)
+            );
+    }
+}
+
+/// <summary>The answer to the question with which everybody opens this window.</summary>
+public sealed class NextGearStepElement : BaseElement<NextGearStep>
+{
+    public required LoadableImage icon;
+    public required Label stepText;
+    public required TkButton button;
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.OnClick, () => Model.Take());
+    }
+
+    protected override void OnModelChanged(NextGearStep? oldModel, NextGearStep newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        icon.Setup(newModel.Icon);
+        stepText.Text = newModel.Text;
+    }
+
+    public static readonly Template<NextGearStepElement> Strip = new(
+        "gear/next-step",
+        ui =>
+        {
+            ui.Place(Centre(680, 124));
+            var button = ui.Button(Fill, Skin.Green);
+            button.Phrase(
+                Top(40).Inset(136, 14, 70, 0),
+                Skin.Text.Small.Sized(26).Edged(Skin.Green.Deep).ToLeft,
+                "gear.next"
+            );
+            button.Icon(Right(48).High(48).Along(-16), "right");
+            return new()
+            {
+                button = button,
+                icon = button.Image(Left(108).High(96).Along(16).Up(2)),
+                stepText = button.Text(
+                    Bottom(62).Inset(136, 0, 70, 16),
+                    Skin.Text.Button.Sized(38).Edged(Skin.Green.Deep).ToLeft
+                ),
+            };
+        }
+    )
+    {
+        Example = view =>
+            view.Setup(new("Upgrade Gravel Roller", LoadEntry.CreateFromResource("icons/rod"), () => { })),
+    };
+}
