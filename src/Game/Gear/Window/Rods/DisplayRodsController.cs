@@ -57,7 +57,11 @@ public sealed class DisplayRodsController
         massAutoUpgradeModel = Context.Game.GearManager.BuildMassAutoUpgradeModelForFishery(Model.Fishery);
         nextSteps = new(Context, Model)
         {
-            ShowRod = ViewModel.UpdateSelectedRod,
+            UseRod = rod =>
+            {
+                ViewModel.UpdateSelectedRod(rod);
+                rodDetailsController.Use();
+            },
             CanMerge = () => massAutoUpgradeModel.UpgradableRodCount > 0,
             Merge = () => MainThread.Forget(OpenMassAutoUpgrade()),
         };

@@ -15,8 +15,8 @@ public sealed class NextGearSteps(GearContext context, RodPanelModel panel)
 {
     readonly Game game = context.Game;
 
-    /// <summary>Shows a rod that is better than the one in use.</summary>
-    public required Action<RodModel> ShowRod { get; init; }
+    /// <summary>Fishes all lures with a better rod.</summary>
+    public required Action<RodModel> UseRod { get; init; }
 
     /// <summary>Makes one rod out of several.</summary>
     public required Action Merge { get; init; }
@@ -33,17 +33,15 @@ public sealed class NextGearSteps(GearContext context, RodPanelModel panel)
 
     NextGearStep? FindRod()
     {
-        var rods = panel.Rods();
-        var used = rods.FindAll(rod => rod.HasAvailableLureAssigned);
-        return
-            used.Count > 0
-            && rods.MaxBy(rod => rod.BestScore) is { HasAvailableLureAssigned: false } best
-            && best.BestScore > used.Max(rod => rod.BestScore)
+        var (rods, lures) = (panel.Rods(), Fishery.AvailableLures.ToList());
+        return rods.OrderByDescending(rod => RodComparison.GainOf(rod, rods, lures))
+                .FirstOrDefault(rod => RodComparison.GainOf(rod, rods, lures) > 0)
+                is { } best
             ? Step(
                 "gear.next.rod",
                 Phrasel.GetPhrasel(best.TranslationId),
-                best.CurrentLevel?.SmallIcon.ToDefaultEntry(),
-                () => ShowRod(best)
+                best.CurrentLevel?.SmallIcon?.ToDefaultEntry(),
+                () => UseRod(best)
             )
             : null;
     }

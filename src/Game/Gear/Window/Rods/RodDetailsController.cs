@@ -97,15 +97,17 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
             !rod.IsLureAssigned(lure.Id)
         );
 
-    int CompareWithUsed(RodModel rod)
-    {
-        var used = Model.Rods.Where(other => other != rod && other.HasAvailableLureAssigned).ToList();
-        return used.Count == 0 || !GetUnused(rod).Any()
-            ? 0
-            : rod.BestScore.CompareTo(used.Max(other => other.BestScore));
-    }
+    int CompareWithUsed(RodModel rod) =>
+        MathF.Sign(
+            RodComparison.GainOf(
+                rod,
+                Model.Rods,
+                [.. Context.Game.FisheryManager.GetFishery(rod.Fishery?.Id)?.AvailableLures ?? []]
+            )
+        );
 
-    void Use()
+    /// <summary>All lures of its water are fished with it from now on.</summary>
+    public void Use()
     {
         if (Rod is not { } rod)
             return;

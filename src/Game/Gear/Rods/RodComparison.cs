@@ -1,0 +1,34 @@
+using Tarnhook.Player;
+
+namespace Tarnhook.Gear;
+
+/// <summary>What changes when all lures of a water are fished with one rod.</summary>
+static class RodComparison
+{
+    /// <summary>For less than this share nobody changes.</summary>
+    const float Least = .02f;
+
+    /// <returns>Above 0 when it is better than the rods that the lures are on now; 0 for as good.</returns>
+    public static float GainOf(
+        RodModel rod,
+        IReadOnlyCollection<RodModel> rods,
+        IReadOnlyCollection<LureModel> lures
+    )
+    {
+        float gain = lures
+            .Select(lure =>
+                rods.FirstOrDefault(other => other.IsLureAssigned(lure.Id)) is { } used
+                    ? WorthWith(rod, lure) - WorthWith(used, lure)
+                    : 0
+            )
+            .DefaultIfEmpty(0)
+            .Average();
+        return MathF.Abs(gain) < Least ? 0 : gain;
+    }
+
+    /// <summary>Strengths for other fish are of no use.</summary>
+    static float WorthWith(RodModel rod, LureModel lure) =>
+        rod.Properties.Where(property => property.IsActiveForFish(lure)).Sum(property => property.RawValue)
+        + (rod.CurrentLevel?.CriticalStrikeChance ?? 0)
+        + (rod.CurrentLevel?.ComboBonus ?? 0);
+}
