@@ -72,6 +72,9 @@ public sealed class GearDepthTest : IDisposable
         );
     }
 
+    GearWindowPerkSlotView PlaceOf(Player.ExtendedGearPerkSlotModel slot) =>
+        All<GearWindowPerkSlotView>().Single(place => place.Model.SlotModel == slot);
+
     [Fact]
     public void Perks_are_drawn_and_the_better_one_stays()
     {
@@ -81,7 +84,7 @@ public sealed class GearDepthTest : IDisposable
         var gear = Game.FisheryManager.GetFishery("lake")!.ExtendedGearModel!;
         var slot = gear.PerkSlots[0];
         var old = slot.PerkModel.PerkModel;
-        played.Engine.Tap(played.Find<GearWindowPerkSlotView>().rollButton);
+        played.Engine.Tap(PlaceOf(slot).rollButton);
         played.UntilOpen<ExtendedGearWindowConfirmPopupState>();
         played.Engine.Run(40);
         Shoot("perk-draw");
@@ -101,7 +104,7 @@ public sealed class GearDepthTest : IDisposable
 
         // Three to choose from, for pearls.
         played.Engine.Run(30);
-        played.Engine.Tap(played.Find<GearWindowPerkSlotView>().rollButton);
+        played.Engine.Tap(PlaceOf(slot).rollButton);
         played.UntilOpen<ExtendedGearWindowConfirmPopupState>();
         played.Engine.Run(40);
         played.Engine.Tap(All<PerkShufflePanel>()[^1].shuffleButton);
@@ -341,7 +344,7 @@ public sealed class GearDepthTest : IDisposable
         Game.Command("VoucherCase.Give", ("voucher", "voucher.perk"), ("amount", "2"));
         played.Until(() => Vouchers() == vouchers);
         Open(GearPanelType.PERKS);
-        played.Engine.Tap(played.Find<GearWindowPerkSlotView>().rollButton);
+        played.Engine.Tap(PlaceOf(slot).rollButton);
         played.UntilOpen<ExtendedGearWindowConfirmPopupState>();
         played.Engine.Run(40);
         Shoot("perk-voucher");
