@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Fisheries;
@@ -10,5 +11,17 @@ public sealed class FisheryHandler : Handler
     {
         player.Travels.GoTo(request.fisheryId);
         return new() { result = true };
+    }
+
+    /// <summary>Until its season ends, or the next one does.</summary>
+    [ForDevelopers]
+    public DebugUnlockSeasonalFisheryReply Unlock(Player player, DebugUnlockSeasonalFisheryRequest request)
+    {
+        RefusedException.Unless(
+            World.Content.Fisheries.Find(request.fisheryId)?.type == FisheryProto.FisheryTypeProto.SEASONAL,
+            $"\"{request.fisheryId}\" is no water of a season"
+        );
+        player.Travels.OpenForSeason(request.fisheryId!);
+        return new();
     }
 }

@@ -56,7 +56,7 @@ static class LuresAlbumLayout
             variantsButton = variants,
             happyHours = variants.Icon(Spot(1, 1, 36, 36).Inset(0, -6, -6, 0), "timer").Node,
             debugPanelView = LuresAlbumDebugPanelView.Build(
-                stage.Child(Spot(0, 0, 320, 230).Inset(24, 0, 0, 250), "Debug")
+                stage.Child(Spot(0, 0, 320, 288).Inset(24, 0, 0, 178), "Debug")
             ),
             backgroundView = background,
             fishView = fish.Node.Add(new LuresAlbumFishView { Fish = model, Group = fish }),

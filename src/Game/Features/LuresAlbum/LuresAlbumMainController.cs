@@ -44,15 +44,7 @@ public sealed class LuresAlbumMainController
         base.SetupControllers();
         FindFisheries();
         ChooseFirst();
-        SetupChild(
-            fisheryListController,
-            View.fisheryListView,
-            new FisheryListModel(
-                [.. fisheries.Select(page => new FisheryWrapperModel(page.Fishery))],
-                currentSelectionModel.SelectedFishery,
-                Model.StartFromTop
-            )
-        );
+        ShowFisheries(Model.StartFromTop);
         SetupChild(luresListController, View.luresListView, GetLuresListModel());
         SetupChild(fishInfoController, View.fishInfoView, currentSelectionModel);
         SetupChild(controlPanelController, View.controlPanelView, currentSelectionModel);
@@ -72,6 +64,8 @@ public sealed class LuresAlbumMainController
         Dispatcher.RegisterEvent(fisheryListController.OnFisherySelected, OnFisherySelected);
         Dispatcher.RegisterEvent(luresListController.OnLureSelected, SelectLure);
         Dispatcher.RegisterEvent(luresListController.OnStartHide, View.fishView.Hide);
+        Dispatcher.RegisterEvent(debugPanelController.RefreshWindow, DebugRefreshWindow);
+        Dispatcher.RegisterEvent(debugPanelController.GetBackToPreviousState, () => Context.GoBackToPreviousState());
         Dispatcher.RegisterEvent(View.collectionButton.OnClick, ShowCollection);
         Dispatcher.RegisterEvent(View.variantsButton.OnClick, ShowVariants);
     }
@@ -173,9 +167,34 @@ public sealed class LuresAlbumMainController
             return;
         currentSelectionModel.SelectedFishery = wrapper.Fishery;
         currentSelectionModel.SelectedLure = GetCurrentLureForSelectedFishery();
+        ShowLures();
+    }
+
+    void ShowFisheries(bool startFromTop) =>
+        SetupChild(
+            fisheryListController,
+            View.fisheryListView,
+            new FisheryListModel(
+                [.. fisheries.Select(page => new FisheryWrapperModel(page.Fishery))],
+                currentSelectionModel.SelectedFishery,
+                startFromTop
+            )
+        );
+
+    void ShowLures()
+    {
         ShowPage();
         luresListController.Setup(GetLuresListModel());
         SelectLure(currentSelectionModel.SelectedLure);
+    }
+
+    /// <summary>The same page with the same lure, from what the player has now.</summary>
+    void DebugRefreshWindow()
+    {
+        fisheries.Clear();
+        FindFisheries();
+        ShowFisheries(startFromTop: false);
+        ShowLures();
     }
 
     void ShowPage()

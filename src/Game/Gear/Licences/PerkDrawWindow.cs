@@ -118,6 +118,14 @@ public sealed class ExtendedGearWindowConfirmPopupController
         Dispatcher.RegisterEvent(View.Confirm, () => MainThread.Forget(Choose(drawn)));
         Dispatcher.RegisterEvent(View.Cancel, () => MainThread.Forget(Choose(null)));
         Dispatcher.RegisterEvent(View.DebugShuffleMaxPerksClicked, () => MainThread.Forget(DrawBest()));
+        Dispatcher.RegisterEvent(
+            View.DebugAddRandomVoucherClicked,
+            Context.Game.LicenceVouchersManager.DebugAddRandomLicenceVoucher
+        );
+        Dispatcher.RegisterEvent<string>(
+            View.DebugAddVoucherClicked,
+            Context.Game.LicenceVouchersManager.DebugAddLicenceVoucher
+        );
     }
 
     async Task Draw(ExtendedGearShuffleContentModel way)
@@ -125,8 +133,18 @@ public sealed class ExtendedGearWindowConfirmPopupController
         if (IsRolling)
             return;
         Lock(true);
-        Begin();
-        Show(await Gears.ShufflePerk(Model, way, View.lottery.StartAnimation));
+        Show(
+            await Gears.ShufflePerk(
+                Model,
+                way,
+                () =>
+                {
+                    // Who can't pay keeps what is on the table.
+                    Begin();
+                    View.lottery.StartAnimation();
+                }
+            )
+        );
     }
 
     async Task Draw(LicenceVoucherModel voucher)
@@ -220,11 +238,19 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
     public required GearWindowDraggableElement newPerk;
     public required TkButton newPerkButton;
     public required TkButton oldPerkButton;
+
+    /// <summary>For developers: the best perks, and vouchers by chance or by their id.</summary>
+    public required Node debugElementsContainer;
     public required TkButton debugShuffleMaxPerksButton;
+    public required TkButton debugAddRandomVoucherButton;
+    public required TkButton debugAddVoucherButton;
+    public required TextField debugAddVoucherInputField;
 
     /// <summary>"roll" before the draw, "confirm" when a perk waits, "choose" among several.</summary>
     [States("roll", "confirm", "choose")]
     public required TarnhookStateSwitch perkToConfirmStateSwitch;
+
+    const string VoucherOfDesign = "voucher.perk";
 
     public OrderedDelegate<ExtendedGearShuffleContentModel> Shuffle { get; } = new();
     public OrderedDelegate LicenceVouchersButtonClicked { get; } = new();
@@ -234,6 +260,8 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
     public OrderedDelegate Confirm { get; } = new();
     public OrderedDelegate Cancel { get; } = new();
     public OrderedDelegate DebugShuffleMaxPerksClicked { get; } = new();
+    public OrderedDelegate DebugAddRandomVoucherClicked { get; } = new();
+    public OrderedDelegate<string> DebugAddVoucherClicked { get; } = new();
 
     protected override void RegisterEvents()
     {
@@ -242,13 +270,15 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
         Listen(newPerkButton.OnClick, Confirm.Invoke);
         Listen(oldPerkButton.OnClick, Cancel.Invoke);
         Listen(debugShuffleMaxPerksButton.OnClick, DebugShuffleMaxPerksClicked.Invoke);
+        Listen(debugAddRandomVoucherButton.OnClick, DebugAddRandomVoucherClicked.Invoke);
+        Listen(debugAddVoucherButton.OnClick, () => DebugAddVoucherClicked.Invoke(debugAddVoucherInputField.Text));
     }
 
     protected override void OnModelChanged(ExtendedGearPerkSlotModel? oldModel, ExtendedGearPerkSlotModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         perkToConfirmStateSwitch.ChangeState("roll");
-        debugShuffleMaxPerksButton.Node.Active = Config.DebugControlsEnabled;
+        debugElementsContainer.Active = Config.DebugControlsEnabled;
     }
 
     public void ShowOld(BasePerkModel perk) => oldPerk.Setup(perk);
@@ -334,6 +364,17 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
             var answer = popup.Child(Bottom(110).Inset(40, 0, 40, 0).Up(190), "Answer");
             var keep = answer.Button(Spot(.5f, .5f, 320, 88).Along(-270), Skin.Blue, "perks.keep");
             var take = answer.Button(Spot(.5f, .5f, 320, 88).Along(270), Skin.Gold, "perks.take");
+            var debug = popup.Child(Bottom(52).Up(-64), "Debug");
+            var typed = debug.Panel(Left(380).Along(424), Skin.Well).Child(Fill.Inset(16, 0, 16, 0), "Id");
+            typed.Add(new HitBox());
+            typed.Add(new Label { Style = Skin.Text.Value.Sized(26).ToLeft });
+            // What developers read is in no other language, so it has no keys.
+            TkButton Debug(int place, string text)
+            {
+                var button = debug.Button(Left(196).Along(16 + place * 204), Skin.Grey);
+                button.Text(Fill.Inset(10, 0, 10, 4), Skin.Text.Button.Sized(26).Edged(Skin.Grey.Deep), text);
+                return button;
+            }
             return new()
             {
                 closeButton = popup.Close,
@@ -352,11 +393,11 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
                 newPerk = card.Node.Add(new GearWindowDraggableElement { perkSlots = places }),
                 newPerkButton = take,
                 oldPerkButton = keep,
-                debugShuffleMaxPerksButton = popup.Button(
-                    Spot(1, 1, 120, 56).Inset(0, 60, 30, 0),
-                    Skin.Grey,
-                    "skills.debug"
-                ),
+                debugElementsContainer = debug,
+                debugShuffleMaxPerksButton = Debug(0, "Best"),
+                debugAddRandomVoucherButton = Debug(1, "Any voucher"),
+                debugAddVoucherInputField = typed.Add(new TextField { Text = VoucherOfDesign }),
+                debugAddVoucherButton = Debug(4, "Add"),
                 perkToConfirmStateSwitch = ui.Switch("roll", "confirm", "choose")
                     .Show(old, "roll", "confirm")
                     .Show(rolled, "roll", "confirm")

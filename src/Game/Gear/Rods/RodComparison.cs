@@ -9,11 +9,7 @@ static class RodComparison
     const float Least = .02f;
 
     /// <returns>Above 0 when it is better than the rods that the lures are on now; 0 for as good.</returns>
-    public static float GainOf(
-        RodModel rod,
-        IReadOnlyCollection<RodModel> rods,
-        IReadOnlyCollection<LureModel> lures
-    )
+    public static float GainOf(RodModel rod, IReadOnlyCollection<RodModel> rods, IReadOnlyCollection<LureModel> lures)
     {
         float gain = lures
             .Select(lure =>

@@ -70,6 +70,11 @@ namespace Tarnhook.Gear
                 VouchersUpdated.Invoke();
         }
 
+        public void DebugAddRandomLicenceVoucher() => SendNotification(new DebugAddRandomLicenceVoucher());
+
+        public void DebugAddLicenceVoucher(string voucherId) =>
+            SendNotification(new DebugAddLicenceVoucher { voucherId = voucherId });
+
         /// <summary>How many could be used there.</summary>
         public int GetAvailableVouchersCountForPerkSlot(ExtendedGearPerkSlotModel slot, bool ignoreSlotStatus = false)
         {

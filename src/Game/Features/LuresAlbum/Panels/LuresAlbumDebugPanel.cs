@@ -1,3 +1,5 @@
+using Tarnhook.Content;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Framework.Common;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -13,13 +15,19 @@ public sealed record LuresAlbumDebugPanelModel(LuresAlbumCurrentSelectionModel S
     public static bool Active => Config.DebugControlsEnabled;
 }
 
-/// <summary>Buttons for developers: more copies, free upgrades, the last level.</summary>
+/// <summary>Buttons for developers: more copies, free upgrades, the last level, and what only seasons bring.</summary>
 public sealed class LuresAlbumDebugPanelController
     : BaseController<LuresAlbumDebugPanelView, LuresAlbumDebugPanelModel, LuresAlbumContext>
 {
+    /// <summary>What the water has is other now.</summary>
+    public OrderedDelegate RefreshWindow { get; } = new();
+    public OrderedDelegate GetBackToPreviousState { get; } = new();
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.DebugOnUnlockSeasonalClicked, UnlockSeasonal);
+        Dispatcher.RegisterEvent(View.DebugShowAllMysteriousFishClicked, ShowAllMysteriousFish);
         Dispatcher.RegisterEvent<int>(View.OnAddLureButtonClicked, amount => Add(Chosen, amount));
         Dispatcher.RegisterEvent<int>(View.OnAddAllLuresButtonClicked, amount => Add(Model.Lures(), amount));
         Dispatcher.RegisterEvent(
@@ -43,6 +51,30 @@ public sealed class LuresAlbumDebugPanelController
     string Fishery => Model.Selection.SelectedFishery?.Id ?? "";
     List<LureModel> Chosen => Model.Selection.SelectedLure is { } lure ? [lure] : [];
 
+    /// <summary>The water that is shown, or one that is not even listed yet.</summary>
+    void UnlockSeasonal()
+    {
+        var waters = Context
+            .Game.FisheryManager.AllFisheries.Where(each => each is { Type: FisheryType.SEASONAL, IsUnlocked: false })
+            .ToList();
+        if ((waters.Find(each => each.Id == Fishery) ?? waters.FirstOrDefault()) is { } water)
+            Context.Game.FisheryManager.DebugUnlockSeasonalFishery(water.Id, RefreshWindow.Invoke);
+    }
+
+    /// <summary>The album closes: it lists them only when it opens.</summary>
+    void ShowAllMysteriousFish()
+    {
+        var missing = Context
+            .Game.PlayerManager.Player.Backpack.Lures.Where(lure =>
+                lure is { Rarity: LureRarity.MYSTERIOUS, Level: < 1, Amount: < 1 } && lure.Fishery?.Id == Fishery
+            )
+            .ToList();
+        if (missing.Count == 0)
+            return;
+        Add(missing, 1);
+        GetBackToPreviousState.Invoke();
+    }
+
     void Add(List<LureModel> lures, int amount) =>
         lures.ForEach(lure => MainThread.Forget(Context.Game.LureManager.DebugAddLure(lure.Id, amount)));
 }
@@ -56,6 +88,8 @@ public sealed class LuresAlbumDebugPanelView : BaseView<LuresAlbumDebugPanelMode
     public OrderedDelegate OnDebugUpgradeAllLuresButtonClicked { get; } = new();
     public OrderedDelegate DebugOnMaxLureClicked { get; } = new();
     public OrderedDelegate DebugOnMaxAllLuresClicked { get; } = new();
+    public OrderedDelegate DebugOnUnlockSeasonalClicked { get; } = new();
+    public OrderedDelegate DebugShowAllMysteriousFishClicked { get; } = new();
 
     /// <summary>Two columns: the chosen lure, and all of the water.</summary>
     public static LuresAlbumDebugPanelView Build(Node place)
@@ -83,15 +117,23 @@ public sealed class LuresAlbumDebugPanelView : BaseView<LuresAlbumDebugPanelMode
             view.OnDebugUpgradeAllLuresButtonClicked.Invoke
         );
         Row(place, 3, "Max", view.DebugOnMaxLureClicked.Invoke, view.DebugOnMaxAllLuresClicked.Invoke);
+        Row(
+            place,
+            4,
+            "Season",
+            view.DebugOnUnlockSeasonalClicked.Invoke,
+            view.DebugShowAllMysteriousFishClicked.Invoke,
+            "Mysteries"
+        );
         place.Active = LuresAlbumDebugPanelModel.Active;
         return place.Add(view);
     }
 
-    static void Row(Node place, int number, string text, Action one, Action all)
+    static void Row(Node place, int number, string text, Action one, Action all, string? second = null)
     {
         var at = Spot(0, 1, 150, 50).Up(number * -58);
         Button(at, text, one);
-        Button(at.Along(160), text + " all", all);
+        Button(at.Along(160), second ?? text + " all", all);
 
         // What developers read is in no other language, so it has no keys.
         void Button(At where, string caption, Action press)

@@ -174,13 +174,13 @@ public sealed class SkillTreeActiveView : BaseView<SkillTreeModel>
         var pill = bar.Pill(Left(220).High(56), "");
         var count = bar.Panel(Left(150).High(52).Along(244), Skin.Small);
         count.Icon(Left(36).High(36).Along(12), "star");
-        var first = bar.Phrase(Fill.Inset(414, 0, 230, 0), Skin.Text.Label.ToLeft, "skills.first");
+        var first = bar.Phrase(Fill.Inset(414, 0, 0, 0), Skin.Text.Label.ToLeft, "skills.first");
         var selling = bar.Child(Right(210).High(60), "Selling");
         var sell = selling.Button(Fill, Skin.Green, "gear.sell");
         var sellLocked = selling.Button(Fill, Skin.Grey, "gear.sell");
         sellLocked.Explains(SELL_LOCKED_TOOLTIP_ID);
         var list = tree.List(Fill.Inset(20, 92, 8, 14), Flow.Manual());
-        var fill = bar.Button(Right(120).High(50).Along(-220), Skin.Grey, "skills.debug");
+        var fill = tree.Button(Spot(0, 0, 120, 50).Inset(20, 0, 0, 16), Skin.Grey, "skills.debug");
         return ui.Add(
             new SkillTreeActiveView
             {

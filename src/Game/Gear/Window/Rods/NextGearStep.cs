@@ -34,7 +34,8 @@ public sealed class NextGearSteps(GearContext context, RodPanelModel panel)
     NextGearStep? FindRod()
     {
         var (rods, lures) = (panel.Rods(), Fishery.AvailableLures.ToList());
-        return rods.OrderByDescending(rod => RodComparison.GainOf(rod, rods, lures))
+        return
+            rods.OrderByDescending(rod => RodComparison.GainOf(rod, rods, lures))
                 .FirstOrDefault(rod => RodComparison.GainOf(rod, rods, lures) > 0)
                 is { } best
             ? Step(
@@ -126,20 +127,34 @@ public sealed class NextGearSteps(GearContext context, RodPanelModel panel)
 /// <summary>The answer to the question with which everybody opens this window.</summary>
 public sealed class NextGearStepElement : BaseElement<NextGearStep>
 {
+    /// <summary>A second press means the step that stood here before.</summary>
+    const float Calm = .5f;
+
     public required LoadableImage icon;
     public required Label stepText;
     public required TkButton button;
 
+    float changedAt;
+
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(button.OnClick, () => Model.Take());
+        Listen(
+            button.OnClick,
+            () =>
+            {
+                if (Clock.Now - changedAt > Calm)
+                    Model.Take();
+            }
+        );
     }
 
     protected override void OnModelChanged(NextGearStep? oldModel, NextGearStep newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         icon.Setup(newModel.Icon);
+        if (stepText.Text != newModel.Text)
+            changedAt = Clock.Now;
         stepText.Text = newModel.Text;
     }
 

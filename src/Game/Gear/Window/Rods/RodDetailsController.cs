@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 
@@ -67,7 +68,13 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
 
     bool CanBeSupercharged(RodModel rod) =>
         rod.IsSupercharged
-        || Model.Rods.Exists(other => other != rod && GearManager.CanRodBeUsedAsSuperchargeResource(other));
+        || Model.Rods.Exists(other =>
+            other != rod
+            && GearManager.CanRodBeUsedAsSuperchargeResource(other)
+            && LiveContent.RodSuperchargeSettings.Variants.Any(way =>
+                way.SuperchargedRodLevel == rod.Level && way.ResourceRodLevel == other.Level
+            )
+        );
 
     void Redraw()
     {
