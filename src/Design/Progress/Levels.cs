@@ -8,7 +8,8 @@ public static class Levels
 
     /// <summary>
     /// Experience from the level before to this one. The first ones go by quickly: most of what the game has opens with
-    /// them, something new every few minutes.
+    /// them, something new every few minutes. Once all is open they take longer: ten hours of fishing lead to level 48,
+    /// five to 33.
     /// </summary>
     public static int Needed(int level) =>
         level <= 1
@@ -19,7 +20,8 @@ public static class Levels
                     {
                         <= 5 => 28,
                         <= 16 => 23,
-                        _ => 34,
+                        <= 24 => 34,
+                        _ => 40,
                     }
             );
 

@@ -191,6 +191,8 @@ static class LuresAlbumLayout
         var equip = row.Button(Fill, Skin.Red, "equipAndGoFishing", "cast");
         Wide(equip, 400);
         equip.Guide("fish", "tutorial.fish", Spot(.5f, 1, 470, 130).Up(198));
+        var sell = ui.Button(Spot(1, 0, 320, 84).Inset(0, 0, 38, 4), Skin.Gold);
+        sell.Phrase(Left(140).Inset(16, 0, 0, 4), Skin.Text.Button.Edged(Skin.Gold.Deep), "gear.sell");
         return ui.Add(
             new LuresAlbumControlPanelView
             {
@@ -207,7 +209,8 @@ static class LuresAlbumLayout
                 equipButton = equip,
                 rodThumbnail = rod,
                 tutorialButton = help,
-                sellLureButton = ui.Button(Spot(1, 0, 240, 84).Inset(0, 0, 38, 4), Skin.Gold, "gear.sell"),
+                sellLureButton = sell,
+                sellLurePriceView = sell.Put(Prices.OnButton, Right(160).Inset(0, 0, 14, 4)),
                 rodGauge = Gauge(gauges, "rod", "album.rod"),
                 licenceGauge = Gauge(gauges, "medal", "album.licence"),
                 skillTreeGauge = Gauge(gauges, "up", "album.skills"),
@@ -221,8 +224,15 @@ static class LuresAlbumLayout
         tile.Node.Add(new LayoutItem { Min = new(290, 50), Preferred = new(290, 50) });
         tile.Icon(Left(38).High(38).Along(8), icon);
         tile.Phrase(Left(120).High(40).Along(52), Skin.Text.Small.Sized(23).ToLeft, key);
+        var bar = tile.Bar(Right(104).High(16).Along(-14), Skin.Green);
+        var full = tile.Icon(Right(34).High(34).Along(-4), "check");
         return tile.Node.Add(
-            new GearGauge { button = tile, bar = tile.Bar(Right(104).High(16).Along(-14), Skin.Green) }
+            new GearGauge
+            {
+                button = tile,
+                bar = bar,
+                EnableOnOverflow = full.Node,
+            }
         );
     }
 

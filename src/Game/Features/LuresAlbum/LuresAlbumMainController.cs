@@ -64,6 +64,10 @@ public sealed class LuresAlbumMainController
         Dispatcher.RegisterEvent(fisheryListController.OnFisherySelected, OnFisherySelected);
         Dispatcher.RegisterEvent(luresListController.OnLureSelected, SelectLure);
         Dispatcher.RegisterEvent(luresListController.OnStartHide, View.fishView.Hide);
+        Dispatcher.RegisterEvent<Colour>(
+            View.backgroundView.OnBackgroundAmbientColorChanged,
+            View.fishView.SetAmbientColor
+        );
         Dispatcher.RegisterEvent(debugPanelController.RefreshWindow, DebugRefreshWindow);
         Dispatcher.RegisterEvent(debugPanelController.GetBackToPreviousState, () => Context.GoBackToPreviousState());
         Dispatcher.RegisterEvent(View.collectionButton.OnClick, ShowCollection);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -23,6 +24,9 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
 
     [States("Locked", "Unlocked")]
     public required TarnhookStateSwitch lockedStateSwitch;
+
+    /// <summary>Only the legends wear it.</summary>
+    public required Node LegendaryElement { get; init; }
 
     /// <summary>What the player still needs for it.</summary>
     public required Label LockReasons { get; init; }
@@ -51,6 +55,7 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
         if (Model?.LureModel is not { } lure)
             return;
         Card.Show(Skin.Rarity(lure.Rarity.ToString()));
+        LegendaryElement.Active = lure.Rarity == LureRarity.LEGENDARY;
         Card.Title.Text = lure.NameText;
         Card.Level.Text = lure.ShowLevel.ToString(CultureInfo.CurrentCulture);
         Card.Level.Node.Parent!.Active = lure.ShowLevel > 0;

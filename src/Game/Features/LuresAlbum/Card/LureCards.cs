@@ -41,6 +41,7 @@ public static class LureCards
             return new()
             {
                 Card = card,
+                LegendaryElement = card.Icon(Spot(.5f, 1, 70, 70).Inset(0, -40, 0, 0), "crown").Node,
                 FishIcon = card.Image.Node.Add(new LoadableImage()),
                 button = button,
                 cardStatusStateSwitch = ui.Switch("Covered", "Hidden", "ReadyToFuse", "AllStars", "Basic")

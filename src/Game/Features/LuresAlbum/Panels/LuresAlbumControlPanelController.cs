@@ -54,6 +54,7 @@ public sealed class LuresAlbumControlPanelController
     >
 {
     PriceController upgradePriceController = null!;
+    PriceController sellPriceController = null!;
 
     LureModel? Lure => Model.SelectedLure;
 
@@ -61,6 +62,7 @@ public sealed class LuresAlbumControlPanelController
     {
         base.InitializeControllers();
         upgradePriceController = new();
+        sellPriceController = new();
     }
 
     protected override LuresAlbumControlPanelViewModel CreateViewModel() => new();
@@ -135,6 +137,8 @@ public sealed class LuresAlbumControlPanelController
             ViewModel.IsUpgradeAffordable = Context.Game.ShopManager.HasResources(price);
         }
         ViewModel.IsLureSellable = lure.IsSellable;
+        if (lure is { IsSellable: true, SellPrice: { } paid })
+            SetupChild(sellPriceController, View.sellLurePriceView, new PriceModel(paid));
         ViewModel.WeightBonusesInfo = null;
         ViewModel.NotifyChanged();
         Context.Game.FishScoreManager.GetFishScoreData(lure, FishScoreTargetWindow.FishAlbum, OnFishScoreDataReceived);

@@ -37,6 +37,9 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
     public required TkButton tutorialButton;
     public required TkButton sellLureButton;
 
+    /// <summary>Of one copy.</summary>
+    public required PriceView sellLurePriceView;
+
     /// <summary>What makes its fish heavier, and how much of that the player has.</summary>
     public required GearGauge rodGauge;
     public required GearGauge licenceGauge;
@@ -82,6 +85,7 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
         rod.UpdateRodModel(Model.Rod);
         rodThumbnail.Node.Active = Model.Rod is not null;
         sellLureButton.Node.Active = Model.IsLureSellable;
+        tutorialButton.Node.Active = Model.WeightBonusesInfo is not null;
         rodGauge.Show(Model.WeightBonusesInfo?.Rod);
         licenceGauge.Show(Model.WeightBonusesInfo?.Licence);
         skillTreeGauge.Show(Model.WeightBonusesInfo?.SkillTree);
@@ -124,10 +128,14 @@ public sealed class GearGauge : Component
     public required TkButton button;
     public required Bar bar;
 
+    /// <summary>There is nothing left to do for it.</summary>
+    public required Node EnableOnOverflow;
+
     /// <param name="progress">From 0 to 1; less where it is still locked, none where it does nothing.</param>
     public void Show(float? progress)
     {
         Node.Active = progress >= 0;
         bar.Value = Math.Clamp(progress ?? 0, 0, 1);
+        EnableOnOverflow.Active = progress >= 1;
     }
 }

@@ -20,6 +20,9 @@ public sealed class LuresAlbumFishView : Component
                 : ModelLook.Shown
         );
 
+    /// <summary>The light of the water that it swims in.</summary>
+    public void SetAmbientColor(Colour colour) => swimming.SetAmbientColor(colour);
+
     /// <summary>It leaves, and comes back with the next choice.</summary>
     public void Hide() => swimming.TryHide();
 
