@@ -216,13 +216,15 @@ public sealed class PlayerModelTests : IDisposable
     public void Practice_opens_places_for_perks()
     {
         var gear = player.Backpack.GetExtendedGear("lake.licence");
+        // Others lend more of them.
+        var own = gear.PerkSlots.FindAll(slot => !slot.ContentItem.IsExternalSlot);
         Assert.Equal(
             [
                 ExtendedGearPerkSlotState.LOCKED_LEVEL,
                 ExtendedGearPerkSlotState.LOCKED_LEVEL,
                 ExtendedGearPerkSlotState.LOCKED_LEVEL_AND_PREMIUM,
             ],
-            gear.PerkSlots.Select(s => s.State)
+            own.Select(s => s.State)
         );
         var record = new ExtendedGear { id = "lake.licence", profficencyPoints = 8000 };
         record.unlockedSlots.Add(
@@ -256,7 +258,7 @@ public sealed class PlayerModelTests : IDisposable
                 ExtendedGearPerkSlotState.EMPTY,
                 ExtendedGearPerkSlotState.LOCKED_LEVEL_AND_PREMIUM,
             ],
-            gear.PerkSlots.Select(s => s.State)
+            own.Select(s => s.State)
         );
         Assert.Equal(5, player.Equipment.FishPerkModel!.Effects.Single().Value);
         player.Update(new() { equipment = new() { ending = "perch.lure" } });

@@ -85,7 +85,6 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
         rod.UpdateRodModel(Model.Rod);
         rodThumbnail.Node.Active = Model.Rod is not null;
         sellLureButton.Node.Active = Model.IsLureSellable;
-        tutorialButton.Node.Active = Model.WeightBonusesInfo is not null;
         rodGauge.Show(Model.WeightBonusesInfo?.Rod);
         licenceGauge.Show(Model.WeightBonusesInfo?.Licence);
         skillTreeGauge.Show(Model.WeightBonusesInfo?.SkillTree);
