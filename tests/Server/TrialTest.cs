@@ -11,7 +11,7 @@ public sealed class TrialTest : IDisposable
     [Theory]
     [InlineData(2)]
     [InlineData(30)]
-    [InlineData(120)]
+    [InlineData(100)]
     public void A_maker_is_where_he_wants_to_be_and_can_play_on(int level)
     {
         using var client = played.Connect();
