@@ -125,7 +125,8 @@ public sealed class SlidingMsMenuView : BaseUpdatableView<SlidingMsMenuViewModel
                     ),
                 }
             );
-            view.visibleStateSwitch.ChangeStateImmediately(TarnhookStateSwitch.On);
+            // It is hidden when it is made.
+            MainThread.Post(() => view.visibleStateSwitch.ChangeStateImmediately(TarnhookStateSwitch.On));
         },
     };
 }
