@@ -82,6 +82,25 @@ public sealed class ArenaTest : IDisposable
         Assert.InRange(Arena.InfoModel.Find(lost)!.Hp.Value, .5f, .99f);
     }
 
+    [Fact]
+    public void An_arena_that_closes_during_a_fight_says_so()
+    {
+        string home = Water;
+        played.Game.Command("Arenas.Call");
+        played.Until(() => Arena.AvailabilityModel.IsAvailable);
+        Begin();
+        angler.Until(() => angler.Is(MinigameStatus.WAIT_FOR_ACTION));
+        played.Game.Command("Maker.Wait", ("hours", 2));
+        angler.Land();
+        angler.WaitFor<SimplePopupState>();
+        played.Engine.Run(60);
+        played.Shoot("arena/40-closed");
+        played.Engine.Tap(KeyCode.Escape);
+        played.ReachMainScreen();
+        played.Until(() => Water == home);
+        Assert.Null(angler.Fight);
+    }
+
     void Begin()
     {
         played.Engine.Tap(Button);
