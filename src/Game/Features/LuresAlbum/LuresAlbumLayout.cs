@@ -36,9 +36,11 @@ static class LuresAlbumLayout
         var info = Known(stage.Panel(Spot(1, 1, 452, 390).Inset(0, 130, 38, 0), Skin.Panel));
         var help = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 30, 890, 0), "help");
         var buttons = Buttons(stage.Child(Bottom(92).Up(24), "Buttons"), help);
-        buttons
-            .hintText.Guide("card", "tutorial.choose", Spot(.5f, 1, 470, 130).Up(505))
-            .Follow(() => lures.CardWhere(lure => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE));
+        // Of these, the one that is there stands for a lure which can't be made better yet.
+        foreach (INode instead in (INode[])[buttons.hintText, buttons.findButton])
+            instead
+                .Guide("card", "tutorial.choose", Spot(.5f, 1, 470, 130).Up(505))
+                .Follow(() => lures.CardWhere(lure => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE));
         var variants = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 130, 506, 0), "bait");
         return new()
         {
