@@ -39,6 +39,9 @@ public abstract partial class StateMachine<TGame>
     /// <summary>A change is under way or waits.</summary>
     public bool IsChanging => isRunning;
 
+    /// <summary>Another change waits for the end of the present one.</summary>
+    public bool HasMoreToCome => statesQueue.Count > 0;
+
     protected IStateAnimationProcessor? AnimationProcessor => statesModel?.AnimationProcessor;
 
     public StateMachine<TGame> Setup(BaseStateManagerModel model)

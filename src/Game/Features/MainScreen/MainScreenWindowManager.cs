@@ -97,6 +97,9 @@ namespace Tarnhook.Features.MainScreen
         /// <summary>Opens the most urgent thing that waits; the others follow when the main screen is back.</summary>
         public bool OpenWhatWaits()
         {
+            // A window is on its way already, such as the gift that he has just taken: nothing may cover it.
+            if (Game.GameStateMachine.HasMoreToCome)
+                return true;
             foreach (var check in checks.Values.ToArray())
             {
                 var opened = false;

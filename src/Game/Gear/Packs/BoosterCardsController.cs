@@ -15,6 +15,7 @@ public sealed class BoosterCardsController
     /// <summary>Told once, when the cards are the player's.</summary>
     public Action? SummaryShown { get; set; }
     public bool IsSummaryShown { get; private set; }
+    public bool CanSkip => View.skipButton.Node.ActiveInTree;
 
     protected override BoosterCardsWindowModel CreateViewModel() =>
         new(Model, Context.Game.PlayerManager.Player.Resources);
@@ -59,7 +60,8 @@ public sealed class BoosterCardsController
 
     bool IsOver => IsSummaryShown || Status == Status.Destroyed;
 
-    void Skip()
+    /// <summary>For who does not want to see card after card.</summary>
+    public void Skip()
     {
         if (!IsOver)
             ShowSummary();

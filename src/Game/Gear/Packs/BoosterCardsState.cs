@@ -25,6 +25,14 @@ public sealed class BoosterCardsState
     /// <summary>The pack is not left half open.</summary>
     protected override bool CloseOnNativeBackButtonClicked => Controller.IsSummaryShown;
 
+    public override void OnNativeBackButtonClicked()
+    {
+        if (CloseOnNativeBackButtonClicked)
+            base.OnNativeBackButtonClicked();
+        else if (Controller.CanSkip)
+            Controller.Skip();
+    }
+
     protected override void OnStartState()
     {
         base.OnStartState();
