@@ -60,8 +60,8 @@ public sealed class GDPRController : BaseMainController<GDPRView, GDPRModel, GDP
         base.OnResumeState();
         Context.Game.SplashScreenManager.RemoveSplashScreen();
         // A server that has published nothing has nothing to read.
-        View.privacyPolicyButton.Interactable = Texts.GetOr("ado_url", null) is not null;
-        View.termsButton.Interactable = Texts.GetOr("terms_of_use_url", null) is not null;
+        View.privacyPolicyButton.Node.Active = Texts.GetOr("ado_url", null) is not null;
+        View.termsButton.Node.Active = Texts.GetOr("terms_of_use_url", null) is not null;
     }
 
     static void Open(string addressKey) => Helper.OpenURL(Texts.Get(addressKey));

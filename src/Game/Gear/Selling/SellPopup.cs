@@ -211,13 +211,13 @@ public sealed class SellPopupView : TkMainUpdatableView<SellPopupViewModel>
         "gear/sell",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(860, 780), "gear.sell");
+            var popup = ui.PopupWindow(Centre(860, 800), "gear.sell");
             var row = popup.Child(Top(92).Wide(560).Up(-386), "Amount");
             var well = row.Panel(Centre(180, 84).Along(-60), Skin.Well);
             var typed = well.Child(Fill.Inset(16, 0, 16, 0), "Number");
             typed.Add(new HitBox());
             typed.Add(new Label { Style = Skin.Text.Value.Sized(46) });
-            var sell = popup.Button(Bottom(96).Wide(400).Up(130), Skin.Gold);
+            var sell = popup.Button(Bottom(96).Wide(400).Up(154), Skin.Gold);
             return new()
             {
                 closeButton = popup.Close,
@@ -228,7 +228,7 @@ public sealed class SellPopupView : TkMainUpdatableView<SellPopupViewModel>
                 moreButton = row.RoundButton(Spot(.5f, .5f, 84, 84).Along(90), "plus"),
                 maxButton = row.Button(Right(130).High(84), Skin.Blue, "gear.all"),
                 sellButton = sell,
-                othersButton = popup.Button(Bottom(70).Wide(400).Up(32), Skin.Blue, "gear.sellOthers"),
+                othersButton = popup.Button(Bottom(74).Wide(400).Up(38), Skin.Blue, "gear.sellOthers"),
                 sellPriceElement = sell.Put(Prices.Tag, Fill.Inset(14, 0, 14, 0)),
                 resourceParticleAnimation = ui.ResourceFlights(),
             };

@@ -189,7 +189,7 @@ public sealed class ClanGamesMainView : TkMainView<ClanGamesModel>
         {
             var frame = ui.FullWindow("league.title");
             var about = frame.Room.Panel(Left(470), Skin.Panel with { Nets = false });
-            var other = about.Button(Bottom(74).Inset(50, 0, 50, 0).Up(22), Skin.Grey);
+            var other = about.Button(Bottom(74).Inset(50, 0, 50, 0).Up(22), Skin.Blue);
             return new()
             {
                 closeButton = frame.Close,
@@ -215,7 +215,7 @@ public sealed class ClanGamesMainView : TkMainView<ClanGamesModel>
                 otherLeagueButton = other,
                 otherLeagueText = other.Text(
                     Fill.Inset(16, 0, 16, 6),
-                    Skin.Text.Button.Sized(32).Edged(Skin.Grey.Deep)
+                    Skin.Text.Button.Sized(32).Edged(Skin.Blue.Deep)
                 ),
                 panels = frame.Room.TabPages(Fill.Inset(498, 0, 0, 0)),
             };

@@ -258,7 +258,7 @@ public sealed class ClanApplicationElement : BaseView<ClanApplicationModel>
                 player = ui.Put(PlayerProfileView.Row, Fill.Inset(24, 8, 760, 8)),
                 expires = ui.Put(Countdowns.Text, Right(190).High(40).Along(-510)),
                 acceptButton = ui.Button(Right(260).High(80).Along(-220), Skin.Green, "clan.accept"),
-                rejectButton = ui.Button(Right(180).High(80).Along(-20), Skin.Grey, "clan.reject"),
+                rejectButton = ui.Button(Right(180).High(80).Along(-20), Skin.Blue, "clan.reject"),
             };
         }
     );

@@ -71,7 +71,7 @@ public sealed class ClanInfoPanel : BaseView<ClanModel>
                     "clan.change",
                     "edit"
                 ),
-                leaveButton = about.Button(Spot(1, 0, 240, 78).Inset(0, 0, 26, 26), Skin.Grey, "clan.leave"),
+                leaveButton = about.Button(Spot(1, 0, 240, 78).Inset(0, 0, 26, 26), Skin.Blue, "clan.leave"),
                 members = ui.List(Fill.Inset(590, 0, 0, 0), Flow.Down(8)),
             };
         }

@@ -37,15 +37,31 @@ public sealed class RankingRewardWindowMainController
 /// <inheritdoc cref="RankingRewardWindowState"/>
 public sealed class RankingRewardWindowView : TkMainView<RankingRewardWindowModel>
 {
+    const float Highest = 860;
+    const float RowHeight = 160;
+
+    public required Node panel;
     public required ViewContainer rows;
+
+    /// <summary>As high as there are prizes.</summary>
+    protected override void OnModelChanged(RankingRewardWindowModel? oldModel, RankingRewardWindowModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        panel.SizeDelta = panel.SizeDelta with { Y = Math.Min(Highest, 110 + RowHeight * newModel.Rows.Count) };
+    }
 
     [Window(typeof(RankingRewardWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<RankingRewardWindowView> Window = new(
         "events/prizes",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1080, 860), "events.prizes");
-            return new() { closeButton = popup.Close, rows = popup.List(Fill.Inset(40, 70, 40, 40), Flow.Down(10)) };
+            var popup = ui.PopupWindow(Centre(1080, Highest), "events.prizes");
+            return new()
+            {
+                closeButton = popup.Close,
+                panel = popup.Node,
+                rows = popup.List(Fill.Inset(40, 70, 40, 40), Flow.Down(10)),
+            };
         }
     )
     {

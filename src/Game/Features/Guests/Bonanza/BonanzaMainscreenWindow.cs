@@ -124,7 +124,7 @@ public sealed class BonanzaMainscreenWindow : BaseView<BonanzaRoundModel>
                 buffsPanel = stage.Put(BuffsPanelView.Element, Spot(1, 0, 96, 400).Inset(0, 0, 392, 40)),
                 castButton = stage.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 88, 58), "mainScreen.cast"),
                 backButton = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back"),
-                letGoButton = stage.Button(Spot(0, 1, 250, 68).Inset(130, 32, 0, 0), Skin.Grey, "bonanza.letGo"),
+                letGoButton = stage.Button(Spot(0, 1, 250, 68).Inset(130, 32, 0, 0), Skin.Blue, "bonanza.letGo"),
             };
         }
     )

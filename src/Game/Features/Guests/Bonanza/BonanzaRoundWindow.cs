@@ -246,7 +246,7 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
                 revealButton = reveal.AsMain(),
                 claimButton = claim,
                 nothingButton = nothing,
-                giveUpButton = room.Button(Spot(1, 0, 260, 72).Up(10), Skin.Grey, "bonanza.giveUp"),
+                giveUpButton = room.Button(Spot(1, 0, 260, 72).Up(10), Skin.Blue, "bonanza.giveUp"),
                 buttonsStateSwitch = ui.Switch("NORMAL", "CLAIM", "NO_REWARD")
                     .Show(reveal, "NORMAL")
                     .Show(claim, "CLAIM")

@@ -422,7 +422,7 @@ public sealed class NewWorkshopItemsPopupView : TkMainView<NewWorkshopItemsPopup
             {
                 closeButton = popup.Close,
                 itemsContainer = popup.List(Fill.Inset(46, 80, 46, 150), Flow.Grid(224, 232)),
-                okButton = popup.Button(Bottom(92).Wide(340).Up(32), Skin.Blue, "village.good").AsMain(),
+                okButton = popup.Button(Bottom(92).Wide(340).Up(32), Skin.Green, "village.good").AsMain(),
             };
         }
     )
