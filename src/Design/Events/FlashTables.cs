@@ -15,7 +15,7 @@ sealed class FlashTables : IContentPart
     public void Write(ContentDraft draft)
     {
         draft.Text("flash.about", "Three goals at a time, as many as you manage in an hour");
-        var flash = new EventProto { isFlashEvent = true, showPriority = 2 };
+        var flash = new EventProto { isFlashEvent = true, showPriority = 1 };
         flash.baskets.Add(
             Hour(
                 draft,

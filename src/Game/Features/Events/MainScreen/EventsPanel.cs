@@ -211,6 +211,7 @@ public sealed class SimpleIconMsEventElement : BaseElement<EventModel>
                     new TimerTextCanvas
                     {
                         TextComponent = button.Text(Fill.Inset(52, 0, 8, 0), Skin.Text.Small.Sized(22).ToLeft),
+                        isShort = true,
                     }
                 ),
                 notificationElement = button.Put(TabButtons.Badge, Spot(1, 1, 28, 28).Up(4).Along(4)),

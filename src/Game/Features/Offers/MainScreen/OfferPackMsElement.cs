@@ -168,7 +168,7 @@ public sealed class OfferPackMsElementView : BaseDynamicWindowElementView<OfferP
                 topBar = topBar,
                 title = tile.Text(Top(32).Inset(16, 9, 16, 0), Skin.Text.Small.Edged()),
                 timer = tile.Text(Bottom(28).Up(5), Skin.Text.Small.Sized(22).Edged())
-                    .Node.Add(new TimerTextCanvas { includeSeconds = false }),
+                    .Node.Add(new TimerTextCanvas { includeSeconds = false, isShort = true }),
                 discountText = tile.Chip(Spot(1, 0, 104, 34).Inset(0, 0, -8, -8), Skin.Red),
                 freeLabel = tile.Chip(Spot(0, 0, 84, 34).Inset(-8, 0, 0, -8), Skin.Gold, "forFree").Node.Parent!,
                 rewards =
