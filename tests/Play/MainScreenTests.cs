@@ -134,6 +134,35 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
+    public void News_wait_for_the_window_that_is_on_its_way()
+    {
+        var hasNews = false;
+        played.Game.MainScreenWindowManager.AddCheck(
+            MainScreenCheck.CouponObtainment,
+            () =>
+            {
+                if (!hasNews)
+                    return false;
+                hasNews = false;
+                played.Game.PopupsManager.OpenOkPopup("ok", "ok");
+                return true;
+            }
+        );
+        played.Game.PlayerManager.OpenPlayerSettingsWindow();
+        played.Until(() => played.Window is not MainScreenWindowState && !played.Game.GameStateMachine.IsChanging);
+        hasNews = true;
+        // As a gift is taken: its window makes room for what it holds.
+        played.Game.GameStateMachine.RemoveLastState();
+        played.Game.GameStateMachine.ChangeState<LevelUpWindowState, LevelUpModel>(
+            new(new LevelUpMessage { currentLevel = 2 }, null)
+        );
+        played.UntilOpen<LevelUpWindowState>();
+        Assert.True(hasNews);
+        played.Game.GameStateMachine.RemoveLastState();
+        played.UntilOpen<SimplePopupState>();
+    }
+
+    [Fact]
     public void Who_has_no_name_yet_is_asked_now_and_then()
     {
         var players = played.Game.PlayerManager;

@@ -69,7 +69,7 @@ public sealed class StoryBoardView : BaseView<StoryBoardModel>
             var group = ui.Add(new CanvasGroup { Alpha = 0 });
             ui.Box(Fill, Skin.Shade);
             var paper = ui.Panel(Centre(1260, 900), Skin.Paper);
-            var button = paper.Button(Bottom(84).Wide(320).Up(26), Skin.Blue, "village.go-on");
+            var button = paper.Button(Bottom(84).Wide(320).Up(26), Skin.Blue, "village.go-on").AsMain();
             return new()
             {
                 closeButton = button,

@@ -33,6 +33,12 @@ public sealed class VillageHubState
         Context.Game.VillageManager.Close();
         base.OnReleaseState();
     }
+
+    public override void OnNativeBackButtonClicked()
+    {
+        if (!Controller.StepBack())
+            base.OnNativeBackButtonClicked();
+    }
 }
 
 /// <inheritdoc cref="VillageHubState"/>
@@ -91,6 +97,14 @@ public sealed class VillageHubController : BaseMainController<VillageHubView, Vi
     }
 
     void ShowVillage() => shown.Show(VillageViewModel.MAIN_STATE);
+
+    /// <summary>Closes the panel that is open. The story is left by its button, which hears the keys itself.</summary>
+    public bool StepBack()
+    {
+        var isInside = View.storyBoardView.Node.Active || shown.State.Value != VillageViewModel.MAIN_STATE;
+        ShowVillage();
+        return isInside;
+    }
 
     void FocusOnHouse(HouseModel house, string state)
     {
