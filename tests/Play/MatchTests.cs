@@ -5,6 +5,7 @@ using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Framework.Root;
+using Tarnhook.Player;
 using Tarnhook.Server.Developers;
 using Tarnhook.Tests.Play.Fishing;
 
@@ -68,22 +69,34 @@ public sealed class MatchTests : IDisposable
         return true;
     }
 
+    LureModel Lure => played.Game.PlayerManager.Player.Equipment.LureModel!;
+
+    /// <summary>A match lends water and lure.</summary>
+    void HasHisOwnAgain(LureModel own)
+    {
+        new Newcomer(played).TakeAll();
+        played.Until(() => Lure == own && played.Game.FisheryManager.CurrentFisheryModel?.Id == own.Fishery?.Id);
+    }
+
     static string? Film(string name) => Environment.GetEnvironmentVariable("TARNHOOK_FILM") != null ? name : null;
 
     [Fact]
     public void A_duel_is_fought_to_its_end()
     {
         Begin(DayOfWeek.Monday);
+        var own = Lure;
         played.Game.DuelsManager.StartMatching();
         PlayUntil<DuelChooseFishState>(Film("duel-0"));
         PlayUntil<DuelSummaryWindowState>(Film("duel-1"));
         PlayUntil<MainScreenWindowState>(Film("duel-2"));
+        HasHisOwnAgain(own);
     }
 
     [Fact]
     public void A_royale_ends_with_a_place_and_its_reward()
     {
         Begin(DayOfWeek.Monday);
+        var own = Lure;
         var royales = played.Game.BattleRoyaleManager;
         played.Until(() => royales.Availability.IsAvailable);
         played.Game.ShortcutManager.Open(ShortcutContentModel.ToBattleRoyaleWindow());
@@ -93,6 +106,7 @@ public sealed class MatchTests : IDisposable
         played.Shoot("royale-end");
         PlayUntil<MainScreenWindowState>();
         Assert.Null(royales.CurrentBattleRoyale);
+        HasHisOwnAgain(own);
     }
 
     [Fact]

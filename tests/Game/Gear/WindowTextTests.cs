@@ -40,7 +40,8 @@ public sealed class WindowTextTests : IDisposable
         look.At<LuresAlbumWindowState, LuresAlbumWindowModel>("album-locked", new(far, false));
         var rare = played.Lure("roach.lure");
         rare.Update(1, 0);
-        look.At<LuresAlbumWindowState, LuresAlbumWindowModel>("album-missing", new(rare, false));
+        // The lesson is still on.
+        look.At<LuresAlbumWindowState, LuresAlbumWindowModel>("album-missing", new(rare, false), isTaught: true);
         look.At<FisheryCollectionWindowState, FisheryCollectionModel>(
             "waters",
             new([.. played.Game.FisheryManager.ActiveFisheries], null)

@@ -383,6 +383,7 @@ namespace Tarnhook.Features.Duels
                 onDone?.Invoke();
                 return;
             }
+            Game.OwnLureManager.Keep();
             var lure = InitialLure(lures);
             var id = lure.IsAvailable ? lure.Id : duel.FisheryModel.DefaultLure!.Id;
             Game.FisheryManager.ChangeFisheryAndDownloadAssets(

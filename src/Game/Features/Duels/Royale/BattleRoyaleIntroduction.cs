@@ -218,6 +218,7 @@ public sealed class BattleRoyaleShowFisheryMainController
     {
         if (Status == Status.Destroyed)
             return;
+        Context.Game.OwnLureManager.Keep();
         if (Model.CurrentRound?.EquippedLure is { } lure)
             Context.Game.LureManager.EquipLureAndChangeFishery(lure, OnFisheryChanged, OnFisheryChanged);
         else

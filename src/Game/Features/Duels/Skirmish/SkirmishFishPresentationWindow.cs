@@ -57,6 +57,7 @@ public sealed class SkirmishFishPresentationController
     /// <summary>When the journey fails the match begins all the same, with what is there.</summary>
     void Travel()
     {
+        Context.Game.OwnLureManager.Keep();
         var lure = Model.LuresToShow.FirstOrDefault();
         void Start() => Context.Game.LureManager.RequestEquipLure(lure?.Id ?? "", true, Begin, Begin);
         Context.Game.FisheryManager.ChangeFisheryAndDownloadAssets(
