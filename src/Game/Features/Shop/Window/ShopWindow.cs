@@ -151,9 +151,13 @@ public sealed class ShopWindow : TkMainView<ShopWindowModel>
             var list = stall.List(Fill.Inset(0, 92, 0, 0), Flow.Wrap(14, 18));
             var anchor = list.Add(new ViewContainerAnchor { Pivot = new(.5f, 1), Target = new(.5f, 1) });
             anchor.Container = list;
+            list.Boards(place => list.Adapter is ShopShelves shelves && shelves.GetType(place) != 0);
             var preview = frame.Stage.Put(ShopElementPreviewView.Hand, Fill);
             preview.Node.Active = false;
             var tabs = stall.Put(TabButtons.Row, Spot(0, 1, 600, 76).Turn(0, .5f));
+            // A lantern hangs behind them.
+            var well = tabs.Node.Get<PanelFace>()!;
+            well.Look = well.Look with { Top = well.Look.Top with { A = 1 }, Bottom = well.Look.Bottom with { A = 1 } };
             return new()
             {
                 closeButton = frame.Close,
