@@ -49,6 +49,7 @@ sealed class ShopTables : IContentPart
             enableForBattleRoyal = true,
             enableForSkirmish = true,
         };
+        settings.paymentGlobalSetting.fastLureUpgradeSettings = new() { enableForDuel = true };
         foreach (var place in new[] { "MAINSCREEN_SHOP_ICON", "SHOP_TAB_BUTTONS", "SHOP_PRICE_BUTTONS" })
             settings.freeLabelFlags.Add(new() { id = place, value = true });
 

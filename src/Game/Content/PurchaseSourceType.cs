@@ -10,6 +10,12 @@ public enum PurchaseSourceType
     BATTLE_PASS = 4,
 }
 
+public static class PurchaseSourceTypeExtension
+{
+    /// <summary>As the server is told: "shop_direct".</summary>
+    public static string Convert(this PurchaseSourceType source) => source.ToString().ToLowerInvariant();
+}
+
 /// <summary>What becomes of a wish to join a clan.</summary>
 public enum ApplyToClanResult
 {

@@ -43,8 +43,7 @@ namespace Tarnhook.Server.Offers
         {
             RefusedException.Unless(Now is { } on && on.Shop == shop, $"no shop \"{shop}\" now");
             var ware = Take(id) ?? throw new RefusedException($"nobody sells \"{id}\"");
-            RefusedException.Unless(ware.Product == null, "only for money");
-            return Player.Buy(id!, ware, priceId, (int)Math.Min(amount, int.MaxValue));
+            return Player.Buy(id!, Player.Till.InGame(ware), priceId, (int)Math.Min(amount, int.MaxValue));
         }
 
         /// <summary>What the till sells for money. Tokens are taken nowhere but here.</summary>

@@ -50,8 +50,7 @@ public static class Counter
         {
             RefusedException.Unless(player.Has(LockedFeatureType.SHOP), "the shop is still closed");
             var ware = player.OnShelf(id ?? "") ?? throw new RefusedException($"nobody sells \"{id}\"");
-            RefusedException.Unless(ware.Product == null, "only for money");
-            return player.Buy(id!, ware, priceId, amount);
+            return player.Buy(id!, player.Till.InGame(ware), priceId, amount);
         }
 
         /// <summary>None when it lies nowhere.</summary>

@@ -26,7 +26,7 @@ public sealed class OffersTest : IDisposable
         {
             var info = client.Told().Last();
             var id = Assert.Single(info.offerPacksInfos);
-            Give(client, Pearls, 30);
+            client.Give(Pearls, 30);
             long pearls = client.Has(Pearls);
             if (Chain(client) is { } chain)
             {
@@ -58,7 +58,7 @@ public sealed class OffersTest : IDisposable
         using var client = played.Visit(30);
         client.Command("Membership.Join", ("clan", clan));
         client.Command("WeekendOffer.Show", ("pack", "weekend.box"));
-        Give(client, Pearls, 60);
+        client.Give(Pearls, 60);
         var offer = client.Told().Last().offerPacksInfos.Single();
         Assert.NotNull(client.BuyOffer(offer)?.reward);
         Assert.Null(client.BuyOffer(offer)?.reward);
@@ -145,8 +145,8 @@ public sealed class OffersTest : IDisposable
     public void Without_pearls_nothing_is_sold()
     {
         using var client = AtPack();
-        Give(client, Pearls, -1_000_000);
-        Give(client, Pearls, 9);
+        client.Give(Pearls, -1_000_000);
+        client.Give(Pearls, 9);
         long pearls = client.Has(Pearls);
         Assert.Null(client.BuyOffer(client.Told().Last().offerPacksInfos.Single())?.reward);
         client.Send(new RefreshRequest());
@@ -164,9 +164,9 @@ public sealed class OffersTest : IDisposable
         var offers = design.offers.FindAll(each => each.prices[0].inGamePrice != null);
         Assert.Equal(offers.Select(each => each.id), shop.offers.Select(each => each.offerId));
         Assert.Null(Buy(design.offers.Except(offers).Single().id!)?.reward);
-        Give(client, Tokens, -1_000_000);
+        client.Give(Tokens, -1_000_000);
         Assert.Null(Buy(offers[^1].id!)?.reward);
-        Give(client, Tokens, 200);
+        client.Give(Tokens, 200);
         long tokens = client.Has(Tokens);
         Assert.NotNull(Buy(offers[^1].id!)?.reward);
         Assert.Null(Buy(offers[^1].id!)?.reward);
@@ -275,13 +275,5 @@ public sealed class OffersTest : IDisposable
             played.Clock.Advance(Day);
             client.Send(new RefreshRequest());
         }
-    }
-
-    static void Give(BareClient client, string resource, int amount)
-    {
-        var command = new SendDebugCommandRequest { id = "Wallet.Add" };
-        command.parameterValues.Add(new() { id = "resource", value = resource });
-        command.parameterValues.Add(new() { id = "amount", value = $"{amount}" });
-        client.Send(command);
     }
 }

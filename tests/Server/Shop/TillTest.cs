@@ -2,6 +2,7 @@ using System.IO.Compression;
 using System.Text;
 using System.Text.Json;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.Shop;
 using Result = Tarnhook.Protocol.InAppPurchaseCompletedMessage.Result;
 
@@ -110,6 +111,49 @@ public sealed class TillTest : IDisposable
         Assert.Equal(before + 50, Points());
 
         long Points() => client.Told().Last(info => info.vipTier is not null).vipTier!.points;
+    }
+
+    [Fact]
+    public void Where_the_design_allows_it_pearls_pay_for_what_a_store_sells()
+    {
+        var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        content.Root.settings!.usePricePointInGamePrices = true;
+        foreach (var (value, pearls) in new[] { ("2.99", 60), ("0.99", 20) })
+            content.Root.pricePointsInGamePrices.Add(
+                new()
+                {
+                    priceValue = value,
+                    inGamePrice = new()
+                    {
+                        prices =
+                        {
+                            new SinglePriceModelProto
+                            {
+                                id = "pearls",
+                                resource = "HARD_CURRENCY",
+                                price = pearls,
+                            },
+                        },
+                    },
+                }
+            );
+        played.Restart(content);
+        using var client = played.Visit(30);
+        client.Give("HARD_CURRENCY", 100);
+        var had = client.Has("HARD_CURRENCY");
+        Assert.NotNull(client.BuyOffer("starter")?.reward);
+        Assert.Null(client.BuyOffer("starter")?.reward);
+        Assert.Equal(had - 60, client.Has("HARD_CURRENCY"));
+        Assert.Equal(80 + 40, Heap("pearls.small"));
+        Assert.Equal(80, Heap("pearls.small"));
+        Assert.Null(Heap("pearls.large"));
+
+        int? Heap(string id) =>
+            client
+                .Send(new BuyPearlPackRequest { pearlPackId = id, priceId = "pearls" })
+                .OfType<BuyPearlPackReply>()
+                .SingleOrDefault()
+                ?.reward?.mainPart!.resources.Sum(each => each.amount);
     }
 
     /// <returns>The number of the payment; none when it is refused.</returns>

@@ -28,6 +28,14 @@ static class Visits
         client.Send(command);
     }
 
+    public static void Give(this BareClient client, string resource, int amount)
+    {
+        var command = new SendDebugCommandRequest { id = "Wallet.Add" };
+        command.parameterValues.Add(new() { id = "resource", value = resource });
+        command.parameterValues.Add(new() { id = "amount", value = $"{amount}" });
+        client.Send(command);
+    }
+
     public static IEnumerable<PlayerInfo> Told(this BareClient client) =>
         client
             .Heard.Select(message => message as PlayerInfo ?? (message as MyProfileReply)?.playerInfo)

@@ -242,7 +242,7 @@ namespace Tarnhook.Features.BattlePass
                 {
                     battlePassId = pass.Id,
                     singlePriceModelId = paid.Id,
-                    purchaseSource = source.ToString().ToLowerInvariant(),
+                    purchaseSource = source.Convert(),
                 }
             );
             Game.VipTiersManager.ShowObtainedVipPoints(null);

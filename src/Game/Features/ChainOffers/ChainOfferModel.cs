@@ -80,7 +80,8 @@ public sealed class ChainOfferModel : UpdatableModel, IBaseBundleUpdatableOffere
                 known.Update(state);
             else if (ChainOfferContentModel.GetOffer(state.id) is { } content)
                 linkedOffers.Add(
-                    new(content, state, ShopBundleModels.FirstOrDefault(each => each?.Id == content.ShopBundleId))
+                    // Two links may sell the same.
+                    new(content, state, ShopBundleModels.FirstOrDefault(each => each?.InstanceId == content.Id))
                 );
         ProgressPoints = info.progressPoints;
         ClaimedRewardsIds = info.claimedProgressPointRewards;
@@ -183,8 +184,7 @@ public sealed class LinkedChainOfferModel : UpdatableModel
     public PriceModel? GetPriceModel() =>
         ShopBundleModel switch
         {
-            { UseInAppPrice: true, InAppPrice: { UseAltInGamePrice: true } price } => new(price.DefaultAltInGamePrice!),
-            { UseInAppPrice: true, InAppPrice: { } price } => new(price),
+            { UseInAppPrice: true, InAppPrice: { } price } => PriceModel.Of(price),
             { Price.DefaultPrice: { } price } => new(price),
             _ => null,
         };

@@ -175,8 +175,7 @@ public sealed class StandaloneShopOfferController
     PriceModel GetPriceModel() =>
         Model switch
         {
-            { InAppPrice: { UseAltInGamePrice: true, DefaultAltInGamePrice: { } price } } => new(price),
-            { InAppPrice: { } price } => new(price),
+            { InAppPrice: { } price } => PriceModel.Of(price),
             { PriceContent.DefaultPrice: { } price } => new(price),
             _ => new(0, ""),
         };

@@ -276,6 +276,25 @@ namespace Tarnhook.Features.Shop
             OnCategoriesUpdated.Invoke();
         }
 
+        /// <summary>
+        /// Packs that the design knows, and the server has put on their shelf today. True when others lie there now.
+        /// </summary>
+        public bool UpdateBoosters(IReadOnlyCollection<string> ids)
+        {
+            if (GetCategory(ShopItemType.BOOSTER) is not { } shelf)
+                return false;
+            var old = shelf.ShopItems.OfType<ShopItemModel>().Where(item => !ids.Contains(item.Id)).ToList();
+            var added = LiveContent
+                .AllBoostersInShop.Where(each => ids.Contains(each.Id) && shelf.GetShopItem(each.Id) is null)
+                .Select(CreateItem)
+                .ToList();
+            if (old.Count + added.Count == 0)
+                return false;
+            shelf.Remove(old);
+            shelf.Add(added);
+            return true;
+        }
+
         /// <summary>Tokens for skills that lie in the shop, not beside the skills. True when something has come.</summary>
         public bool UpdateSkillTokens(IEnumerable<SkillTokenPackInfo> packs)
         {

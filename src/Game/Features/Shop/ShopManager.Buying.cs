@@ -167,10 +167,10 @@ public partial class ShopManager
     /// <returns>What was bought; none when it was too dear, or the server has refused.</returns>
     public Task<ClaimableRewardModel?> Buy(IShopItem item, PurchaseSourceType source, bool inDuel = false)
     {
-        if (item is IInAppShopItem { UseInAppPrice: true, IsBuyable: true, InAppPrice: { } money } forMoney)
+        if (item is IInAppShopItem { IsBuyable: true, Money: { UseAltInGamePrice: false } money } forMoney)
             return Game.PaymentManager.BuyItem(money, item.Id, forMoney.PackType, source);
         var end = new TaskCompletionSource<ClaimableRewardModel?>();
-        if (isBuying || item is not { IsBuyable: true, Price: { } price })
+        if (isBuying || !item.IsBuyable || (item.Money is { } both ? both.AltInGamePrice : item.Price) is not { } price)
             end.SetResult(null);
         else
             CheckResources(
@@ -225,7 +225,13 @@ public partial class ShopManager
             var amount = item.MultiplePurchaseAmount;
             Log.Info($"Buy {item.Id} x{amount}", "Store");
             ClaimableReward? reward;
-            if (ShopHelper.IsOffer(item.ShopItemType))
+            if (item is InAppPurchaseShopItemModel)
+                reward = (
+                    await SendRequest<BuyPearlPackReply>(
+                        new BuyPearlPackRequest { pearlPackId = item.Id, priceId = price.Id }
+                    )
+                ).reward;
+            else if (ShopHelper.IsOffer(item.ShopItemType))
                 reward = (
                     await SendRequest<PurchaseOfferedBundleReply>(
                         new PurchaseOfferedBundleRequest
@@ -233,7 +239,7 @@ public partial class ShopManager
                             id = item.Id,
                             priceId = price.Id,
                             amount = (uint)amount,
-                            purchaseSource = source.ToString(),
+                            purchaseSource = source.Convert(),
                         }
                     )
                 ).reward;
@@ -283,6 +289,7 @@ public partial class ShopManager
         var hasChanged =
             Update(categories.GetCategory(ShopItemType.LURE), message.lures)
             | Update(categories.GetCategory(ShopItemType.BOOSTER), message.premiumBoosters)
+            | categories.UpdateBoosters(message.boosters)
             | categories.UpdateSkillTokens(message.skillTokenPacks);
         if (hasChanged)
             SignalCategoriesUpdated();

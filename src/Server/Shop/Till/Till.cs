@@ -124,6 +124,54 @@ namespace Tarnhook.Server.Shop
             World.Content.Root.pearlPackTable.Find(each => each.id == id && Costs(each.price, product))?.packId
             ?? (Find(id) is { Left: > 0 } ware && ware.Product == product ? ware.Pack : null);
 
+        /// <summary>The same ware for a price in the game. What a store sells has one only where the design allows it.</summary>
+        public Ware InGame(Ware ware) =>
+            ware.Product is { } product ? ware with { Product = null, Price = PriceInGame(product) } : ware;
+
+        PriceModelProto PriceInGame(string product)
+        {
+            var design = World.Content.Root;
+            var value = design.inAppPurchasePackTable.Find(each => each.id == product)?.priceValue;
+            return
+                design.settings!.usePricePointInGamePrices
+                && design.pricePointsInGamePrices.Find(each => each.priceValue == value)?.inGamePrice is { } price
+                ? price
+                : throw new RefusedException("only for money");
+        }
+
+        /// <summary>A heap of pearls for something else of the game.</summary>
+        public ClaimableReward BuyHeap(string id, string priceId)
+        {
+            var heap = World.Content.Root.pearlPackTable.Find(each => each.id == id);
+            RefusedException.Unless(World.Receipts != null && heap != null, $"no heap \"{id}\"");
+            var ware = new Ware(heap!.packId!, new(), 1)
+            {
+                Product = heap.price?.prices.FirstOrDefault()?.id ?? "",
+                Holds = ThingsOf(heap.packId!, id),
+            };
+            var reward = Player.Buy(id, InGame(ware), priceId, 1);
+            if (Heaps.Add(id))
+                Greet();
+            return reward;
+        }
+
+        /// <summary>With what comes on top of the first heap.</summary>
+        List<PackElementProto> ThingsOf(string pack, string ware) =>
+            [
+                .. World.Content.Packs[pack].packElements,
+                .. FirstTime(ware) is > 0 and var more
+                    ?
+                    [
+                        new PackElementProto
+                        {
+                            packElementType = PackElementTypeEnumProto.RESOURCE_PE,
+                            id = Account.Wallet.Pearls,
+                            amount = more,
+                        },
+                    ]
+                    : Array.Empty<PackElementProto>(),
+            ];
+
         static bool Costs(InAppPurchasePriceProto? price, string? product) =>
             price?.prices.Exists(each => each.id == product) == true;
 
@@ -166,23 +214,7 @@ namespace Tarnhook.Server.Shop
                 return Result.UNKNOWN_ERROR;
             Orders.Remove(order);
             Transactions.Add(receipt.Transaction);
-            reward = Player.RewardBook.Make(
-                [
-                    .. World.Content.Packs[order.Pack].packElements,
-                    .. FirstTime(order.Ware) is > 0 and var more
-                        ?
-                        [
-                            new PackElementProto
-                            {
-                                packElementType = PackElementTypeEnumProto.RESOURCE_PE,
-                                id = Account.Wallet.Pearls,
-                                amount = more,
-                            },
-                        ]
-                        : Array.Empty<PackElementProto>(),
-                ],
-                "Store"
-            );
+            reward = Player.RewardBook.Make(ThingsOf(order.Pack, order.Ware), "Store");
             if (Heaps.Add(order.Ware))
                 Greet();
             Find(order.Ware)?.Leave(Player, 1);
@@ -220,6 +252,9 @@ namespace Tarnhook.Server.Shop
 
         public InAppPurchaseVerifyReceiptReply Check(Player player, InAppPurchaseVerifyReceiptRequest request) =>
             new() { result = player.Till.Check(request), itemId = request.itemId };
+
+        public BuyPearlPackReply BuyHeap(Player player, BuyPearlPackRequest request) =>
+            new() { reward = player.Till.BuyHeap(request.pearlPackId!, request.priceId!) };
 
         /// <summary>It comes with a receipt as soon as it is paid.</summary>
         public void Defer(Player player, InAppPurchaseDeferredRequest _) { }

@@ -262,12 +262,9 @@ public sealed class BattlePassModel : UpdatableModel, IBaseUpdatableOfferedModel
 
     /// <summary>Of the gold pass; none when it is not for sale.</summary>
     public PriceModel? GetPriceModel() =>
-        InAppPrice switch
-        {
-            { ShowOrUseAltInGamePrice: true, DefaultAltInGamePrice: { } price } => new(InAppPrice, price),
-            { } => new(InAppPrice),
-            _ => GoldPassPrice?.DefaultPrice is { } price ? new(price) : null,
-        };
+        InAppPrice is { } money ? PriceModel.Of(money)
+        : GoldPassPrice?.DefaultPrice is { } price ? new(price)
+        : null;
 
     /// <inheritdoc cref="GetPriceModel"/>
     public PriceElementUpdatableModel GetPriceElementUpdatableModel() =>

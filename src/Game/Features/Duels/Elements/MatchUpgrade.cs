@@ -14,6 +14,9 @@ public sealed class MatchUpgradeElement : Component
     public required TkButton button;
     public required Label price;
 
+    /// <summary>This kind of match allows it.</summary>
+    public bool IsAllowed { get; set; } = true;
+
     public static MatchUpgradeElement Build(INode ui, At at)
     {
         var button = ui.Button(at, Skin.Green);
@@ -32,7 +35,8 @@ public sealed class MatchUpgradeElement : Component
     public void Offer(Game game, LureModel? lure)
     {
         var cost =
-            lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false }
+            IsAllowed
+            && lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false }
             && lure.NextUpgrade?.UpgradePrice.DefaultPrice is { } next
             && game.ShopManager.HasResources(next)
                 ? next.Price

@@ -46,6 +46,7 @@ public sealed class BattleRoyaleMainscreenController
         base.SetupControllers();
         SetupChild(playerList, View.playerList, Model);
         tackle.Sells = LiveContent.PaymentGlobalSettings.FastBuffBuySettings.BattleRoyalEnabled;
+        View.upgradeButton.IsAllowed = LiveContent.PaymentGlobalSettings.FastLureUpgradeSettings.BattleRoyalEnabled;
         SetupChild(tackle, View.tackle, Context.Game.PlayerManager.Player.Backpack);
         card.SetShowNewAsLocked(true);
         card.SetPreviewMode(true);

@@ -33,6 +33,7 @@ public sealed class SkirmishMainscreenController() : MatchScreenController(GameM
     protected override OrderedDelegate Finished => Skirmish.finished;
     protected override string WarningId => "skirmish_leave_description";
     protected override bool SellsBuffs => LiveContent.PaymentGlobalSettings.FastBuffBuySettings.SkirmishEnabled;
+    protected override bool UpgradesLures => LiveContent.PaymentGlobalSettings.FastLureUpgradeSettings.SkirmishEnabled;
     protected override MinigameContentModel? Minigame => Skirmish.Survival?.Skirmish.Minigame;
 
     protected override void GiveUp() => Skirmishes.SurrenderSkirmish();

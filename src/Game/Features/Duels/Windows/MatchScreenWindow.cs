@@ -29,6 +29,7 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
     protected abstract string WarningId { get; }
     protected virtual MinigameContentModel? Minigame => null;
     protected virtual bool SellsBuffs => LiveContent.PaymentGlobalSettings.FastBuffBuySettings.DuelEnabled;
+    protected virtual bool UpgradesLures => LiveContent.PaymentGlobalSettings.FastLureUpgradeSettings.DuelEnabled;
 
     protected abstract void GiveUp();
 
@@ -49,6 +50,7 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
         base.SetupControllers();
         SetupChild(sharedPanel, View.duelSharedPanel, Model);
         tackle.Sells = SellsBuffs;
+        View.fuseButton.IsAllowed = UpgradesLures;
         SetupChild(tackle, View.tackle, Player.Backpack);
         ShowLures();
     }

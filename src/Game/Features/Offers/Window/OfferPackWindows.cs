@@ -214,7 +214,7 @@ public abstract class BaseOfferPackController<TView> : BaseMainController<TView,
         SetupChild(
             priceController,
             View.price,
-            Model is { UseInAppPrice: true, InAppPrice: { UseAltInGamePrice: false } money } ? new(money) : price
+            Model is { UseInAppPrice: true, InAppPrice: { } money } ? PriceModel.Of(money) : price
         );
     }
 
@@ -263,7 +263,7 @@ public abstract class BaseOfferPackController<TView> : BaseMainController<TView,
 
     void ShowPrice()
     {
-        if ((Model.UseInAppPrice ? Model.InAppPrice?.DefaultAltInGamePrice : Model.Price?.DefaultPrice) is { } asked)
+        if (Model.Price?.DefaultPrice is { } asked)
             price.Update(asked);
     }
 

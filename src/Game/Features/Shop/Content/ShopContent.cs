@@ -201,6 +201,18 @@ namespace Tarnhook.Features.Shop
         /// <summary>Where helpers are sold beside those that the player takes along.</summary>
         public FastBuffBuySettingsContentModel FastBuffBuySettings { get; } =
             new(proto.fastBuffBuyingSettings ?? new());
+
+        /// <summary>In which matches a lure can be made better between two casts.</summary>
+        public FastLureUpgradeSettingsContentModel FastLureUpgradeSettings { get; } =
+            new(proto.fastLureUpgradeSettings ?? new());
+    }
+
+    /// <inheritdoc cref="PaymentGlobalSettingsContentModel.FastLureUpgradeSettings"/>
+    public sealed class FastLureUpgradeSettingsContentModel(FastLureUpgradeSettingsProto proto)
+    {
+        public bool DuelEnabled => proto.enableForDuel;
+        public bool BattleRoyalEnabled => proto.enableForBattleRoyal;
+        public bool SkirmishEnabled => proto.enableForSkirmish;
     }
 
     /// <inheritdoc cref="PaymentGlobalSettingsContentModel.FastBuffBuySettings"/>

@@ -9,11 +9,15 @@ public sealed class InAppPurchaseShopItemModel : UpdatableModel, IInAppShopItem
 {
     readonly PearlPackContentModel pack;
     readonly PearlPackManager bonuses;
+    readonly TimerTask firstPurchaseBonusExpiredTask;
 
     public InAppPurchaseShopItemModel(PearlPackContentModel pack, PearlPackManager bonuses)
     {
         (this.pack, this.bonuses) = (pack, bonuses);
+        firstPurchaseBonusExpiredTask = TimerTask.Create(NotifyChanged, "pp", this);
         pack.Price.Register(NotifyChanged);
+        bonuses.PearlPacksStatusChanged.Add(OnPearlPacksStatusChanged);
+        OnPearlPacksStatusChanged();
     }
 
     public string Id => pack.Id;
@@ -34,11 +38,22 @@ public sealed class InAppPurchaseShopItemModel : UpdatableModel, IInAppShopItem
     public string Description => "shop.pearls.hint";
 
     /// <summary>None after the first time.</summary>
-    public PearlPackFirstPurchaseBonusStatus? FirstPurchaseBonus => bonuses.GetFirstPurchaseBonus(pack.Id);
+    public PearlPackFirstPurchaseBonusStatus? FirstPurchaseBonus { get; private set; }
     public bool IsValid => pack.Price.IsLocalizedPriceValid;
+
+    void OnPearlPacksStatusChanged()
+    {
+        FirstPurchaseBonus = bonuses.GetFirstPurchaseBonus(pack.Id);
+        firstPurchaseBonusExpiredTask.Cancel();
+        if (FirstPurchaseBonus?.Duration is { IsFinished: false } left)
+            firstPurchaseBonusExpiredTask.Schedule(left.TimeToEnd);
+        NotifyChanged();
+    }
 
     public override void Dispose()
     {
+        bonuses.PearlPacksStatusChanged.Remove(OnPearlPacksStatusChanged);
+        TimerTask.DestroyTask(firstPurchaseBonusExpiredTask);
         pack.Price.Unregister(NotifyChanged);
         base.Dispose();
     }

@@ -88,6 +88,8 @@ namespace Tarnhook.Features.Shop
             onEnded(this);
         }
 
+        public SubscriptionContentModel GetTier(int tabId) => Tiers[tabId - 1];
+
         /// <summary>From 1 on.</summary>
         public int GetTierTabId(SubscriptionContentModel tier) =>
             Tiers.Index().First(each => each.Item == tier).Index + 1;
@@ -225,6 +227,13 @@ namespace Tarnhook.Features.Shop
         /// <summary>Whose tiers open this slot for a perk.</summary>
         public SubscriptionModel? GetSubscriptionModelForLicenceSlotId(string slotId) =>
             subscriptions.Find(each => each.Tiers.Any(tier => tier.LicenceUpgrades.Contains(slotId)));
+
+        /// <summary>Which tier lends the player this slot now; the highest while none does.</summary>
+        public string GetLicenceSlotItemTierTabId(string slotId) =>
+            subscriptions.Find(each => each.ActiveSubscription?.LicenceUpgrades.Contains(slotId) == true)
+                is { ActiveSubscription: { } tier } lender
+                ? $"{lender.GetTierTabId(tier)}"
+                : "3";
 
         public void OpenSubscriptionInfoPopup(SubscriptionModel subscription) =>
             Game.GameStateMachine.ChangeState<SubscriptionInfoPopupState, SubscriptionModel>(

@@ -219,7 +219,7 @@ namespace Tarnhook.Features.Shop
                 paymentSerial = nextPaymentSerial,
             };
             if (source is { } from)
-                request.purchaseSource = from.ToString().ToLowerInvariant();
+                request.purchaseSource = from.Convert();
             nextPaymentSerial = 0;
             var reply = await SendRequest<InAppPurchaseInitReply>(request);
             if (!reply.result)

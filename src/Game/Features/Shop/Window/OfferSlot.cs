@@ -117,7 +117,7 @@ public sealed class OfferSlotController : BaseController<OfferSlot, IShopItem, S
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        SetupChild(priceController, View.price, Model.Money is { } money ? new(money) : price);
+        SetupChild(priceController, View.price, Model.Money is { } money ? PriceModel.Of(money) : price);
     }
 
     protected override void SetupObserver()

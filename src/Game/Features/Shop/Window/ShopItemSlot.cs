@@ -152,11 +152,7 @@ public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, Sh
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        SetupChild(
-            priceController,
-            View.price,
-            Model is IInAppShopItem { UseInAppPrice: true, InAppPrice: { } money } ? new(money) : price
-        );
+        SetupChild(priceController, View.price, Model.Money is { } money ? PriceModel.Of(money) : price);
     }
 
     protected override void SetupObserver()

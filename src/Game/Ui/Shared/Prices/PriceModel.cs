@@ -26,6 +26,10 @@ public sealed class PriceModel : UpdatableModel
         Update(inGamePrice);
     }
 
+    /// <summary>What the player would pay now: the store, or the game where that is allowed and he has enough.</summary>
+    public static PriceModel Of(InAppPriceModel price) =>
+        price is { ShowOrUseAltInGamePrice: true, DefaultAltInGamePrice: { } inGame } ? new(price, inGame) : new(price);
+
     public int Amount { get; private set; }
     public string? ResourceId { get; private set; }
     public InAppPriceModel? InAppPriceModel { get; }
