@@ -1,6 +1,11 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear;
 using Tarnhook.Player;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
 
@@ -23,5 +28,43 @@ public sealed class TapTest : IDisposable
         played.UntilOpen<RodInfoWindowState>();
         played.Engine.Tap(played.Find<ExtendedGearPerksPreviewElement>().button);
         played.UntilOpen<PerkListPopupState>();
+    }
+
+    [Fact]
+    public void A_lure_among_rewards_shows_its_card()
+    {
+        played.ReachMainScreen();
+        var game = played.Game;
+        game.GameStateMachine.ChangeState<RewardsPreviewState, RewardsPreviewModel>(
+            new()
+            {
+                Rewards = game
+                    .RewardManager.Create(
+                        new()
+                        {
+                            id = 1,
+                            mainPart = new()
+                            {
+                                id = 1,
+                                lures =
+                                {
+                                    new ClaimableRewardItem { id = game.Lure().Id, amount = 3 },
+                                },
+                            },
+                        }
+                    )
+                    .Summary.Items.Select(item => new ClaimableRewardItemModelWrapper(item)),
+            }
+        );
+        played.UntilOpen<RewardsPreviewState>();
+        played.Engine.Run(40);
+        played.Engine.Tap(
+            played.Find<RewardsPreviewView>().rewardsListView.Node.Below<RewardElementWithAction>()!.button!
+        );
+        played.UntilOpen<LureCardPopupState>();
+        played.Engine.Run(40);
+        played.Shoot("taps/lure");
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<RewardsPreviewState>();
     }
 }

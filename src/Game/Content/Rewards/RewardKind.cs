@@ -1,5 +1,6 @@
 using System.Collections.Frozen;
 using Tarnhook.Assets;
+using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -136,6 +137,14 @@ public static partial class LiveContent
         id => GetLure(id, canBeNull: true) is { } lure ? new LurePackElementContentModel(lure) : null
     )
     {
+        // One that nobody has seen yet stays a secret.
+        Tap = static (game, reward) =>
+        {
+            if (reward.Lure is not { IsMysteriousLure: false } lure)
+                return false;
+            game.GameStateMachine.ChangeState<LureCardPopupState, LureCardPopupWindowModel>(new(lure, reward.Amount));
+            return true;
+        },
         Title = "rewardKind.lure",
         Icon = "icons/lure",
     };
