@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tarnhook.Content;
+using Tarnhook.Features.Coupons;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
@@ -130,6 +131,11 @@ public class CompositeRewardElement : SimpleRewardElement
     /// <summary>It goes to the whole clan.</summary>
     public INode? clanReward;
 
+    /// <summary>The coupon that has brought it.</summary>
+    public CouponPreviewElement? couponElement;
+
+    static CouponContentModel? LastCoupon => Game.Instance?.CouponsManager.LastActivatedCoupon?.ContentModel;
+
     /// <summary>One element for each thing of a reward; those that are left over go away.</summary>
     public static void SetupElements(IEnumerable<CompositeRewardElement> elements, RewardContentModel reward)
     {
@@ -201,6 +207,13 @@ public class CompositeRewardElement : SimpleRewardElement
         SetAchievedSlot(model.IsAchieved);
         if (clanReward is { IsGone: false } sign)
             sign.Node.Active = model.IsClanReward;
+        if (couponElement.Live is { } ticket)
+        {
+            var coupon = model.Status == PackElementState.FromCoupon ? LastCoupon : null;
+            ticket.Node.Active = coupon is not null;
+            if (coupon is not null)
+                ticket.Setup(coupon);
+        }
         labelStateSwitch.Live?.ChangeState(
             model.Status switch
             {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tarnhook.Features.Coupons;
 using Tarnhook.Localization;
 using static Tarnhook.Engine.At;
 
@@ -53,6 +54,10 @@ public static class RewardElements
         var amount = tile.Text(Bottom(46).Inset(12, 0, 12, 0).Up(6), Skin.Text.Value.Edged());
         var plate = tile.Panel(Top(36).Inset(14, 0, 14, 0).Up(16), Skin.Label).Node;
         var label = plate.Text(Fill.Inset(10, 0, 10, 0), Skin.Text.Small).Node.Add(new PhraselText());
+        // Over the word for it.
+        var coupon = tile.Put(CouponPreviewElement.Element, Spot(.5f, 1, 200, 90).Turn(.5f, 1).Up(30));
+        coupon.Node.Scale = new(.7f);
+        coupon.Node.Active = false;
         var upgrade = tile.Tile(Spot(1, 1, 56, 56).Inset(0, -10, -10, 0), Skin.Upgrade);
         upgrade.Icon(Fill.Inset(11, 11, 11, 11), "up");
         var achieved = tile.Icon(Spot(0, 1, 50, 50).Inset(-10, -10, 0, 0), "check");
@@ -61,6 +66,7 @@ public static class RewardElements
         {
             achieved = achieved,
             clanReward = clan,
+            couponElement = coupon,
             showName = isNamed,
             nameText = isNamed ? ui.Phrase(Bottom(40).Inset(-14, 0, -14, 0), Skin.Text.Small.Sized(25).Edged()) : null,
             icon = icon,
