@@ -24,15 +24,7 @@ public sealed class ContestTests
         played.Game.GameStateMachine.BackToMainscreen();
         played.UntilOpen<MainScreenWindowState>();
 
-        // With the lure for one of its fish.
-        bool isThere = false;
-        var lure = played.Game.PlayerManager.Player.Backpack.GetLure(championship.Fish[0].Fish.Lure!.Id);
-        played.Game.LureManager.EquipLureAndChangeFishery(lure!, () => isThere = true);
-        played.Until(() => isThere);
-        angler.TakeAll();
-        // Others bite, too, and a great one may get away.
-        for (int cast = 0; cast < 20 && championship.Score == 0; cast++)
-            angler.Fish();
+        FishFor(championship, played, angler);
         Assert.InRange(championship.MyPlace, 1, 50);
         Assert.Contains(championship.Fish, fish => fish.WasCatch);
 
@@ -43,5 +35,49 @@ public sealed class ContestTests
         played.UntilOpen<RewardsWindowState>();
         played.Engine.Run(60);
         played.Shoot("championship-won");
+    }
+
+    [Fact]
+    public void The_best_of_a_clan_meets_those_of_the_others()
+    {
+        using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Monday));
+        played.ReachMainScreen();
+        var angler = new Newcomer(played);
+        // Nobody does more for the clan in its league, and in the next week he stands for it.
+        played.Game.Command("Membership.Join", ("clan", "3"));
+        played.Game.Command("ClanMatch.Work", ("times", "100"));
+        played.Game.Command("Maker.GoTo", ("day", "sunday"));
+        played.Game.Command("Maker.GoTo", ("day", "friday"));
+        var challenges = played.Game.ChallengesManager;
+        played.Until(() => challenges.GetCurrent(ChallengeType.GRAND_CHALLENGE) is not null);
+        var challenge = challenges.GetCurrent(ChallengeType.GRAND_CHALLENGE)!;
+        Assert.False(challenge.IsViewer);
+        angler.TakeAll();
+        played.Game.EventManager.OpenEventWindow(challenge);
+        played.UntilOpen<ContestWindowState>();
+        played.Engine.Run(60);
+        played.Shoot("clan-challenge-before");
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+
+        FishFor(challenge, played, angler);
+        Assert.InRange(challenge.MyPlace, 1, 24);
+        played.Game.EventManager.OpenEventWindow(challenge);
+        played.UntilOpen<ContestWindowState>();
+        played.Until(() => challenge.Ranking.Any(each => each.IsMe));
+        played.Engine.Run(60);
+        played.Shoot("clan-challenge-after");
+    }
+
+    /// <summary>With the lure for one of its fish. Others bite, too, and a great one may get away.</summary>
+    static void FishFor(ContestModel contest, PlayedGame played, Newcomer angler)
+    {
+        bool isThere = false;
+        var lure = played.Game.PlayerManager.Player.Backpack.GetLure(contest.Fish[0].Fish.Lure!.Id);
+        played.Game.LureManager.EquipLureAndChangeFishery(lure, () => isThere = true);
+        played.Until(() => isThere);
+        angler.TakeAll();
+        for (int cast = 0; cast < 20 && contest.Score == 0; cast++)
+            angler.Fish();
     }
 }

@@ -240,7 +240,7 @@ public sealed class ClanChallenge : Challenge
     {
         base.Open(state);
         int lastWeek = World.Days.Day(state.Run.Start) - 7;
-        state.IsViewer = !Player.ClanLeague.IsChampion(Player.Profile.Number, lastWeek);
+        state.IsViewer = !Player.ClanLeague.IsChampion(0, lastWeek);
     }
 
     protected override IEnumerable<int> DrawRivals(State state) =>

@@ -54,6 +54,18 @@ public sealed class ChallengeTest : IDisposable
     }
 
     [Fact]
+    public void Who_has_done_most_for_his_clan_stands_for_it_in_the_next_week()
+    {
+        player.ClanMatch.Work(100);
+        for (int day = 0; day < 7; day++)
+        {
+            clock.Advance(24 * 3600);
+            player.Beat();
+        }
+        Assert.Equal(1, Shine<ClanChallenge>());
+    }
+
+    [Fact]
     public void In_the_one_of_the_clans_each_other_clan_has_one_angler()
     {
         var rivals = player.Part<ClanChallenge>().Runs.Values.Single().Rivals;

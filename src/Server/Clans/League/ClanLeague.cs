@@ -245,6 +245,7 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
     List<ClanSeasonChampionRewardsLeagueProto> ChampionRewards =>
         World.Content.Root.clanSeasonChampionRewardsConfigurationTable[0].leagues;
 
+    /// <param name="number">0 for the player himself.</param>
     internal bool IsChampion(int number, int day) => PlaceOfChampion(number, day) > 0;
 
     /// <summary>From 1 on; 0 for who is none.</summary>

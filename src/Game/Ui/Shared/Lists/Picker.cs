@@ -65,7 +65,7 @@ public sealed class PickerElement : BaseElement<IPickerElementModel>
                 tabButton = tab,
                 icon = ui.Image(Left(60).High(60).Along(14)),
                 timeCounterView = ui.Put(TimeCounterView.Text, Spot(0, 0, 170, 34).Inset(80, 0, 0, 6)),
-                additionalText = ui.Text(Spot(1, .5f, 120, 34).Along(-66), Skin.Text.Small.ToRight),
+                additionalText = ui.Text(Spot(1, 0, 150, 34).Inset(0, 0, 60, 6), Skin.Text.Small.ToRight),
             };
         }
     );
