@@ -84,13 +84,9 @@ namespace Tarnhook.Server.Events
         protected override void Close(State state)
         {
             var basket = BasketOf(state);
-            var told = new GivenShortEventReward
-            {
-                eventId = state.Run.Id,
-                isFlashEvent = Plan!.isFlashEvent,
-                transactionId = basket.eventPhrasels!.eventTitleId,
-                icon = Tell(basket.eventAssetBundles!.icon),
-            };
+            var told = DescribePrizes(basket);
+            // It has the client forget what waits to be claimed.
+            told.eventId = state.Run.Id;
             var unclaimed = state
                 .Goals.Where(goal => goal.CanClaim)
                 .Select(goal => goal.Pays)
@@ -107,8 +103,20 @@ namespace Tarnhook.Server.Events
                     score = state.Points,
                     reward = Player.RewardBook.Make(won.reward, Source),
                 };
-            if (told.goalRewards == null && told.rankingReward == null)
-                return;
+            if (told.goalRewards != null || told.rankingReward != null)
+                Send(told);
+        }
+
+        GivenShortEventReward DescribePrizes(EventBasketProto basket) =>
+            new()
+            {
+                isFlashEvent = Plan!.isFlashEvent,
+                transactionId = basket.eventPhrasels!.eventTitleId,
+                icon = Tell(basket.eventAssetBundles!.icon),
+            };
+
+        void Send(GivenShortEventReward told)
+        {
             var message = new ShortEventRewardsMessage();
             message.rewards.Add(told);
             Player.Send(message);
@@ -174,17 +182,31 @@ namespace Tarnhook.Server.Events
                     myPlace = PlaceOf(state),
                 }
             );
-            var bar = BasketOf(state).thresholds;
+            var basket = BasketOf(state);
+            var bar = basket.thresholds;
+            var told = DescribePrizes(basket);
             for (; state.Reached < bar.Count && bar[state.Reached].goal <= state.Points; state.Reached++)
             {
                 var reached = bar[state.Reached];
                 message.thresholdAchievedEventIds.Add(
                     new() { eventId = state.Run.Id, achievedThreshold = reached.id! }
                 );
-                Player.RewardBook.Grant(Fill(reached.reward, state.Rod), Source);
+                told.guaranteedReward.Add(
+                    new()
+                    {
+                        transactionId = "",
+                        color = "",
+                        icon = told.icon,
+                        score = reached.goal,
+                        reward = Player.RewardBook.Make(Fill(reached.reward, state.Rod), Source),
+                        order = state.Reached,
+                    }
+                );
                 Player.Did(new(DeedKind.EventReached, reached.id!));
             }
             Player.Send(message);
+            if (told.guaranteedReward.Count > 0)
+                Send(told);
             Greet();
         }
 

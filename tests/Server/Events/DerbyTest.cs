@@ -161,7 +161,9 @@ public sealed class DerbyTest : IDisposable
     }
 
     int Won(BareClient client) =>
-        client.Heard.OfType<GivenFishRewardMessage>().Count(message => message.rewards!.source == "ShortEvent");
+        client
+            .Heard.OfType<ShortEventRewardsMessage>()
+            .Sum(message => message.rewards.Sum(each => each.guaranteedReward.Count));
 
     /// <summary>On a Saturday.</summary>
     BareClient Enter(int level)

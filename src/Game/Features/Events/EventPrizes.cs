@@ -28,7 +28,9 @@ public static class EventPrizes
                 Icon = icon,
                 Points = reached.score,
                 ThresholdIcon = AssetBundleEntryModel.Create(reached.icon),
-                ThresholdName = Phrasel.GetPhrasel(reached.transactionId ?? ""),
+                ThresholdName = reached.transactionId is { Length: > 0 } own
+                    ? Phrasel.GetPhrasel(own)
+                    : Phrasel.GetPhrasel("events.wonFor", reached.score),
             };
             info.SetThresholdReward();
             yield return game.RewardManager.Create(reached.reward!, info);
