@@ -23,6 +23,7 @@ public sealed class EventsTest
             Meets = window =>
             {
                 met.Add(window.GetType().Name);
+                played.Engine.Run(50);
                 played.Shoot($"derby-{met.Count}-{met[^1]}");
             },
         };
@@ -61,5 +62,29 @@ public sealed class EventsTest
         played.Game.Command("Maker.Wait", ("hours", "72"));
         played.UntilOpen<RewardsWindowState>();
         played.Shoot("derby-end");
+    }
+
+    /// <summary>Before anything has opened, with the first derby, and when nearly everything is open.</summary>
+    [Theory]
+    [InlineData(4, 0)]
+    [InlineData(6, 1)]
+    [InlineData(30, 8)]
+    public void The_hub_shows_what_is_on_and_says_when_nothing_is(int level, int least)
+    {
+        using var played = new PlayedGame(new(level, DayOfWeek.Saturday));
+        played.ReachMainScreen();
+        // Clans have a challenge of their own.
+        if (level >= 30)
+            played.Game.Command("Membership.Join", ("clan", "3"));
+        var events = played.Game.EventManager;
+        played.Until(() => events.AllEvents.Count() >= least);
+        Assert.True(events.OpenHub());
+        played.UntilOpen<ShortEventHubState>();
+        played.Engine.Run(60);
+        var hub = played.Find<ShortEventHubWindow>();
+        Assert.Equal(least == 0, hub.noEvent.Node.Active);
+        Assert.Equal(least > 0, hub.featured.Node.Active);
+        Assert.InRange(hub.cards.ElementsCount, Math.Max(0, least - 1), 20);
+        played.Shoot($"hub-{least}");
     }
 }

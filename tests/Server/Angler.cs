@@ -464,6 +464,10 @@ public sealed class Angler
                 case GivenFishRewardMessage { rewards: { } reward }:
                     Claim(reward);
                     break;
+                case ShortEventRewardsMessage won:
+                    foreach (var reached in won.rewards.SelectMany(each => each.guaranteedReward))
+                        Claim(reached.reward!);
+                    break;
                 case LevelUpMessage { reward: { } reward }:
                     Pass(8);
                     Claim(reward);

@@ -1,5 +1,4 @@
 using Tarnhook.Assets;
-using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -31,7 +30,7 @@ public sealed class EventProgressToastModel(ShortEventModel model, int newPoints
 
     /// <summary>None when nothing was won.</summary>
     public IReadOnlyList<ThresholdProgressPart> ProgressParts =>
-        parts ??= [.. Split([.. model.Thresholds.Select(each => (each.GoalPoints, IconOf(each)))])];
+        parts ??= [.. Split([.. model.Thresholds.Select(each => (each.GoalPoints, each.Icon))])];
 
     public void Merge(EventProgressToastModel other) => NewPointsValue = other.NewPointsValue;
 
@@ -56,12 +55,6 @@ public sealed class EventProgressToastModel(ShortEventModel model, int newPoints
         if (points < NewPointsValue)
             yield return new(null, NewPointsValue - points, 1, 1) { IsLastThreshold = true };
     }
-
-    static ILoadEntry? IconOf(EventThresholdModel threshold) =>
-        threshold.SetContentModel is { Icon.IsValid: true } set ? set.Icon.ToDefaultEntry()
-        : threshold.Reward.FirstOrDefault() is { } first
-            ? ModelHandlers.PackModelHandlerInstance.Convert(first).IconModel?.IconEntry
-        : null;
 }
 
 /// <inheritdoc cref="EventProgressToastModel"/>

@@ -58,8 +58,8 @@ public class EventsMsPanelController
         await Frames.Seconds(BeforeNews);
         if (Status == Status.Destroyed)
             return;
-        if (ViewModel.Featured is ShortEventModel { ProgressChange: not ShortEventProgressChange.None })
-            View.progressAnimation.Play();
+        if (ViewModel.Featured is ShortEventModel { ProgressChange: not ShortEventProgressChange.None } changed)
+            View.ShowProgress(changed);
         Events.ClearProgressChangedDetails();
     }
 
@@ -105,6 +105,10 @@ public sealed class EventsMsPanelView : BaseDynamicWindowElementView<EventsMsPan
     public required ViewContainer simpleIconEventsContainer;
     public required Sequence progressAnimation;
 
+    /// <summary>What has been won last, for a moment.</summary>
+    public required LoadableImage thresholdIcon;
+    public required Sequence thresholdAnimation;
+
     IReadOnlyList<EventModel>? icons;
 
     public OrderedDelegate<EventModel> EventClicked { get; } = new();
@@ -145,6 +149,15 @@ public sealed class EventsMsPanelView : BaseDynamicWindowElementView<EventsMsPan
             : $"{shortEvent.Progress}";
     }
 
+    public void ShowProgress(ShortEventModel changed)
+    {
+        progressAnimation.Play();
+        if (changed is not { ProgressChange: ShortEventProgressChange.ThresholdGain, LastChangedThreshold: { } won })
+            return;
+        thresholdIcon.Setup(won.Icon);
+        thresholdAnimation.Play();
+    }
+
     void ShowIcons()
     {
         if (icons == Model.Icons)
@@ -168,6 +181,8 @@ public sealed class EventsMsPanelView : BaseDynamicWindowElementView<EventsMsPan
             var arrow = button.Child(Right(60).High(60).Along(62), "Arrow");
             arrow.Euler = new(0, 0, -90);
             arrow.HintArrow("events-panel", Fill);
+            var won = button.Image(Spot(1, .5f, 84, 84).Along(34));
+            won.Node.Scale = default;
             return new()
             {
                 button = button,
@@ -182,6 +197,12 @@ public sealed class EventsMsPanelView : BaseDynamicWindowElementView<EventsMsPan
                 notificationElement = button.Put(TabButtons.Badge, Spot(1, 1, 40, 40).Up(8).Along(8)),
                 simpleIconEventsContainer = ui.List(Bottom(60), Flow.Right(5)),
                 progressAnimation = ui.Sequence(Step.Punch(bar, 1.12f, .5f)),
+                thresholdIcon = won,
+                thresholdAnimation = ui.Sequence(
+                    Step.Scale(won, 1, .4f, Curve.OutBack),
+                    Step.Wait(1.2f),
+                    Step.Scale(won, 0, .25f)
+                ),
             };
         }
     );

@@ -1,4 +1,6 @@
+using Tarnhook.Assets;
 using Tarnhook.Content;
+using Tarnhook.Features.Shop;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 
@@ -15,6 +17,12 @@ public sealed class EventThresholdModel(EventThresholdRewardContentModel content
 
     /// <summary>How its kind looks; none leaves that to the reward.</summary>
     public ThresholdSetThresholdContentModel? SetContentModel => content.SetContentModel;
+
+    public ILoadEntry? Icon =>
+        SetContentModel is { Icon.IsValid: true } set ? set.Icon.ToDefaultEntry()
+        : Reward.FirstOrDefault() is { } first
+            ? ModelHandlers.PackModelHandlerInstance.Convert(first).IconModel?.IconEntry
+        : null;
 
     /// <summary>The one for which the event is fished.</summary>
     public bool IsMainReward { get; private set; }
