@@ -47,6 +47,31 @@ public sealed class RodTests : IDisposable
         Assert.Equal("", Details(gear).comparison.Text);
     }
 
+    /// <summary>First what is free, then what can be paid.</summary>
+    [Fact]
+    public void The_window_leads_to_what_brings_more_fish_next()
+    {
+        var lures = played.Game.FisheryManager.GetFishery("lake")!.AvailableLures.ToList();
+        var worst = played.Player.Backpack.Rods.Where(rod => rod.Fishery!.Id == "lake").MinBy(rod => rod.BestScore)!;
+        lures.ForEach(lure => played.Game.GearManager.ForceAssignLure(worst.ExtendedGearId, worst, lure, null));
+        played.Until(() => lures.TrueForAll(lure => worst.IsLureAssigned(lure.Id)));
+
+        var step = Open().rodPanelView.displayRodsView.nextStep;
+        Assert.StartsWith(Phrasel.GetPhrasel("gear.next.rod", ""), step.stepText.Text);
+        played.Engine.Run(60);
+        played.Engine.Tap(step.button);
+        played.Until(() => lures.TrueForAll(lure => !worst.IsLureAssigned(lure.Id)));
+        played.UntilCalm();
+        Assert.StartsWith(Phrasel.GetPhrasel("gear.next.lure", ""), step.stepText.Text);
+        // Who presses twice meant the rod.
+        played.Engine.Tap(step.button);
+        played.Engine.Run(5);
+        Assert.IsType<GearWindowState>(played.Game.GameStateMachine.CurrentState);
+        played.Engine.Run(60);
+        played.Engine.Tap(step.button);
+        played.Until(() => played.Game.GameStateMachine.CurrentState is CardUpgradeWindowState { IsActive: true });
+    }
+
     [Fact]
     public void A_rod_gets_better_out_of_another_one()
     {
