@@ -74,7 +74,14 @@ public class ExtendedGearModel : ModelContentItemModel<ExtendedGearContentModel>
     public PriceContentModel PremiumUpgradePrice => ContentItem.PremiumUpgradePrice;
     public List<ExtendedGearPerkSlotModel> UnlockedPerkSlots => PerkSlots.FindAll(s => s.Unlocked);
 
-    public List<BasePerkModel> Perks => [.. PerkSlots.Select(s => s.PerkModel).Where(p => p.HasPerk)];
+    /// <summary>Those that help now: what lies in a place that nobody lends at the moment sleeps.</summary>
+    public List<BasePerkModel> Perks =>
+        [
+            .. PerkSlots
+                .Where(s => !s.ContentItem.IsExternalSlot || s.IsExternalSlotActive)
+                .Select(s => s.PerkModel)
+                .Where(p => p.HasPerk),
+        ];
     public List<ExtendedGearPerkContentModel> AvailablePerks => [.. Upgrades.SelectMany(u => u.AvailablePerks)];
 
     public bool AreRodsLocked => ContentItem.AreRodsLocked;
