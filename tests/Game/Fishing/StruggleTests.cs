@@ -37,6 +37,24 @@ public class StruggleTests
     }
 
     [Fact]
+    public void A_tap_that_is_over_within_a_frame_is_felt()
+    {
+        var fight = Strike(new() { Aggression = [new(0, 0), new(60, 0)] });
+        fight.Give(FightOrder.Reel.Release);
+        for (var i = 0; i < 60; i++)
+            fight.Step();
+        var slack = fight.Frame.ReelTension;
+        fight.Give(FightOrder.Reel.Press);
+        fight.Give(FightOrder.Reel.Release);
+        fight.Step();
+        Assert.True(fight.Frame.InputPressed);
+        for (var i = 0; i < 6; i++)
+            fight.Step();
+        Assert.True(fight.Frame.ReelTension > slack + .2f);
+        Assert.False(fight.Frame.InputPressed);
+    }
+
+    [Fact]
     public void A_moment_of_rest_mends_the_line()
     {
         AggressionPoint[] waves = [new(0, 1), new(0.4f, 1), new(0.45f, 0), new(0.5f, 1), new(0.9f, 1)];

@@ -18,6 +18,9 @@ public sealed class FightSimulation
 
     const float BiteSwimTime = 4;
 
+    /// <summary>Steps that a pull lasts at least: the shortest tap is felt, also one that is over within a frame.</summary>
+    const int ShortestPull = 6;
+
     /// <summary>Seconds in which a strike is quick.</summary>
     const float Quick = 0.5f;
 
@@ -54,6 +57,8 @@ public sealed class FightSimulation
     bool instantCatchUsed;
     bool hurried;
     FightOrder.Reel hand = FightOrder.Reel.Release;
+    FightOrder.Reel? letsGo;
+    int pullsSince;
     float statusProgress;
     float lineTension = 0.5f;
     float reelTension;
@@ -101,6 +106,8 @@ public sealed class FightSimulation
             Obey(order);
         }
         given.Clear();
+        if (letsGo is not null && step - pullsSince >= ShortestPull)
+            (hand, letsGo) = (letsGo, null);
 
         if (rules is not { IsHeld: true })
             stepsInStatus++;
@@ -122,7 +129,14 @@ public sealed class FightSimulation
             case FightOrder.Reel reel:
                 if (status == MinigameStatus.WAIT_FOR_CATCH && reel.Pressed && !hand.Pressed)
                     Frighten();
-                hand = reel;
+                if (reel.Pressed && !hand.Pressed)
+                    pullsSince = step;
+                if (hand.Pressed && !reel.Pressed && step - pullsSince < ShortestPull)
+                {
+                    letsGo = reel;
+                    break;
+                }
+                (hand, letsGo) = (reel, null);
                 // The strike is the first pull of the fight: its value counts from the first step. Letting go is no strike.
                 if (status == MinigameStatus.WAIT_FOR_ACTION && reel.Pressed && !instantCatchUsed)
                     StartFighting();
