@@ -111,7 +111,7 @@ public sealed class FightEndsTest : IClassFixture<FightEndsTest.Shared>
         angler.WaitForBite();
         played.Engine.Run(2);
         played.Engine.Flick(KeyCode.Space);
-        played.Engine.Run(5);
+        played.Engine.Run(10);
         Assert.True(angler.Is(MinigameStatus.FIGHTING));
         Assert.False(angler.Frame.InputPressed);
         LetGo();

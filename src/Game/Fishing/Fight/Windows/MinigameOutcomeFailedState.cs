@@ -20,6 +20,9 @@ public sealed class MinigameOutcomeFailedState
     /// <summary>Seconds in which one has read it.</summary>
     const float ReadTime = 2;
 
+    /// <summary>A tap that is left over from the fight costs nobody the reason.</summary>
+    const float Wondering = .9f;
+
     float seen;
 
     protected override void OnUpdateState()
@@ -29,7 +32,7 @@ public sealed class MinigameOutcomeFailedState
         var leaves = !StateModel.CanCastAgain && seen > ReadTime;
         if (leaves)
             seen = float.NegativeInfinity;
-        if (leaves || Keyboard.Down(KeyCode.Space))
+        if (leaves || seen > Wondering && Keyboard.Down(KeyCode.Space))
             Controller.TryAgain();
     }
 

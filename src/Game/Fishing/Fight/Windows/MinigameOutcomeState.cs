@@ -54,9 +54,14 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
     bool leaving;
     float toldAt;
     float shownAt;
+    float pressedAt;
 
     /// <summary>Seconds for which the numbers stand before a key goes on: who still taps for the fight sees them, too.</summary>
     const float Standing = .6f;
+
+    /// <summary>The same while he goes on tapping: two presses so close belong to one series.</summary>
+    const float StandingForTaps = 2.2f;
+    const float Series = .45f;
 
     /// <summary>Who presses after so long has seen the fish and wants to hear the rest at once.</summary>
     const float Wondering = 2;
@@ -160,7 +165,9 @@ public sealed class MinigameOutcomeController : BaseMainController<MinigameOutco
     {
         if (!allowClose && Clock.Now - shownAt > Wondering)
             View.SpeedUp();
-        if (!allowClose || Clock.Now - toldAt < Standing)
+        var standing = Clock.Now - pressedAt < Series ? StandingForTaps : Standing;
+        pressedAt = Clock.Now;
+        if (!allowClose || Clock.Now - toldAt < standing)
             return;
         if (Model.CanCastAgain)
             CastAgain();
