@@ -1,6 +1,7 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play;
@@ -15,8 +16,7 @@ public sealed class DuelTests : IDisposable
 
     DuelsManager Duels => game.Game.DuelsManager;
 
-    [Fact]
-    public void A_duel_goes_on_after_a_restart_and_ends_on_the_main_screen()
+    void Begin()
     {
         game.ReachMainScreen();
         Duels.StartMatching();
@@ -25,6 +25,22 @@ public sealed class DuelTests : IDisposable
         game.Until(() => Duels.InitModel is not null);
         Duels.ChooseFish(Duels.InitModel!.Fish[0].Fish.Id, 1);
         game.UntilOpen<DuelMainscreenState>();
+    }
+
+    /// <summary>The clock runs.</summary>
+    [Fact]
+    public void After_a_lost_fish_nobody_has_to_press_for_the_next_cast()
+    {
+        Begin();
+        game.Engine.Tap(game.Find<MatchScreenWindow>().castButton);
+        game.UntilOpen<MinigameOutcomeFailedState>();
+        game.UntilOpen<DuelMainscreenState>();
+    }
+
+    [Fact]
+    public void A_duel_goes_on_after_a_restart_and_ends_on_the_main_screen()
+    {
+        Begin();
         Assert.Equal(2, Duels.Model!.Fish!.Count);
 
         game.Restart();
