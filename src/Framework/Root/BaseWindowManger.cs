@@ -17,6 +17,7 @@ public abstract class BaseWindowManger<T> : BaseManager<T>, IWindowManager
     readonly Dictionary<ILoadEntry, Stack<BaseWindow>> cachedWindows = [];
     readonly HashSet<WindowLayer> windowLayersToSort = [];
     readonly List<WindowLayer> sorting = [];
+    long arrangedIn = -1;
 
     protected Dictionary<WindowLayer, List<IWindow>> WindowListPerLayer { get; } =
         Enum.GetValues<WindowLayer>().ToDictionary(l => l, _ => new List<IWindow>());
@@ -113,6 +114,13 @@ public abstract class BaseWindowManger<T> : BaseManager<T>, IWindowManager
     public override void LateUpdateManager()
     {
         base.LateUpdateManager();
+        Arrange();
+        arrangedIn = Clock.Frame;
+    }
+
+    /// <summary>Decides what is seen in this frame.</summary>
+    protected virtual void Arrange()
+    {
         if (windowLayersToSort.Count == 0)
             return;
         ForceRefresh();
@@ -209,6 +217,9 @@ public abstract class BaseWindowManger<T> : BaseManager<T>, IWindowManager
             node.Destroy();
         else if (!node.IsDestroyed)
             Keep(entry, (BaseWindow)window);
+        // So late in a frame nothing would be seen in its place before the next one.
+        if (arrangedIn == Clock.Frame)
+            Arrange();
     }
 
     void Keep(WindowLoadEntry entry, BaseWindow window)

@@ -52,6 +52,11 @@ public partial class WindowManager : BaseWindowManger<Game>
         base.LateUpdateManager();
         if (inBackground.TryDequeue(out var next))
             Preload(next);
+    }
+
+    protected override void Arrange()
+    {
+        base.Arrange();
         var isSeen = IsFisherySeen();
         if (isSeen == isFisheryShown)
             return;
