@@ -137,6 +137,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
                 break;
             case FightEventKind.FirstStrike:
                 jolt = 1;
+                hand.Nod(2.2f);
                 fish.Splash(1.6f);
                 break;
             case FightEventKind.MoveShown when happened.Value == (int)FishMove.Run:
@@ -156,6 +157,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
                 break;
             case FightEventKind.Nibble:
                 dipped = 1;
+                hand.Nod(.4f);
                 break;
             case FightEventKind.TooSoon:
                 fish.Splash(ground.PointFromFishToWorld(Staging.CatchPoint), .5f);

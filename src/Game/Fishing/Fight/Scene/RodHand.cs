@@ -42,8 +42,8 @@ sealed class RodHand(RodView rod)
         Show(shake);
     }
 
-    /// <summary>A short pull at the tip.</summary>
-    public void Nod() => bend.Push(2.6f);
+    /// <summary>A short pull at the tip, as strong as a shake of the head by default.</summary>
+    public void Nod(float strength = 1) => bend.Push(2.6f * strength);
 
     void Show(float shake)
     {
