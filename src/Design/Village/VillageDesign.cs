@@ -240,7 +240,7 @@ static class VillageDesign
             "baits",
             "Choice shrimps",
             "Spiced by the people of the trading ship",
-            3,
+            1,
             40,
             (Bait, "shrimp.2", 2),
             ("plain_bait", 20),

@@ -78,7 +78,8 @@ sealed class VillageTables : IContentPart
             titleId = house.Id,
             descriptionId = draft.Text(house.Id + ".about", house.About),
             type = house.Type,
-            priority = Houses.Length - index,
+            // Whoever leaves soon comes first.
+            priority = house.IsGuest ? Houses.Length + 1 : Houses.Length - index,
             showIfUnavailable = true,
             accessibleDuringUpgrade = house.Type != HouseTypeProto.WORKSHOP,
             placementId = "place." + house.Picture,
@@ -194,10 +195,7 @@ sealed class VillageTables : IContentPart
             );
         draft.Root.workshop = workshop;
         draft.Text("workshop_item_locked", "The workshop has to grow first");
-        draft.Text(
-            GuestIsAway,
-            "It takes the trading ship, which is here from Friday to Sunday, and a larger workshop"
-        );
+        draft.Text(GuestIsAway, "Only while the trading ship is here, from Friday to Sunday");
         foreach (var product in Products)
         {
             var item = new WorkshopItemProto

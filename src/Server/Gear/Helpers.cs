@@ -88,7 +88,12 @@ public sealed class Helpers : PlayerPart
     public BaitProto MergeBaits(string? id, int times)
     {
         var bait = World.Content.Baits.Find(id) ?? throw new RefusedException($"no bait \"{id}\"");
-        long needed = (long)bait.requiredAmountToUpgrade * times;
+        int club =
+            Player
+                .Subscriptions.Benefits?.baitsUpgrades?.upgrades.FindLast(each => each.value == bait.level)
+                ?.requiredAmountToUpgrade
+            ?? bait.requiredAmountToUpgrade;
+        long needed = (long)club * times;
         RefusedException.Unless(bait.requiredAmountToUpgrade > 0 && times > 0, "this bait does not get better");
         RefusedException.Unless(Baits.GetValueOrDefault(bait.id!) >= needed, "too few baits");
         var better =

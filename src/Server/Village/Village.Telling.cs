@@ -67,10 +67,12 @@ public sealed partial class Village
         int step = StepOf(farm, level),
             cap = CapOf(farm, level),
             next = Math.Min(level + 1, farm.stats.Count);
+        // What has sailed away shows nothing that could be fetched.
+        bool works = level > 0 && IsHere(House(farm.id));
         return new()
         {
-            producedResources = (uint)(level > 0 ? barn?.Holds(World.Now, stats, step, cap) ?? 0 : 0),
-            nextResourcesInSeconds = level > 0 ? barn?.NextIn(World.Now, stats) ?? 0 : 0,
+            producedResources = (uint)(works ? barn?.Holds(World.Now, stats, step, cap) ?? 0 : 0),
+            nextResourcesInSeconds = works ? barn?.NextIn(World.Now, stats) ?? 0 : 0,
             currentStats = new() { storageCap = cap, resourcesIncrease = step },
             nextStats = new() { storageCap = CapOf(farm, next), resourcesIncrease = StepOf(farm, next) },
         };

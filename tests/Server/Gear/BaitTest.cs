@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 
 namespace Tarnhook.Server.Tests.Gear;
 
@@ -30,6 +31,27 @@ public sealed class BaitTest : IDisposable
             var left = client.Ask<MyProfileReply>(new MyProfileRequest()).playerInfo!.baits;
             Assert.Equal(1u, left.Single(each => each.id == bait).amount);
         }
+    }
+
+    [Fact]
+    public void A_subscription_makes_a_better_bait_of_fewer()
+    {
+        var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        var tier = content.Root.subscriptionTable[0];
+        tier.benefits!.baitsUpgrades = new()
+        {
+            upgrades =
+            {
+                new() { value = 1, requiredAmountToUpgrade = 3 },
+            },
+        };
+        using var world = new World(content, Path.Combine(played.Folder, "club"), played.Clock, new(1), _ => { }, []);
+        var anna = world.PlayerOf("anna");
+        anna.Helpers.AddBait("worm.1", 4);
+        Assert.Throws<RefusedException>(() => anna.Helpers.MergeBaits("worm.1", 1));
+        anna.Subscriptions.Begin(tier);
+        Assert.Equal("worm.2", anna.Helpers.MergeBaits("worm.1", 1).id);
+        Assert.Equal(1, anna.Helpers.Baits["worm.1"]);
     }
 
     int Coloured(BareClient client)

@@ -225,6 +225,7 @@ public sealed class VillageTest : IDisposable
 
         ToWeekday(DayOfWeek.Tuesday);
         Assert.Equal((1u, 0), (House(client, Ship).level, House(client, Ship).timeToEnd));
+        Assert.Equal(0u, House(client, Ship).farmDetails!.producedResources);
         // What was ordered in time is made; what lies on board can't be fetched from afar.
         Assert.NotNull(client.Ask<ClaimWorkshopItemsReply>(new ClaimWorkshopItemsRequest()).reward);
         Assert.DoesNotContain(

@@ -215,12 +215,18 @@ namespace Tarnhook.Features.MainScreen
         async Task<bool> OpenBaitPanel()
         {
             Game.GameStateMachine.BackToMainscreen();
-            // The windows above the main screen go with the next frame.
-            await Frames.Next();
-            if (Game.GameStateMachine.CurrentState is not MainScreenWindowState mainScreen)
-                return false;
-            mainScreen.OpenBaitPanel();
-            return true;
+            // The windows above the main screen take a moment to go.
+            const int Patience = 120;
+            for (int i = 0; i < Patience; i++)
+            {
+                if (Game.GameStateMachine.CurrentState is MainScreenWindowState { IsActive: true } mainScreen)
+                {
+                    mainScreen.OpenBaitPanel();
+                    return true;
+                }
+                await Frames.Next();
+            }
+            return false;
         }
 
         /// <summary>Only web addresses open. The server knows those that it has named itself.</summary>

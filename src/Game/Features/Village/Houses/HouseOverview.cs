@@ -252,6 +252,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             var leaves = ui.Panel(Bottom(46).Wide(190).Up(-96), Skin.Small);
             var claim = ui.Tile(Bottom(104).Wide(104).Up(330), Skin.Paper with { Radius = 999 });
             var full = claim.Badge(Spot(1, 1, 40, 34).Inset(0, -8, -8, 0));
+            full.Text = "!";
             // Over the heads of those who walk by.
             var panel = ui.Child(Bottom(96).Wide(320).Up(96), "Buttons");
             var upgrade = panel.RoundButton(Centre(92, 92), "up", "village.upgrade");
@@ -269,7 +270,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
                 deactivationTimeCounterView = leaves.Put(TimeCounterView.Text, Fill.Inset(10, 4, 10, 4)),
                 claimButton = claim,
                 claimIcon = claim.Image(Fill.Inset(18, 18, 18, 18)),
-                fullMark = full.Node,
+                fullMark = full.Node.Parent!,
                 readyMark = ready,
                 buttonsPanel = panel,
                 upgradeButton = upgrade,

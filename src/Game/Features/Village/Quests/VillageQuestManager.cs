@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Features.Village;
@@ -150,6 +151,13 @@ namespace Tarnhook.Features.Village
 
         public void SetupTutorialQuest(VillageQuestModel quest)
         {
+            if (quest.Type == VillageQuestTypeEnum.USE_BAITS)
+            {
+                // They are used on the water, not here.
+                ClearTutorial();
+                Game.ShortcutManager.Open(new(ShortcutType.BAIT_PANEL));
+                return;
+            }
             Begin(quest.Type, quest.Target, quest);
             if (HouseFor(quest) is { IsOwned: true } house)
                 Game.VillageManager.Navigator.FocusOnHouse(house, openUpgrade: false);

@@ -11,6 +11,10 @@ sealed class Afloat : Component
 
     protected override void WhenBuilt() => (rest, phase) = (Node.AnchoredPosition.Y, Node.AnchoredPosition.X * .01f);
 
-    protected override void EachFrame() =>
-        Node.AnchoredPosition = Node.AnchoredPosition with { Y = rest + Swell * MathF.Sin(Clock.Now * 1.3f + phase) };
+    /// <summary>By whole units: what seems to lie still is not painted anew.</summary>
+    protected override void EachFrame()
+    {
+        float swell = MathF.Round(Swell * MathF.Sin(Clock.Now * 1.3f + phase));
+        Node.AnchoredPosition = Node.AnchoredPosition with { Y = rest + swell };
+    }
 }

@@ -15,7 +15,7 @@ public sealed class Smoke : Visual
     const float Life = 6.5f;
 
     /// <summary>A few times a second is enough for smoke.</summary>
-    const float Between = 1 / 20f;
+    const float Between = 1 / 15f;
 
     static readonly Colour colour = Colour.Hex("#FFF8EA");
 

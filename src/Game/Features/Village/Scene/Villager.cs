@@ -88,7 +88,7 @@ sealed class Villager : Visual
             along = gone % (2 * way);
         bool back = along > way;
         int now = rest < Walk ? (int)(gone / Stride) % Steps : 0;
-        Node.AnchoredPosition = new(from + (back ? 2 * way - along : along), -(Foot - High / 2f));
+        Node.AnchoredPosition = new(MathF.Round(from + (back ? 2 * way - along : along)), -(Foot - High / 2f));
         if (now == step && back == leftwards)
             return;
         (step, leftwards) = (now, back);

@@ -44,6 +44,9 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
     public required TarnhookStateSwitch activeStateSwitch;
 
     public required Label queueSize;
+
+    /// <summary>Until all of it is made.</summary>
+    public required TimeCounterView queueTime;
     public required ViewContainer queue;
     public required TkButton clearButton;
     public required Sequence queueFullAnimation;
@@ -135,7 +138,8 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
             craftedProgress.Setup(crafted);
         }
         var waiting = workshop.QueueSlots.FindAll(slot => !slot.IsClaimable && slot != current);
-        clearButton.Node.Active = waiting.Count > 0;
+        clearButton.Node.Active = queueTime.Node.Active = waiting.Count > 0;
+        queueTime.Setup(workshop.TimeToCraftAllItems);
         queue.Setup(
             new TkUniformListAdapter<WorkshopItemSlotModel>(WorkshopQueueElement.Cell, waiting).WithAction(element =>
                 ((WorkshopQueueElement)element).TakeBack = TakeBack.Invoke
@@ -217,6 +221,7 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
                 itemCraftedAnimation = ui.Sequence(Step.Punch(image, 1.25f, .4f)),
                 activeStateSwitch = ui.Switch("on", "off").Show(work, "on").Show(idle, "off"),
                 queueSize = size,
+                queueTime = waiting.Put(TimeCounterView.Text, Spot(0, 1, 200, 40).Inset(190, 0, 0, 0)),
                 queue = waiting.List(Fill.Inset(0, 54, 100, 0), Flow.Right(12)),
                 clearButton = waiting.RoundButton(Right(76).High(76).Up(-20), "refresh"),
                 queueFullAnimation = ui.Sequence(Step.Punch(size, 1.5f, .35f)),

@@ -21,6 +21,9 @@ public sealed class WorkshopController : BaseMainController<WorkshopView, Worksh
     /// <summary>On the bench, and its price beside it.</summary>
     WorkshopItemSlotModel? priced;
 
+    /// <summary>What is shown of the chosen thing; a guest may take it along when he leaves.</summary>
+    bool isShownLocked;
+
     /// <summary>Its end has been heard of already.</summary>
     long claimedSerial;
 
@@ -92,6 +95,7 @@ public sealed class WorkshopController : BaseMainController<WorkshopView, Worksh
 
     void OnItemSelected(WorkshopItemModel? item)
     {
+        isShownLocked = item?.IsItemLocked == true;
         var wallet = Context.Game.PlayerManager.Player.Resources;
         View.ShowItem(
             item,
@@ -110,6 +114,8 @@ public sealed class WorkshopController : BaseMainController<WorkshopView, Worksh
     void OnModelChanged()
     {
         View.ShowQueue(Model);
+        if (selectedItem.Value is { } item && item.IsItemLocked != isShownLocked)
+            OnItemSelected(item);
         if (Model.CurrentlyCraftedItem is { } slot && slot != priced)
             SetupChild(speedUpPrice, View.speedUpPrice, (priced = slot).SpeedUpPrice);
         // What is ready while one looks on comes by itself, once.

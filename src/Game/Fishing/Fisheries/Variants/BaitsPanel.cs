@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Shop;
 using Tarnhook.Features.Village;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
@@ -51,10 +52,35 @@ public sealed class BaitsPanelController : BaseController<BaitsPanelView, FishVa
             View.slotMachineButton.OnClick,
             () => Context.Game.SlotMachineManager.OpenSlotMachineWindow()
         );
+        Dispatcher.RegisterEvent(
+            View.subscriptionButton.OnClick,
+            () =>
+            {
+                if (Cheaper(selectedBait.Value) is { } subscription)
+                    Context.Game.SubscriptionsManager.OpenSubscriptionCompareWindow(subscription);
+            }
+        );
         Dispatcher.RegisterEvent(Baits.BaitUpgraded, View.Celebrate);
     }
 
-    void Refresh() =>
+    /// <summary>The first subscription with which fewer of this bait make a better one.</summary>
+    SubscriptionModel? Cheaper(BaitModel? bait) =>
+        Context.Game.SubscriptionsManager.SubscriptionList.FirstOrDefault(subscription =>
+            subscription.Tiers.Any(tier =>
+                tier.BaitsUpgradeBenefit?.Upgrades.Any(upgrade => upgrade.value == bait?.Level) == true
+            )
+        );
+
+    void Refresh()
+    {
+        View.ShowSubscription(
+            Cheaper(selectedBait.Value) is not null,
+            selectedBait.Value is { IsUpgradableBySubscription: true }
+        );
+        ShowBaits();
+    }
+
+    void ShowBaits() =>
         View.Show(
             baits,
             selectedBait.Value,
@@ -107,6 +133,10 @@ public sealed class BaitsPanelView : BaseView<FishVariantsModel>
     public required TkButton equipButton;
     public required TkButton slotMachineButton;
 
+    /// <summary>To what makes better baits cheaper; marked for those who have it already.</summary>
+    public required TkButton subscriptionButton;
+    public required Node subscriptionMark;
+
     public OrderedDelegate<BaitModel> BaitClicked { get; } = new();
 
     public void Show(
@@ -143,6 +173,9 @@ public sealed class BaitsPanelView : BaseView<FishVariantsModel>
         slotMachineButton.Node.Active = hasSlotMachine;
     }
 
+    public void ShowSubscription(bool isOffered, bool isActive) =>
+        (subscriptionButton.Node.Active, subscriptionMark.Active) = (isOffered, isActive);
+
     public void Celebrate(string baitId)
     {
         foreach (var element in container.CreatedElements)
@@ -155,6 +188,7 @@ public sealed class BaitsPanelView : BaseView<FishVariantsModel>
         panel.Phrase(Top(50).Up(-22), Skin.Text.Heading, "variants.baits");
         var better = panel.Panel(Fill.Inset(28, 270, 28, 150), Skin.Well);
         var bar = better.Bar(Bottom(44).Inset(40, 0, 40, 0).Up(116), Skin.Gold);
+        var club = better.RoundButton(Spot(.5f, 1, 72, 72).Inset(0, 12, 0, 0), "crown");
         var many = better.Button(Bottom(84).Wide(150).Along(190).Up(18), Skin.Green);
         return panel.Node.Add(
             new BaitsPanelView
@@ -169,6 +203,8 @@ public sealed class BaitsPanelView : BaseView<FishVariantsModel>
                 maxUpgradeButton = many,
                 maxUpgradeButtonText = many.Text(Fill, Skin.Text.Button.Edged(Skin.Green.Deep)),
                 equipButton = panel.Button(Bottom(96).Inset(28, 0, 130, 0).Up(30), Skin.Red, "variants.fish"),
+                subscriptionButton = club,
+                subscriptionMark = club.Icon(Spot(1, 0, 32, 32), "check").Node,
                 slotMachineButton = panel.RoundButton(Spot(1, 0, 84, 84).Inset(0, 0, 28, 36), "slots"),
             }
         );
