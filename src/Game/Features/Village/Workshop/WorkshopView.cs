@@ -426,7 +426,7 @@ public sealed class NewWorkshopItemsPopupView : TkMainView<NewWorkshopItemsPopup
             return new()
             {
                 closeButton = popup.Close,
-                itemsContainer = popup.List(Fill.Inset(46, 80, 46, 150), Flow.Grid(224, 232)),
+                itemsContainer = popup.CentredList(Fill.Inset(46, 80, 46, 150), 14),
                 okButton = popup.Button(Bottom(92).Wide(340).Up(32), Skin.Green, "village.good").AsMain(),
             };
         }
