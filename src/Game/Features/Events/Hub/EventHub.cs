@@ -17,12 +17,16 @@ public sealed class ShortEventHubWindowModel(IEnumerable<EventModel> events) : I
             .Order(Comparer<EventModel>.Create(EventHelper.Compare)),
     ];
 
-    /// <summary>All but the first, by kinds. Where no kind is set apart, they need no titles.</summary>
+    /// <summary>The first one that says what to do next; none when nothing is on.</summary>
+    public EventModel? Featured =>
+        AllEvents.FirstOrDefault(each => each.NextAim is not null) ?? AllEvents.FirstOrDefault();
+
+    /// <summary>All others, by kinds. Where no kind is set apart, they need no titles.</summary>
     public IEnumerable<(string? Title, IReadOnlyList<EventModel> Events)> Sections
     {
         get
         {
-            var others = AllEvents.Skip(1).ToLookup(TitleOf);
+            var others = AllEvents.Where(each => each != Featured).ToLookup(TitleOf);
             bool hasTitles = others.Any(each => each.Key != Common);
             foreach (var title in new[] { Flash, Hunts, Common })
                 if (others.Contains(title))
@@ -91,11 +95,11 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
 
     public void Show(ShortEventHubWindowModel model)
     {
-        noEvent.Node.Active = model.AllEvents.Count == 0;
-        featured.Node.Active = model.AllEvents.Count > 0;
+        noEvent.Node.Active = model.Featured is null;
+        featured.Node.Active = model.Featured is not null;
         featured.Clicked = EventDetailsClicked.Invoke;
-        if (model.AllEvents.Count > 0)
-            featured.Setup(model.AllEvents[0]);
+        if (model.Featured is { } first)
+            featured.Setup(first);
         List<Adapter> sections = [];
         foreach (var (title, events) in model.Sections)
         {
