@@ -92,7 +92,7 @@ static class Program
             play                       the game
             play --level 30 --day fri  the game for somebody who has come so far, on such a day; your own player rests
             play gallery [PAGE]        every feature of the engine, to look at and try
-            play shots FOLDER [NAME]   a picture of every window and part, or of those with this in their name;
+            play shots FOLDER [NAME]   a picture of every window and of parts with an example, or of all with this name;
                                        another word such as 1280x720 is the size of the screen
             """
         );

@@ -13,7 +13,9 @@ sealed class Shots(string folder, int width, int height)
     int failed;
 
     /// <summary>Returns 1 when one could not be drawn; the others are drawn all the same.</summary>
-    /// <param name="words">Parts of names, and the size of the screen, such as "1280x720".</param>
+    /// <param name="words">
+    /// Parts of names, and the size of the screen, such as "1280x720". Without names all that has something to show.
+    /// </param>
     public static int Draw(string folder, string[] words)
     {
         var (width, height) = (1920, 1080);
@@ -30,7 +32,9 @@ sealed class Shots(string folder, int width, int height)
         Templates.Collect(typeof(Game).Assembly);
         return new Shots(folder, width, height).Draw([
             .. Templates.All.Where(template =>
-                names.Count == 0 || names.Exists(n => template.Address.Contains(n, StringComparison.OrdinalIgnoreCase))
+                names.Count == 0
+                    ? template.HasExample || template.Open is not null
+                    : names.Exists(n => template.Address.Contains(n, StringComparison.OrdinalIgnoreCase))
             ),
         ]);
     }

@@ -72,7 +72,7 @@ public sealed class MysteriousFishRewardsPreviewWindow : TkMainView<MysteriousFi
         "album/mystery-rewards",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1480, 860), "album.brings");
+            var popup = ui.PopupWindow(Centre(1480, 720), "album.brings");
             var card = popup.Put(
                 LureCards.Card,
                 Spot(0, .5f, CardParts.Width, CardParts.Height).Turn(.5f, .5f).Along(226)

@@ -88,7 +88,14 @@ static class StarMeterQuickNotificationLayout
                 rewards = things.Add(new RewardRow(RewardRow.Plain)),
             };
         }
-    );
+    )
+    {
+        Example = toast =>
+        {
+            toast.starsCount.Text = "40";
+            toast.Plate.Alpha = 1;
+        },
+    };
 }
 
 // Reached steps are told above whatever the player is doing.
