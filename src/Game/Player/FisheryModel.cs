@@ -23,6 +23,8 @@ public class FisheryModel : ModelContentItemModel<FisheryContentModel>
         Player = player;
         ExtendedGearModel = extendedGearModel;
         extendedGearModel?.Register(NotifyChanged);
+        // With more coins there may be more to make better.
+        player.Resources.SoftCurrency.Register(NotifyChanged);
         bosses = [.. fishery.BossIds.Select(b => new BossDataModel(b))];
         FillLures(player.Backpack);
         Notification = new(this);
@@ -171,8 +173,7 @@ public class FisheryModel : ModelContentItemModel<FisheryContentModel>
 
     public void MarkAsRodsUpdatedThisSession() => HasUpdatedRodsThisSession = true;
 
-    public override int GetAmountNotification() =>
-        lures.Count(l => l.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE && l.IsVisibleInCardAlbum);
+    public override int GetAmountNotification() => Player.CountUpgrades(lures);
 
     AssetBundleEntryModel? Dress(Func<FisheryAssetsContentModel, AssetBundleEntryModel?> part) =>
         CustomFisheryAssets is { } custom && part(custom) is { IsValid: true } own ? own : part(FisheryAssets);

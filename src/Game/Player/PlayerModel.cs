@@ -30,6 +30,22 @@ public class PlayerModel : UpdatableModel
     /// <summary>The server has spoken of the player.</summary>
     public bool IsSetup { get; private set; }
 
+    /// <summary>
+    /// How many of these lures can be made better now, the cheapest first, as long as the coins last: a badge for what
+    /// can't be paid would never go.
+    /// </summary>
+    public int CountUpgrades(IEnumerable<LureModel> lures)
+    {
+        var coins = Resources.SoftCurrency.Amount;
+        return lures
+            .Where(lure => lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsVisibleInCardAlbum: true })
+            .Select(lure => lure.NextUpgrade?.UpgradePrice.DefaultPrice)
+            .Select(price => price?.ResourceType == ResourceType.SOFT_CURRENCY ? price.Price : 0)
+            .Order()
+            .TakeWhile(price => (coins -= price) >= 0)
+            .Count();
+    }
+
     /// <summary>Once the design data is there.</summary>
     public void Setup()
     {

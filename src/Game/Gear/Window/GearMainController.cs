@@ -114,8 +114,14 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.CloseButtonClicked, MarkRodsAsSeen, OrderedDelegatePriority.Before);
         Dispatcher.RegisterEvent(pickerController.OnFisherySelected, ChangeFishery);
+    }
+
+    /// <summary>However he leaves: the keys are a way out, too.</summary>
+    protected override void OnReleaseState()
+    {
+        MarkRodsAsSeen();
+        base.OnReleaseState();
     }
 
     void ChangeFishery(FisheryWrapperModel wrapper)

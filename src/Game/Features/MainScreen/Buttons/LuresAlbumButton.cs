@@ -74,12 +74,13 @@ public sealed class LuresAlbumButtonController
 
     void ShowLure()
     {
+        var player = Context.Game.PlayerManager.Player;
         var lure = Context.Game.LureManager.ValidateAndGetEquippedLure();
         SetActiveState(lure is not null && HasCaughtEnough());
         if (lure is null)
             return;
         SetupChild(lureCardController, View.LureCardMainView, lure);
-        ViewModel.NotificationAmount.Value = CountUpgrades();
+        ViewModel.NotificationAmount.Value = player.CountUpgrades(player.Backpack.Lures);
         ViewModel.LureHintText = lure.Limit.Usable ? "" : lure.Limit.UsabilityDisableReasonTextId;
         ViewModel.NotifyChanged();
     }
@@ -89,22 +90,6 @@ public sealed class LuresAlbumButtonController
         Context.Game.PlayerManager.Player.Profile.CaughtFishAmount
             + Context.Game.FisheryManager.GetAllCompletedBossQuestCount()
         >= LiveContent.GetAbOption("minCaughtFishToShowLure", 0);
-
-    /// <summary>The cheapest first, as long as the coins last: a badge for what can't be paid would never go.</summary>
-    int CountUpgrades()
-    {
-        var player = Context.Game.PlayerManager.Player;
-        var coins = player.Resources.SoftCurrency.Amount;
-        return player
-            .Backpack.Lures.Where(lure =>
-                lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsVisibleInCardAlbum: true }
-            )
-            .Select(lure => lure.NextUpgrade?.UpgradePrice.DefaultPrice)
-            .Select(price => price?.ResourceType == ResourceType.SOFT_CURRENCY ? price.Price : 0)
-            .Order()
-            .TakeWhile(price => (coins -= price) >= 0)
-            .Count();
-    }
 
     void OpenAlbum() => Context.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(startFromTop: false));
 }
