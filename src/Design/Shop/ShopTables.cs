@@ -77,7 +77,8 @@ sealed class ShopTables : IContentPart
             draft.Pack("cards." + lure.id, Reward(PackElementTypeEnumProto.LURE_PE, lure.id!, Cards));
         draft.Pack("shop.chest", Reward(PackElementTypeEnumProto.BOOSTER_PE, "pack.chest", 1));
 
-        Currency(draft, "tokens", "default", 5, 10, "token");
+        // From the level on at which the first guest comes: before, nobody takes them.
+        Currency(draft, "tokens", "default", 5, 10, "token", "OFFER_PACK");
         // A pearl for the three minutes that the workshop needs for eight of them; more of them are cheaper.
         Currency(draft, "bait.20", "plain_bait", 20, 3, "bait", "VILLAGE_LOCK");
         Currency(draft, "bait.60", "plain_bait", 60, 8, "bait", "VILLAGE_LOCK");
