@@ -3,6 +3,7 @@ using Tarnhook.Features.ChainOffers;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Offers;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
 using Tarnhook.Gear.Packs;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
@@ -93,11 +94,21 @@ public sealed class OfferTests : IDisposable
         played.UntilOpen<MainScreenWindowState>();
     }
 
-    [Fact]
-    public void An_offer_that_runs_out_closes_its_window()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_offer_that_runs_out_closes_its_window(bool isInShop)
     {
         var pack = Offer<OfferPackModel>("WeekendOffer.Show", "pack", "weekend.box");
-        OpenFromMainScreen();
+        if (isInShop)
+        {
+            Game.ShopManager.OpenShop(ShopEnterModel.FromMainscreenButton());
+            played.UntilOpen<ShopWindowState>();
+            played.Engine.Run(60);
+            played.Engine.Tap(played.ShopCard(played.ShopGoods().Single(IsIt)).Get<OfferSlot>()!.button);
+        }
+        else
+            OpenFromMainScreen();
         played.UntilOpen<CustomOfferpackWindowState>();
         pack.Update(
             new()
@@ -109,8 +120,17 @@ public sealed class OfferTests : IDisposable
                 type = OfferedBundle.Type.OFFER_PACK,
             }
         );
-        played.UntilOpen<MainScreenWindowState>();
+        if (isInShop)
+        {
+            played.UntilOpen<ShopWindowState>();
+            played.Engine.Run(60);
+            Assert.DoesNotContain(played.ShopGoods(), IsIt);
+        }
+        else
+            played.UntilOpen<MainScreenWindowState>();
         Assert.False(pack.CanBeBought);
+
+        bool IsIt(IShopItem item) => item.Id == pack.Id;
     }
 
     [Theory]

@@ -63,16 +63,22 @@ public sealed class PaymentTests : IDisposable
         Assert.Equal(answer is TrialAnswer.Decline or TrialAnswer.Defer, played.Window is SimplePopupState);
     }
 
-    [Fact]
-    public void What_the_game_hears_of_only_after_its_next_start_comes_then_and_once()
+    /// <summary>The program ends between paying and getting.</summary>
+    [Theory]
+    [InlineData("pearls.small", Pearls)]
+    [InlineData("starter", 200)]
+    [InlineData("little shop", 250)]
+    [InlineData("club.1", 0)]
+    public void What_the_game_hears_of_only_after_its_next_start_comes_then_and_once(string what, int brings)
     {
         // What was won on the way to this level is out of the way then.
         played.Restart();
         Begin();
         var before = Owned;
-        Buy(TrialAnswer.PayAndTellLater);
+        TrialStore.Answer = _ => TrialAnswer.PayAndTellLater;
+        Pay(what);
         played.Until(() => FileUtils.FileExists("trialStore"));
-        Assert.Equal(before, Owned);
+        Assert.Equal((before, false), (Owned, IsTaken()));
         for (int start = 0; start < 2; start++)
         {
             // The program begins anew, and so does its store.
@@ -80,10 +86,87 @@ public sealed class PaymentTests : IDisposable
             played.Restart();
             // On the way to the main screen lies whatever waits.
             Begin();
-            played.Until(() => Owned == before + Pearls);
+            played.Until(() => Owned == before + brings && IsTaken());
             played.Engine.Run(200);
-            Assert.Equal(before + Pearls, Owned);
+            Assert.Equal(before + brings, Owned);
         }
+
+        bool IsTaken() =>
+            what switch
+            {
+                "starter" => Game.ShopCategoriesManager.GetCategory("offers")?.GetShopItem(what)?.IsBuyable != true,
+                "little shop" => !LittleShopPearls().CanBeBought,
+                "club.1" => Club.ActiveSubscription?.Id == what,
+                _ => Owned > before,
+            };
+    }
+
+    void Pay(string what)
+    {
+        if (what == "little shop")
+        {
+            var pearls = LittleShopPearls();
+            Game.StandaloneShopManager.PurchaseStandaloneShopItemInStore(
+                pearls,
+                pearls.InAppPrice!,
+                static () => { },
+                static () => { }
+            );
+        }
+        else if (LiveContent.GetSubscription(what) is { } tier)
+            _ = Game.SubscriptionsManager.Buy(tier.Variants[0]);
+        else
+            _ = Game.ShopManager.Buy(
+                Game.ShopCategoriesManager.ShopCategories.Select(shelf => shelf.GetShopItem(what))
+                    .First(item => item is not null)!,
+                PurchaseSourceType.SHOP_DIRECT
+            );
+    }
+
+    SubscriptionModel Club => Game.SubscriptionsManager.SubscriptionList.Single();
+
+    StandaloneShopOfferModel LittleShopPearls()
+    {
+        var shops = Game.StandaloneShopManager.AvailableStandaloneShops;
+        played.Until(() => shops.ActiveShopsCount == 1);
+        return shops.ActiveShops.Single().Offers.Single(each => each.InAppPrice is not null);
+    }
+
+    /// <summary>The card follows him into the club, and out again when his month is over.</summary>
+    [Theory]
+    [InlineData(TrialAnswer.Pay, "club.2")]
+    [InlineData(TrialAnswer.Cancel, null)]
+    [InlineData(TrialAnswer.Decline, null)]
+    public void Who_pays_is_in_the_club_until_it_ends(TrialAnswer answer, string? tier)
+    {
+        TrialStore.Answer = _ => answer;
+        Game.ShopManager.OpenShop(ShopEnterModel.FromMainscreenButton());
+        played.UntilOpen<ShopWindowState>();
+        played.Engine.Run(60);
+        var club = played.ShopGoods().OfType<SubscriptionShopItemModel>().Single();
+        club.Tier.Value = "club.2";
+        played.Engine.Tap(played.ShopCard(club).Below<SubscriptionTierView>()!.buyButton);
+        if (tier is null)
+        {
+            played.Engine.Run(120);
+            Assert.Equal(answer == TrialAnswer.Decline, played.Window is SimplePopupState);
+            Assert.Null(Club.ActiveSubscription);
+            return;
+        }
+        played.Until(() => Club.ActiveSubscription?.Id == tier);
+        Club.Update(
+            new()
+            {
+                id = Club.Id,
+                activeSubscriptionVariantId = tier,
+                timeToEnd = 1,
+                timeToNextDailyRewards = 100,
+                timeToNextWeeklyRewards = 100,
+            }
+        );
+        played.Until(() => Club.ActiveSubscription is null);
+        played.Engine.Run(30);
+        Assert.Empty(played.Engine.Faults);
     }
 
     [Fact]
@@ -103,13 +186,11 @@ public sealed class PaymentTests : IDisposable
     [InlineData(TrialAnswer.Cancel, 0)]
     public void A_little_shop_sells_for_money_too_and_its_bar_runs(TrialAnswer answer, int brings)
     {
+        var pearls = LittleShopPearls();
         var shops = Game.StandaloneShopManager;
-        played.Until(() => shops.AvailableStandaloneShops.ActiveShopsCount == 1);
-        var shop = shops.AvailableStandaloneShops.ActiveShops.Single();
-        var pearls = shop.Offers.Single(each => each.InAppPrice is not null);
         var before = Owned;
         TrialStore.Answer = _ => answer;
-        shops.OpenStandaloneShop(shop);
+        shops.OpenStandaloneShop(shops.AvailableStandaloneShops.ActiveShops.Single());
         played.UntilOpen<StandaloneShopState>();
         played.Engine.Run(60);
         // It lies at the front.

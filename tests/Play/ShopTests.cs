@@ -159,18 +159,9 @@ public sealed class ShopTests : IDisposable
 
     ShopElementPreviewView Take(string id)
     {
-        var item = played
-            .Game.ShopCategoriesManager.ShopCategories.SelectMany(category => category.ShopItems)
-            .Single(each => each.Id == id);
-        var window = played.Find<ShopWindow>();
-        var place = Enumerable
-            .Range(0, window.items.Adapter!.Count)
-            .First(i => window.items.Adapter.GetModel(i) == item);
-        window.anchor.MoveToElementImmediately(place);
-        played.Engine.Run(10);
-        Assert.True(window.items.TryGetCreateElement(place, out var card));
-        played.Engine.Tap(card.Element.Get<ShopItemSlotView>()!.button);
+        var card = played.ShopCard(played.ShopGoods().Single(each => each.Id == id));
+        played.Engine.Tap(card.Get<ShopItemSlotView>()!.button);
         played.Engine.Run(30);
-        return window.preview;
+        return played.Find<ShopWindow>().preview;
     }
 }

@@ -144,7 +144,7 @@ namespace Tarnhook.Features.Buffs
             base.CreateDispatcher();
             Dispatcher.RegisterEvent<BuffModel>(View.BuffClicked, OnBuffClicked);
             Dispatcher.RegisterEvent<BuffModel>(View.BuffHeld, buff => Context.Game.BuffManager.Restock(buff));
-            Dispatcher.RegisterEvent(Context.Game.ShopManager.ShopTabsUpdated, _ => Refresh());
+            LifeTimeDispatcher.RegisterEvent(Context.Game.ShopManager.ShopTabsUpdated, _ => Refresh());
         }
 
         void Refresh()

@@ -164,7 +164,7 @@ public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, Sh
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(Context.Game.CouponsManager.OnCouponsRefreshed, _ => Show());
+        LifeTimeDispatcher.RegisterEvent(Context.Game.CouponsManager.OnCouponsRefreshed, _ => Show());
     }
 
     /// <summary>For one of them, however many the player is about to buy. Of what is sold out he buys none.</summary>

@@ -55,7 +55,8 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(Context.Game.ShopManager.ShopTabsUpdated, Fill);
+        // Also while a window of an offer covers it.
+        LifeTimeDispatcher.RegisterEvent(Context.Game.ShopManager.ShopTabsUpdated, Fill);
     }
 
     protected override void OnReleaseState()
