@@ -129,13 +129,16 @@ public sealed class ShopWindow : TkMainView<ShopWindowModel>
     {
         var height = items.GetRectForElement(place).YMax - items.GetRectForElement(title).Y;
         anchor.MoveToElementImmediately(height <= items.Above<ScrollArea>()!.Viewport.Size.Y ? title : place);
-        if (items.TryGetCreateElement(place, out var card))
-            Sequence.Run(
-                this,
-                Step.Wait(.3f),
-                Step.Scale(card.Element, 1.08f, .2f, Curve.EaseOut),
-                Step.Scale(card.Element, 1, .3f, Curve.EaseOut)
-            );
+        if (!items.TryGetCreateElement(place, out var card))
+            return;
+        // The list places the card by its size, so only what is on it grows.
+        var face = card.Element.Children[0];
+        Sequence.Run(
+            this,
+            Step.Wait(.3f),
+            Step.Scale(face, 1.08f, .2f, Curve.EaseOut),
+            Step.Scale(face, 1, .3f, Curve.EaseOut)
+        );
     }
 
     const float Width = 1848;
