@@ -27,15 +27,16 @@ static class SvgPictures
 
     public static SKImage Paint(string text, float scale)
     {
-        string box =
-            (string?)XDocument.Parse(text).Root!.Attribute("viewBox") ?? throw new FormatException("no viewBox");
-        float[] at = [.. box.Split(' ').Select(n => float.Parse(n, CultureInfo.InvariantCulture))];
+        float[] box = Box(text);
+        // Without a size of its own the drawing comes as large as its box, and begins where that does.
+        var drawing = XDocument.Parse(text, LoadOptions.PreserveWhitespace);
+        drawing.Root!.SetAttributeValue("width", null);
+        drawing.Root.SetAttributeValue("height", null);
         using var svg = new SKSvg();
-        svg.FromSvg(text);
-        var size = new SKImageInfo((int)MathF.Ceiling(at[2] * scale), (int)MathF.Ceiling(at[3] * scale));
+        svg.FromSvg(drawing.ToString(SaveOptions.DisableFormatting));
+        var size = new SKImageInfo((int)MathF.Ceiling(box[2] * scale), (int)MathF.Ceiling(box[3] * scale));
         using var surface = SKSurface.Create(size);
         surface.Canvas.Scale(scale);
-        surface.Canvas.Translate(-at[0], -at[1]);
         surface.Canvas.DrawPicture(svg.Picture);
         return surface.Snapshot();
     }
