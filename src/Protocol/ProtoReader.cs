@@ -86,8 +86,7 @@ ref struct ProtoReader
         return pos < to;
     }
 
-    public T Message<T>(T into)
-        where T : ProtoMessage
+    public void Message(ProtoMessage into)
     {
         int length = Length();
         int outerEnd = end;
@@ -97,7 +96,6 @@ ref struct ProtoReader
         into.Read(ref this);
         end = outerEnd;
         depth--;
-        return into;
     }
 
     public string String()

@@ -42,7 +42,6 @@ sealed class Field
         string read = kind switch
         {
             Kind.TypeEnum => $"Known.Check(({type})r.Int32())",
-            Kind.TypeMessage => "r.Message(new {0}())",
             _ => $"r.{call}()",
         };
         string Put(string value) =>
@@ -57,12 +56,20 @@ sealed class Field
                 Kind.TypeDouble => "WireType.Fixed64",
                 _ => "WireType.Varint",
             };
-            string add = $"{self}.Add({(kind == Kind.TypeMessage ? $"r.Message(new {type}())" : read)});";
+            string add =
+                kind == Kind.TypeMessage
+                    ? $"{{ var item = new {type}(); r.Message(item); list.Add(item); }}"
+                    : $"list.Add({read});";
             Declaration =
                 $"public List<{type}> {name} => _{number} ?? Lists.Make(ref _{number}); List<{type}>? _{number};";
-            Read = isReference
-                ? $"do {add} while (r.Again({number}));"
-                : $"for (int to = 0; r.Element(ref to, {packed});) {add}";
+            // Whoever reads has the message to himself. Without a generic method the first reading takes far less time.
+            Read =
+                $"{{ var list = _{number} ??= []; "
+                + (
+                    isReference
+                        ? $"do {add} while (r.Again({number})); }}"
+                        : $"for (int to = 0; r.Element(ref to, {packed});) {add} }}"
+                );
             Write = $"if (_{number} != null) for (int i = _{number}.Count; --i >= 0;) {Put($"_{number}[i]")}";
             Size = 8;
         }
@@ -73,7 +80,7 @@ sealed class Field
                 Declaration += $" {flag} {{ get => {self} != null; set {{ if (!value) {self} = null; }} }}";
             Read = kind switch
             {
-                Kind.TypeMessage => $"{self} = r.Message({self} ?? new());",
+                Kind.TypeMessage => $"r.Message({self} ??= new());",
                 Kind.TypeBytes => $"{self} = r.Bytes({self});",
                 _ => $"{self} = {read};",
             };
