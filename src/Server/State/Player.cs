@@ -12,11 +12,6 @@ namespace Tarnhook.Server.State;
 /// </summary>
 public sealed partial class Player
 {
-    static readonly JsonSerializerOptions format = new(JsonSerializerOptions.Default)
-    {
-        IgnoreReadOnlyProperties = true,
-    };
-
     readonly PlayerStore store;
 
     // Each part as the last step left it, and for those that are not in the file yet what it has instead.
@@ -74,26 +69,20 @@ public sealed partial class Player
         return part;
     }
 
-    /// <summary>
-    /// Reads parts for nothing. The first time takes a hundred times as long as any later one, and somebody waits for his
-    /// game then.
-    /// </summary>
-    internal static void Practise(Type[] types, List<(string Part, byte[] Data)> samples) =>
-        Parallel.ForEach(
-            samples,
-            sample =>
+    /// <summary>Reads parts for nothing: the first time takes far longer than any later one, and then somebody waits for his game.</summary>
+    internal static void Practise(Type[] types, List<(string Part, byte[] Data)> samples)
+    {
+        foreach (var (part, data) in samples)
+            try
             {
-                try
-                {
-                    if (Array.Find(types, type => type.Name == sample.Part) is { } type)
-                        JsonSerializer.Deserialize(sample.Data, type, format);
-                }
-                catch (JsonException)
-                {
-                    // Its owner hears of it.
-                }
+                if (Array.Find(types, type => type.Name == part) is { } type)
+                    PlainJson.Write(PlainJson.Read(data, type));
             }
-        );
+            catch (JsonException)
+            {
+                // Its owner hears of it.
+            }
+    }
 
     PlayerPart? Load(Type type)
     {
@@ -101,7 +90,7 @@ public sealed partial class Player
         {
             try
             {
-                return (PlayerPart?)JsonSerializer.Deserialize(data, type, format);
+                return (PlayerPart)PlainJson.Read(data, type);
             }
             catch (JsonException e)
             {
@@ -187,7 +176,7 @@ public sealed partial class Player
         foreach (var part in touched)
         {
             var type = part.GetType();
-            var data = JsonSerializer.SerializeToUtf8Bytes(part, type, format);
+            var data = PlainJson.Write(part);
             var before = saved.GetValueOrDefault(type.Name);
             if (before != null && data.AsSpan().SequenceEqual(before))
                 continue;
