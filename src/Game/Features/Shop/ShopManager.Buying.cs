@@ -93,7 +93,7 @@ public partial class ShopManager
             return;
         }
         var type = new ResourceType(resourceId);
-        if (IsOpen && CategoryOf(type) is not null)
+        if (IsOpen && GoodsWith(type).Any())
         {
             NotifyShopEnter(ShopEnterModel.FromSC());
             Game.GameStateMachine.ChangeState<SingleShopCategoryState, ResourceShopModel>(
@@ -133,25 +133,25 @@ public partial class ShopManager
             );
     }
 
-    /// <summary>The shelf with more of a resource; none when there is nothing on it that can be bought now.</summary>
-    public ShopCategoryModel? CategoryOf(ResourceType type)
+    /// <summary>What brings more of a resource and can be bought now.</summary>
+    public IEnumerable<IShopItem> GoodsWith(ResourceType type)
     {
         var kind =
             type == ResourceType.SOFT_CURRENCY ? ShopItemType.SOFT_CURRENCY
             : type == ResourceType.HARD_CURRENCY ? ShopItemType.IN_APP_PURCHASE
             : type == ResourceType.PLAIN_BAIT ? ShopItemType.PLAIN_BAIT
             : ShopItemType.GENERIC;
-        return
-            Game.ShopCategoriesManager.GetCategory(kind) is { } category
-            && category.ShopItems.Any(item =>
-                item.IsBuyable && (kind != ShopItemType.GENERIC || item.Reward?.GetResourceAmount(type) > 0)
-            )
-            ? category
-            : null;
+        return Game.ShopCategoriesManager.GetCategory(kind)
+                ?.ShopItems.Where(item =>
+                    item.IsBuyable
+                    && ShopHelper.IsOnSale(item)
+                    && (kind != ShopItemType.GENERIC || item.Reward?.GetResourceAmount(type) > 0)
+                )
+            ?? [];
     }
 
     Action<ShopEnterModel?>? WayToMore(SinglePriceContentModel? price) =>
-        price is not null && IsOpen && CategoryOf(price.ResourceType) is not null
+        price is not null && IsOpen && GoodsWith(price.ResourceType).Any()
             ? enter =>
             {
                 if (enter is not null)

@@ -15,11 +15,7 @@ public sealed class SingleShopCategoryPanelController
     {
         base.SetupControllers();
         View.offersContainer.Setup(
-            ShopItemSlotController.List(
-                this,
-                Context.Game.ShopManager.CategoryOf(Model.Type)?.ShopItems.Where(item => item.IsBuyable) ?? [],
-                Take
-            )
+            ShopItemSlotController.List(this, Context.Game.ShopManager.GoodsWith(Model.Type), Take)
         );
     }
 
