@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics.CodeAnalysis;
 using Tarnhook.App;
 using Tarnhook.Engine;
@@ -41,6 +42,9 @@ public sealed class PlayedGame : IDisposable
         (this.trial, this.receipts) = (trial, receipts);
         Begin();
     }
+
+    /// <summary>What the server would not do, and why.</summary>
+    public ConcurrentQueue<string> Refusals { get; } = [];
 
     public Headless Engine { get; private set; }
     public LocalServer Server { get; private set; }
@@ -94,6 +98,11 @@ public sealed class PlayedGame : IDisposable
             Path.Combine(folder, "server"),
             content,
             new PlayedTime(),
+            log: line =>
+            {
+                if (line.Contains(" refused: "))
+                    Refusals.Enqueue(line);
+            },
             obeysDevelopers: trial is not null,
             trial: trial,
             receipts: receipts

@@ -15,6 +15,7 @@ public sealed class RestlessPlayerTest : IDisposable
 {
     const int Deeds = 1200;
     const int Remembered = 8;
+    const string Spite = "out of spite";
 
     /// <summary>Without these there is no game that could be played.</summary>
     static readonly Type[] spared = [typeof(HelloWorld), typeof(LoginRequest), typeof(MyProfileRequest)];
@@ -74,7 +75,7 @@ public sealed class RestlessPlayerTest : IDisposable
         switch (trouble.Next(12))
         {
             case 0 or 1:
-                throw new RefusedException("out of spite");
+                throw new RefusedException(Spite);
             case 2:
                 throw new InvalidOperationException("Something has broken.");
             case 3:
@@ -91,6 +92,10 @@ public sealed class RestlessPlayerTest : IDisposable
         // Mostly at once, sometimes after a moment.
         played.Engine.Run(random.Next(random.Next(4) == 0 ? 60 : 6));
         Thread.Sleep(random.Next(2));
+        // Who is refused has been offered what he can't have.
+        while (played.Refusals.TryDequeue(out var refusal))
+            if (!refusal.EndsWith(Spite))
+                TestContext.Current.SendDiagnosticMessage($"{refusal}\nafter {string.Join("\n", deeds)}");
         if (played.Engine.Faults.Count > 0)
             Assert.Fail($"{played.Engine.Faults[0]}\nafter {string.Join("\n", deeds)}");
     }
