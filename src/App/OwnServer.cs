@@ -1,4 +1,5 @@
 using System.Net.Sockets;
+using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Framework.Common;
 using Tarnhook.Net;
@@ -13,6 +14,9 @@ namespace Tarnhook.App;
 static class OwnServer
 {
     static readonly Lock starting = new();
+    static readonly Lazy<Task<GameContent>> design = new(() =>
+        Task.Run(() => GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes")))
+    );
     static LocalServer? running;
     static Trial? trial;
 
@@ -22,6 +26,7 @@ static class OwnServer
     {
         OwnServer.trial = trial;
         ConfigManager.StartLocalServer = Start;
+        ContentManager.PrepareAhead(design.Value);
         // Should it fail, the game asks again and tells the player why.
         _ = Task.Run(Start);
     }
@@ -47,7 +52,7 @@ static class OwnServer
         {
             running = LocalServer.Start(
                 folder,
-                GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes")),
+                design.Value.GetAwaiter().GetResult(),
                 log: line => EngineLog.Write(LogKind.Log, "[Server] " + line),
                 obeysDevelopers: Config.DebugControlsEnabled,
                 trial: trial,

@@ -4,6 +4,7 @@ using Tarnhook.Features.Shop;
 using Tarnhook.Framework.Common;
 using Tarnhook.Framework.Root;
 using Tarnhook.Loading;
+using Tarnhook.Localization;
 using Tarnhook.Options;
 using Tarnhook.Server.Developers;
 
@@ -57,6 +58,8 @@ static class Program
         OwnServer.Offer(trial);
         LoadingScreenLayout.ReadAhead();
         GameWindows.ReadAhead();
+        PlayerPreferencesManager.ReadAhead();
+        PhraselManager.ReadAhead();
         try
         {
             return new Host("Tarnhook").Run(() =>

@@ -29,7 +29,13 @@ public sealed class Host
         Fonts.ReadAhead();
         // The first paint of all looks through the fonts of the system.
         Task.Run(static () => new SKPaint().Dispose());
+        Screen.Rate = rate;
+        Screen.IsOpen = false;
+        // Who paints may decide how frames come to be, so they wait where that is not known yet.
+        var first = new FirstFrames(start, goesOn: !MayUseCard);
         var (window, presenter) = Open(out string problem);
+        bool started = first.HandOver();
+        Screen.IsOpen = true;
         if (window is null || presenter is null)
         {
             Console.Error.WriteLine($"{title} needs a display to open its window on ({problem}).");
@@ -38,13 +44,13 @@ public sealed class Host
         using (window)
         using (presenter)
         {
+            bool fillsDisplay = Screen.FullScreen;
             window.Show();
             window.Measure();
             Screen.HasCard = presenter is GpuPresenter;
             Screen.FullScreenAsked = window.FullScreen;
-            Screen.Rate = rate;
+            Screen.FullScreen = fillsDisplay;
             Audio.Open();
-            bool started = Start(start);
             if (started)
             {
                 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
@@ -65,20 +71,6 @@ public sealed class Host
     {
         signal.Cancel = !Desktop.QuitAsked;
         Desktop.Quit();
-    }
-
-    static bool Start(Action start)
-    {
-        try
-        {
-            start();
-            return true;
-        }
-        catch (Exception e)
-        {
-            EngineLog.Exception(e);
-            return false;
-        }
     }
 
     void Loop(Window window, Presenter presenter)
@@ -106,10 +98,12 @@ public sealed class Host
         }
     }
 
+    bool MayUseCard => gpu ?? GpuPresenter.MayHaveCard;
+
     (Window?, Presenter?) Open(out string problem)
     {
         problem = "";
-        var fast = !(gpu ?? GpuPresenter.MayHaveCard) ? null : Window.Open(title, width, height, true, out _);
+        var fast = !MayUseCard ? null : Window.Open(title, width, height, true, out _);
         if (fast is not null && GpuPresenter.Create(fast, gpu == true) is { } card)
             return (fast, card);
         // A window made for the graphics card has no pixels of its own.

@@ -14,6 +14,9 @@ public static class Screen
     /// <summary>A graphics card paints; else the processor does, or nobody looks.</summary>
     public static bool HasCard { get; internal set; }
 
+    /// <summary>False as long as a window is still opening: nobody sees what is drawn.</summary>
+    public static bool IsOpen { get; internal set; } = true;
+
     /// <summary>Frames a second at most; a slower display sets its own.</summary>
     public static int Rate
     {
@@ -71,5 +74,6 @@ public static class Screen
         FullScreenAsked = null;
         fullScreen = false;
         HasCard = false;
+        IsOpen = true;
     }
 }

@@ -15,6 +15,7 @@ public static unsafe class Audio
     static readonly Dictionary<string, VoiceGroup> Groups = [];
     static readonly float[] Buffer = new float[2 * 4096];
     static SDL_AudioStream* stream;
+    static Task opening = Task.CompletedTask;
     static volatile float volume = 1;
     static volatile bool heard;
     static float unheardFor;
@@ -44,8 +45,10 @@ public static unsafe class Audio
         return speaker;
     }
 
-    /// <summary>A host with a window, before its first frame.</summary>
-    internal static void Open()
+    /// <summary>A host with a window, before its first frame. Systems take their time over it, so nobody waits.</summary>
+    internal static void Open() => opening = Task.Run(OpenDevice);
+
+    static void OpenDevice()
     {
         if (HasDevice)
             return;
@@ -69,6 +72,7 @@ public static unsafe class Audio
     /// <summary>A host, after its last frame.</summary>
     internal static void Close()
     {
+        opening.Wait();
         if (HasDevice)
             SDL3.SDL_DestroyAudioStream(stream);
         stream = null;

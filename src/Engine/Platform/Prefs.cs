@@ -60,7 +60,7 @@ public static class Prefs
             if (!changed || values is null)
                 return;
             changed = false;
-            var file = JsonSerializer.SerializeToUtf8Bytes(values);
+            var file = Write(values);
             Files.Write(FileName, file);
             Files.Write(SpareName, file);
         }
@@ -70,6 +70,19 @@ public static class Prefs
     {
         lock (Gate)
             (values, changed) = (null, false);
+    }
+
+    static byte[] Write(Dictionary<string, string> values)
+    {
+        using var file = new MemoryStream();
+        using (var json = new Utf8JsonWriter(file))
+        {
+            json.WriteStartObject();
+            foreach (var (key, value) in values)
+                json.WriteString(key, value);
+            json.WriteEndObject();
+        }
+        return file.ToArray();
     }
 
     static string? Find(string key)
@@ -96,9 +109,10 @@ public static class Prefs
                 return null;
             // A serializer takes far longer to get ready, and the first picture waits for this.
             using var all = JsonDocument.Parse(file);
-            return all
-                .RootElement.EnumerateObject()
-                .ToDictionary(each => each.Name, each => each.Value.GetString() ?? "");
+            var read = new Dictionary<string, string>();
+            foreach (var each in all.RootElement.EnumerateObject())
+                read[each.Name] = each.Value.GetString() ?? "";
+            return read;
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException or ArgumentException)
         {

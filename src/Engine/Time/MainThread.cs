@@ -52,9 +52,15 @@ public static class MainThread
     /// <summary>A host, before its first frame: the calling thread becomes the main one, and awaits come back to it.</summary>
     internal static void Enter()
     {
+        Adopt();
+        Posted.Clear();
+    }
+
+    /// <summary>A host, between two frames: the calling thread goes on as the main one.</summary>
+    internal static void Adopt()
+    {
         thread = Thread.CurrentThread;
         SynchronizationContext.SetSynchronizationContext(Home);
-        Posted.Clear();
     }
 
     /// <summary>The frame loop, around each frame: who drives the frames may have a context of his own, to which awaits would go.</summary>

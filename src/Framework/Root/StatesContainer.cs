@@ -6,9 +6,23 @@ namespace Tarnhook.Framework.Root;
 /// <summary>Which window belongs to which state: read from the attributes on the templates.</summary>
 public sealed class StatesContainer
 {
-    readonly Dictionary<string, WindowContainer> states = [];
+    readonly Dictionary<string, WindowContainer> known = [];
+    Lazy<List<(FieldInfo, WindowAttribute)>>? waiting;
 
-    public IReadOnlyCollection<WindowContainer> States => states.Values;
+    public IReadOnlyCollection<WindowContainer> States => Known.Values;
+
+    Dictionary<string, WindowContainer> Known
+    {
+        get
+        {
+            if (waiting is { } found)
+            {
+                waiting = null;
+                Collect(found.Value);
+            }
+            return known;
+        }
+    }
 
     /// <summary>Makes a window for a state that has none, as long as nobody has drawn it.</summary>
     public Func<Type, ITemplate?>? Undrawn { get; set; }
@@ -20,42 +34,40 @@ public sealed class StatesContainer
     public StatesContainer Collect(IEnumerable<(FieldInfo Template, WindowAttribute Window)> windows)
     {
         foreach (var (template, window) in windows)
-            Faults.Run(template, field => Add((ITemplate)field.GetValue(null)!, window));
+            Of(window).Add(template, window);
         return this;
     }
 
-    /// <summary>Where the templates are kept. It looks at all there is, which takes its time, and any thread may do it.</summary>
+    /// <summary>The same once somebody asks for a window: they may still be looked for on another thread.</summary>
+    public StatesContainer CollectLater(Lazy<List<(FieldInfo, WindowAttribute)>> windows)
+    {
+        waiting = windows;
+        return this;
+    }
+
+    /// <summary>Where the templates are kept. It takes a moment, and any thread may do it.</summary>
     public static List<(FieldInfo Template, WindowAttribute Window)> Find(Assembly assembly) =>
         [
-            .. assembly
-                .GetTypes()
-                .Where(type => !type.ContainsGenericParameters)
-                .SelectMany(type =>
-                    type.GetFields(
-                        BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
-                    )
-                )
-                .Where(field => typeof(ITemplate).IsAssignableFrom(field.FieldType))
+            .. Marked
+                .Fields<WindowAttribute>(assembly)
                 .SelectMany(field => field.GetCustomAttributes<WindowAttribute>(), (field, window) => (field, window)),
         ];
 
-    public void Add(ITemplate template, WindowAttribute window)
+    public void Add(ITemplate template, WindowAttribute window) => Of(window).Add(template, window);
+
+    WindowContainer Of(WindowAttribute window)
     {
         var name = window.State.FullName!;
-        if (!states.TryGetValue(name, out var container))
-            states.Add(name, container = new(name));
-        if (!container.Windows.TryAdd(window.Variant, new(template, window)))
-            EngineLog.Write(
-                LogKind.Error,
-                $"{name} has two windows for variant {window.Variant}: {template.Address} is left out"
-            );
+        if (!Known.TryGetValue(name, out var container))
+            Known.Add(name, container = new(name));
+        return container;
     }
 
     public WindowLoadEntry? GetWindowEntry<T>(int variantIndex = 0) => GetWindowEntry(typeof(T), variantIndex);
 
     public WindowLoadEntry? GetWindowEntry(Type state, int variantIndex = 0)
     {
-        if (!states.ContainsKey(state.FullName!) && Undrawn?.Invoke(state) is { } plain)
+        if (!Known.ContainsKey(state.FullName!) && Undrawn?.Invoke(state) is { } plain)
             Add(plain, new(state));
         return GetWindowEntryByState(state.FullName, variantIndex);
     }
@@ -63,11 +75,11 @@ public sealed class StatesContainer
     /// <param name="stateName">The full name of the state's class.</param>
     public WindowLoadEntry? GetWindowEntryByState(string? stateName, int variantIndex = 0)
     {
-        if (stateName is not null && states.TryGetValue(stateName, out var container))
+        if (stateName is not null && Known.TryGetValue(stateName, out var container))
             return container.GetWindowEntry(variantIndex);
         EngineLog.Write(LogKind.Error, $"StateContainer not found or empty. State: {stateName}");
         return null;
     }
 
-    public List<WindowLoadEntry> GetPreloadEntries() => [.. states.Values.SelectMany(s => s.GetPreloadEntries())];
+    public List<WindowLoadEntry> GetPreloadEntries() => [.. Known.Values.SelectMany(s => s.GetPreloadEntries())];
 }

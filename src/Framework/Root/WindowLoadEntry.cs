@@ -1,3 +1,4 @@
+using System.Reflection;
 using Tarnhook.Engine;
 using Tarnhook.Framework.Mvc;
 
@@ -39,8 +40,33 @@ public class WindowLoadEntry(ITemplate template, WindowAttribute window)
 /// <summary>The windows of one state, one for each variant.</summary>
 public sealed class WindowContainer(string stateName)
 {
+    readonly SortedList<int, WindowLoadEntry> windows = [];
+    readonly List<(FieldInfo Template, WindowAttribute Window)> waiting = [];
+
     public string StateName => stateName;
-    public SortedList<int, WindowLoadEntry> Windows { get; } = [];
+
+    /// <summary>Templates are looked at when somebody wants one: each wakes the class that it stands in.</summary>
+    public SortedList<int, WindowLoadEntry> Windows
+    {
+        get
+        {
+            foreach (var (template, window) in waiting)
+                Faults.Run(template, kept => Add((ITemplate)kept.GetValue(null)!, window));
+            waiting.Clear();
+            return windows;
+        }
+    }
+
+    internal void Add(FieldInfo template, WindowAttribute window) => waiting.Add((template, window));
+
+    internal void Add(ITemplate template, WindowAttribute window)
+    {
+        if (!windows.TryAdd(window.Variant, new(template, window)))
+            EngineLog.Write(
+                LogKind.Error,
+                $"{StateName} has two windows for variant {window.Variant}: {template.Address} is left out"
+            );
+    }
 
     /// <summary>The first one when there is no such variant.</summary>
     public WindowLoadEntry GetWindowEntry(int index)
@@ -51,5 +77,8 @@ public sealed class WindowContainer(string stateName)
         return Windows.Values[0];
     }
 
-    public IEnumerable<WindowLoadEntry> GetPreloadEntries() => Windows.Values.Where(w => w.Preload);
+    public IEnumerable<WindowLoadEntry> GetPreloadEntries() =>
+        windows.Count == 0 && waiting.All(each => each.Window.Lifetime != WindowLifetime.PRELOAD)
+            ? []
+            : Windows.Values.Where(w => w.Preload);
 }

@@ -25,11 +25,38 @@ public static partial class LiveContent
     /// <summary>The tables are there, or are being built.</summary>
     public static bool IsValid { get; private set; }
 
+    static readonly System.Threading.Lock building = new();
+
+    /// <summary>The design data that the tables were built from ahead of its time.</summary>
+    static GameModelProto? prepared;
+
+    /// <summary>Builds the tables on any thread. Nobody may look at them before <see cref="Init"/> has the same data.</summary>
+    public static void Prepare(GameModelProto gameModel)
+    {
+        lock (building)
+        {
+            Build(gameModel);
+            prepared = gameModel;
+        }
+    }
+
     public static void Init(GameModelProto gameModel)
     {
         var start = Stopwatch.GetTimestamp();
-        Reset();
-        IsValid = true;
+        if (prepared != gameModel)
+        {
+            Reset();
+            IsValid = true;
+            Build(gameModel);
+        }
+        prepared = null;
+        IsValid = IsInitialized = true;
+        var time = (int)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        Log.Info($"[Init Content]All init content jobs are done in time: {time}", LogTags.LIVE_CONTENT_TAG);
+    }
+
+    static void Build(GameModelProto gameModel)
+    {
         AssetBundleEntryModel.SetupTemplates(
             gameModel.assetBundleEntryTable.ToDictionary(e => e.id, AssetBundleEntryModel.Create)
         );
@@ -40,16 +67,18 @@ public static partial class LiveContent
             table.Resolve();
         LinkPredefinedRods();
         LinkFisheries();
-        IsInitialized = true;
-        var time = (int)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        Log.Info($"[Init Content]All init content jobs are done in time: {time}", LogTags.LIVE_CONTENT_TAG);
     }
 
     public static void Reset()
     {
-        IsInitialized = IsValid = false;
-        foreach (var table in tables.Value)
-            table.Clear();
+        // Who builds ahead is waited for.
+        lock (building)
+        {
+            IsInitialized = IsValid = false;
+            prepared = null;
+            foreach (var table in tables.Value)
+                table.Clear();
+        }
     }
 
     static partial void LinkPredefinedRods();

@@ -25,7 +25,14 @@ public static class GameScenes
         StartTrouble.Forget();
         SceneTree.Define(Splash, BuildSplash);
         SceneTree.Define(Game, BuildGame);
-        SceneTree.Load(Splash, additive: false);
+        // While the window opens nobody sees the first scene, whose pictures are still being read.
+        bool isFirst = !Screen.IsOpen;
+        if (isFirst)
+        {
+            LoadGameController.Profile();
+            SceneTree.Load(Game, additive: false);
+        }
+        SceneTree.Load(Splash, additive: isFirst);
     }
 
     static void BuildGame(Node scene)
@@ -38,19 +45,22 @@ public static class GameScenes
     {
         if (IsPlayed)
             Faults.Run(scene, LoadingScreenLayout.Show);
-        scene.Child("Loader").Add(new LoadGameController());
+        if (Screen.IsOpen)
+            scene.Child("Loader").Add(new LoadGameController());
     }
 }
 
 /// <summary>Loads the game once the first picture has been shown, and goes.</summary>
 sealed class LoadGameController : Component
 {
-    protected override void WhenCreated()
+    public static void Profile()
     {
         if (!TkProfiler.IsInitialized)
             TkProfiler.SetupNewProcessor(new ProfilerProcessor(), "LoadGame", IProfilerProcessor.CollectMode.Single);
         TkProfiler.OnActionStarted("LOAD_GAME");
     }
+
+    protected override void WhenCreated() => Profile();
 
     protected override void WhenStarted() => MainThread.Forget(Load());
 

@@ -9,7 +9,7 @@ public static class GameWindows
         StatesContainer.Find(typeof(GameWindows).Assembly)
     );
     static readonly Lazy<StatesContainer> states = new(() =>
-        new StatesContainer { Undrawn = PlainScreens.For }.Collect(found.Value)
+        new StatesContainer { Undrawn = PlainScreens.For }.CollectLater(found)
     );
 
     public static StatesContainer States => states.Value;

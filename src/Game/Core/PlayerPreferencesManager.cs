@@ -1,5 +1,5 @@
 using System.Text.Json;
-using System.Text.Json.Serialization.Metadata;
+using Tarnhook.Protocol;
 
 namespace Tarnhook;
 
@@ -13,25 +13,7 @@ public partial class PlayerPreferencesManager : AbstractGameManager
 {
     const string FILE_PATH = "config";
 
-    /// <summary>Only the choices themselves, none of what every model has.</summary>
-    static readonly JsonSerializerOptions options = new()
-    {
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver
-        {
-            Modifiers =
-            {
-                static type =>
-                {
-                    for (var i = type.Properties.Count - 1; i >= 0; i--)
-                        if (
-                            type.Properties[i].Set is null
-                            || typeof(UpdatableModel).GetProperty(type.Properties[i].Name) is not null
-                        )
-                            type.Properties.RemoveAt(i);
-                },
-            },
-        },
-    };
+    static Task<PlayerPreferences?>? ahead;
 
     public PromiseDelegate<PlayerPreferences> OnPlayerPreferencesInitialized { get; } = new();
     public OrderedDelegate<PlayerPreferences> OnPlayerPreferencesUpdated { get; } = new();
@@ -40,7 +22,8 @@ public partial class PlayerPreferencesManager : AbstractGameManager
     public override void OnCreated()
     {
         base.OnCreated();
-        var kept = Load();
+        var kept = ahead is { } read ? read.GetAwaiter().GetResult() : Load();
+        ahead = null;
         Preferences = kept ?? new();
         if (kept is null)
             Save();
@@ -53,8 +36,21 @@ public partial class PlayerPreferencesManager : AbstractGameManager
         Preferences.ApplyPatches();
     }
 
-    void Save() => FileUtils.SaveToFile(Preferences, FILE_PATH, options);
+    /// <summary>Reads them on another core, before the manager wants them.</summary>
+    public static void ReadAhead() => ahead = Task.Run(Load);
 
-    static PlayerPreferences? Load() =>
-        FileUtils.FileExists(FILE_PATH) ? FileUtils.LoadFromFile<PlayerPreferences>(FILE_PATH, options) : null;
+    void Save() => Files.Write(FILE_PATH, PlainJson.Write(Preferences));
+
+    static PlayerPreferences? Load()
+    {
+        try
+        {
+            return Files.Read(FILE_PATH) is { } file ? PlainJson.Read<PlayerPreferences>(file) : null;
+        }
+        catch (JsonException e)
+        {
+            Log.Exception("Cannot read the file " + FILE_PATH, e);
+            return null;
+        }
+    }
 }

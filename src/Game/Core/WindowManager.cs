@@ -5,13 +5,16 @@ namespace Tarnhook;
 /// <summary>The game's windows.</summary>
 public partial class WindowManager : BaseWindowManger<Game>
 {
-    /// <summary>Off unless somebody tries it: whether the start feels better with it depends on the machine.</summary>
+    /// <summary>They are made while the game starts, one in a frame; else once the main screen has come.</summary>
     static bool UsesBackground => Prefs.Int("useBackgroundPreloadingForInitWindows") == 1;
+
+    const float Rest = 1;
 
     readonly Queue<WindowLoadEntry> inBackground = [];
     readonly Dictionary<WindowLayer, string> reported = [];
     IWindow? lastTopWindow;
     bool isFisheryShown = true;
+    bool makesAhead;
 
     /// <summary>The windows that are made ahead of their first use are there; who comes late hears it at once.</summary>
     public readonly OrderedDelegate PreloadCompleted = new OrderedDelegate().WithMode(OrderedDelegateMode.SavedState);
@@ -30,8 +33,9 @@ public partial class WindowManager : BaseWindowManger<Game>
     public override void OnGameStarted()
     {
         base.OnGameStarted();
+        makesAhead = UsesBackground;
         foreach (var entry in StatesContainer.GetPreloadEntries())
-            if (UsesBackground && entry.CanBeLoadedInBackgroundDuringGameInit)
+            if (entry.CanBeLoadedInBackgroundDuringGameInit)
                 inBackground.Enqueue(entry);
             else
                 Preload(entry);
@@ -40,17 +44,24 @@ public partial class WindowManager : BaseWindowManger<Game>
         MainThread.Post(PreloadCompleted.Invoke);
     }
 
-    /// <summary>One in each frame, while the game starts: none of them is seen first.</summary>
+    /// <summary>None of those that are made while the game starts is seen first.</summary>
     public override async Task WaitForPreloadCompletion()
     {
-        while (inBackground.Count > 0 && !IsReleased)
+        while (makesAhead && inBackground.Count > 0 && !IsReleased)
             await Frames.Next();
+    }
+
+    /// <summary>The main screen comes: when it has, there is time for windows that are needed next.</summary>
+    public async Task PreloadRest()
+    {
+        await Frames.Seconds(Rest, real: true);
+        makesAhead = true;
     }
 
     public override void LateUpdateManager()
     {
         base.LateUpdateManager();
-        if (inBackground.TryDequeue(out var next))
+        if (makesAhead && inBackground.TryDequeue(out var next))
             Preload(next);
     }
 

@@ -1,4 +1,6 @@
 using System.Text;
+using System.Text.Json;
+using Tarnhook.Protocol;
 
 namespace Tarnhook.Localization;
 
@@ -20,8 +22,6 @@ public sealed class ResourcesLocalizationCachingProvider : ICachingProvider
     public const string CollectionPath = LocalizationFolderName + "/supportedLanguages";
     const string Tag = "LocalizationsService.ResourcesCache";
 
-    readonly JsonResourceSerializer _resourceSerializer = new();
-
     public static string LanguagePath(string language) => $"{LocalizationFolderName}/Languages/{language}";
 
     public bool TryGetCache(string language, out Translations data) =>
@@ -40,7 +40,8 @@ public sealed class ResourcesLocalizationCachingProvider : ICachingProvider
 
     static void Refuse(string what) => Log.Error($"{what} functionality is only meant for Editor.", Tag);
 
-    bool TryRead<T>(string path, T or, out T data)
+    static bool TryRead<T>(string path, T or, out T data)
+        where T : notnull
     {
         data = or;
         if (!AssetFiles.Exists(path) || AssetFiles.Load<string>(path) is not { } text)
@@ -49,13 +50,16 @@ public sealed class ResourcesLocalizationCachingProvider : ICachingProvider
             return false;
         }
         AssetFiles.Release(text);
-        if (_resourceSerializer.TryDeserialize<T>(Encoding.UTF8.GetBytes(text), out var read))
+        try
         {
-            data = read;
+            data = PlainJson.Read<T>(Encoding.UTF8.GetBytes(text));
             return true;
         }
-        Log.Error($"Failed to deserialize {path} to {typeof(T).Name}.", Tag);
-        return false;
+        catch (JsonException e)
+        {
+            Log.Error($"Failed to deserialize {path} to {typeof(T).Name}: {e.Message}", Tag);
+            return false;
+        }
     }
 }
 

@@ -58,6 +58,15 @@ namespace Tarnhook.Localization
                 ? null
                 : LiveContent.PhraselSettings?.TranslationsOverrides.GetValueOrDefault(originalPhrasel);
 
+        /// <summary>Reads texts for nothing, on another core: the first time takes far longer than any later one.</summary>
+        public static void ReadAhead() =>
+            Task.Run(() =>
+            {
+                var texts = new ResourcesLocalizationCachingProvider();
+                texts.TryGetCache(out LanguageCollection _);
+                texts.TryGetCache(LocalizationsService.DefaultLanguage, out _);
+            });
+
         /// <summary>For tests and tools: texts from elsewhere, without player or service.</summary>
         public void Setup(IPhraselModel model)
         {

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 using Tarnhook.Protocol;
 
@@ -53,21 +54,23 @@ public sealed record ConfigModel
         };
 
     public string ToJson() =>
-        JsonSerializer.Serialize(
-            new ConfigModelJson
-            {
-                serverId = ServerId,
-                serverName = ServerName,
-                tcpServerUrl = TcpServerUrl,
-                tcpServerPath = TcpServerPath,
-                tcpServerProtocol = TcpServerProtocol.ToString(),
-                tcpServerPort = TcpServerPort,
-                assetBundleServerUrl = AssetBundleServerUrl,
-                httpServerUrl = HttpServerUrl,
-                serverStatus = new() { branch = ServerBranch ?? "", commitHash = ServerHash ?? "" },
-                contentStatus = new() { branch = ContentBranch ?? "", commitHash = ContentHash ?? "" },
-                isProduction = IsProduction,
-            }
+        Encoding.UTF8.GetString(
+            PlainJson.Write(
+                new ConfigModelJson
+                {
+                    serverId = ServerId,
+                    serverName = ServerName,
+                    tcpServerUrl = TcpServerUrl,
+                    tcpServerPath = TcpServerPath,
+                    tcpServerProtocol = TcpServerProtocol.ToString(),
+                    tcpServerPort = TcpServerPort,
+                    assetBundleServerUrl = AssetBundleServerUrl,
+                    httpServerUrl = HttpServerUrl,
+                    serverStatus = new() { branch = ServerBranch ?? "", commitHash = ServerHash ?? "" },
+                    contentStatus = new() { branch = ContentBranch ?? "", commitHash = ContentHash ?? "" },
+                    isProduction = IsProduction,
+                }
+            )
         );
 
     /// <summary>None for a text that is no configuration.</summary>
@@ -75,7 +78,7 @@ public sealed record ConfigModel
     {
         try
         {
-            return JsonSerializer.Deserialize<ConfigModelJson>(json) is { } read ? From(read) : null;
+            return From(PlainJson.Read<ConfigModelJson>(Encoding.UTF8.GetBytes(json)));
         }
         catch (JsonException e)
         {

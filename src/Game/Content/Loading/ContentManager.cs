@@ -1,5 +1,6 @@
 using Tarnhook.Content.Patches;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 
 namespace Tarnhook.Content;
 
@@ -8,6 +9,9 @@ public sealed class ContentManager : AbstractGameManager
 {
     /// <summary>The last content that a restart was tried for: a second failure is shown to the player.</summary>
     static string? restartedForHash;
+
+    /// <summary>The tables of what came with the game, made while it starts. The first login takes them, if it means the same.</summary>
+    static Task<GameContent>? ahead;
 
     /// <summary>The tables are there. Told once, on the main thread.</summary>
     public readonly OrderedDelegate ContentModelAvailable = new();
@@ -23,6 +27,15 @@ public sealed class ContentManager : AbstractGameManager
     public string BuildInContentHash => cache.GetBuildInContentHash();
     public string PatchedContentHash => cache.GetPatchedContentHash();
     public byte[]? CachedContentPatch => cache.GetCachedContentPatch();
+
+    /// <summary>Makes the tables on another thread before anybody asks for them.</summary>
+    public static void PrepareAhead(Task<GameContent> design) =>
+        ahead = Task.Run(async () =>
+        {
+            var content = await design;
+            LiveContent.Prepare(content.Root);
+            return content;
+        });
 
     public override void OnCreated()
     {
@@ -120,9 +133,12 @@ public sealed class ContentManager : AbstractGameManager
     {
         Log.Info($"Async Content Loading Enabled: {asyncLoading}", LogTags.LIVE_CONTENT_TAG);
         var cancel = stopping.Token;
+        var prepared = await TakePrepared(model, patchingInfo);
         try
         {
-            if (asyncLoading)
+            if (prepared is not null)
+                LiveContent.Init(prepared);
+            else if (asyncLoading)
                 await (worker = Task.Run(Work, cancel));
             else
                 Work();
@@ -145,6 +161,28 @@ public sealed class ContentManager : AbstractGameManager
             patcher.TryPatchingContent(Game, content, patchingInfo ?? new());
             cancel.ThrowIfCancellationRequested();
             LiveContent.Init(content);
+        }
+    }
+
+    /// <summary>None when nothing was prepared, or for other content than this.</summary>
+    static async Task<GameModelProto?> TakePrepared(byte[] model, ModelPatchingInfo? patchingInfo)
+    {
+        if (ahead is not { } preparing)
+            return null;
+        ahead = null;
+        try
+        {
+            var content = await preparing;
+            return
+                patchingInfo is null or { quenbyPatches.Count: 0, validate: false }
+                && content.Hash == ContentCache.HashOf(model)
+                ? content.Root
+                : null;
+        }
+        catch (Exception e)
+        {
+            Log.Warning(e, LogTags.LIVE_CONTENT_TAG);
+            return null;
         }
     }
 

@@ -1,4 +1,3 @@
-using System.Collections.Frozen;
 using Tarnhook.Assets;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Rewards;
@@ -200,8 +199,8 @@ public static partial class LiveContent
         Icon = "rewards/vip",
     };
 
-    static readonly Lazy<FrozenDictionary<PackElementType, RewardKind>> rewardKinds = new(() =>
-        tables.Value.OfType<RewardKind>().ToFrozenDictionary(table => table.Type)
+    static readonly Lazy<Dictionary<PackElementType, RewardKind>> rewardKinds = new(() =>
+        tables.Value.OfType<RewardKind>().ToDictionary(table => table.Type)
     );
 
     /// <summary>In the order in which a reward lists its things.</summary>

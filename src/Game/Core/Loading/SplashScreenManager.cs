@@ -28,15 +28,10 @@ namespace Tarnhook.Loading
         bool playerNumberIsValid;
         bool loaded;
 
-        public override void OnCreated()
-        {
-            base.OnCreated();
-            view = SceneTree.Top.Below<LoadingScreenView>(inactive: true);
-        }
-
         public override void OnGameStarted()
         {
             base.OnGameStarted();
+            view = SceneTree.Top.Below<LoadingScreenView>(inactive: true);
             SetHint("loadingScreen_progressInfo1");
         }
 
@@ -81,6 +76,7 @@ namespace Tarnhook.Loading
             SetTooLongLoadingCheck(false);
             view.Live?.Leave();
             view = null;
+            MainThread.Forget(Game.LegacyWindowManager.PreloadRest());
             Game.LegacyWindowManager.Throbber.SetThrobberPartVisible(true);
         }
 

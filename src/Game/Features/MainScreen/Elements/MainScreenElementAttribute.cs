@@ -9,10 +9,12 @@ public sealed class MainScreenElementAttribute(ElementType type) : Attribute
     static readonly Lazy<Dictionary<ElementType, Type>> facades = new(() =>
     {
         var found = new Dictionary<ElementType, Type>();
-        foreach (var type in typeof(MainScreenElementAttribute).Assembly.GetTypes())
-            if (type.GetCustomAttribute<MainScreenElementAttribute>() is { } element)
-                if (!found.TryAdd(element.Type, type))
-                    EngineLog.Write(LogKind.Error, $"{type.Name} is left out: there is another {element.Type}");
+        foreach (var type in Marked.Types<MainScreenElementAttribute>(typeof(MainScreenElementAttribute).Assembly))
+        {
+            var element = type.GetCustomAttribute<MainScreenElementAttribute>()!;
+            if (!found.TryAdd(element.Type, type))
+                EngineLog.Write(LogKind.Error, $"{type.Name} is left out: there is another {element.Type}");
+        }
         return found;
     });
 

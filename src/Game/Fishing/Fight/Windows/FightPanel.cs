@@ -83,11 +83,9 @@ public sealed class FightPanels : Component, IWindowPart
 {
     static readonly Lazy<(Type Type, FightPanelAttribute About)[]> known = new(() =>
         [
-            .. from type in typeof(FightPanel).Assembly.GetTypes()
-            let about = type.GetCustomAttribute<FightPanelAttribute>()
-            where about is not null
+            .. from type in Marked.Types<FightPanelAttribute>(typeof(FightPanel).Assembly)
             orderby type.Name
-            select (type, about),
+            select (type, type.GetCustomAttribute<FightPanelAttribute>()!),
         ]
     );
 
