@@ -151,8 +151,11 @@ public sealed partial class BossHunts
         var hunt = Asked(id);
         int seen = (int)RankingOf(rankingId).rankingVisibleTopSize;
         var all = Rank(hunt);
-        var reply = new BossHuntRankingReply { me = Entry(all.First(each => each.IsPlayer)) };
-        reply.entries.AddRange(all.Take(seen).Select(Entry));
+        // Who has no points yet stands behind all who have.
+        var placed = all.Where(each => each.Points > 0).ToList();
+        var me = all.First(each => each.IsPlayer);
+        var reply = new BossHuntRankingReply { me = Entry(me.Points > 0 ? me : me with { Place = placed.Count + 1 }) };
+        reply.entries.AddRange(placed.Take(seen).Select(Entry));
         return reply;
 
         static EventRankingEntry Entry(People.Standing each) =>

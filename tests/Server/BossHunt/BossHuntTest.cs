@@ -116,7 +116,8 @@ public sealed class BossHuntTest : IDisposable
             client.Send(new BossHuntRankingRequest { bossHuntId = id, bossHuntRankingId = "hunters" });
             var ranking = client.Heard.OfType<BossHuntRankingReply>().Last();
             Assert.Equal(1, ranking.me!.place);
-            Assert.Equal(50, ranking.entries.Count);
+            Assert.InRange(ranking.entries.Count, 1, 50);
+            Assert.All(ranking.entries, each => Assert.True(each.points > 0));
         }
         played.Restart();
         played.Clock.Advance(3 * 24 * 3600);

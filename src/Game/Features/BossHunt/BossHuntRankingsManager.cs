@@ -1,7 +1,10 @@
 using Tarnhook.Content;
 using Tarnhook.Features.BossHunt;
+using Tarnhook.Features.Contests;
+using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -96,7 +99,16 @@ namespace Tarnhook.Features.BossHunt
         void OnBossHuntRankingRewardNotification(BossHuntRankingRewardNotification notification)
         {
             if (Settings.Enabled && notification.reward is { } reward)
-                rewardsToClaim.Enqueue(Game.RewardManager.Create(reward));
+                rewardsToClaim.Enqueue(
+                    EventPrizes.ForPlace(
+                        Game,
+                        reward,
+                        Phrasel.GetPhrasel("hunt.rankings"),
+                        ContestModel.IconOf("trophy"),
+                        notification.place,
+                        notification.score
+                    )!
+                );
         }
 
         public bool TryGetRewardToClaim(out ClaimableRewardModel? reward) => rewardsToClaim.TryDequeue(out reward);

@@ -92,7 +92,8 @@ public sealed class BossHuntRankingsEntriesPanelController(BossHuntModel hunt)
         View.Show(panel);
         var rows = panel.Entries.Select(Row).ToList();
         View.entriesGroup.Setup(RankingRowController.List(this, rows));
-        View.anchor.MoveToElementImmediately(Math.Clamp(ranking.LocalPlayerEntry.Ranking - 1, 0, rows.Count - 1));
+        if (rows.Count > 0)
+            View.anchor.MoveToElementImmediately(Math.Clamp(ranking.LocalPlayerEntry.Ranking - 1, 0, rows.Count - 1));
         View.ownLine.Show(rows, hasLine: panel.HasEntryForLocalPlayer);
         if (me.Status == Status.Invalid)
             SetupChild(me, View.localPlayerEntry, Row(ranking.LocalPlayerEntry));
