@@ -151,10 +151,10 @@ public sealed partial class BossHunts
         var hunt = Asked(id);
         int seen = (int)RankingOf(rankingId).rankingVisibleTopSize;
         var all = Rank(hunt);
-        // Who has no points yet stands behind all who have.
+        // Who has no points yet has no place.
         var placed = all.Where(each => each.Points > 0).ToList();
         var me = all.First(each => each.IsPlayer);
-        var reply = new BossHuntRankingReply { me = Entry(me.Points > 0 ? me : me with { Place = placed.Count + 1 }) };
+        var reply = new BossHuntRankingReply { me = Entry(me.Points > 0 ? me : me with { Place = 0 }) };
         reply.entries.AddRange(placed.Take(seen).Select(Entry));
         return reply;
 
