@@ -37,7 +37,7 @@ public sealed record Bite(FishProto Fish, float Share)
     const float Growth = 1.1f;
 
     /// <summary>Seconds after which a fish is tired: a common one lets the next cast follow soon.</summary>
-    const float SecondsOfCommon = 6.2f;
+    const float SecondsOfCommon = 7f;
     const float SecondsForRarity = 1.4f;
 
     /// <summary>One bite in so many is a giant.</summary>

@@ -12,11 +12,11 @@ namespace Tarnhook.Server.Balance;
 readonly record struct Fierceness(float Strain)
 {
     /// <summary>In the first water, and how much more in the last: there only who reads the fish lands most of them.</summary>
-    const float OfAny = 0.482f,
-        ForWater = 0.186f;
+    const float OfAny = 0.468f,
+        ForWater = 0.194f;
 
     /// <summary>Most of that comes with the second and third water, where players have learnt to look.</summary>
-    const float Steep = 0.45f;
+    const float Steep = 0.5f;
     const float ForRarity = 0.02f,
         ForWeight = 0.1f;
 
