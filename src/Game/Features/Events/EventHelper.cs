@@ -7,7 +7,10 @@ namespace Tarnhook.Features.Events;
 /// <summary>What all kinds of events share.</summary>
 public static class EventHelper
 {
-    /// <summary>What is on stands first, then what is to come; of equal ones that with the nearer end or start.</summary>
+    /// <summary>
+    /// What is on stands first, then what he can open himself, then what is to come; of equal ones that with the nearer
+    /// end or start.
+    /// </summary>
     public static int Compare(EventModel one, EventModel other)
     {
         int byState = Order(one.Status.State).CompareTo(Order(other.Status.State));
@@ -21,8 +24,9 @@ public static class EventHelper
         state switch
         {
             EventState.Active => 0,
-            EventState.Approaching => 1,
-            _ => 2,
+            EventState.Locked => 1,
+            EventState.Approaching => 2,
+            _ => 3,
         };
 
     static float Next(EventModel model) =>
