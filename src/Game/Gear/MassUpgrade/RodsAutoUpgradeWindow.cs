@@ -55,23 +55,27 @@ public sealed class RodsAutoUpgradeWindowController
         if (isMerging || !Model.AnyRodsSelectedForUpgrading)
             return;
         isMerging = true;
+        // Who has pressed gets it, also when he leaves meanwhile.
+        var (game, rods) = (Context.Game, Model);
         try
         {
             await View.PlayConfirmAnimation();
-            await Context.Game.GearManager.SendMassAutoUpgradeRequest(Model);
+            await game.GearManager.SendMassAutoUpgradeRequest(rods);
         }
         catch (UnansweredException)
         {
-            Context.Game.PopupsManager.OpenOkPopup("rodUpgrade.failed.title", "rodUpgrade.failed.text");
+            game.PopupsManager.OpenOkPopup("rodUpgrade.failed.title", "rodUpgrade.failed.text");
             return;
         }
         finally
         {
             isMerging = false;
         }
+        if (Status == Status.Destroyed)
+            return;
         // What has just been made may go together again.
-        Model.SelectLevels(all: true);
-        if (Status != Status.Destroyed && Model.UpgradableRodCount == 0)
+        rods.SelectLevels(all: true);
+        if (rods.UpgradableRodCount == 0)
             Context.GoBackToPreviousState();
     }
 }
