@@ -22,6 +22,19 @@ namespace Tarnhook.Features.Buffs
         public OrderedDelegate OnEquipBuff { get; } = new();
         public OrderedDelegate OnUnequipBuff { get; } = new();
 
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Game?.MultiFishingManager.MultiplierChanged.Add(UpdateMultiplier);
+        }
+
+        /// <summary>Each hook uses up one of every helper.</summary>
+        public void UpdateMultiplier(int multiplier)
+        {
+            foreach (var buff in GetBuffs(each => each.Type != BuffType.MULTI_HOOK))
+                buff.UpdateMultiplier(multiplier);
+        }
+
         /// <summary>The one of its kind that is taken along, or else the first.</summary>
         public BuffModel? GetBuff(BuffType type)
         {

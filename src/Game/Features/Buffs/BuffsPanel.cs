@@ -50,7 +50,7 @@ namespace Tarnhook.Features.Buffs
             }
         );
 
-        sealed record Tile(TkButton Button, CanvasGroup Picture, Node Ring, Label Amount, Node More);
+        sealed record Tile(TkButton Button, CanvasGroup Picture, Node Ring, Label Amount, Label Uses, Node More);
 
         public OrderedDelegate<BuffModel> BuffClicked { get; } = new();
 
@@ -76,6 +76,10 @@ namespace Tarnhook.Features.Buffs
                     Model.Endless.Contains(buff.Id) ? "∞"
                     : ready.Contains(buff) ? $"{buff.Amount}"
                     : "";
+                tile.Uses.Text =
+                    buff.IsEquipped.Value && Math.Min(buff.Amount, buff.Multiplier) is >= 2 and var uses
+                        ? $"×{uses}"
+                        : "";
                 tile.Picture.Alpha = ready.Contains(buff) ? 1 : .6f;
                 tile.More.Active = !ready.Contains(buff);
             }
@@ -112,6 +116,7 @@ namespace Tarnhook.Features.Buffs
                 picture.Node.Add(new CanvasGroup()),
                 ring.Node,
                 button.Text(Spot(1, 0, 54, 30), Skin.Text.Small.Edged()),
+                button.Text(Spot(0, 1, 54, 30), Skin.Text.Small.In(Skin.Sun).Edged()),
                 button.Icon(Spot(1, 0, 34, 34), "plus").Node
             );
         }
