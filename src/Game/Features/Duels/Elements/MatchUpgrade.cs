@@ -50,6 +50,12 @@ public sealed class MatchUpgradeElement : Component
     {
         if (lure is null || game.LureManager.WaitingForUpgradeReply)
             return;
+        // It may have become better elsewhere since it was offered.
+        if (lure.UpgradeableStatus != UpgradeableStatus.UPGRADEABLE)
+        {
+            Offer(game, lure);
+            return;
+        }
         game.LureManager.UpgradeLure(
             lure,
             () =>
