@@ -211,7 +211,8 @@ public sealed class NewHousePopupView : TkMainView<HouseModel>
             return new()
             {
                 closeButton = popup.Close,
-                houseImage = popup.Image(Top(430).Wide(430).Up(-60)),
+                // Its upper half is sky: the title may lie over it.
+                houseImage = popup.Image(Top(540).Wide(540).Up(50)),
                 houseName = popup.Phrase(Top(60).Up(-500), Skin.Text.Heading),
                 houseDescription = popup.Phrase(Top(90).Inset(70, 562, 70, 0), Skin.Text.Body),
                 okButton = popup.Button(Bottom(92).Wide(360).Up(32), Skin.Green, "village.look").AsMain(),
