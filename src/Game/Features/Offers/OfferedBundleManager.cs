@@ -1,4 +1,6 @@
 using Tarnhook.Content;
+using Tarnhook.Features.ChainOffers;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Offers;
 using Tarnhook.Protocol;
 
@@ -53,6 +55,32 @@ namespace Tarnhook.Features.Offers
                 return;
             Game.PlayerManager.initialized.Add(OnModelUpdated);
             Game.ChainOfferManager.OffersChanged.Add(RefreshBestOffer);
+            Game.MainScreenWindowManager.AddCheck(MainScreenCheck.OfferPack, ShowBestOffer);
+        }
+
+        /// <summary>The player is shown each time he comes what he could have; after that the board tells of it.</summary>
+        bool ShowBestOffer()
+        {
+            var settings = LiveContent.Settings;
+            if (
+                OfferPackShown
+                || settings.DisableOfferpackOnMainscreen
+                || settings.DisableOfferpackPopupOnMainscreen
+                || BestOfferPack is not { } best
+            )
+                return false;
+            OfferPackShown = true;
+            switch (best)
+            {
+                case OfferPackModel pack:
+                    Game.OpenOffer(pack, ChangeStateFlag.Add, PurchaseSourceType.MAIN_SCREEN);
+                    return true;
+                case ChainOfferModel chain when settings.ChainOfferPopupEnabled:
+                    Game.ChainOfferManager.SetChainOfferState(chain);
+                    return true;
+                default:
+                    return false;
+            }
         }
 
         protected override void OnPlayerInfo(PlayerInfo playerInfo)

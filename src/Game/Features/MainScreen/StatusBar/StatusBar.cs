@@ -60,8 +60,12 @@ public sealed class StatusBarController : BaseController<StatusBarView, PlayerMo
         forceActionButtonEnabled: true
     );
 
+    ResourceModel?[] shown = [];
+
     ResourceModel? PricePoint =>
         LiveContent.Settings.UsePricePointInGamePrices ? Model.Resources.PricePointInGamePrice : null;
+
+    IEnumerable<ResourceModel?> Currencies => [PricePoint, .. Model.Resources.TopBarEventCurrencies];
 
     protected override void SetupControllers()
     {
@@ -70,6 +74,33 @@ public sealed class StatusBarController : BaseController<StatusBarView, PlayerMo
             SetupChild(scController, coins, Model.Resources.SoftCurrency);
         if (View.HcView is { } pearls)
             SetupChild(hcController, pearls, Model.Resources.HardCurrency);
+        SetupEventCurrencies();
+        if (View.XpStatusView is { } experience)
+            SetupChild(xpStatusController, experience, Model);
+        if (View.VipStatusView is { } tier)
+            SetupChild(vipStatusController, tier, Context.Game.VipTiersManager.Model);
+        if (View.RankStatusView is { } rank)
+            SetupChild(rankStatusController, rank, LockFeature.GetLockModel(RankStatusView.LockType));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.Resources, FollowEvents);
+    }
+
+    /// <summary>An event that begins while the bar is seen brings its currency with it.</summary>
+    void FollowEvents()
+    {
+        if (shown.SequenceEqual(Currencies))
+            return;
+        eventCurrencyController.ForceNextSetup = true;
+        SetupEventCurrencies();
+    }
+
+    void SetupEventCurrencies()
+    {
+        shown = [.. Currencies];
         if (View.PricePointInGamePriceView is { } pricePoint)
         {
             pricePoint.Node.Active = PricePoint is not null;
@@ -78,11 +109,5 @@ public sealed class StatusBarController : BaseController<StatusBarView, PlayerMo
         }
         if (View.EventCurrencyGroupView is { } currencies)
             SetupChild(eventCurrencyController, currencies, Model.Resources);
-        if (View.XpStatusView is { } experience)
-            SetupChild(xpStatusController, experience, Model);
-        if (View.VipStatusView is { } tier)
-            SetupChild(vipStatusController, tier, Context.Game.VipTiersManager.Model);
-        if (View.RankStatusView is { } rank)
-            SetupChild(rankStatusController, rank, LockFeature.GetLockModel(RankStatusView.LockType));
     }
 }
