@@ -5,6 +5,7 @@ using Tarnhook.Features.Offers;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Gear.Packs;
+using Tarnhook.Options;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
@@ -77,6 +78,27 @@ public sealed class OfferTests : IDisposable
         played.Engine.Run(30);
         played.Engine.Tap(played.Find<ChainOfferView>().closeButton);
         played.UntilOpen<MainScreenWindowState>();
+    }
+
+    [Fact]
+    public void The_best_offer_comes_to_the_player_once()
+    {
+        Assert.True(Game.OfferedBundleManager.OfferPackShown);
+        Offer<OfferPackModel>("WeekendOffer.Show", "pack", "weekend.box");
+        Game.OfferedBundleManager.OfferPackShown = false;
+        Return();
+        played.UntilOpen<CustomOfferpackWindowState>();
+        Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        Return();
+        played.UntilOpen<MainScreenWindowState>();
+
+        void Return()
+        {
+            Game.PlayerManager.OpenPlayerSettingsWindow();
+            played.UntilOpen<PlayerSettingsWindowState>();
+            Game.GameStateMachine.BackToMainscreen();
+        }
     }
 
     [Fact]

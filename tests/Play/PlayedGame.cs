@@ -3,8 +3,10 @@ using System.Diagnostics.CodeAnalysis;
 using Tarnhook.App;
 using Tarnhook.Engine;
 using Tarnhook.Features.Calendar;
+using Tarnhook.Features.ChainOffers;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Offers;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Vip;
@@ -137,8 +139,19 @@ public sealed class PlayedGame : IDisposable
                 Engine.Tap(Find<RewardsInfoView>().claimButton);
             if (Window is BoosterCardsState or BoosterSummaryState && Game.WindowManager is { IsBlocking: false })
                 Engine.Tap(KeyCode.Space);
-            // Whoever has come far is welcomed as a guest of honour, and led to the page of that.
-            if (Window is VipTierAchievedWindowState or ProfileWindowState && !Game.WindowManager.IsBlocking)
+            // Whoever has come far is welcomed as a guest of honour, and led to the page of that; and there are offers.
+            if (
+                Window
+                    is VipTierAchievedWindowState
+                        or ProfileWindowState
+                        or IOfferPackState
+                        or VisualChainOfferPopupState
+                        or ChainOfferNewPopupState
+                        or ChainOfferMovablePopupState
+                        or ChainOfferCarouselPopupState
+                        or ChainOfferSequenceWindowState
+                && !Game.WindowManager.IsBlocking
+            )
                 Game.GameStateMachine.BackToMainscreen();
             return Window is MainScreenWindowState { IsActive: true }
                 && SceneTree.Top.Below<LoadingScreenView>() is null;

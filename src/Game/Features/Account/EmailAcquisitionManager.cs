@@ -30,6 +30,7 @@ namespace Tarnhook.Features.Account
                 return;
             Register<ShowGetEmailWindowMessage>(_ => Game.MessagesManager.AddMessage(new GetEmailWindowMessage()));
             Register<ShowVerifyWindowRequest>(_ => Game.MessagesManager.AddMessage(new GetEmailVerifyWindowMessage()));
+            IsEmailVerified.Register(this, _ => Game.MainScreenWindowManager.MenuChanged.Invoke());
             Game.MainScreenWindowManager.AddMenuRow(
                 new(SlidingMenuButtonType.EmailCollection, "email.menu", "inbox", _ => SendRequestForEmailWindow())
                 {

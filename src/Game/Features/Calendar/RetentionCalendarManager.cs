@@ -68,6 +68,7 @@ namespace Tarnhook.Features.Calendar
             RetentionCalendarMainModel.UpdateModel(calendars);
             NotificationCounter.Set(RetentionCalendarMainModel.Rewards);
             Game.ShopCategoriesManager.Refresh(ShopItemType.RETENTION_CALENDAR);
+            Game.MainScreenWindowManager.MenuChanged.Invoke();
         }
 
         public override void OnGameStopped()

@@ -44,6 +44,7 @@ namespace Tarnhook.Features.Vanity
                 return;
             PlayerCard = new(Game.PlayerManager.Player.Profile);
             Game.MainScreenWindowManager.ProfileNotifications.Add(NotificationCounter);
+            Game.ModelHandlers.PackElementModelHandler.IsOwned = IsDuplicate;
             Game.RewardManager.onRewardItemIdQueuedToClaim.Add(OnRewardItemIdQueuedToClaim);
             Game.RewardManager.onRewardItemIdDeQueuedToClaim.Add(OnRewardItemIdDeQueuedToClaim);
             Game.PlayerManager.initialized.Add(() => MainThread.Forget(RefreshOnGameStart()));

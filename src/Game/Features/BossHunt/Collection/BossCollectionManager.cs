@@ -72,6 +72,7 @@ namespace Tarnhook.Features.BossHunt
                 return;
             wasEnabled = !wasEnabled;
             IsBossCollectionEnabledChanged.Invoke(wasEnabled);
+            Game.MainScreenWindowManager.MenuChanged.Invoke();
         }
 
         protected override void OnPlayerInfo(PlayerInfo info)

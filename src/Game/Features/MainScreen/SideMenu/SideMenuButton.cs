@@ -72,13 +72,16 @@ public sealed class SideMenuButtonController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.menuButton.OnClick, Open);
+        Dispatcher.RegisterEvent(MainScreen.MenuChanged, Count);
     }
 
     protected override void OnResumeState()
     {
         base.OnResumeState();
-        ViewModel.NotificationsAmount.Set([.. MainScreen.MenuRows.Select(row => row.NotificationsAmount)]);
+        Count();
     }
+
+    void Count() => ViewModel.NotificationsAmount.Set([.. MainScreen.MenuRows.Select(row => row.NotificationsAmount)]);
 
     protected override void OnReleaseState()
     {

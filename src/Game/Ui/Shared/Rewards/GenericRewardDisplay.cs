@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using static Tarnhook.Engine.At;
@@ -44,9 +45,14 @@ public sealed class GenericRewardDisplayController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(
-            View.reward.RewardClicked,
-            tapped => Context.Game.RewardManager.OnRewardClick(tapped, View.ControlAccess)
-        );
+        Dispatcher.RegisterEvent(View.reward.RewardClicked, Explain);
+    }
+
+    void Explain(RewardData tapped)
+    {
+        if (tapped.Model.Lure is { } lure)
+            Context.ChangeState<LureCardPopupState, LureCardPopupWindowModel>(new(lure, tapped.Model.Amount));
+        else
+            Context.Game.RewardManager.OnRewardClick(tapped, View.ControlAccess);
     }
 }

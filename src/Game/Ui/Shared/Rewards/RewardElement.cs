@@ -252,7 +252,8 @@ public class RewardElementWithAction : CompositeRewardElement
 
     void ShowAction() =>
         actionButton.Node.Active =
-            Model is { IsLure: true, Lure: { HasEnoughAmountForUpgrade: true, IsMysteriousLure: false } };
+            Model is { IsLure: true, Lure: { HasEnoughAmountForUpgrade: true, IsMysteriousLure: false } }
+            && !LiveContent.GetAbOption("disableCardUpgradeFromRewardsWindow", false);
 
     void OnAction() => ActionClicked.Invoke(Model);
 }
