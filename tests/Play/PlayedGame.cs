@@ -53,6 +53,16 @@ public sealed class PlayedGame : IDisposable
     public Game Game => Game.Instance;
     public IState? Window => Game.Instance?.GameStateMachine.CurrentState;
 
+    /// <summary>The player is shown what he could buy.</summary>
+    public bool IsOffer =>
+        Window
+            is IOfferPackState
+                or VisualChainOfferPopupState
+                or ChainOfferNewPopupState
+                or ChainOfferMovablePopupState
+                or ChainOfferCarouselPopupState
+                or ChainOfferSequenceWindowState;
+
     public void Dispose()
     {
         End();
@@ -141,15 +151,7 @@ public sealed class PlayedGame : IDisposable
                 Engine.Tap(KeyCode.Space);
             // Whoever has come far is welcomed as a guest of honour, and led to the page of that; and there are offers.
             if (
-                Window
-                    is VipTierAchievedWindowState
-                        or ProfileWindowState
-                        or IOfferPackState
-                        or VisualChainOfferPopupState
-                        or ChainOfferNewPopupState
-                        or ChainOfferMovablePopupState
-                        or ChainOfferCarouselPopupState
-                        or ChainOfferSequenceWindowState
+                (IsOffer || Window is VipTierAchievedWindowState or ProfileWindowState)
                 && !Game.WindowManager.IsBlocking
             )
                 Game.GameStateMachine.BackToMainscreen();

@@ -54,7 +54,8 @@ namespace Tarnhook.Features.BattlePass
             );
             Game.ShortcutManager.AddOpener(
                 ShortcutType.BATTLE_PASS,
-                shortcut => Open(shortcut.GetParameter(ShortcutParameterType.BATTLE_PASS_ID))
+                shortcut =>
+                    shortcut.TryFind(ShortcutParameterType.BATTLE_PASS_ID, models.ContainsKey, out var id) && Open(id)
             );
         }
 

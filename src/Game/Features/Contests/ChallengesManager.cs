@@ -195,7 +195,18 @@ namespace Tarnhook.Features.Contests
             Game.EventManager.AddSource(new(() => Current, StatusReceived, () => Task.CompletedTask, Open));
             Game.ShortcutManager.AddOpener(
                 ShortcutType.CHALLENGE,
-                _ => (GetCurrent(ChallengeType.NORMAL) ?? GetCurrent(ChallengeType.VIP)) is { } own && Open(own)
+                shortcut =>
+                    (
+                        Enum.TryParse<ChallengeType>(
+                            shortcut.GetParameter(ShortcutParameterType.CHALLENGE_TYPE),
+                            ignoreCase: true,
+                            out var type
+                        )
+                            ? GetCurrent(type)
+                            : GetCurrent(ChallengeType.NORMAL) ?? GetCurrent(ChallengeType.VIP)
+                    )
+                        is { } own
+                    && Open(own)
             );
             Game.ShortcutManager.AddOpener(
                 ShortcutType.GRAND_CHALLENGE,

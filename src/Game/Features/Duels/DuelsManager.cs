@@ -133,11 +133,17 @@ namespace Tarnhook.Features.Duels
 
         bool OpenFromShortcut(ShortcutContentModel shortcut)
         {
-            if (LockFeature.GetLockModel(LockFeatureType.PVP).Locked)
+            var water = Game.FisheryManager.GetFishery(
+                shortcut.GetParameter(ShortcutParameterType.FISHERY_ID)
+                    ?? LiveContent
+                        .GetFish(shortcut.GetParameter(ShortcutParameterType.FISH_ID), canBeNull: true)
+                        ?.Fishery?.Id
+            );
+            if (LockFeature.GetLockModel(LockFeatureType.PVP).Locked || water is { IsUnlocked: false })
                 return false;
             StartMatching(
                 new StartDuelModel()
-                    .WithPreferredFisheryId(shortcut.GetParameter(ShortcutParameterType.FISHERY_ID))
+                    .WithPreferredFisheryId(water?.Id)
                     .WithPreferredRarityId(shortcut.GetParameter(ShortcutParameterType.RARITY))
                     .WithPreferredFishIds(
                         shortcut.GetParameter(ShortcutParameterType.FISH_ID) is { Length: > 0 } fish ? [fish] : null

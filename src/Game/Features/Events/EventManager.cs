@@ -142,8 +142,14 @@ namespace Tarnhook.Features.Events
 
         bool OpenShortcut(ShortcutContentModel shortcut)
         {
-            var id = shortcut.GetParameter(ShortcutParameterType.EVENT_ID);
-            if (EventsOnMainscreen.Find(each => id is null || each.Id == id) is not { } model)
+            var events = EventsOnMainscreen;
+            if (
+                !shortcut.TryFind(
+                    ShortcutParameterType.EVENT_ID,
+                    wanted => events.Exists(each => each.Id == wanted),
+                    out var id
+                ) || events.Find(each => id is null || each.Id == id) is not { } model
+            )
                 return false;
             OpenEventWindow(model);
             return true;

@@ -42,7 +42,12 @@ namespace Tarnhook.Features.LittleShops
             AvailableStandaloneShops.Register(() => Game.ShopCategoriesManager.Refresh(ShopItemType.STANDALONE_SHOP));
             Game.ShortcutManager.AddOpener(
                 ShortcutType.STANDALONE_SHOP,
-                shortcut => OpenStandaloneShop(TryGetShop(shortcut.GetParameter(ShortcutParameterType.SHOP_ID)))
+                shortcut =>
+                    shortcut.TryFind(
+                        ShortcutParameterType.SHOP_ID,
+                        wanted => TryGetShop(wanted) is { IsActive: true },
+                        out var id
+                    ) && OpenStandaloneShop(TryGetShop(id))
             );
         }
 

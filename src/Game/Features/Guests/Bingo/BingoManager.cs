@@ -35,7 +35,12 @@ namespace Tarnhook.Features.Guests
             Game.EventManager.AddSource(Visit.AsSource(Refresh));
             Game.ShortcutManager.AddOpener(
                 ShortcutType.BINGO,
-                shortcut => OpenBingoWindow(shortcut.GetParameter(ShortcutParameterType.BINGO_ID))
+                shortcut =>
+                    shortcut.TryFind(
+                        ShortcutParameterType.BINGO_ID,
+                        wanted => Model.AvailableModels.Exists(bingo => bingo.Id == wanted),
+                        out var id
+                    ) && OpenBingoWindow(id)
             );
         }
 

@@ -118,6 +118,10 @@ namespace Tarnhook.Features.Guests
                 out var type
             )
                 ? OpenSlotMachineWindow(type)
-                : OpenSlotMachineWindow(shortcut.GetParameter(ShortcutParameterType.SLOT_MACHINE_ID));
+                : shortcut.TryFind(
+                    ShortcutParameterType.SLOT_MACHINE_ID,
+                    wanted => AvailableMachines.SlotMachines.Exists(machine => machine.Id.Id == wanted),
+                    out var id
+                ) && OpenSlotMachineWindow(id);
     }
 }

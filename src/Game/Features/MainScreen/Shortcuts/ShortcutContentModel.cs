@@ -100,4 +100,11 @@ public sealed partial class ShortcutContentModel(ShortcutType type)
                 : [],
             accepts
         );
+
+    /// <summary>The same; false when the shortcut asks for things of which none can be had.</summary>
+    public bool TryFind(ShortcutParameterType parameter, Predicate<string> accepts, out string? value)
+    {
+        value = FirstValue(parameter, accepts);
+        return value is not null || !HasParameter(parameter);
+    }
 }
