@@ -31,8 +31,6 @@ public sealed class ContestTests
         played.Game.Command("Championship.Shine");
         played.Until(() => championship.MyPlace == 1);
         angler.TakeAll();
-        // The weekend has begun until then, and its offer would come first.
-        played.Game.OfferedBundleManager.OfferPackShown = true;
         played.Game.Command("Maker.Wait", ("hours", "72"));
         played.UntilOpen<RewardsWindowState>();
         played.Engine.Run(60);

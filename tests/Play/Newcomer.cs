@@ -92,9 +92,6 @@ sealed class Newcomer(PlayedGame played)
             Meets?.Invoke(window);
         switch (window)
         {
-            case var _ when played.IsOffer:
-                played.Game.GameStateMachine.BackToMainscreen();
-                break;
             case MinigameOutcomeState:
                 played.Engine.Tap(played.Find<MinigameOutcomeWindow>().claimButton);
                 break;

@@ -81,24 +81,16 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void The_best_offer_comes_to_the_player_once()
+    public void Nobody_is_stopped_by_an_offer()
     {
-        Assert.True(Game.OfferedBundleManager.OfferPackShown);
         Offer<OfferPackModel>("WeekendOffer.Show", "pack", "weekend.box");
-        Game.OfferedBundleManager.OfferPackShown = false;
-        Return();
-        played.UntilOpen<CustomOfferpackWindowState>();
+        Game.PlayerManager.OpenPlayerSettingsWindow();
+        played.UntilOpen<PlayerSettingsWindowState>();
         Game.GameStateMachine.BackToMainscreen();
         played.UntilOpen<MainScreenWindowState>();
-        Return();
-        played.UntilOpen<MainScreenWindowState>();
-
-        void Return()
-        {
-            Game.PlayerManager.OpenPlayerSettingsWindow();
-            played.UntilOpen<PlayerSettingsWindowState>();
-            Game.GameStateMachine.BackToMainscreen();
-        }
+        played.Engine.Run(120);
+        Assert.IsType<MainScreenWindowState>(played.Window);
+        Assert.False(Game.OfferedBundleManager.OfferPackShown);
     }
 
     [Fact]

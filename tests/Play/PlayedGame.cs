@@ -3,10 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 using Tarnhook.App;
 using Tarnhook.Engine;
 using Tarnhook.Features.Calendar;
-using Tarnhook.Features.ChainOffers;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
-using Tarnhook.Features.Offers;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Vip;
@@ -52,16 +50,6 @@ public sealed class PlayedGame : IDisposable
     public LocalServer Server { get; private set; }
     public Game Game => Game.Instance;
     public IState? Window => Game.Instance?.GameStateMachine.CurrentState;
-
-    /// <summary>The player is shown what he could buy.</summary>
-    public bool IsOffer =>
-        Window
-            is IOfferPackState
-                or VisualChainOfferPopupState
-                or ChainOfferNewPopupState
-                or ChainOfferMovablePopupState
-                or ChainOfferCarouselPopupState
-                or ChainOfferSequenceWindowState;
 
     public void Dispose()
     {
@@ -149,11 +137,8 @@ public sealed class PlayedGame : IDisposable
                 Engine.Tap(Find<RewardsInfoView>().claimButton);
             if (Window is BoosterCardsState or BoosterSummaryState && Game.WindowManager is { IsBlocking: false })
                 Engine.Tap(KeyCode.Space);
-            // Whoever has come far is welcomed as a guest of honour, and led to the page of that; and there are offers.
-            if (
-                (IsOffer || Window is VipTierAchievedWindowState or ProfileWindowState)
-                && !Game.WindowManager.IsBlocking
-            )
+            // Whoever has come far is welcomed as a guest of honour, and led to the page of that.
+            if (Window is VipTierAchievedWindowState or ProfileWindowState && !Game.WindowManager.IsBlocking)
                 Game.GameStateMachine.BackToMainscreen();
             return Window is MainScreenWindowState { IsActive: true }
                 && SceneTree.Top.Below<LoadingScreenView>() is null;

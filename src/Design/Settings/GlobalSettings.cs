@@ -34,6 +34,8 @@ sealed class GlobalSettings : IContentPart
                     targetFrameRate = 60,
                 }
             );
+        // Offers wait on their board: nobody who wants to fish is stopped by one.
+        draft.Root.abOptions.Add(new() { id = "disableOfferpackPopupOnMainscreen", value = "true" });
         // Hundreds of hours bring hundreds of packs.
         draft.Root.abOptions.Add(new() { id = "boosterSkipEnabled", value = "true" });
         draft.Root.starMeterSettings = new()
