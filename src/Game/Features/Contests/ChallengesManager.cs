@@ -64,6 +64,9 @@ namespace Tarnhook.Features.Contests
         /// <summary>Of its water only fish of one rarity count.</summary>
         public bool HasRarity => content.rarity is { Length: > 0 };
         string Rarity => content.rarity!;
+
+        /// <summary>Empty where each fish of the water counts.</summary>
+        public string FishId => content.fish ?? "";
         public bool IsWholeFisheryActive => content.fish is not { Length: > 0 };
 
         public override string Title =>
@@ -193,26 +196,30 @@ namespace Tarnhook.Features.Contests
             Register<ChallengeStatusMessage>(OnStatusesReceived);
             Register<ChallengeGivenRewardMessage>(OnGivenRewardReceived);
             Game.EventManager.AddSource(new(() => Current, StatusReceived, () => Task.CompletedTask, Open));
-            Game.ShortcutManager.AddOpener(
-                ShortcutType.CHALLENGE,
-                shortcut =>
-                    (
-                        Enum.TryParse<ChallengeType>(
-                            shortcut.GetParameter(ShortcutParameterType.CHALLENGE_TYPE),
-                            ignoreCase: true,
-                            out var type
-                        )
-                            ? GetCurrent(type)
-                            : GetCurrent(ChallengeType.NORMAL) ?? GetCurrent(ChallengeType.VIP)
-                    )
-                        is { } own
-                    && Open(own)
-            );
+            Game.ShortcutManager.AddOpener(ShortcutType.CHALLENGE, shortcut => Open(Choose(shortcut)));
             Game.ShortcutManager.AddOpener(
                 ShortcutType.GRAND_CHALLENGE,
-                _ => GetCurrent(ChallengeType.GRAND_CHALLENGE) is { } clan && Open(clan)
+                shortcut =>
+                    Open(Choose(shortcut.GetParameter(ShortcutParameterType.FISH_ID), [ChallengeType.GRAND_CHALLENGE]))
             );
         }
+
+        /// <summary>By its fish, else by its kind, else the player's own.</summary>
+        ChallengeModel? Choose(ShortcutContentModel shortcut) =>
+            shortcut.TryGetParameter(ShortcutParameterType.FISH_ID, out var fish)
+                ? Choose(fish, [ChallengeType.NORMAL, ChallengeType.VIP])
+            : Enum.TryParse<ChallengeType>(
+                shortcut.GetParameter(ShortcutParameterType.CHALLENGE_TYPE),
+                ignoreCase: true,
+                out var type
+            )
+                ? GetCurrent(type)
+            : Choose(null, [ChallengeType.NORMAL, ChallengeType.VIP]);
+
+        ChallengeModel? Choose(string? fishId, ChallengeType[] types) =>
+            types
+                .SelectMany(type => Current.Where(each => each.Type == type))
+                .FirstOrDefault(each => fishId is null || each.FishId == fishId);
 
         void OnContentReceived(ChallengeContentNotification content)
         {
@@ -278,7 +285,7 @@ namespace Tarnhook.Features.Contests
         public void SendWindowEnterNotification(ChallengeModel challenge) =>
             SendNotification(new ChallengeWindowEnterRequest { challengeId = challenge.Id });
 
-        bool Open(EventModel model)
+        bool Open(EventModel? model)
         {
             if (model is not ChallengeModel challenge)
                 return false;

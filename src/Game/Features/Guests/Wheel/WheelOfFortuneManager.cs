@@ -74,7 +74,14 @@ namespace Tarnhook.Features.Guests
             Game.EventManager.AddSource(Visit.AsSource(Refresh));
             Game.ShortcutManager.AddOpener(
                 ShortcutType.WHEEL_OF_FORTUNE,
-                shortcut => Open(shortcut.GetParameter(ShortcutParameterType.WHEEL_OF_FORTUNE_ID))
+                shortcut =>
+                    shortcut.TryFind(
+                        ShortcutParameterType.WHEEL_OF_FORTUNE_ID,
+                        wanted => AvailableWheels.Exists(wheel => wheel.ChainId == wanted),
+                        out var chainId
+                    )
+                        ? Open(chainId)
+                        : Task.FromResult(false)
             );
         }
 
