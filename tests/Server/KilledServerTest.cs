@@ -95,12 +95,16 @@ public sealed class KilledServerTest : IDisposable
                 Command(client, "Wallet.Add", ("resource", "timber"), ("amount", "9000"));
             }
             client.Ask<MyProfileReply>(new MyProfileRequest());
-            using var killer = new Timer(_ => server.Kill(), null, 150 + dice.Next(400), Timeout.Infinite);
+            using var killer = new Timer(_ => server.Kill());
+            int time = 50 + dice.Next(400);
             try
             {
-                while (true)
+                for (bool isFirst = true; ; isFirst = false)
                 {
                     client.Ask<AddItemToWorkshopQueueReply>(new AddItemToWorkshopQueueRequest { itemId = Bait });
+                    // However slow the machine is, there is something to lose by now.
+                    if (isFirst)
+                        killer.Change(time, Timeout.Infinite);
                     if (dice.Next(3) == 0)
                         client.Ask<RemoveItemFromWorkshopQueueReply>(new RemoveItemFromWorkshopQueueRequest());
                     if (dice.Next(6) == 0)
@@ -140,14 +144,17 @@ public sealed class KilledServerTest : IDisposable
                     Command(client, "Wallet.Add", ("resource", goods), ("amount", "900000"));
             }
             client.Ask<MyProfileReply>(new MyProfileRequest());
-            using var killer = new Timer(_ => server.Kill(), null, 20 + dice.Next(60), Timeout.Infinite);
+            using var killer = new Timer(_ => server.Kill());
+            int time = dice.Next(60);
             try
             {
-                while (true)
+                for (bool isFirst = true; ; isFirst = false)
                     foreach (string house in houses)
                     {
                         client.Ask<HouseUpgradeReply>(new HouseUpgradeRequest { houseId = house });
                         client.Ask<SpeedUpHouseUpgradeReply>(new SpeedUpHouseUpgradeRequest { houseId = house });
+                        if (isFirst && house == houses[0])
+                            killer.Change(time, Timeout.Infinite);
                     }
             }
             catch (Exception e) when (e is SocketException or EndOfStreamException)
