@@ -52,7 +52,9 @@ public class WindowTests
 
         async Task Play(Node screen)
         {
-            // What is not seen yet cannot be clicked.
+            // What is not seen yet cannot be clicked, and the first frames come before the window.
+            await Frames.Until(() => Screen.IsOpen);
+            await Frames.Next(FramePoint.End);
             await Frames.Next(FramePoint.End);
             // From the middle of the window right and up; the system counts from its upper left corner.
             await Do("mousemove --window %1 300 100 click 1");
