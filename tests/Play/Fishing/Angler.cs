@@ -4,6 +4,7 @@ using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Framework.Root;
+using Tarnhook.Rules.Fight;
 
 namespace Tarnhook.Tests.Play.Fishing;
 
@@ -34,18 +35,42 @@ sealed class Angler(PlayedGame played, bool isNew = false)
 
     public void WaitForBite() => Until(() => played.Window is DefaultMinigameWindowState { IsActive: true });
 
-    /// <summary>Strikes, then reels in while the line is loose, until the fight is decided.</summary>
+    /// <summary>
+    /// Strikes and gives the fish what it asks for, until the fight is decided. Now and then one gets away all the same:
+    /// then it is another one.
+    /// </summary>
     public void Land()
     {
         Hold(true);
         Until(() =>
         {
             if (Is(MinigameStatus.FIGHTING))
-                Hold(Frame.LineTension < .5f);
+                Hold(Frame.LineTension < Wanted);
             return Fight is not { MinigameResult: MinigameResult.NONE };
         });
         Hold(false);
+        if (
+            played.Window is not DefaultMinigameWindowState
+            || Fight?.MinigameResult
+                is not (MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH or MinigameResult.FAILURE_LINE_TENSION_TOO_LOW)
+        )
+            return;
+        WaitFor<MinigameOutcomeFailedState>();
+        var lost = Fight;
+        played.Engine.Run(30);
+        played.Engine.Tap(played.Find<MinigameOutcomeFailedWindow>().freeRestartButton);
+        Until(() => Fight is { } next && next != lost);
+        WaitForBite();
+        Land();
     }
+
+    float Wanted =>
+        Frame.Move switch
+        {
+            FishMove.Run or FishMove.Leap => .4f,
+            FishMove.Dive or FishMove.Turn => .6f,
+            _ => .5f,
+        };
 
     /// <summary>Keeps the hand still after the strike, until a fish gets away: some are landed even so.</summary>
     public void Lose(bool tight)
