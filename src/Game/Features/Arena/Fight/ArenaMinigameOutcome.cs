@@ -9,25 +9,18 @@ namespace Tarnhook.Features.Arena;
 
 /// <summary>The fish hangs on the line, and can be turned.</summary>
 public sealed class ArenaMinigameOutcomeSuccessWindowState
-    : BaseWindowState<
+    : OutcomeWindowState<
         ArenaMinigameOutcomeSuccessWindowState,
         ArenaMinigameOutcomeSuccessController,
         ArenaMinigameOutcomeSuccessView,
         ArenaMinigameOutcomeModel,
         ArenaContext
-    >,
-        IMinigameOutcomeState
+    >
 {
     protected override void OnUpdateState()
     {
         if (Keyboard.Down(KeyCode.Space))
             Controller.Leave();
-    }
-
-    protected override void OnStopState()
-    {
-        base.OnStopState();
-        Context.Game.FishingManager.OutcomeWindowClosed();
     }
 }
 
@@ -50,14 +43,11 @@ public sealed class ArenaMinigameOutcomeModel(ArenaFishPreviewModel fish) : IMod
 public sealed class ArenaMinigameOutcomeSuccessController
     : BaseMainController<ArenaMinigameOutcomeSuccessView, ArenaMinigameOutcomeModel, ArenaContext>
 {
-    /// <summary>A tap that is left over from the fight costs nobody the sight of his catch.</summary>
-    internal const float Standing = .8f;
-
     float shownAt;
 
     public void Leave()
     {
-        if (Clock.Now - shownAt >= Standing)
+        if (Clock.Now - shownAt >= IMinigameOutcomeState.Standing)
             Context.GoBackToPreviousState();
     }
 
@@ -131,21 +121,13 @@ public sealed class ArenaMinigameOutcomeSuccessView : TkMainView<ArenaMinigameOu
 
 /// <summary>The fish has got away: why, and what it has left. It closes by itself.</summary>
 public sealed class ArenaMinigameOutcomeFailWindowState
-    : BaseWindowState<
+    : OutcomeWindowState<
         ArenaMinigameOutcomeFailWindowState,
         ArenaMinigameOutcomeFailController,
         ArenaMinigameOutcomeFailView,
         ArenaMinigameOutcomeFailModel,
         ArenaContext
-    >,
-        IMinigameOutcomeState
-{
-    protected override void OnStopState()
-    {
-        base.OnStopState();
-        Context.Game.FishingManager.OutcomeWindowClosed();
-    }
-}
+    >;
 
 /// <summary>What is left of a fish that has got away.</summary>
 public sealed class ArenaMinigameOutcomeFailModel(SimpleMinigameModel fight) : IModel
@@ -196,7 +178,7 @@ public sealed class ArenaMinigameOutcomeFailController
 
     void Leave()
     {
-        if (Clock.Now - shownAt >= ArenaMinigameOutcomeSuccessController.Standing)
+        if (Clock.Now - shownAt >= IMinigameOutcomeState.Standing)
             Close();
     }
 

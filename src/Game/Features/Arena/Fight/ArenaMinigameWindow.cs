@@ -8,7 +8,7 @@ namespace Tarnhook.Features.Arena;
 
 /// <summary>A fight of the arena, from the cast until it is decided.</summary>
 public sealed class ArenaMinigameState
-    : BaseWindowState<
+    : LineWindowState<
         ArenaMinigameState,
         ArenaMinigameMainController,
         ArenaMinigameMainView,
@@ -16,26 +16,7 @@ public sealed class ArenaMinigameState
         BaseMinigameViewModel,
         ArenaContext
     >,
-        IMinigameWindowState
-{
-    protected override bool CloseOnNativeBackButtonClicked => false;
-
-    protected override void OnResumeState()
-    {
-        base.OnResumeState();
-        Keyboard.ArrowsMoveFocus = false;
-        Keyboard.Focus = null;
-        // The fight has ended behind another window.
-        if (Context.Game.FishingManager.CurrentProtocol is not ArenaMinigameFlow)
-            Context.PopManyStates(state => state != this);
-    }
-
-    protected override void OnPauseState()
-    {
-        base.OnPauseState();
-        Keyboard.ArrowsMoveFocus = true;
-    }
-}
+        IMinigameWindowState;
 
 /// <inheritdoc cref="ArenaMinigameState"/>
 public sealed class ArenaMinigameMainController : BaseMinigameController<ArenaMinigameMainView, ArenaContext>

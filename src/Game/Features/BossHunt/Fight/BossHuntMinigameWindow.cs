@@ -8,33 +8,15 @@ namespace Tarnhook.Features.BossHunt;
 
 /// <summary>The fight with a boss.</summary>
 public sealed class BossHuntMinigameWindowState
-    : BaseWindowState<
+    : LineWindowState<
         BossHuntMinigameWindowState,
         BossHuntMinigameController,
         BossHuntMinigameWindow,
         BossHuntMinigameContext,
+        BossHuntMinigameContext,
         FightContext
     >,
-        IMinigameWindowState
-{
-    protected override bool CloseOnNativeBackButtonClicked => false;
-
-    protected override void OnResumeState()
-    {
-        base.OnResumeState();
-        // The arrow keys have a use of their own, and the space bar must not press what has the focus.
-        Keyboard.ArrowsMoveFocus = false;
-        Keyboard.Focus = null;
-        if (Context.Game.FishingManager.CurrentMinigame != StateModel.MinigameModel)
-            Context.PopManyStates(state => state != this);
-    }
-
-    protected override void OnPauseState()
-    {
-        base.OnPauseState();
-        Keyboard.ArrowsMoveFocus = true;
-    }
-}
+        IMinigameWindowState;
 
 /// <inheritdoc cref="BossHuntMinigameWindowState"/>
 public sealed class BossHuntMinigameController

@@ -7,32 +7,15 @@ namespace Tarnhook.Features.BossHunt;
 
 /// <summary>The line is in the water of the boss. Nobody goes home now.</summary>
 public sealed class BossHuntWaitForCatchState
-    : BaseWindowState<
+    : LineWindowState<
         BossHuntWaitForCatchState,
         BossHuntWaitForCatchController,
         BossHuntWaitForCatchWindow,
         BossHuntMinigameContext,
+        BossHuntMinigameContext,
         FightContext
     >,
-        IMinigameWaitForCatchState
-{
-    protected override bool CloseOnNativeBackButtonClicked => false;
-
-    protected override void OnResumeState()
-    {
-        base.OnResumeState();
-        Keyboard.ArrowsMoveFocus = false;
-        // The fight has ended behind another window.
-        if (Context.Game.FishingManager.CurrentMinigame != StateModel.MinigameModel)
-            Context.PopManyStates(state => state != this);
-    }
-
-    protected override void OnPauseState()
-    {
-        base.OnPauseState();
-        Keyboard.ArrowsMoveFocus = true;
-    }
-}
+        IMinigameWaitForCatchState;
 
 /// <inheritdoc cref="BossHuntWaitForCatchState"/>
 public sealed class BossHuntWaitForCatchController

@@ -9,14 +9,13 @@ namespace Tarnhook.Features.BossHunt;
 
 /// <summary>How a fight with a boss has ended. The space bar goes on, too.</summary>
 public abstract class BossHuntResultState<TState>
-    : BaseWindowState<
+    : OutcomeWindowState<
         TState,
         BossHuntOutcomeController,
         BossHuntOutcomeWindow,
         BossHuntMinigameOutcomeModel,
         FightContext
-    >,
-        IMinigameOutcomeState
+    >
     where TState : BossHuntResultState<TState>
 {
     public override void OnNativeBackButtonClicked() => Controller.Leave();
@@ -25,12 +24,6 @@ public abstract class BossHuntResultState<TState>
     {
         if (Keyboard.Down(KeyCode.Space))
             Controller.Leave();
-    }
-
-    protected override void OnStopState()
-    {
-        base.OnStopState();
-        Context.Game.FishingManager.OutcomeWindowClosed();
     }
 }
 
@@ -44,9 +37,6 @@ public sealed class BossHuntOutcomeFailureWindowState : BossHuntResultState<Boss
 public sealed class BossHuntOutcomeController
     : BaseController<BossHuntOutcomeWindow, BossHuntMinigameOutcomeModel, FightContext>
 {
-    /// <summary>A tap that is left over from the fight costs nobody the sight of his catch.</summary>
-    const float Standing = .8f;
-
     float shownAt;
     bool isLeaving;
 
@@ -79,7 +69,7 @@ public sealed class BossHuntOutcomeController
 
     public void Leave()
     {
-        if (isLeaving || Clock.Now - shownAt < Standing)
+        if (isLeaving || Clock.Now - shownAt < IMinigameOutcomeState.Standing)
             return;
         isLeaving = true;
         if (Model is { IsNewBoss: true, Collection: { } collection })

@@ -7,31 +7,17 @@ namespace Tarnhook.Fishing.Fight;
 
 /// <summary>From the throw to the bite: the water has the screen, and the player may still let go.</summary>
 public sealed class DefaultMinigameWaitForCatchState
-    : BaseWindowState<
+    : LineWindowState<
         DefaultMinigameWaitForCatchState,
         DefaultMinigameWaitForCatchController,
         MinigameWaitForCatchWindow,
+        MinigameModel,
         MinigameModel,
         FightContext
     >,
         IMinigameWaitForCatchState
 {
     public override void OnNativeBackButtonClicked() => Context.Game.FishingManager.CancelMinigame();
-
-    protected override void OnResumeState()
-    {
-        base.OnResumeState();
-        Keyboard.ArrowsMoveFocus = false;
-        // The fight has ended behind another window.
-        if (Context.Game.FishingManager.CurrentMinigame != StateModel)
-            Context.PopManyStates(state => state != this);
-    }
-
-    protected override void OnPauseState()
-    {
-        base.OnPauseState();
-        Keyboard.ArrowsMoveFocus = true;
-    }
 }
 
 /// <summary>Goes on to the fight as soon as the fish bites.</summary>

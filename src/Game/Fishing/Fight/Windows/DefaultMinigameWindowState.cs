@@ -6,35 +6,15 @@ namespace Tarnhook.Fishing.Fight;
 
 /// <summary>From the bite until the fish hangs on the line, or has gone.</summary>
 public sealed class DefaultMinigameWindowState
-    : BaseWindowState<
+    : LineWindowState<
         DefaultMinigameWindowState,
         DefaultMinigameController,
         MinigameWindow,
         MinigameModel,
+        MinigameModel,
         FightContext
     >,
-        IMinigameWindowState
-{
-    /// <summary>A key hit by mistake must not cost a fish; the button on the screen lets it go.</summary>
-    protected override bool CloseOnNativeBackButtonClicked => false;
-
-    protected override void OnResumeState()
-    {
-        base.OnResumeState();
-        // The arrow keys have a use of their own, and the space bar must not press what has the focus.
-        Keyboard.ArrowsMoveFocus = false;
-        Keyboard.Focus = null;
-        // The fight has ended behind another window.
-        if (Context.Game.FishingManager.CurrentMinigame != StateModel)
-            Context.PopManyStates(state => state != this);
-    }
-
-    protected override void OnPauseState()
-    {
-        base.OnPauseState();
-        Keyboard.ArrowsMoveFocus = true;
-    }
-}
+        IMinigameWindowState;
 
 /// <summary>Hands on what the player does.</summary>
 public sealed class DefaultMinigameController : BaseMainController<MinigameWindow, MinigameModel, FightContext>

@@ -17,4 +17,8 @@ public interface IMinigameWindowState : IFightWindowState;
 public interface IMinigameWaitForCatchState : IFightWindowState;
 
 /// <summary>A window that tells how a fight has ended.</summary>
-public interface IMinigameOutcomeState : IFightWindowState;
+public interface IMinigameOutcomeState : IFightWindowState
+{
+    /// <summary>Seconds before it can be left: a tap that is left over from the fight costs nobody the sight of his catch.</summary>
+    const float Standing = .8f;
+}

@@ -8,14 +8,13 @@ namespace Tarnhook.Fishing.Fight;
 
 /// <summary>The fish is gone: why, what it was, and another try.</summary>
 public sealed class MinigameOutcomeFailedState
-    : BaseWindowState<
+    : OutcomeWindowState<
         MinigameOutcomeFailedState,
         MinigameOutcomeFailedController,
         MinigameOutcomeFailedWindow,
         MinigameModel,
         FightContext
-    >,
-        IMinigameOutcomeState
+    >
 {
     /// <summary>Seconds in which one has read it.</summary>
     const float ReadTime = 2;
@@ -34,13 +33,6 @@ public sealed class MinigameOutcomeFailedState
             seen = float.NegativeInfinity;
         if (leaves || seen > Wondering && Keyboard.Down(KeyCode.Space))
             Controller.TryAgain();
-    }
-
-    protected override void OnStopState()
-    {
-        base.OnStopState();
-        if (Context.Game.FishingManager.CurrentMinigame == StateModel)
-            Context.Game.FishingManager.OutcomeWindowClosed();
     }
 }
 

@@ -6,14 +6,13 @@ namespace Tarnhook.Fishing.Fight;
 
 /// <summary>The catch. It may be closed once the player has seen what it is worth; who is in a hurry sees it faster.</summary>
 public sealed class MinigameOutcomeState
-    : BaseWindowState<
+    : OutcomeWindowState<
         MinigameOutcomeState,
         MinigameOutcomeController,
         MinigameOutcomeWindow,
         MinigameModel,
         FightContext
-    >,
-        IMinigameOutcomeState
+    >
 {
     public override void OnNativeBackButtonClicked() => Controller.OnCloseButtonClicked();
 
@@ -35,14 +34,6 @@ public sealed class MinigameOutcomeState
     {
         base.OnPauseState();
         Keyboard.ArrowsMoveFocus = true;
-    }
-
-    protected override void OnStopState()
-    {
-        base.OnStopState();
-        // Another cast may have begun meanwhile; that one is not over.
-        if (Context.Game.FishingManager.CurrentMinigame == StateModel)
-            Context.Game.FishingManager.OutcomeWindowClosed();
     }
 }
 
