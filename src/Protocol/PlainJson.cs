@@ -36,7 +36,15 @@ public static class PlainJson
             using var json = JsonDocument.Parse(data);
             return Of(type).Read(json.RootElement) ?? throw new JsonException($"There is no {type.Name}.");
         }
-        catch (Exception e) when (e is InvalidOperationException or FormatException or ArgumentException)
+        catch (Exception e)
+            when (e
+                    is InvalidOperationException
+                        or FormatException
+                        or ArgumentException
+                        or OverflowException
+                        or InvalidCastException
+                        or TargetInvocationException
+            )
         {
             throw new JsonException($"This is no {type.Name}: {e.Message}", e);
         }

@@ -34,10 +34,10 @@ public sealed class NextGearSteps(GearContext context, RodPanelModel panel)
     NextGearStep? FindRod()
     {
         var (rods, lures) = (panel.Rods(), Fishery.AvailableLures.ToList());
-        return
-            rods.OrderByDescending(rod => RodComparison.GainOf(rod, rods, lures))
-                .FirstOrDefault(rod => RodComparison.GainOf(rod, rods, lures) > 0)
-                is { } best
+        var (best, gain) = rods.Select(rod => (Rod: rod, Gain: RodComparison.GainOf(rod, rods, lures)))
+            .DefaultIfEmpty()
+            .MaxBy(each => each.Gain);
+        return gain > 0
             ? Step(
                 "gear.next.rod",
                 Phrasel.GetPhrasel(best.TranslationId),
