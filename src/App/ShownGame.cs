@@ -27,6 +27,12 @@ sealed class ShownGame : IDisposable
     /// <summary>A fight is the longest way to a window.</summary>
     const int LongestWay = 120 * 60;
 
+    /// <summary>Frames in which all that moves comes to rest.</summary>
+    const int Movement = 90;
+
+    /// <summary>A picture that has come may ask for others within so many frames.</summary>
+    const int Asking = 10;
+
     readonly string folder = Directory.CreateTempSubdirectory("tarnhook-shots-").FullName;
     readonly Headless engine;
     readonly LocalServer server;
@@ -67,7 +73,9 @@ sealed class ShownGame : IDisposable
     {
         window.Open!();
         Until(() => Shows(window) && Top is { IsActive: true } && !IsBusy);
-        Run(90);
+        Run(Movement - Asking);
+        int calm = 0;
+        Until(() => (calm = AssetFiles.IsReading || Game.ToastManager.IsShowing ? 0 : calm + 1) > Asking);
     }
 
     /// <summary>A part of a window is seen as soon as there is a window.</summary>

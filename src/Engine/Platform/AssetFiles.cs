@@ -32,6 +32,16 @@ public static class AssetFiles
         Art.FromPixels(8, 8, [.. Enumerable.Repeat<byte[]>([128, 140, 145, 128], 64).SelectMany(p => p)])
     );
 
+    /// <summary>Somebody waits for a file.</summary>
+    public static bool IsReading
+    {
+        get
+        {
+            lock (Gate)
+                return Loaded.Values.Any(entry => !entry.Asset.IsValueCreated);
+        }
+    }
+
     /// <summary>Looks in this folder too; a later folder comes before the earlier ones.</summary>
     public static void AddRoot(string folder)
     {

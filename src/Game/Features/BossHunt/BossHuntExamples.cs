@@ -35,7 +35,9 @@ static class BossHuntExamples
             hunt =>
             {
                 hunt.BossHuntEventModel!.IntroductionShown();
-                game.BossHuntManager.OpenMainWindow(hunt, ChangeStateFlag.Add);
+                game.GameStateMachine.ChangeState<BossHuntWindowState, BossHuntPlayerStateModel>(
+                    new(hunt, game.BossCollectionManager.ShownProfile)
+                );
             }
         );
 

@@ -1,3 +1,4 @@
+using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -156,7 +157,21 @@ public sealed class NavigationPopupSectionView : BaseUpdatableView<NavigationPop
         }
     )
     {
-        Example = view => view.Setup(NavigationExample.Model.Sections[0]),
+        Example = view =>
+            view.Setup(
+                new(
+                    new(
+                        new()
+                        {
+                            type = SectionType.GET,
+                            titleId = "stars.title",
+                            descriptionId = "mainScreen.freePack.explained",
+                            buttonTextId = "events.go",
+                            shortcut = new() { type = nameof(ShortcutType.MAINSCREEN) },
+                        }
+                    )
+                )
+            ),
     };
 }
 
@@ -165,24 +180,17 @@ static class NavigationPopupLayout
     [Window(typeof(NavigationPopupState), Size = WindowSize.POPUP)]
     public static readonly Template<NavigationPopupView> Window = new("main-screen/navigation", Build)
     {
-        Example = view =>
-            view.Setup(
-                new()
-                {
-                    TitleText = Texts.Get(NavigationExample.Model.TitleId),
-                    Icon = LoadEntry.CreateFromResource("icons/pearl"),
-                    SectionsAdapter = new TkUniformListAdapter<NavigationPopupSectionModel>(
-                        NavigationPopupSectionView.Row,
-                        NavigationExample.Model.Sections
-                    ),
-                }
-            ),
+        Open = Examples.In(game =>
+            game.GameStateMachine.ChangeState<NavigationPopupState, NavigationPopupModel>(
+                new(game.Lure().NavigationPopup!, new LurePackElementModel(game.Lure()))
+            )
+        ),
     };
 
     [Window(typeof(CurrencyNavigationPopupState), Size = WindowSize.POPUP)]
     public static readonly Template<NavigationPopupView> Currency = new("main-screen/currency-navigation", Build)
     {
-        Example = Window.Example,
+        Open = Examples.In(game => game.ShopManager.TellWhereToWin("default", ChangeStateFlag.Add)),
     };
 
     static NavigationPopupView Build(Node ui)
@@ -220,34 +228,4 @@ static class NavigationPopupLayout
             expiredStateSwitch = ui.Switch("active", "expired").Show(timer, "active").Show(over, "expired"),
         };
     }
-}
-
-/// <summary>Three ways, for pictures.</summary>
-static class NavigationExample
-{
-    public static NavigationPopupModel Model { get; } =
-        new(
-            new(
-                new()
-                {
-                    titleId = "settings.title",
-                    sections =
-                    {
-                        Section(SectionType.GET, ShortcutType.MAINSCREEN),
-                        Section(SectionType.BUY, ShortcutType.SHOP),
-                        Section(SectionType.USE, ShortcutType.CARD_ALBUM),
-                    },
-                }
-            )
-        );
-
-    static NavigationPopupSectionProto Section(SectionType type, ShortcutType target) =>
-        new()
-        {
-            type = type,
-            titleId = "mainScreen.cast",
-            descriptionId = "mainScreen.freePack.explained",
-            buttonTextId = "mainScreen.cast",
-            shortcut = new() { type = target.ToString() },
-        };
 }

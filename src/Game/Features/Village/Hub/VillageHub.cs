@@ -283,6 +283,11 @@ public sealed class VillageHubView : TkMainView<VillageModel>
         }
     )
     {
-        Open = Examples.In(game => MainThread.Forget(game.VillageManager.Open())),
+        Open = Examples.In(game =>
+        {
+            // Who has been there has heard its story.
+            game.VillageManager.NotifyEntranceWindowShown();
+            MainThread.Forget(game.VillageManager.Open());
+        }),
     };
 }

@@ -61,6 +61,8 @@ namespace Tarnhook.Ui.Shared
         /// <summary>The last window that has an opinion wants no toasts.</summary>
         bool isKeptBack;
 
+        public bool IsShowing => isActive;
+
         public override void OnGameStarted()
         {
             base.OnGameStarted();
