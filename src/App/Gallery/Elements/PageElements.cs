@@ -75,7 +75,6 @@ static class PageElements
     static InfoPopupSingleWindowViewModel Explains() =>
         new()
         {
-            TitleId = "goToShopTitle",
             TitleDescriptionId = "album.inPacks",
             Image = LoadEntry.CreateFromResource("packs/pack.chest"),
             DescriptionsAdapter = new TkUniformListAdapter<InfoPopupDescriptionViewModel>(
@@ -100,10 +99,5 @@ static class PageElements
         };
 
     static InfoPopupSingleWindowViewModel Rewards() =>
-        new()
-        {
-            TitleId = "claim",
-            HasReward = true,
-            NextButtonTextId = InfoPopupSingleWindowViewModel.INFO_POPUP_LAST_BUTTON_TEXT,
-        };
+        new() { HasReward = true, NextButtonTextId = InfoPopupSingleWindowViewModel.INFO_POPUP_LAST_BUTTON_TEXT };
 }

@@ -9,8 +9,6 @@ public sealed class InfoPopupSingleWindowViewModel : IModel
     public const string INFO_POPUP_NEXT_BUTTON_TEXT = "info_popup_next_button_text";
     public const string INFO_POPUP_CLAIM_BUTTON_TEXT = "info_popup_claim_button_text";
 
-    public string TitleId { get; init; } = "";
-    public Colour TitleColor { get; init; } = Colour.White;
     public string TitleDescriptionId { get; init; } = "";
     public Colour TitleDescriptionColor { get; init; } = Colour.White;
     public ILoadEntry? Image { get; init; }
@@ -26,15 +24,13 @@ public sealed class InfoPopupSingleWindowViewModel : IModel
     public bool HasImage => Image is not null;
 }
 
-/// <summary>One page: a title, perhaps a picture, and lines or a reward.</summary>
+/// <summary>One page: perhaps a picture, and lines or a reward. Its title stands on the plate of the window.</summary>
 public sealed class InfoPopupSingleWindowView : BaseView<InfoPopupSingleWindowViewModel>
 {
     /// <summary>As wide as the window through which one page is seen.</summary>
     public const float Width = 1100,
-        Height = 684;
+        Height = 624;
 
-    public required PhraselText title;
-    public required Label titleText;
     public required PhraselText titleDescription;
     public required Label titleDescriptionText;
     public required TkButton nextButton;
@@ -67,20 +63,17 @@ public sealed class InfoPopupSingleWindowView : BaseView<InfoPopupSingleWindowVi
         {
             ui.Place(Centre(Width, Height));
             var ground = ui.Image(Fill);
-            var title = ui.Phrase(Top(70).Inset(60, 14, 60, 0), Skin.Text.Title.Sized(56));
-            var subtitle = ui.Phrase(Top(44).Inset(60, 84, 60, 0), Skin.Text.Label.Sized(32).In(Colour.White));
-            var picture = ui.Child(Left(380).Inset(10, 152, 0, 112), "Picture");
+            var subtitle = ui.Phrase(Top(44).Inset(60, 32, 60, 0), Skin.Text.Label.Sized(32).In(Colour.White));
+            var picture = ui.Child(Left(380).Inset(10, 92, 0, 112), "Picture");
             picture.Panel(Fill, Skin.Well);
             var image = picture.Image(Fill.Inset(14, 14, 14, 14));
-            var lines = ui.Child(Fill.Inset(10, 152, 10, 112), "Lines");
-            var reward = ui.Put(InfoPopupRewardPanelView.Panel, Fill.Inset(10, 150, 10, 120));
+            var lines = ui.Child(Fill.Inset(10, 92, 10, 112), "Lines");
+            var reward = ui.Put(InfoPopupRewardPanelView.Panel, Fill.Inset(10, 90, 10, 120));
             var buttons = ui.ButtonRow(Bottom(92).Up(6));
             var claim = buttons.Button(Centre(340, 92), Skin.Gold);
             var next = buttons.Button(Centre(340, 92), Skin.Green);
             return new()
             {
-                title = title,
-                titleText = title.Node.Get<Label>()!,
                 titleDescription = subtitle,
                 titleDescriptionText = subtitle.Node.Get<Label>()!,
                 nextButton = next,
@@ -112,7 +105,6 @@ public sealed class InfoPopupSingleWindowView : BaseView<InfoPopupSingleWindowVi
             view.Setup(
                 new()
                 {
-                    TitleId = "goToShopTitle",
                     TitleDescriptionId = "album.inPacks",
                     Image = LoadEntry.CreateFromResource("icons/boat"),
                     DescriptionsAdapter = new TkUniformListAdapter<InfoPopupDescriptionViewModel>(
@@ -149,8 +141,6 @@ public sealed class InfoPopupSingleWindowView : BaseView<InfoPopupSingleWindowVi
     )
     {
         base.OnModelChanged(oldModel, newModel);
-        title.Setup(newModel.TitleId);
-        titleText.Tint = newModel.TitleColor;
         titleDescriptionState.ChangeState(newModel.TitleDescriptionState);
         if (newModel.TitleDescriptionId.Length > 0)
         {
@@ -193,8 +183,6 @@ public sealed class InfoPopupSingleWindowController
             ? new()
             : new()
             {
-                TitleId = Model.TitleId,
-                TitleColor = Model.TitleColor,
                 TitleDescriptionId = Model.TitleDescriptionId,
                 TitleDescriptionColor = Model.TitleDescriptionColor,
                 Image = Model.Image,

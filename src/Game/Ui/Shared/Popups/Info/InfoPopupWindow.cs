@@ -1,3 +1,4 @@
+using Tarnhook.Localization;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Ui.Shared;
@@ -60,6 +61,7 @@ public sealed class InfoPopupDotIconView : BaseElement<InfoPopupDotIconModel>
 /// <summary>Pages that explain a feature, with an arrow to each side. They can be dragged, too.</summary>
 public sealed class InfoPopupView : TkMainUpdatableView<InfoPopupViewModel>
 {
+    public required Label titleText;
     public required ViewContainer dots;
 
     [States("on", "off")]
@@ -89,9 +91,7 @@ public sealed class InfoPopupView : TkMainUpdatableView<InfoPopupViewModel>
         ui =>
         {
             ui.Place(Fill);
-            var popup = ui.PopupWindow(Centre(1160, 780));
-            // Each page brings its own title.
-            popup.Title.Node.Parent!.Active = false;
+            var popup = ui.PopupWindow(Centre(1160, 720));
             var pages = popup.List(Fill.Inset(30, 26, 30, 70), Flow.Right());
             var dots = popup.Child(Bottom(30).Up(26), "Dots");
             dots.Add(new HorizontalGroup { Spacing = 16, Align = new(.5f, .5f) });
@@ -103,6 +103,7 @@ public sealed class InfoPopupView : TkMainUpdatableView<InfoPopupViewModel>
             return new()
             {
                 closeButton = popup.Close,
+                titleText = popup.Title,
                 dots = dots.Add(new LayoutGroupViewContainer()),
                 dotsStateSwitch = ui.Switch("on", "off").Show(dots, "on"),
                 popupsWindows = pages,
@@ -124,14 +125,13 @@ public sealed class InfoPopupView : TkMainUpdatableView<InfoPopupViewModel>
         dots.Setup(Model.DotsAdapter);
         popupsWindows.Setup(Model.SingleInfoPopupsAdapter);
         dotsStateSwitch.ChangeState(Model.DotsEnabled);
-        ShowArrows();
+        ShowPlace();
     }
 
     public void ShowPage(int position)
     {
         wanted = position;
         anchor.MoveToElement(position);
-        ShowArrows();
     }
 
     protected override void RegisterEvents()
@@ -160,8 +160,11 @@ public sealed class InfoPopupView : TkMainUpdatableView<InfoPopupViewModel>
             PageReached.Invoke(nearest);
     }
 
-    void ShowArrows()
+    /// <summary>The title of the page that is looked at, and whether there are others beside it.</summary>
+    public void ShowPlace()
     {
+        if (Model.CurrentInfoPopup is { } page)
+            (titleText.Text, titleText.Tint) = (Phrasel.GetPhrasel(page.TitleId), page.TitleColor);
         var at = Model.CurrentInfoPopupIndex;
         leftArrowStateSwitch.ChangeState(TarnhookStateSwitch.Get(at > 0));
         rightArrowStateSwitch.ChangeState(TarnhookStateSwitch.Get(at < Model.SingleInfoPopups.Count - 1));
@@ -224,6 +227,7 @@ public sealed class InfoPopupController
         ViewModel.Dots[ViewModel.CurrentInfoPopupIndex].IsActive = false;
         ViewModel.CurrentInfoPopupIndex = position;
         ViewModel.Dots[position].IsActive = true;
+        View.ShowPlace();
     }
 
     void NextButtonClicked()
