@@ -194,12 +194,16 @@ namespace Tarnhook.Features.Contests
             MainThread.Forget(GetRanking());
         }
 
-        void OnChampionshipPromotion(ChampionshipPromotionMessage message) =>
-            Game.ToastManager.ShowTextToast(
-                "contests.risen",
-                Phrasel.GetPhrasel("contests.championship"),
-                message.currentPlace
-            );
+        void OnChampionshipPromotion(ChampionshipPromotionMessage message)
+        {
+            // He sees it in the ranking.
+            if (Game.GameStateMachine.CurrentState is not ContestWindowState)
+                Game.ToastManager.ShowTextToast(
+                    "contests.risen",
+                    Phrasel.GetPhrasel("contests.championship"),
+                    message.currentPlace
+                );
+        }
 
         void OnRewardMessage(ChampionshipRewardMessage message)
         {

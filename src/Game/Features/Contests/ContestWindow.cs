@@ -129,7 +129,7 @@ public sealed class ChallengePickerController : BasePickerController<ChallengeMo
 public sealed class ContestView : EventsTemplateMainView<ContestModel>
 {
     public required Label title;
-    public required RankingPlaceElement place;
+    public required Label placeText;
     public required Label points;
     public required Label nextAim;
     public required Label advice;
@@ -140,8 +140,7 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
     public override void OnModelUpdated()
     {
         title.Text = Phrasel.GetPhrasel(Model is ChallengeModel ? "contests.challenge" : "contests.championship");
-        place.Node.Active = Model.MyPlace > 0;
-        place.Setup(new(Model.MyPlace));
+        placeText.Text = Model.MyPlace > 0 ? Phrasel.GetPhrasel("contests.place", Model.MyPlace) : "";
         points.Text = Phrasel.GetPhrasel("contests.points", Model.Score);
         nextAim.Text = Model.NextAim ?? "";
         advice.Text = Model.Status.State == EventState.Active ? Model.Advice ?? "" : "";
@@ -163,23 +162,23 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
                 title = frame.Title,
                 header = frame.Header,
                 panels = frame.Panels,
-                place = about.Put(RankingPlaceElement.Template, Top(76).Wide(76).Up(-8)),
-                points = about.Text(Top(48).Inset(24, 0, 24, 0).Up(-92), Skin.Text.Value),
+                placeText = about.Text(Top(38).Inset(24, 0, 24, 0).Up(-50), Skin.Text.Value.Sized(30)),
+                points = about.Text(Top(42).Inset(24, 0, 24, 0).Up(-4), Skin.Text.Value),
                 nextAim = about.Text(
-                    Top(90).Inset(30, 0, 30, 0).Up(-144),
+                    Top(90).Inset(30, 0, 30, 0).Up(-100),
                     Skin.Text.Label.In(Skin.Sun) with
                     {
                         Wrap = true,
                     }
                 ),
                 advice = about.Text(
-                    Top(70).Inset(30, 0, 30, 0).Up(-234),
+                    Top(70).Inset(30, 0, 30, 0).Up(-192),
                     Skin.Text.Label.Sized(26) with
                     {
                         Wrap = true,
                     }
                 ),
-                reward = about.Put(RewardElements.Element, Top(200).Wide(180).Up(-308)),
+                reward = about.Put(RewardElements.Element, Top(200).Wide(180).Up(-280)),
                 picker = frame.Panels.Node.Put(PickerView.Element, Spot(1, 1, 440, 84).Up(8)),
                 claimButton = frame.About.Button(Bottom(84).Inset(50, 0, 50, 0).Up(16), Skin.Gold, "contests.claim"),
             };

@@ -160,7 +160,6 @@ public sealed class EventStandingView : BaseUpdatableView<ShortEventModel>
     public const float Height = 440;
 
     public required Label points;
-    public required RankingPlaceElement place;
     public required Label placeText;
     public required Bar bar;
     public required Label next;
@@ -174,13 +173,10 @@ public sealed class EventStandingView : BaseUpdatableView<ShortEventModel>
         vip.Active = Model.IsVip;
         points.Text = Phrasel.GetPhrasel("events.points", Model.Progress);
         placeText.Node.Active = Model.ShowRanking;
-        place.Node.Active = Model is { ShowRanking: true, MyPlace: > 0 };
-        place.Setup(new(Model.MyPlace));
-        float aside = place.Node.Active ? 92 : 24;
-        placeText.Node.Place(Top(34).Inset(aside, 0, aside, 0).Up(-44));
         placeText.Text = Phrasel.GetPhrasel(
             Model.MyPlace > 0 ? "events.among" : "events.unplaced",
-            Model.Content.Ranking?.TopSize ?? 0
+            Model.Content.Ranking?.TopSize ?? 0,
+            Model.MyPlace
         );
         bar.Value = Model.ShareOfNextThreshold;
         var threshold = Model.NextThreshold;
@@ -199,9 +195,8 @@ public sealed class EventStandingView : BaseUpdatableView<ShortEventModel>
             reward.Node.Scale = new(.9f, .9f, 1);
             return new()
             {
-                place = ui.Put(RankingPlaceElement.Template, Spot(0, 1, 64, 64).Inset(24, 12, 0, 0)),
-                placeText = ui.Text(Top(34).Inset(24, 0, 24, 0).Up(-44), Skin.Text.Label),
-                points = ui.Text(Top(42).Inset(92, 0, 92, 0).Up(-4), Skin.Text.Value),
+                placeText = ui.Text(Top(38).Inset(24, 0, 24, 0).Up(-50), Skin.Text.Value.Sized(30)),
+                points = ui.Text(Top(42).Inset(80, 0, 80, 0).Up(-4), Skin.Text.Value),
                 bar = ui.Bar(Top(34).Inset(36, 0, 36, 0).Up(-106), Skin.Gold),
                 next = ui.Text(Top(70).Inset(30, 0, 30, 0).Up(-152), Skin.Text.Label with { Wrap = true }),
                 nextReward = reward,

@@ -3,11 +3,19 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Ui.Shared;
 
-/// <summary>A sentence, by its key.</summary>
-/// <param name="Arguments">Take the places in the text.</param>
-public sealed record TextToastModel(string MessageId, params object?[] Arguments) : IToastModel
+/// <summary>A sentence, by its key. Of several that wait only the last is still true.</summary>
+/// <param name="arguments">Take the places in the text.</param>
+public sealed class TextToastModel(string messageId, params object?[] arguments)
+    : IToastModel,
+        IIdentifiable,
+        IMergeable<TextToastModel>
 {
+    public string Id => messageId;
+    public string MessageId => messageId;
+    public object?[] Arguments { get; private set; } = arguments;
     public bool ForceShow => false;
+
+    public void Merge(TextToastModel other) => Arguments = other.Arguments;
 }
 
 /// <summary>A sentence that comes and goes.</summary>
