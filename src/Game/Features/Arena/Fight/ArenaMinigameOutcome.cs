@@ -230,7 +230,7 @@ public sealed class ArenaMinigameOutcomeFailView : BaseMainView<ArenaMinigameOut
             everywhere.AsMain();
             var panel = ui.Panel(Centre(860, 390), Skin.Panel with { Radius = 38 });
             panel.Node.Add(new CanvasGroup { BlocksPointer = false });
-            panel.Ribbon(Top(76).Wide(520).Up(40), "arena.lost");
+            panel.GreyRibbon(Top(76).Wide(520).Up(40), "arena.lost");
             var why = panel.Phrase(Top(60).Inset(40, 0, 40, 0).Up(-74), Skin.Text.Value, "arena.lost.escaped");
             var start = panel.Bar(Top(58).Inset(70, 0, 70, 0).Up(-170), Skin.Gold, 1);
             var current = start.Node.Child().Add(new Bar(Skin.Red) { HasWell = false });

@@ -143,17 +143,16 @@ public sealed class BossHuntBossPassWindowView : TkMainView<BossHuntBossPassWind
         "hunt/pass",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1060, 760), "hunt.pass");
-            var buy = popup.Button(Bottom(96).Wide(380).Up(36), Skin.Green);
+            var popup = ui.PopupWindow(Centre(1060, 720));
+            var buy = popup.FootButton(Skin.Green);
             var active = popup.Phrase(Bottom(80).Wide(700).Up(44), Skin.Text.Heading.In(Skin.Sun), "hunt.pass.active");
-            popup.Title.Node.Parent!.Active = false;
             return new()
             {
                 closeButton = popup.Close,
-                bossPassGraphic = popup.Image(Spot(0, 1, 260, 260).Inset(50, 56, 0, 0)),
-                titleText = popup.Text(Top(80).Inset(350, 0, 60, 0).Up(-60), Skin.Text.Title.ToLeft),
-                descriptionText = popup.Text(Top(170).Inset(350, 0, 60, 0).Up(-144), Skin.Text.Body.ToLeft),
-                rewardsContainer = popup.List(Top(220).Inset(60, 0, 60, 0).Up(-346), Flow.Right(20)),
+                bossPassGraphic = popup.Image(Spot(0, 1, 260, 260).Inset(50, 76, 0, 0)),
+                titleText = popup.Title,
+                descriptionText = popup.Text(Top(220).Inset(350, 0, 60, 0).Up(-92), Skin.Text.Body.ToLeft),
+                rewardsContainer = popup.List(Top(220).Inset(60, 0, 60, 0).Up(-346), Flow.Right(20).InMiddle()),
                 buyButton = buy,
                 priceView = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 6)),
                 passAlreadyActiveStateSwitch = ui.Switch("on", "off").Show(active, "on").Show(buy, "off"),

@@ -177,7 +177,7 @@ public sealed class BossHuntOutcomeWindow : TkMainView<BossHuntMinigameOutcomeMo
             ui.Place(Fill);
             var fish = ui.Child(Left(860), "Fish");
             fish.Add(new HitBox());
-            var window = Build(ui, Centre(860, 800).Along(430), "hunt.won", Skin.Gold);
+            var window = Build(ui, Centre(860, 800).Along(430), isWon: true);
             window.fishTouchListener = fish.Add(new GestureHandlers());
             return window;
         }
@@ -194,7 +194,7 @@ public sealed class BossHuntOutcomeWindow : TkMainView<BossHuntMinigameOutcomeMo
             ui.Place(Fill);
             var water = ui.DeepWater(Fill);
             var boss = ui.Boss(Centre(900, 560).Along(-470).Up(-40));
-            var window = Build(ui, Centre(860, 800).Along(430), "hunt.lost", Skin.Blue);
+            var window = Build(ui, Centre(860, 620).Along(430), isWon: false);
             (window.background, window.fishModelRenderer) = (water, boss);
             return window;
         }
@@ -203,12 +203,14 @@ public sealed class BossHuntOutcomeWindow : TkMainView<BossHuntMinigameOutcomeMo
         Open = BossHuntExamples.Fight(wins: false),
     };
 
-    static BossHuntOutcomeWindow Build(Node ui, At at, string titleKey, Tone tone)
+    static BossHuntOutcomeWindow Build(Node ui, At at, bool isWon)
     {
         var panel = ui.Panel(at, Skin.Panel with { Radius = 38 });
-        panel.Ribbon(Top(76).Wide(520).Up(40), titleKey);
+        var title = Top(76).Wide(520).Up(40);
+        _ = isWon ? panel.Ribbon(title, "hunt.won") : panel.GreyRibbon(title, "hunt.lost");
         var medals = panel.List(Top(150).Inset(40, 0, 40, 0).Up(-196), Flow.Right(14));
-        var points = panel.Child(Top(250).Inset(50, 0, 50, 0).Up(-362), "Points");
+        // One that got away has neither weight nor medals.
+        var points = panel.Child(Top(250).Inset(50, 0, 50, 0).Up(isWon ? -362 : -176), "Points");
         points.Add(new VerticalGroup { Spacing = 6, Align = new(.5f, 1) });
         return new()
         {
@@ -230,7 +232,7 @@ public sealed class BossHuntOutcomeWindow : TkMainView<BossHuntMinigameOutcomeMo
                 BossHuntPointsElement.Of("hunt.score.all", "hunt.score.all.hint", "star"),
                 Centre(760, 64)
             ),
-            closeButton = panel.Button(Bottom(96).Wide(420).Up(36), tone, "hunt.on", "right"),
+            closeButton = panel.Button(Bottom(96).Wide(420).Up(36), isWon ? Skin.Gold : Skin.Blue, "hunt.on", "right"),
         };
     }
 }

@@ -139,16 +139,16 @@ public sealed class BossHuntRankingsEntriesPanel : BaseView<BossHuntRankingsEntr
         ui =>
         {
             ui.Place(Centre(1840, 830));
-            var about = ui.Panel(Left(880), Skin.Panel with { Nets = false });
-            var list = ui.List(Fill.Inset(920, 0, 0, Room), Flow.Down(8));
-            var mine = ui.Put(RankingRowView.Row, Bottom(100).Wide(820).Along(460));
+            var about = ui.Panel(Left(470), Skin.Panel with { Nets = false });
+            var list = ui.List(Fill.Inset(498, 0, 0, Room), Flow.Down(8));
+            var mine = ui.Put(RankingRowView.Row, Bottom(100).Inset(498, 0, 0, 0));
             mine.Node.Active = false;
-            var hint = about.Hint(Top(64).Wide(64).Up(-620), "hunt.rankings.title");
-            about.Icon(Top(300).Wide(300).Up(-70), "trophy");
+            var hint = about.Hint(Spot(0, 1, 60, 60).Inset(18, 18, 0, 0), "hunt.rankings.title");
+            about.Icon(Top(120).Wide(120).Up(-24), "trophy");
             return new()
             {
-                endsInText = about.Put(Countdowns.Text, Top(44).Wide(190).Up(-410)),
-                descriptionText = about.Phrase(Top(110).Inset(90, 0, 90, 0).Up(-476), Skin.Text.Body.Sized(38)),
+                endsInText = about.Put(Countdowns.Text, Top(40).Wide(180).Up(-160)),
+                descriptionText = about.Phrase(Top(160).Inset(30, 0, 30, 0).Up(-220), Skin.Text.Body),
                 descriptionTooltip = hint.Get<HintBubbleElement>()!,
                 entriesGroup = list,
                 anchor = list.Node.Add(

@@ -79,11 +79,14 @@ public static class SkinBuilders
         }
 
         /// <summary>A golden ribbon, 76 high; leave 70 free at both ends.</summary>
-        public Label Ribbon(At at, string key = "")
-        {
-            var ribbon = ui.Child(at, "Ribbon").Add(new RibbonFace());
-            return ribbon.Says(Fill.Inset(24, 0, 24, 0), Skin.Text.Title.Sized(46).Edged(Colour.Hex("#7E4204")), key);
-        }
+        public Label Ribbon(At at, string key = "") => ui.Ribbon(at, key, new RibbonFace(), Colour.Hex("#7E4204"));
+
+        /// <summary>The same in grey, for what was lost.</summary>
+        public Label GreyRibbon(At at, string key) =>
+            ui.Ribbon(at, key, new RibbonFace { Tone = Skin.Grey }, Skin.Grey.Deep);
+
+        Label Ribbon(At at, string key, RibbonFace face, Colour edge) =>
+            ui.Child(at, "Ribbon").Add(face).Says(Fill.Inset(24, 0, 24, 0), Skin.Text.Title.Sized(46).Edged(edge), key);
 
         /// <summary>A small plate in a tone, for a rarity or a tag.</summary>
         public Label Chip(At at, Tone tone, string key = "")
@@ -205,6 +208,10 @@ public static class SkinBuilders
                 }
             );
         }
+
+        /// <summary>What a popup asks for, in the middle of its foot: the same place and size in all of them.</summary>
+        public TkButton FootButton(Tone tone, string key = "", string icon = "") =>
+            ui.Button(Bottom(92).Wide(400).Up(40), tone, key, icon);
 
         /// <summary>Cream paper with an arrow that points down from its middle.</summary>
         public TooltipFace Tooltip(At at, string key = "")
