@@ -51,7 +51,7 @@ public sealed class ReloadPopupMainView : BaseMainView<ReloadPopupModel>
             {
                 titleText = popup.Title.Node.Add(new PhraselText()),
                 messageText = popup.Phrase(Fill.Inset(70, 90, 70, 150), Skin.Text.Body.Sized(36)),
-                reloadButton = popup.Button(Bottom(92).Wide(400).Up(44), Skin.Green, "crash_popup_restart").AsMain(),
+                reloadButton = popup.FootButton(Skin.Green, "crash_popup_restart").AsMain(),
             };
         }
     )

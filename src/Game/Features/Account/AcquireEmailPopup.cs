@@ -93,7 +93,7 @@ public sealed class AcquireEmailPopupView : TkMainView<AcquireEmailPopupModel>
             typed.Add(new HitBox());
             typed.Add(new Label { Style = Skin.Text.Value.Sized(42) });
             var error = popup.Phrase(Top(44).Inset(90, 312, 90, 0), Skin.Text.Label.In(Skin.Red.Light));
-            var apply = popup.Button(Bottom(92).Wide(360).Up(44), Skin.Green).AsMain();
+            var apply = popup.FootButton(Skin.Green).AsMain();
             return new()
             {
                 closeButton = popup.Close,

@@ -109,7 +109,7 @@ public sealed class BuffMeterClaimRewardMainView : TkMainView<BuffMeterClaimThre
             {
                 panel = popup.Node,
                 closeButton = popup.Close,
-                claimButton = popup.Button(Bottom(92).Wide(400).Up(34), Skin.Gold, "buffMeter.take").AsMain(),
+                claimButton = popup.FootButton(Skin.Gold, "buffMeter.take").AsMain(),
                 freeRewardView = popup.Put(RewardElements.List, Spot(.5f, 1, 700, 200)),
                 paidRewardView = popup.Put(BuffMeterPaidRewardView.Element, Spot(.5f, 1, 700, 380)),
             };

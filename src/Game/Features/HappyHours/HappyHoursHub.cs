@@ -105,7 +105,7 @@ public sealed class HappyHoursHubView : TkMainView<HappyHoursModel>
             var background = popup.Image(Fill.Inset(14, 14, 14, 14), "Background");
             var sun = popup.Panel(Spot(0, 1, 330, 330).Inset(56, 196, 0, 0), Skin.Well);
             var about = popup.Child(Fill.Inset(430, 196, 56, 150), "About");
-            var go = popup.Button(Bottom(100).Wide(380).Up(42), Skin.Green, "happyHours.go");
+            var go = popup.FootButton(Skin.Green, "happyHours.go");
             return new()
             {
                 closeButton = popup.Close,

@@ -150,7 +150,7 @@ namespace Tarnhook.Features.Inbox
             ui =>
             {
                 var popup = ui.PopupWindow(Centre(1000, 600), "messages_tab");
-                var okay = popup.Button(Bottom(96).Inset(330, 0, 330, 0).Up(34), Skin.Gold);
+                var okay = popup.FootButton(Skin.Gold);
                 return new()
                 {
                     closeButton = popup.Close,

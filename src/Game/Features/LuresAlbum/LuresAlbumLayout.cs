@@ -34,7 +34,7 @@ static class LuresAlbumLayout
         );
         var lures = Lures(stage);
         var info = Known(stage.Panel(Spot(1, 1, 452, 390).Inset(0, 130, 38, 0), Skin.Panel));
-        var help = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 30, 890, 0), "help");
+        var help = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 30, 890, 0), "info");
         var buttons = Buttons(stage.Child(Bottom(92).Up(24), "Buttons"), help);
         // Of these, the one that is there stands for a lure which can't be made better yet.
         foreach (INode instead in (INode[])[buttons.hintText, buttons.findButton])

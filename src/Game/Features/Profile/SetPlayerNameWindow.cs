@@ -63,7 +63,7 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
         return new()
         {
             closeButton = popup.Close,
-            confirmButton = popup.Button(Bottom(92).Wide(360).Up(44), Skin.Green, "ok").AsMain(),
+            confirmButton = popup.FootButton(Skin.Green, "ok").AsMain(),
             inputField = field,
             rewardElement = reward,
             hasRewardStateSwitch = ui.Switch("on", "off").Show(reward, "on"),

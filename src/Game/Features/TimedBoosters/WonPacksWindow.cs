@@ -87,7 +87,7 @@ public sealed class TimeBoosterElementView : Component
         var time = tile.Text(Top(38).Inset(10, 224, 10, 0), Skin.Text.Label);
         var open = tile.Button(below, Skin.Green, "wonPacks.open");
         var claim = tile.Button(below, Skin.Gold, "claim");
-        var buy = tile.Button(below, Skin.Blue, "");
+        var buy = tile.Button(below, Skin.Green, "");
         buy.Icon(Left(50).High(50).Along(34), "pearl");
         var empty = tile.Phrase(Fill.Inset(24, 24, 24, 24), Skin.Text.Label with { Wrap = true }, "wonPacks.empty");
         return tile.Node.Add(

@@ -46,7 +46,7 @@ public sealed class VipTierTabView : BaseView<VipTierTabViewModel>
                 progressText = bar.Text(Fill, Skin.Text.Value.Sized(28).Edged()),
                 statsText = own.Text(Top(200).Inset(50, 420, 40, 0), Skin.Text.Body.Sized(29) with { Wrap = true }),
                 goToShopButton = own.Button(Bottom(88).Inset(50, 0, 160, 0).Up(28), Skin.Blue, "vip.shop", "shop"),
-                infoButton = own.RoundButton(Spot(1, 0, 88, 88).Inset(0, 0, 50, 28), "help"),
+                infoButton = own.RoundButton(Spot(1, 0, 88, 88).Inset(0, 0, 50, 28), "info"),
                 vipTiersContainer = ui.List(Fill.Inset(584, 0, 0, 0), Flow.Right(12)),
             };
         }

@@ -116,7 +116,7 @@ public sealed class FishingLicensePopup : TkMainView<ExtendedGearModel>
         ui =>
         {
             var popup = ui.PopupWindow(Centre(1160, 860), "licence.premium");
-            var buy = popup.Button(Bottom(96).Wide(400).Up(36), Skin.Green);
+            var buy = popup.FootButton(Skin.Green);
             var (regular, premium) = (Side(-270), Side(270));
             return new()
             {

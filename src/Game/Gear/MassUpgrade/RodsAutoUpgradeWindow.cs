@@ -161,7 +161,7 @@ public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoU
                 closeButton = popup.Close,
                 availableRodsText = popup.Text(Top(48).Inset(60, 72, 60, 0), Skin.Text.Value.Sized(34)),
                 levelsContainer = popup.List(Fill.Inset(60, 214, 60, 156), Flow.Down(14, new(0, 8, 0, 8))),
-                confirmButton = popup.Button(Bottom(96).Wide(460).Up(36), Skin.Green, "rods_auto_upgrade_merge", "up"),
+                confirmButton = popup.FootButton(Skin.Green, "rods_auto_upgrade_merge", "up"),
             };
         }
     )

@@ -247,7 +247,7 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
             var row = ui.Panel(Fill, Skin.Well);
             var bar = row.Bar(Left(440).High(18).Along(112).Up(-30), Skin.Green);
             var one = row.Button(Spot(1, .5f, 220, 92).Inset(0, 0, 246, 0), Skin.Green);
-            var several = row.Button(Spot(1, .5f, 220, 92).Inset(0, 0, 14, 0), Skin.Gold);
+            var several = row.Button(Spot(1, .5f, 220, 92).Inset(0, 0, 14, 0), Skin.Green);
             var number = several.Panel(Spot(0, 1, 72, 40).Inset(-8, -10, 0, 0), Skin.Label);
             var drawn = row.Text(Left(130).Along(650), Skin.Text.Value.Sized(44).In(Colour.White));
             var most = row.Phrase(

@@ -333,7 +333,7 @@ public sealed class SellAllPopupView : TkMainUpdatableView<SellAllPopupViewModel
     static SellAllPopupView Build(Node ui)
     {
         var popup = ui.PopupWindow(Centre(820, 760), "gear.sellAll");
-        var sell = popup.Button(Bottom(96).Wide(400).Up(36), Skin.Gold);
+        var sell = popup.FootButton(Skin.Gold);
         var (lures, tokens) = (List(), List());
         return new()
         {

@@ -92,7 +92,7 @@ public sealed class BattlePassBuyPremiumWindowView : TkMainView<BattlePassModel>
             var popup = ui.PopupWindow(Centre(1260, 880), "pass.gold");
             var ticket = popup.Picture(Spot(0, 1, 150, 150).Inset(50, 90, 0, 0), "rewards/gold-pass");
             ticket.Node.Euler = new(0, 0, 8);
-            var buy = popup.Button(Bottom(100).Wide(420).Up(36), Skin.Green);
+            var buy = popup.FootButton(Skin.Green);
             return new()
             {
                 closeButton = popup.Close,
@@ -165,7 +165,7 @@ public sealed class BattlePassBuyEnergyWindowView : TkMainView<BattlePassModel>
         {
             var popup = ui.PopupWindow(Centre(720, 560), "pass.energy");
             popup.Phrase(Top(80).Inset(60, 86, 60, 0), Skin.Text.Body with { Wrap = true }, "pass.energy.text");
-            var buy = popup.Button(Bottom(100).Wide(360).Up(40), Skin.Green);
+            var buy = popup.FootButton(Skin.Green);
             return new()
             {
                 closeButton = popup.Close,
@@ -244,7 +244,7 @@ public sealed class BattlePassInfoWindowView : TkMainView<BattlePassModel>
             {
                 closeButton = popup.Close,
                 firstIcon = popup.Image(Spot(0, 1, 104, 104).Inset(60, 112, 0, 0)),
-                okButton = popup.Button(Bottom(92).Wide(300).Up(36), Skin.Green, "ok").AsMain(),
+                okButton = popup.FootButton(Skin.Green, "info_popup_last_button_text").AsMain(),
             };
         }
     )
@@ -313,7 +313,7 @@ public sealed class BattlePassPremiumBoughtWindowView : TkMainView<BattlePassMod
                 goldPassImage = ticket,
                 descriptionText = popup.Text(Top(90).Inset(60, 354, 60, 0), Skin.Text.Body with { Wrap = true }),
                 infoText = popup.Text(Top(90).Inset(60, 448, 60, 0), Skin.Text.Label with { Wrap = true }),
-                okButton = popup.Button(Bottom(92).Wide(300).Up(36), Skin.Green, "ok").AsMain(),
+                okButton = popup.FootButton(Skin.Green, "ok").AsMain(),
             };
         }
     )

@@ -203,7 +203,7 @@ public sealed class BattlePassWindowView : TkMainView<BattlePassModel>
                 titleText = top.Text(Fill.Inset(100, 0, 720, 0), Skin.Text.Heading.Sized(36).ToLeft),
                 pointsText = top.Text(Right(380).Along(-320), Skin.Text.Value.Sized(32).ToRight.In(Skin.Sun)),
                 timer = top.Put(Countdowns.Text, Right(200).High(40).Along(-100)),
-                infoButton = top.RoundButton(Right(64).High(64).Along(-16), "help"),
+                infoButton = top.RoundButton(Right(64).High(64).Along(-16), "info"),
                 buyGoldPassButton = gold,
                 goldPassPriceView = gold.Put(Prices.OnButton, Right(150).Along(-16)),
                 buyEnergyButton = energy,

@@ -87,7 +87,7 @@ public sealed class FishingPassInfoWindowView : TkMainUpdatableView<BattlePassMo
                 capacityValue = today.Text(Left(500).Inset(26, 0, 0, 0), Skin.Text.Value.Sized(34).ToLeft),
                 refill = refill,
                 refillTimer = refill.Put(Countdowns.Text, Right(150).High(40).Along(-16)),
-                okButton = popup.Button(Bottom(92).Wide(300).Up(36), Skin.Green, "ok").AsMain(),
+                okButton = popup.FootButton(Skin.Green, "info_popup_last_button_text").AsMain(),
                 hasCapacityStateSwitch = ui.Switch("on", "off").Show(today, "on"),
             };
         }
@@ -172,7 +172,7 @@ public sealed class FishingPassBuyPremiumWindowView : TkMainView<BattlePassModel
         ui =>
         {
             var popup = ui.PopupWindow(Centre(860, 760));
-            var buy = popup.Button(Bottom(100).Wide(420).Up(36), Skin.Green);
+            var buy = popup.FootButton(Skin.Green);
             return new()
             {
                 closeButton = popup.Close,

@@ -71,7 +71,7 @@ public sealed class VisualChainOfferPopupMainView : TkMainView<ChainOfferModel>
                 discountText = popup.Chip(Spot(1, 1, 200, 60).Inset(0, 96, 10, 0), Skin.Red),
                 description = popup.Phrase(Bottom(70).Inset(50, 0, 50, 0).Up(152), Skin.Text.Body),
                 timer = popup.Put(Countdowns.Text, Spot(0, 0, 240, 44).Inset(50, 0, 0, 60)),
-                showButton = popup.Button(Bottom(96).Wide(320).Up(34), Skin.Gold, "chains.show"),
+                showButton = popup.FootButton(Skin.Green, "chains.show"),
             };
         }
     )
@@ -230,7 +230,7 @@ public sealed class LinkedChainOfferPreviewWindow : TkMainView<LinkedOfferPrevie
         ui =>
         {
             var popup = ui.PopupWindow(Centre(900, 560));
-            var buy = popup.Button(Bottom(96).Wide(340).Up(34), Skin.Green);
+            var buy = popup.FootButton(Skin.Green);
 
             return new()
             {

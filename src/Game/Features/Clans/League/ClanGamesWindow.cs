@@ -198,7 +198,7 @@ public sealed class ClanGamesMainView : TkMainView<ClanGamesModel>
                 leagueName = about.Text(Top(60).Inset(20, 254, 20, 0), Skin.Text.Heading),
                 seasonName = about.Text(Top(40).Inset(20, 318, 20, 0), Skin.Text.Label),
                 timer = about.Put(Countdowns.Text, Top(40).Wide(180).Up(-364)),
-                openTutorialButton = about.RoundButton(Spot(1, 1, 64, 64).Inset(0, 18, 18, 0), "help"),
+                openTutorialButton = about.RoundButton(Spot(1, 1, 64, 64).Inset(0, 18, 18, 0), "info"),
                 openClanMatchButton = about.Button(Bottom(92).Inset(36, 0, 36, 0).Up(306), Skin.Red, "match.open"),
                 viewRewardsButton = about.Button(
                     Bottom(78).Inset(36, 0, 36, 0).Up(212),

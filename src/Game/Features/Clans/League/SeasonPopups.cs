@@ -202,7 +202,7 @@ public sealed class ClanSeasonStartedNotificationWindow : TkMainView<ClanSeasonS
                 headerTitle = popup.Text(Top(60).Inset(60, 70, 60, 0), Skin.Text.Heading),
                 timeLeft = popup.Put(Countdowns.Text, Top(40).Wide(180).Up(-134)),
                 clansPanel = popup.Put(SeasonNotificationClansPanel.Ladder, Top(402).Wide(820).Up(-190)),
-                dashboardButton = popup.Button(Bottom(96).Wide(420).Up(40), Skin.Green, "league.toLeague"),
+                dashboardButton = popup.FootButton(Skin.Green, "league.toLeague"),
             };
         }
     )
@@ -317,7 +317,7 @@ public sealed class ClanSeasonEndedNotificationWindow : TkMainView<ClanSeasonEnd
         ui =>
         {
             var popup = ui.PopupWindow(Centre(980, 860), "league.ended");
-            var button = popup.Button(Bottom(96).Wide(420).Up(40), Skin.Gold).AsMain();
+            var button = popup.FootButton(Skin.Gold).AsMain();
             return new()
             {
                 closeButton = popup.Close,
@@ -408,7 +408,7 @@ public sealed class ClanGamesRegularSeasonEndedPopupView : TkMainView<ClanGamesM
                 closeButton = popup.Close,
                 subtitle = popup.Text(Top(46).Inset(60, 62, 60, 0), Skin.Text.Value.Sized(32)),
                 clanRankingView = ranking,
-                okButton = popup.Button(Bottom(84).Wide(420).Up(24), Skin.Green, "league.toLeague"),
+                okButton = popup.FootButton(Skin.Green, "league.toLeague"),
             };
         }
     )
@@ -473,7 +473,7 @@ public sealed class ClanGamesChampionsNotificationPopupView : TkMainView<ClanGam
                 closeButton = popup.Close,
                 best = popup.Put(ClanGamesPlayerInfoElement.Element, Top(170).Wide(820).Up(-92)),
                 champions = popup.List(Fill.Inset(76, 276, 76, 150), Flow.Down(8)),
-                button = popup.Button(Bottom(92).Wide(360).Up(36), Skin.Green, "ok"),
+                button = popup.FootButton(Skin.Green, "ok"),
             };
         }
     )

@@ -90,7 +90,7 @@ public sealed class ClanSeasonClaimRewardsWindow : TkMainView<ClanSeasonClaimRew
                 headerText = popup.Text(Top(44).Inset(60, 76, 60, 0), Skin.Text.Label),
                 stateText = popup.Text(Top(60).Inset(60, 122, 60, 0), Skin.Text.Heading),
                 rewardsGroup = popup.Put(RewardElements.List, Top(210).Inset(60, 216, 60, 0)),
-                claimButton = popup.Button(Bottom(96).Wide(360).Up(36), Skin.Gold, "claim").AsMain(),
+                claimButton = popup.FootButton(Skin.Gold, "claim").AsMain(),
             };
         }
     )

@@ -133,7 +133,7 @@ public sealed class ClanAdvancedSearchWindow : TkMainView<SearchClanRequestModel
                 powerScoreStateSwitch = ui.Switch("on", "off").Show(power, "on"),
                 countryButton = country,
                 countryText = country.Text(Fill.Inset(16, 0, 16, 6), Skin.Text.Button.Sized(32).Edged(Skin.Blue.Deep)),
-                claimButton = popup.Button(Bottom(96).Wide(400).Up(34), Skin.Green, "clan.search"),
+                claimButton = popup.FootButton(Skin.Green, "clan.search"),
             };
         }
     )

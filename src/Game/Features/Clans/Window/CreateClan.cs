@@ -53,7 +53,7 @@ public sealed class CreateClanWindow : TkMainView<CreateClanModel>
         ui =>
         {
             var popup = ui.PopupWindow(Centre(1120, 780), "clan.found");
-            var create = popup.Button(Bottom(100).Wide(460).Up(34), Skin.Green);
+            var create = popup.FootButton(Skin.Green);
             create.Phrase(Left(250).Inset(30, 0, 0, 6), Skin.Text.Button.Edged(Skin.Green.Deep), "clan.found.button");
             return new()
             {
@@ -109,7 +109,7 @@ public sealed class ClanCreatedWindow : TkMainView<ClanModel>
                 closeButton = popup.Close,
                 clanAvatar = popup.Put(ClanAvatarView.Element, Top(200).Wide(200).Up(-84)),
                 clanName = popup.Text(Top(70).Inset(60, 292, 60, 0), Skin.Text.Heading.Sized(52)),
-                confirmButton = popup.Button(Bottom(96).Wide(360).Up(36), Skin.Green, "clan.created.go").AsMain(),
+                confirmButton = popup.FootButton(Skin.Green, "clan.created.go").AsMain(),
             };
         }
     )

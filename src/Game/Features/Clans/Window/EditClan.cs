@@ -56,7 +56,7 @@ public sealed class EditClanWindowView : TkMainView<CreateClanModel>
             {
                 closeButton = popup.Close,
                 form = popup.Put(ClanFormView.FieldsOfKnown, Top(ClanFormView.Height).Inset(50, 100, 50, 0)),
-                applyButton = popup.Button(Bottom(96).Wide(400).Up(34), Skin.Green, "clan.edit.save"),
+                applyButton = popup.FootButton(Skin.Green, "clan.edit.save"),
             };
         }
     )

@@ -82,7 +82,7 @@ public sealed class ShareDuelWindow : TkMainView<DuelModel>
                 closeButton = popup.Close,
                 duelResult = ClanChatMsgShareDuelResult.Build(popup, Top(230).Inset(50, 90, 50, 0)),
                 editBox = typed.Add(new TextField()),
-                buttonShareWithClan = popup.Button(Bottom(92).Wide(420).Up(34), Skin.Green, "duel.share.send"),
+                buttonShareWithClan = popup.FootButton(Skin.Green, "duel.share.send"),
             };
         }
     )

@@ -154,11 +154,7 @@ public sealed class SurvivalRepeatWindow : TkMainView<SurvivalModel>
             var popup = ui.PopupWindow(Centre(820, 440), "survival.repeat");
             popup.Icon(Centre(130, 130).Up(96), "refresh");
             popup.Says(Centre(720, 110).Up(-26), Skin.Text.Body, "survival.repeatAbout");
-            return new()
-            {
-                closeButton = popup.Close,
-                repeatButton = popup.Button(Bottom(92).Wide(420).Up(30), Skin.Red, "survival.repeat"),
-            };
+            return new() { closeButton = popup.Close, repeatButton = popup.FootButton(Skin.Green, "survival.repeat") };
         }
     )
     {

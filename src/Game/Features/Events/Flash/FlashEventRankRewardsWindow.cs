@@ -95,7 +95,7 @@ public sealed class FlashEventRankRewardsView : BaseMainView<FlashEventRankRewar
                 place = popup.Put(RankingPlaceElement.Template, Spot(.5f, 1, 84, 84).Inset(0, 268, 0, 0).Along(-90)),
                 placeText = popup.Text(Spot(.5f, 1, 220, 84).Inset(0, 268, 0, 0).Along(74), Skin.Text.Value.ToLeft),
                 rewards = popup.Put(RewardElements.List, Bottom(200).Wide(800).Up(146)),
-                claimButton = popup.Button(Bottom(92).Wide(340).Up(36), Skin.Gold, "events.claim").AsMain(),
+                claimButton = popup.FootButton(Skin.Gold, "events.claim").AsMain(),
             };
         }
     )

@@ -168,7 +168,7 @@ public abstract class BaseOfferPackView : TkMainView<OfferPackModel>
     protected static T Foot<T>(PopupPanel popup, Func<Footer, T> make)
         where T : BaseOfferPackView
     {
-        var buy = popup.Button(Bottom(100).Wide(380).Up(34), Skin.Green);
+        var buy = popup.FootButton(Skin.Green);
 
         var row = popup.Child(Spot(1, 0, 270, 72).Inset(0, 0, 50, 48), "Amount");
         return make(

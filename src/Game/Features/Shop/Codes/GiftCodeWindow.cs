@@ -43,7 +43,7 @@ public sealed class GiftCodeWindowMainView : TkMainView<GiftCodeModel>
             {
                 closeButton = popup.Close,
                 inputField = typed.Add(new TextField { Kind = TypeKind.Name, Limit = MostLetters }),
-                confirmButton = popup.Button(Bottom(92).Wide(360).Up(44), Skin.Green, "giftCode.send").AsMain(),
+                confirmButton = popup.FootButton(Skin.Green, "giftCode.send").AsMain(),
             };
         }
     )

@@ -51,7 +51,7 @@ public sealed class SubscriptionInfoPopupView : TkMainView<SubscriptionModel>
                 closeButton = popup.Close,
                 titleText = popup.Title,
                 descriptionText = popup.Phrase(Fill.Inset(70, 90, 70, 160), Skin.Text.Body),
-                compareWindowButton = popup.Button(Bottom(92).Wide(380).Up(44), Skin.Blue, "subscription.compare"),
+                compareWindowButton = popup.FootButton(Skin.Blue, "subscription.compare"),
             };
         }
     )

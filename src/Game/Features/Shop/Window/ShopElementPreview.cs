@@ -65,7 +65,7 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
                 background = shade,
                 button = face,
                 card = card,
-                close = card.RoundButton(Spot(1, 1, 76, 76).Inset(0, -24, -24, 0), "close"),
+                close = card.RoundButton(Spot(1, 1, 62, 62).Inset(0, -29, -17, 0), "close"),
                 picture = picture,
                 title = text.Phrase(Top(62).Inset(0, 0, 40, 0), Skin.Text.Heading.Sized(48).ToLeft),
                 description = text.Phrase(Top(120).Up(-70), Skin.Text.Body with { Align = new(0, 1) }),

@@ -107,7 +107,7 @@ public sealed class BuyFarmResourcesView : TkMainView<BuyFarmResourcesModel>
         ui =>
         {
             var popup = ui.PopupWindow(Centre(860, 640), "buy_farm_resources_title");
-            var buy = popup.Button(Bottom(92).Wide(340).Up(34), Skin.Green);
+            var buy = popup.FootButton(Skin.Green);
             return new()
             {
                 closeButton = popup.Close,

@@ -63,7 +63,7 @@ public sealed class BuyPlainBaitView : TkMainView<ResourceShopModel>
             return new()
             {
                 closeButton = popup.Close,
-                goToWorkshopButton = popup.Button(Bottom(92).Wide(420).Up(32), Skin.Blue, "village.to-workshop"),
+                goToWorkshopButton = popup.FootButton(Skin.Blue, "village.to-workshop"),
                 panel = ui.Put(SingleShopCategoryPanel.Panel, Fill),
             };
         }

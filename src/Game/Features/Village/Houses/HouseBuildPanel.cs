@@ -215,7 +215,7 @@ public sealed class NewHousePopupView : TkMainView<HouseModel>
                 houseImage = popup.Image(Top(540).Wide(540).Up(50)),
                 houseName = popup.Phrase(Top(60).Up(-500), Skin.Text.Heading),
                 houseDescription = popup.Phrase(Top(90).Inset(70, 562, 70, 0), Skin.Text.Body),
-                okButton = popup.Button(Bottom(92).Wide(360).Up(32), Skin.Green, "village.look").AsMain(),
+                okButton = popup.FootButton(Skin.Green, "village.look").AsMain(),
             };
         }
     )

@@ -427,7 +427,7 @@ public sealed class NewWorkshopItemsPopupView : TkMainView<NewWorkshopItemsPopup
             {
                 closeButton = popup.Close,
                 itemsContainer = popup.CentredList(Fill.Inset(46, 80, 46, 150), 14),
-                okButton = popup.Button(Bottom(92).Wide(340).Up(32), Skin.Green, "village.good").AsMain(),
+                okButton = popup.FootButton(Skin.Green, "ok").AsMain(),
             };
         }
     )

@@ -171,7 +171,7 @@ static class MinigameOutcomeLayout
             row.Text(Fill, Skin.Text.Title.ToLeft),
             well.Text(Top(40).Inset(0, 62, 28, 0), Skin.Text.Label.ToRight),
             well.Text(Top(44).Inset(0, 98, 28, 0), Skin.Text.Value.ToRight),
-            well.RoundButton(Spot(1, 1, 52, 52).Inset(0, 10, 22, 0), "help")
+            well.RoundButton(Spot(1, 1, 52, 52).Inset(0, 10, 22, 0), "info")
         );
     }
 

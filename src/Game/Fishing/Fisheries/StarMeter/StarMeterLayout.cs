@@ -23,7 +23,7 @@ static class StarMeterLayout
         ladder.Icon(Spot(0, 1, 64, 64).Inset(26, 16, 0, 0), "star");
         var count = ladder.Text(Spot(0, 1, 330, 60).Inset(102, 18, 0, 0), Skin.Text.Heading.Sized(46).ToLeft);
         var next = ladder.Text(Top(50).Inset(440, 24, 110, 0), Skin.Text.Value.Sized(32).ToRight.In(Skin.Sun));
-        var help = ladder.RoundButton(Spot(1, 1, 62, 62).Inset(0, 16, 22, 0), "help");
+        var help = ladder.RoundButton(Spot(1, 1, 62, 62).Inset(0, 16, 22, 0), "info");
         var steps = ladder.List(Fill.Inset(14, 96, 14, 16), Flow.Right(0, new(64, 6, 130, 0)));
         ((RecycleViewContainer)steps).CreateAllElements = true;
 

@@ -53,7 +53,7 @@ static class FisheryUnlockedLayout
                 boosterTitle = pack.Text(Fill.Inset(130, 0, 30, 0), Skin.Text.Value.ToLeft),
                 closeAndClaimButton = all.Button(
                     Bottom(100).Wide(400).Along(-226).Up(62),
-                    Skin.Gold,
+                    Skin.Blue,
                     "fisheryUnlocked.stay"
                 ),
                 goToFisheryButton = all.Button(

@@ -263,7 +263,7 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
         var next = values.Text(Right(170), Skin.Text.Title.Sized(48).In(Colour.Hex("#B6EE6A")));
         var cost = panel.Child(Top(60).Inset(30, 0, 30, 0).Up(-546), "Cost");
         var amount = cost.Text(Spot(.5f, .5f, 90, 56).Along(40), Skin.Text.Title.Sized(44).ToLeft);
-        var buy = panel.Button(Bottom(92).Inset(40, 0, 40, 0).Up(110), Skin.Gold);
+        var buy = panel.Button(Bottom(92).Inset(40, 0, 40, 0).Up(110), Skin.Green);
         var offer = panel.Button(Bottom(104).Inset(40, 0, 40, 0).Up(104), Skin.Green);
         var done = panel.Phrase(Bottom(92).Inset(30, 0, 30, 0).Up(110), Skin.Text.Value.In(Skin.Sun), "skills.max");
         return panel.Node.Add(
@@ -277,7 +277,7 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
                 nextValue = next,
                 infoButton = panel.RoundButton(Spot(1, 1, 60, 60).Inset(0, 18, 18, 0), "info"),
                 buyButton = buy,
-                buyText = buy.Phrase(Fill.Inset(18, 0, 18, 4), Skin.Text.Button.Edged(Skin.Gold.Deep)),
+                buyText = buy.Phrase(Fill.Inset(18, 0, 18, 4), Skin.Text.Button.Edged(Skin.Green.Deep)),
                 supplyOfferBuyButton = offer,
                 supplyOfferBuyText = offer.Phrase(
                     Top(50).Inset(18, 4, 18, 0),

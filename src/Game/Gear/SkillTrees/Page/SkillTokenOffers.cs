@@ -226,7 +226,7 @@ public sealed class SkillTreeInfoWindow : TkMainView<SkillTreeInfoModel>
             return new()
             {
                 closeButton = popup.Close,
-                okButton = popup.Button(Bottom(88).Wide(300).Up(36), Skin.Green, "ok").AsMain(),
+                okButton = popup.FootButton(Skin.Green, "info_popup_last_button_text").AsMain(),
             };
         }
     )

@@ -176,7 +176,7 @@ public sealed class SkillTreeActiveView : BaseView<SkillTreeModel>
         count.Icon(Left(36).High(36).Along(12), "star");
         var first = bar.Phrase(Fill.Inset(414, 0, 0, 0), Skin.Text.Label.ToLeft, "skills.first");
         var selling = bar.Child(Right(210).High(60), "Selling");
-        var sell = selling.Button(Fill, Skin.Green, "gear.sell");
+        var sell = selling.Button(Fill, Skin.Gold, "gear.sell");
         var sellLocked = selling.Button(Fill, Skin.Grey, "gear.sell");
         sellLocked.Explains(SELL_LOCKED_TOOLTIP_ID);
         var list = tree.List(Fill.Inset(20, 92, 8, 14), Flow.Manual());

@@ -127,7 +127,7 @@ public sealed class ConfirmBuyPopup : TkMainUpdatableView<ConfirmBuyPopupViewMod
         {
             ui.Place(Fill);
             var popup = ui.PopupWindow(Centre(900, 520));
-            var buy = popup.Button(Bottom(92).Wide(360).Up(44), Skin.Green);
+            var buy = popup.FootButton(Skin.Green);
             var wallet = popup.ButtonRow(Top(56).Up(-84));
             return new()
             {

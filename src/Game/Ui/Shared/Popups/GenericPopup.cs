@@ -77,13 +77,13 @@ public sealed class GenericPopupView : TkMainUpdatableView<GenericPopupViewModel
         {
             ui.Place(Fill);
             var popup = ui.PopupWindow(Centre(900, 440));
-            var buttons = popup.ButtonRow(Bottom(92).Up(44));
+            var buttons = popup.ButtonRow(Bottom(92).Up(40));
             return new()
             {
                 closeButton = popup.Close,
                 title = popup.Title,
                 description = popup.Phrase(Fill.Inset(60, 70, 60, 160), Skin.Text.Body.Sized(36)),
-                noButton = buttons.Button(Centre(320, 92), Skin.Red, "no"),
+                noButton = buttons.Button(Centre(320, 92), Skin.Blue, "no"),
                 okButton = buttons.Button(Centre(320, 92), Skin.Green, "ok"),
             };
         }

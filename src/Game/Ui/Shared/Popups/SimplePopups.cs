@@ -38,7 +38,7 @@ public static class SimplePopups
         panel.Node.Add(
             new VerticalGroup
             {
-                Padding = new(60, 86, 60, 44),
+                Padding = new(60, 86, 60, 40),
                 Spacing = 36,
                 Align = new(.5f, .5f),
                 ControlWidth = true,

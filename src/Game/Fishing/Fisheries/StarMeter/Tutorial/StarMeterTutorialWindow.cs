@@ -64,7 +64,7 @@ static class StarMeterTutorialLayout
                 if (i > 0)
                     step.Icon(Left(54).High(54).Along(-48), "right");
             }
-            var ok = popup.Button(Bottom(92).Wide(420).Up(40), Skin.Green).AsMain();
+            var ok = popup.FootButton(Skin.Green).AsMain();
             ui.PopsUp(popup);
             return new()
             {
