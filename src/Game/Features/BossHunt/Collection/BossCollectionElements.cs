@@ -219,7 +219,7 @@ public sealed class BossCollectionSimpleButtonElement : BaseElement<BossCollecti
                 newCollectionBadge = news.Node.Parent!,
                 collectionCompleted = button.Icon(Spot(0, 1, 56, 56).Inset(12, 12, 0, 0), "check").Node,
                 locked = button.Box(Fill, Skin.Locked).Node,
-                debugAddAllEntries = button.Button(Centre(60, 50), Skin.Grey, "", "plus"),
+                debugAddAllEntries = button.Button(Spot(0, 1, 60, 50), Skin.Grey, "", "plus"),
             };
         }
     );
