@@ -67,7 +67,7 @@ public sealed class BossFights : PlayerPart
         var (state, section, bet) = Player.BossHunts.Choose(hunt, betId);
         Player.Wallet.Take(bet.resourceId!, bet.resourceCost);
         Player.Did(new(DeedKind.BossTicketsBet, state.Design, bet.resourceCost));
-        var draw = Draw(section, bet);
+        var draw = Draw(section, bet, Player.BossHunts.Missed(state));
         var boss = BossOf(draw.id) ?? throw new RefusedException($"no boss \"{draw.id}\"");
         var lure = Player.Travels.Lure;
         double share = Math.Pow(World.Dice.Fraction(), LeanTowardsLight);
@@ -104,10 +104,13 @@ public sealed class BossFights : PlayerPart
         };
     }
 
-    BossHuntBossDrawProto Draw(BossHuntSectionProto section, BossHuntBetProto bet) =>
+    /// <param name="missed">They come as often as the boss of this stretch.</param>
+    BossHuntBossDrawProto Draw(BossHuntSectionProto section, BossHuntBetProto bet, IReadOnlyList<string> missed) =>
         Pick(
             section.bosses,
-            boss => boss.weight + (bet.bosses.Find(each => each.id == boss.id)?.additionalWeight ?? 0)
+            boss =>
+                (missed.Contains(boss.id!) ? section.bosses.Max(each => each.weight) : boss.weight)
+                + (bet.bosses.Find(each => each.id == boss.id)?.additionalWeight ?? 0)
         );
 
     T Pick<T>(IReadOnlyList<T> from, Func<T, uint> weight)

@@ -222,6 +222,15 @@ namespace Tarnhook.Server.BossHunt
             );
         }
 
+        /// <summary>Bosses that the player has never caught, though their stretch lies behind him: a high bet runs past them.</summary>
+        internal IReadOnlyList<string> Missed(Hunt hunt) =>
+            [
+                .. PathOf(hunt)
+                    .Sections.Where(section => section.milestones[^1].points <= hunt.Points)
+                    .Select(section => section.featuredBossId!)
+                    .Where(boss => !Player.BossAlbum.Caught.ContainsKey(boss)),
+            ];
+
         /// <returns>By how much the pass multiplies points of this hunt.</returns>
         internal float SpeedOf(string id) =>
             Find(id) is { HasPass: true } hunt && PassOf(hunt) is { progressionSpeedModifier: > 0 } pass

@@ -135,6 +135,19 @@ public sealed class BossHuntTest : IDisposable
     }
 
     [Fact]
+    public void Whoever_runs_past_bosses_meets_them_all_the_same()
+    {
+        using var client = Enter();
+        var hunt = Hunt(client);
+        Join(client, hunt);
+        client.Send(new DebugBossHuntGivePoints { bossHuntId = hunt.bossHuntId, points = 900 });
+        // A fight that does not begin costs nothing.
+        var met = Enumerable.Range(0, 400).CountBy(_ => Start(client, hunt, "bet.1")!.bossId!).ToList();
+        Assert.Equal(4, met.Count);
+        Assert.All(met, boss => Assert.InRange(boss.Value, 75, 125));
+    }
+
+    [Fact]
     public void The_first_fish_of_another_day_fills_the_tickets_up()
     {
         using var client = Enter();

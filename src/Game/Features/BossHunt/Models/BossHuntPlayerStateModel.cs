@@ -58,7 +58,14 @@ public sealed class BossHuntPlayerStateModel : UpdatableModel
 
     public void OnFightStarted(long fightId) => FightId = fightId;
 
-    public void OnFightFinished() => FightId = 0;
+    /// <summary>The next bet is one that he can still pay.</summary>
+    public void OnFightFinished()
+    {
+        FightId = 0;
+        while (!IsMinBet && SelectedBet!.ResourceCost > BossHuntModel.TicketResourceModel.Amount)
+            betIndex = SelectedBetIndex - 1;
+        NotifyChanged();
+    }
 
     public override void Dispose()
     {
