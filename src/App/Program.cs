@@ -1,3 +1,4 @@
+using System.Runtime;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Shop;
@@ -50,6 +51,7 @@ static class Program
 
     static int Play(Trial? trial = null)
     {
+        PrepareWhatTheLastStartUsed();
         EngineLog.IsQuiet = true;
         Log.Logger.AddLogProcessor(new FileLogProcessor());
         Log.Logger.Initialize(LogLevel.Info);
@@ -73,6 +75,16 @@ static class Program
         {
             OwnServer.Close();
         }
+    }
+
+    /// <summary>
+    /// The runtime notes down which methods a start calls, and makes them ready on another core at the next one. The notes
+    /// lie beside the program that they fit; where nothing may be written there are none.
+    /// </summary>
+    static void PrepareWhatTheLastStartUsed()
+    {
+        ProfileOptimization.SetProfileRoot(AppContext.BaseDirectory);
+        ProfileOptimization.StartProfile("start.methods");
     }
 
     /// <summary>A start leaves a hundred megabytes behind, which the system does not get back by itself.</summary>
