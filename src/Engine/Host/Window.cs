@@ -21,6 +21,7 @@ sealed unsafe class Window : IDisposable
         problem = "";
         // Without this showing a frame takes ten times as long: the pixels go through a texture.
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
+        StartNoBus();
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
         {
             problem = SDL_GetError() ?? "";
@@ -41,6 +42,20 @@ sealed unsafe class Window : IDisposable
             return null;
         }
         return new Window(handle);
+    }
+
+    /// <summary>
+    /// Without a session bus one would be started for the window. That forks the program, which stands still meanwhile.
+    /// </summary>
+    static void StartNoBus()
+    {
+        const string Address = "DBUS_SESSION_BUS_ADDRESS";
+        if (
+            OperatingSystem.IsLinux()
+            && Environment.GetEnvironmentVariable(Address) is null
+            && !File.Exists($"{Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR")}/bus")
+        )
+            SDL_setenv_unsafe(Address, "disabled:", 1);
     }
 
     /// <summary>It opens unseen, until it is known who paints it.</summary>
