@@ -8,57 +8,77 @@ namespace Tarnhook.Framework.Root;
 /// Finds what carries an attribute by the tables of an assembly. To load its thousands of types and ask each takes a
 /// tenth of a second, and the player waits.
 /// </summary>
+/// <remarks>Queries over handles would be compiled anew at each start, so there are none.</remarks>
 public static class Marked
 {
     public static IEnumerable<FieldInfo> Fields<T>(Assembly assembly)
-        where T : Attribute =>
-        Find(assembly, typeof(T), HandleKind.FieldDefinition)
-            .Select(token => assembly.ManifestModule.ResolveField(token)!);
+        where T : Attribute
+    {
+        foreach (var field in Find<T>(assembly, HandleKind.FieldDefinition))
+            yield return assembly.ManifestModule.ResolveField(field.Token)!;
+    }
 
     public static IEnumerable<Type> Types<T>(Assembly assembly)
-        where T : Attribute =>
-        Find(assembly, typeof(T), HandleKind.TypeDefinition).Select(assembly.ManifestModule.ResolveType);
-
-    /// <summary>Each once, in the order of the assembly.</summary>
-    static unsafe SortedSet<int> Find(Assembly assembly, Type attribute, HandleKind kind)
+        where T : Attribute
     {
-        SortedSet<int> found = [];
+        foreach (var type in Find<T>(assembly, HandleKind.TypeDefinition))
+            yield return assembly.ManifestModule.ResolveType(type.Token);
+    }
+
+    /// <summary>Each once, in the order of the assembly, with the arguments of all its attributes of this type.</summary>
+    internal static unsafe List<Mark> Find<T>(Assembly assembly, HandleKind kind)
+        where T : Attribute
+    {
+        List<Mark> found = [];
         if (!assembly.TryGetRawMetadata(out var tables, out var length))
             return found;
         var reader = new MetadataReader(tables, length);
-        var constructors = ConstructorsOf(attribute, assembly, reader);
+        var constructors = ConstructorsOf(typeof(T), assembly, reader);
+        // They are sorted by what they stand on.
         foreach (var handle in reader.CustomAttributes)
         {
-            var mark = reader.GetCustomAttribute(handle);
-            if (mark.Parent.Kind == kind && constructors.Contains(mark.Constructor))
-                found.Add(MetadataTokens.GetToken(mark.Parent));
+            var attribute = reader.GetCustomAttribute(handle);
+            if (attribute.Parent.Kind != kind || !constructors.Contains(MetadataTokens.GetToken(attribute.Constructor)))
+                continue;
+            var token = MetadataTokens.GetToken(attribute.Parent);
+            if (found.Count == 0 || found[^1].Token != token)
+                found.Add(new(token));
+            found[^1].Arguments.Add(reader.GetBlobBytes(attribute.Value));
         }
         return found;
     }
 
-    static HashSet<EntityHandle> ConstructorsOf(Type attribute, Assembly assembly, MetadataReader reader)
+    static List<int> ConstructorsOf(Type attribute, Assembly assembly, MetadataReader reader)
     {
+        List<int> constructors = [];
         if (attribute.Assembly == assembly)
-            return
-            [
-                .. attribute
-                    .GetConstructors(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
-                    .Select(constructor => MetadataTokens.EntityHandle(constructor.MetadataToken)),
-            ];
-        foreach (var handle in reader.TypeReferences)
         {
-            var type = reader.GetTypeReference(handle);
+            foreach (
+                var own in attribute.GetConstructors(
+                    BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic
+                )
+            )
+                constructors.Add(own.MetadataToken);
+            return constructors;
+        }
+        foreach (var handle in reader.MemberReferences)
+        {
+            var member = reader.GetMemberReference(handle);
+            if (member.Parent.Kind != HandleKind.TypeReference)
+                continue;
+            var type = reader.GetTypeReference((TypeReferenceHandle)member.Parent);
             if (
                 reader.StringComparer.Equals(type.Name, attribute.Name)
                 && reader.StringComparer.Equals(type.Namespace, attribute.Namespace ?? "")
             )
-                return
-                [
-                    .. reader
-                        .MemberReferences.Where(member => reader.GetMemberReference(member).Parent == handle)
-                        .Select(member => (EntityHandle)member),
-                ];
+                constructors.Add(MetadataTokens.GetToken(handle));
         }
-        return [];
+        return constructors;
     }
+}
+
+/// <summary>What carries an attribute, and the arguments of each as the assembly keeps them.</summary>
+sealed record Mark(int Token)
+{
+    public List<byte[]> Arguments { get; } = [];
 }

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Reflection.Metadata;
 using Tarnhook.Engine;
 
 namespace Tarnhook.Framework.Root;
@@ -7,7 +8,7 @@ namespace Tarnhook.Framework.Root;
 public sealed class StatesContainer
 {
     readonly Dictionary<string, WindowContainer> known = [];
-    Lazy<List<(FieldInfo, WindowAttribute)>>? waiting;
+    Lazy<List<FoundWindow>>? waiting;
 
     public IReadOnlyCollection<WindowContainer> States => Known.Values;
 
@@ -31,35 +32,36 @@ public sealed class StatesContainer
     public StatesContainer Collect(Assembly assembly) => Collect(Find(assembly));
 
     /// <param name="windows">what <see cref="Find"/> has found</param>
-    public StatesContainer Collect(IEnumerable<(FieldInfo Template, WindowAttribute Window)> windows)
+    public StatesContainer Collect(IEnumerable<FoundWindow> windows)
     {
-        foreach (var (template, window) in windows)
-            Of(window).Add(template, window);
+        foreach (var window in windows)
+            Of(window.State).Add(window);
         return this;
     }
 
     /// <summary>The same once somebody asks for a window: they may still be looked for on another thread.</summary>
-    public StatesContainer CollectLater(Lazy<List<(FieldInfo, WindowAttribute)>> windows)
+    public StatesContainer CollectLater(Lazy<List<FoundWindow>> windows)
     {
         waiting = windows;
         return this;
     }
 
     /// <summary>Where the templates are kept. It takes a moment, and any thread may do it.</summary>
-    public static List<(FieldInfo Template, WindowAttribute Window)> Find(Assembly assembly) =>
-        [
-            .. Marked
-                .Fields<WindowAttribute>(assembly)
-                .SelectMany(field => field.GetCustomAttributes<WindowAttribute>(), (field, window) => (field, window)),
-        ];
-
-    public void Add(ITemplate template, WindowAttribute window) => Of(window).Add(template, window);
-
-    WindowContainer Of(WindowAttribute window)
+    public static List<FoundWindow> Find(Assembly assembly)
     {
-        var name = window.State.FullName!;
-        if (!Known.TryGetValue(name, out var container))
-            Known.Add(name, container = new(name));
+        List<FoundWindow> found = [];
+        foreach (var field in Marked.Find<WindowAttribute>(assembly, HandleKind.FieldDefinition))
+        foreach (var arguments in field.Arguments)
+            found.Add(new(assembly.ManifestModule, field.Token, arguments));
+        return found;
+    }
+
+    public void Add(ITemplate template, WindowAttribute window) => Of(window.State.FullName!).Add(template, window);
+
+    WindowContainer Of(string state)
+    {
+        if (!Known.TryGetValue(state, out var container))
+            Known.Add(state, container = new(state));
         return container;
     }
 

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Reflection.Metadata;
 using Tarnhook.Engine;
 using Tarnhook.Framework.Mvc;
 
@@ -37,11 +38,42 @@ public class WindowLoadEntry(ITemplate template, WindowAttribute window)
     public bool ForceTransactionOnLoad => false;
 }
 
+/// <summary>
+/// A template that is marked as a state's window. Its classes are loaded when somebody wants it: those of all windows make
+/// up a tenth of the start.
+/// </summary>
+public sealed class FoundWindow
+{
+    readonly Module module;
+    readonly int token;
+
+    /// <param name="arguments">Of the attribute, as the assembly keeps them.</param>
+    internal unsafe FoundWindow(Module module, int token, byte[] arguments)
+    {
+        (this.module, this.token) = (module, token);
+        fixed (byte* first = arguments)
+        {
+            var reader = new BlobReader(first, arguments.Length);
+            reader.ReadUInt16();
+            State = reader.ReadSerializedString()!;
+        }
+        MayBePreloaded = arguments.AsSpan().IndexOf("Lifetime"u8) >= 0;
+    }
+
+    /// <summary>The full name of the state's class.</summary>
+    public string State { get; }
+    public bool MayBePreloaded { get; }
+
+    internal FieldInfo Template => module.ResolveField(token)!;
+
+    internal bool IsSameAs(FoundWindow other) => other.token == token && other.module == module;
+}
+
 /// <summary>The windows of one state, one for each variant.</summary>
 public sealed class WindowContainer(string stateName)
 {
     readonly SortedList<int, WindowLoadEntry> windows = [];
-    readonly List<(FieldInfo Template, WindowAttribute Window)> waiting = [];
+    readonly List<FoundWindow> waiting = [];
 
     public string StateName => stateName;
 
@@ -50,14 +82,27 @@ public sealed class WindowContainer(string stateName)
     {
         get
         {
-            foreach (var (template, window) in waiting)
-                Faults.Run(template, kept => Add((ITemplate)kept.GetValue(null)!, window));
+            foreach (var found in waiting)
+                Faults.Run(found, Make);
             waiting.Clear();
             return windows;
         }
     }
 
-    internal void Add(FieldInfo template, WindowAttribute window) => waiting.Add((template, window));
+    internal void Add(FoundWindow window)
+    {
+        // One template may serve several variants, which are made at once.
+        if (!waiting.Exists(other => other.IsSameAs(window)))
+            waiting.Add(window);
+    }
+
+    void Make(FoundWindow found)
+    {
+        var template = (ITemplate)found.Template.GetValue(null)!;
+        foreach (var window in found.Template.GetCustomAttributes<WindowAttribute>())
+            if (window.State.FullName == stateName)
+                Add(template, window);
+    }
 
     internal void Add(ITemplate template, WindowAttribute window)
     {
@@ -78,7 +123,7 @@ public sealed class WindowContainer(string stateName)
     }
 
     public IEnumerable<WindowLoadEntry> GetPreloadEntries() =>
-        windows.Count == 0 && waiting.All(each => each.Window.Lifetime != WindowLifetime.PRELOAD)
+        windows.Count == 0 && !waiting.Exists(window => window.MayBePreloaded)
             ? []
             : Windows.Values.Where(w => w.Preload);
 }

@@ -1,13 +1,9 @@
-using System.Reflection;
-
 namespace Tarnhook;
 
 /// <summary>The windows of all states, found once for the process.</summary>
 public static class GameWindows
 {
-    static readonly Lazy<List<(FieldInfo, WindowAttribute)>> found = new(() =>
-        StatesContainer.Find(typeof(GameWindows).Assembly)
-    );
+    static readonly Lazy<List<FoundWindow>> found = new(() => StatesContainer.Find(typeof(GameWindows).Assembly));
     static readonly Lazy<StatesContainer> states = new(() =>
         new StatesContainer { Undrawn = PlainScreens.For }.CollectLater(found)
     );
