@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text;
 using System.Text.Json;
 using Tarnhook.Protocol;
@@ -22,10 +23,19 @@ public sealed class ResourcesLocalizationCachingProvider : ICachingProvider
     public const string CollectionPath = LocalizationFolderName + "/supportedLanguages";
     const string Tag = "LocalizationsService.ResourcesCache";
 
+    /// <summary>What has been read, by path: whoever comes first reads, all others wait for that.</summary>
+    static readonly ConcurrentDictionary<string, Lazy<object?>> known = [];
+
     public static string LanguagePath(string language) => $"{LocalizationFolderName}/Languages/{language}";
 
-    public bool TryGetCache(string language, out Translations data) =>
-        TryRead(LanguagePath(language), Translations.Default, out data);
+    public bool TryGetCache(string language, out Translations data)
+    {
+        if (!TryRead(LanguagePath(language), Translations.Default, out data))
+            return false;
+        // Whoever gets them may put others in their place.
+        data.sentences = new(data.sentences ?? []);
+        return true;
+    }
 
     public bool TryGetCache(out LanguageCollection data) =>
         TryRead(CollectionPath, LanguageCollection.Default, out data);
@@ -43,22 +53,33 @@ public sealed class ResourcesLocalizationCachingProvider : ICachingProvider
     static bool TryRead<T>(string path, T or, out T data)
         where T : notnull
     {
+        if (known.GetOrAdd(path, static path => new(() => Read(path, typeof(T)))).Value is T read)
+        {
+            data = read;
+            return true;
+        }
+        // The file may come later.
+        known.TryRemove(path, out _);
         data = or;
+        return false;
+    }
+
+    static object? Read(string path, Type type)
+    {
         if (!AssetFiles.Exists(path) || AssetFiles.Load<string>(path) is not { } text)
         {
-            Log.Info($"Couldn't find {typeof(T).Name} cache at {path}.", Tag);
-            return false;
+            Log.Info($"Couldn't find {type.Name} cache at {path}.", Tag);
+            return null;
         }
         AssetFiles.Release(text);
         try
         {
-            data = PlainJson.Read<T>(Encoding.UTF8.GetBytes(text));
-            return true;
+            return PlainJson.Read(Encoding.UTF8.GetBytes(text), type);
         }
         catch (JsonException e)
         {
-            Log.Error($"Failed to deserialize {path} to {typeof(T).Name}: {e.Message}", Tag);
-            return false;
+            Log.Error($"Failed to deserialize {path} to {type.Name}: {e.Message}", Tag);
+            return null;
         }
     }
 }
