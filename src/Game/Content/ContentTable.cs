@@ -75,15 +75,17 @@ public sealed class ContentTable<TKey, TRow, TModel>(
     where TKey : notnull
     where TModel : class
 {
-    readonly OrderedDictionary<TKey, TModel> models = [];
+    // Not of TModel: with a class of its own for each of some hundred tables the start would take longer.
+    readonly OrderedDictionary<TKey, object> models = [];
+    TModel[]? all;
 
     public int Count => models.Count;
-    public IReadOnlyCollection<TModel> All => models.Values;
+    public IReadOnlyCollection<TModel> All => all ??= [.. models.Values.Cast<TModel>()];
 
     public bool Has(TKey id) => models.ContainsKey(id);
 
     /// <summary>Adds a row that the design data derives from others, or puts it in place of one.</summary>
-    internal void Put(TKey id, TModel model) => models[id] = model;
+    internal void Put(TKey id, TModel model) => (models[id], all) = (model, null);
 
     internal override void Build(GameModelProto root, StrippedGameModel kept)
     {
@@ -93,7 +95,11 @@ public sealed class ContentTable<TKey, TRow, TModel>(
                 throw new ContentLookupException($"Two rows {key(row)} in {Name}");
     }
 
-    internal override void Clear() => models.Clear();
+    internal override void Clear()
+    {
+        models.Clear();
+        all = null;
+    }
 
     internal override void Resolve()
     {
@@ -103,7 +109,7 @@ public sealed class ContentTable<TKey, TRow, TModel>(
             ((ILiveContentResolveStage)model).Resolve();
     }
 
-    protected override TModel? Find(TKey id) => models.GetValueOrDefault(id);
+    protected override TModel? Find(TKey id) => (TModel?)models.GetValueOrDefault(id);
 }
 
 /// <summary>A table whose rows become models when they are first asked for. Of two rows with one id the first counts.</summary>
@@ -115,10 +121,11 @@ public sealed class LazyContentTable<TKey, TRow, TModel>(
     Func<TRow, TModel> create
 ) : ContentTable<TKey, TModel>(number, name)
     where TKey : notnull
+    where TRow : class
     where TModel : class
 {
-    readonly Dictionary<TKey, TModel> models = [];
-    Lazy<OrderedDictionary<TKey, TRow>> waiting = new([]);
+    readonly Dictionary<TKey, object> models = [];
+    Lazy<OrderedDictionary<TKey, object>> waiting = new([]);
 
     /// <summary>Every id, without making a model of any row.</summary>
     public IReadOnlyCollection<TKey> Ids => waiting.Value.Keys;
@@ -128,7 +135,7 @@ public sealed class LazyContentTable<TKey, TRow, TModel>(
         Clear();
         waiting = new(() =>
         {
-            OrderedDictionary<TKey, TRow> byId = [];
+            OrderedDictionary<TKey, object> byId = [];
             foreach (var row in rows(kept))
                 byId.TryAdd(key(row), row);
             return byId;
@@ -144,8 +151,8 @@ public sealed class LazyContentTable<TKey, TRow, TModel>(
     protected override TModel? Find(TKey id)
     {
         if (!models.TryGetValue(id, out var model) && waiting.Value.TryGetValue(id, out var row))
-            models[id] = model = create(row);
-        return model;
+            models[id] = model = create((TRow)row);
+        return (TModel?)model;
     }
 }
 

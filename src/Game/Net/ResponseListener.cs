@@ -8,7 +8,7 @@ public sealed class ResponseListener<T>
 {
     readonly IConnectionManager connectionManager;
     readonly Action<T> onResponse;
-    readonly List<T> response = [];
+    readonly List<object> response = [];
 
     ResponseListener(Action<T> onResponse, IConnectionManager connectionManager) =>
         (this.onResponse, this.connectionManager) = (onResponse, connectionManager);
@@ -38,6 +38,6 @@ public sealed class ResponseListener<T>
         connectionManager.Register(onResponse, false);
         connectionManager.Unregister<T>(Collect);
         foreach (var message in response)
-            Faults.Run(onResponse, message, static (listener, held) => listener(held));
+            Faults.Run(onResponse, message, static (listener, held) => listener((T)held));
     }
 }
