@@ -139,7 +139,12 @@ public sealed class Art : IDisposable
     {
         var info = new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         using var smaller = new SKBitmap(info);
-        whole.ScalePixels(smaller.PeekPixels(), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        using var to = smaller.PeekPixels();
+        using var from = whole.PeekPixels();
+        if (from is not null && from.ColorType == info.ColorType && w <= whole.Width && h <= whole.Height)
+            Shrinking.Copy(from, to);
+        else
+            whole.ScalePixels(to, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         smaller.SetImmutable();
         return SKImage.FromBitmap(smaller);
     }
