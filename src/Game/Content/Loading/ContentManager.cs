@@ -104,7 +104,7 @@ public sealed class ContentManager : AbstractGameManager
             model = TkVcDiffDecoderControl.Decode(buildIn, patchData);
             cache.TryCachingPatch(patchData);
         }
-        var hash = ContentCache.HashOf(model);
+        var hash = patchData is null ? BuildInContentHash : ContentCache.HashOf(model);
         cache.TryCachingPatchHash(hash);
         Log.Info($"Server hash: '{serverHash}' client hash: '{hash}'", LogTags.LIVE_CONTENT_TAG);
         if (hash != serverHash)
