@@ -22,10 +22,11 @@ sealed class MemoryPresenter(int width, int height) : Presenter
 
     public unsafe ReadOnlySpan<uint> Pixels => new((void*)pixels, width * height);
 
-    protected override void Present(SKPicture picture, Tiles stale)
+    protected override void Begin(SKPicture picture, Tiles stale)
     {
         Painted = stale.Count;
-        painter.Paint(picture, stale, pixels, width, height, width * 4);
+        painter.Begin(picture, stale, pixels, width, height, width * 4);
+        painter.End();
     }
 
     public override void Dispose()

@@ -16,7 +16,8 @@ sealed class CpuPainter : IDisposable
     int width,
         height,
         stride,
-        next;
+        next,
+        helping;
     SKPicture? picture;
     volatile bool over;
 
@@ -34,8 +35,13 @@ sealed class CpuPainter : IDisposable
         }
     }
 
-    /// <summary>Paints the stale tiles anew. The memory holds blue, green, red and an unused byte for each pixel.</summary>
-    public void Paint(SKPicture played, Tiles stale, nint pixels, int w, int h, int bytesInRow)
+    /// <summary>The other threads are at it.</summary>
+    public bool IsPainting => helping > 0 && !done.IsSet;
+
+    /// <summary>
+    /// Begins to paint the stale tiles anew. The memory holds blue, green, red and an unused byte for each pixel.
+    /// </summary>
+    public void Begin(SKPicture played, Tiles stale, nint pixels, int w, int h, int bytesInRow)
     {
         if (memory != pixels || width != w || height != h || stride != bytesInRow)
         {
@@ -46,12 +52,17 @@ sealed class CpuPainter : IDisposable
         stale.List(tiles, joined: false);
         picture = played;
         next = 0;
-        int helping = tiles.Count <= AloneUpTo ? 0 : Math.Min(helpers.Length, tiles.Count - 1);
+        helping = tiles.Count <= AloneUpTo ? 0 : Math.Min(helpers.Length, tiles.Count - 1);
         if (helping > 0)
         {
             done.Reset(helping);
             begin.Release(helping);
         }
+    }
+
+    /// <summary>Helps, and returns when all is painted.</summary>
+    public void End()
+    {
         Work(0);
         if (helping > 0)
             done.Wait();

@@ -49,7 +49,7 @@ sealed class FirstFrames
         while (goesOn && !isOver && !Desktop.QuitAsked)
         {
             long now = Stopwatch.GetTimestamp();
-            FrameLoop.Run(Stopwatch.GetElapsedTime(last, now).TotalSeconds, static _ => { });
+            FrameLoop.Run(Stopwatch.GetElapsedTime(last, now).TotalSeconds, show: null);
             last = now;
             Thread.Sleep(1);
         }

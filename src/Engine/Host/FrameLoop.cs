@@ -23,8 +23,9 @@ static class FrameLoop
         next = new DrawList();
     }
 
-    /// <summary>Runs a frame after so many real seconds; <paramref name="show"/> paints the list that it has made.</summary>
-    public static void Run(double seconds, Action<DrawList> show)
+    /// <summary>Runs a frame after so many real seconds.</summary>
+    /// <param name="show">Paints the list that the frame has made; without it nobody sees the frame.</param>
+    public static void Run(double seconds, Action<DrawList>? show)
     {
         var context = MainThread.Take();
         try
@@ -37,7 +38,7 @@ static class FrameLoop
         }
     }
 
-    static void RunFrame(double seconds, Action<DrawList> show)
+    static void RunFrame(double seconds, Action<DrawList>? show)
     {
         Clock.Advance(seconds);
         MainThread.RunPosted();
@@ -54,9 +55,12 @@ static class FrameLoop
         Node.DestroyMarked();
         Layouts.Run();
 
-        next.Build(SceneTree.Top, Screen.Width, Screen.Height);
-        (shown, next) = (next, shown);
-        show(shown);
+        if (show is not null)
+        {
+            next.Build(SceneTree.Top, Screen.Width, Screen.Height);
+            (shown, next) = (next, shown);
+            show(shown);
+        }
         Frames.Run(FramePoint.End);
     }
 }

@@ -10,6 +10,9 @@ public sealed class Host
 {
     // A longer gap between two frames than this is no slow frame: the machine slept, or the program was stopped.
     const double Stall = 5;
+
+    // Others need the processor too, and most that is waited for comes from them.
+    const ulong HurriedRest = 300_000;
     readonly string title;
     readonly int width,
         height,
@@ -92,6 +95,14 @@ public sealed class Host
 
             // Frames keep to a beat; one that comes late does not push the later ones back.
             due = Math.Max(due + 1.0 / Math.Min(Screen.Rate, window.Rate), now);
+            while (Screen.Hurries && (presenter.IsPainting || Seconds() < due))
+            {
+                now = Seconds();
+                FrameLoop.Run(now - last, null);
+                last = now;
+                SDL_DelayNS(HurriedRest);
+            }
+            presenter.Finish();
             double left = due - Seconds() - presenter.Patience;
             if (left > 0)
                 SDL_DelayNS((ulong)(left * 1e9));

@@ -12,6 +12,7 @@ abstract class Presenter : IDisposable
     readonly SKPictureRecorder recorder = new();
     readonly Tiles tiles = new();
     DrawList last = new();
+    SKPicture? picture;
 
     protected Presenter() => SKGraphics.SetResourceCacheTotalByteLimit(ImageRoom);
 
@@ -19,6 +20,7 @@ abstract class Presenter : IDisposable
     /// <param name="anew">What was shown is lost.</param>
     public void Show(DrawList list, bool anew)
     {
+        Finish();
         anew |= LosesPicture() || last.Surface != list.Surface;
         changes.Find(last, list, tiles);
         last = list;
@@ -26,8 +28,23 @@ abstract class Presenter : IDisposable
             tiles.MarkAll();
         if (tiles.Count == 0)
             return;
-        using var picture = Record(list);
-        Present(picture, tiles);
+        picture = Record(list);
+        Begin(picture, tiles);
+        if (!Screen.Hurries)
+            Finish();
+    }
+
+    /// <summary>Others are at work on what was shown last.</summary>
+    public virtual bool IsPainting => false;
+
+    /// <summary>What was shown last is then to be seen.</summary>
+    public void Finish()
+    {
+        if (picture is null)
+            return;
+        End(tiles);
+        picture.Dispose();
+        picture = null;
     }
 
     public virtual void Dispose() => recorder.Dispose();
@@ -41,7 +58,9 @@ abstract class Presenter : IDisposable
     /// <summary>Asked before each frame: whether the pixels shown last are gone.</summary>
     protected virtual bool LosesPicture() => false;
 
-    protected abstract void Present(SKPicture picture, Tiles stale);
+    protected abstract void Begin(SKPicture picture, Tiles stale);
+
+    protected virtual void End(Tiles stale) { }
 
     SKPicture Record(DrawList list)
     {

@@ -17,6 +17,11 @@ public static class Screen
     /// <summary>False as long as a window is still opening: nobody sees what is drawn.</summary>
     public static bool IsOpen { get; internal set; } = true;
 
+    /// <summary>
+    /// Everybody waits for something to load: the game goes on beside the painting and between two pictures.
+    /// </summary>
+    public static bool Hurries { get; set; }
+
     /// <summary>Frames a second at most; a slower display sets its own.</summary>
     public static int Rate
     {
@@ -73,7 +78,7 @@ public static class Screen
         Resized = null;
         FullScreenAsked = null;
         fullScreen = false;
-        HasCard = false;
+        HasCard = Hurries = false;
         IsOpen = true;
     }
 }

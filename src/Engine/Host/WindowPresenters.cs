@@ -33,11 +33,19 @@ sealed unsafe class CpuPresenter(Window window) : Presenter
         return true;
     }
 
-    protected override void Present(SKPicture picture, Tiles stale)
+    public override bool IsPainting => painter.IsPainting;
+
+    protected override void Begin(SKPicture picture, Tiles stale)
+    {
+        if (pixels is not null)
+            painter.Begin(picture, stale, pixels->pixels, pixels->w, pixels->h, pixels->pitch);
+    }
+
+    protected override void End(Tiles stale)
     {
         if (pixels is null)
             return;
-        painter.Paint(picture, stale, pixels->pixels, pixels->w, pixels->h, pixels->pitch);
+        painter.End();
         areas.Clear();
         stale.List(areas, joined: true);
         var changed = stackalloc SDL_Rect[areas.Count];
@@ -106,7 +114,7 @@ sealed unsafe class GpuPresenter : Presenter
     // After a swap the hidden picture is an old one.
     protected override bool PaintsAll => true;
 
-    protected override void Present(SKPicture picture, Tiles stale)
+    protected override void Begin(SKPicture picture, Tiles stale)
     {
         int w,
             h;

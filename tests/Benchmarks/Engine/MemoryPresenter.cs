@@ -25,9 +25,11 @@ sealed class MemoryPresenter : Presenter
     public bool Anew { get; set; }
     public bool Paints { get; set; } = true;
 
-    protected override void Present(SKPicture picture, Tiles stale)
+    protected override void Begin(SKPicture picture, Tiles stale)
     {
-        if (Paints)
-            painter.Paint(picture, stale, pixels, width, height, width * 4);
+        if (!Paints)
+            return;
+        painter.Begin(picture, stale, pixels, width, height, width * 4);
+        painter.End();
     }
 }

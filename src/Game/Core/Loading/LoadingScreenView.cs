@@ -9,6 +9,10 @@ public sealed class LoadingScreenView : Component
     const float PROGRESS_SPEED = 4;
     const float LeaveTime = .45f;
 
+    /// <summary>Seconds after which it is no matter of moments any more.</summary>
+    const float LongestHurry = 5;
+
+    readonly float beginning = Clock.Now;
     float targetProgress;
 
     public required CanvasGroup Everything { get; init; }
@@ -36,15 +40,23 @@ public sealed class LoadingScreenView : Component
     /// <summary>Fades, and is gone.</summary>
     public void Leave()
     {
+        Screen.Hurries = false;
         Everything.Interactable = Everything.BlocksPointer = false;
         Sequence.Run(Node, Step.Fade(Everything, 0, LeaveTime, Curve.EaseOut), Step.Call(Node.Destroy));
     }
 
-    protected override void WhenCreated() =>
+    protected override void WhenCreated()
+    {
+        Screen.Hurries = true;
         Restart.OnClick.AddListener(() => Game.Instance.Restart("Too long loading"));
+    }
+
+    protected override void WhenDestroyed() => Screen.Hurries = false;
 
     protected override void EachFrame()
     {
+        if (Clock.Now - beginning > LongestHurry)
+            Screen.Hurries = false;
         var way = targetProgress - ProgressBar.Value;
         // The last hair is no reason to paint.
         if (MathF.Abs(way) > .002f)
