@@ -118,6 +118,17 @@ public static class AssetFiles
             Drop(entry);
     }
 
+    /// <summary>Where everything of a type comes from that somebody holds now.</summary>
+    public static List<string> PathsOf<T>()
+    {
+        List<string> paths = [];
+        lock (Gate)
+            foreach (var entry in Loaded.Values)
+                if (entry.Type == typeof(T))
+                    paths.Add(entry.Path);
+        return paths;
+    }
+
     static T? Sample<T>(string path)
         where T : class
     {

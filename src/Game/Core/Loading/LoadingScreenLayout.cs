@@ -22,7 +22,13 @@ public static class LoadingScreenLayout
     public static void Remember(string bundle) => Prefs.Set(LastFishery, bundle);
 
     /// <summary>Reads its pictures on other cores while the window opens.</summary>
-    public static void ReadAhead() => ahead = Task.Run(() => FisheryScenes.Read(Fishery));
+    public static void ReadAhead() =>
+        ahead = Task.Run(() =>
+        {
+            var scene = FisheryScenes.Read(Fishery);
+            PicturesAhead.Read();
+            return scene;
+        });
 
     /// <summary>Puts it into the first scene.</summary>
     public static void Show(Node scene)
@@ -44,9 +50,9 @@ public static class LoadingScreenLayout
         }
         else
             FisheryScenes.Of(Fishery).Make(ui);
-        // The scene holds what it needs.
+        // The main screen shows the same ones.
         if (ahead is { } read)
-            MainThread.Forget(FisheryScenes.Release(read));
+            ui.Lifetime.Register(() => MainThread.Forget(FisheryScenes.Release(read)));
         ahead = null;
         var above = ui.Child("Above");
         above.Add(

@@ -76,6 +76,7 @@ namespace Tarnhook.Loading
             SetTooLongLoadingCheck(false);
             view.Live?.Leave();
             view = null;
+            MainThread.Forget(PicturesAhead.Remember());
             MainThread.Forget(Game.LegacyWindowManager.PreloadRest());
             Game.LegacyWindowManager.Throbber.SetThrobberPartVisible(true);
         }
