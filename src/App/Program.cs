@@ -84,7 +84,8 @@ static class Program
     static void PrepareWhatTheLastStartUsed()
     {
         ProfileOptimization.SetProfileRoot(AppContext.BaseDirectory);
-        ProfileOptimization.StartProfile("start.methods");
+        // It reads them at once, which takes a moment.
+        Task.Run(static () => ProfileOptimization.StartProfile("start.methods"));
     }
 
     /// <summary>A start leaves a hundred megabytes behind, which the system does not get back by itself.</summary>
