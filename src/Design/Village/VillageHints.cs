@@ -64,12 +64,13 @@ sealed class VillageHints : IContentPart
     static ArrowHintConditionProto[] Gathers(string goods) =>
         [If(Type, ARROW_CONDITION_EQUAL, nameof(Kind.GATHER_RESOURCE)), If(Target, ARROW_CONDITION_EQUAL, goods)];
 
-    /// <summary>As long as its buttons are closed.</summary>
+    /// <summary>As long as neither its buttons nor its panel are open.</summary>
     static ArrowHintProto ToHouse(string house) =>
         At(
             "village-house",
             If(".house_id", ARROW_CONDITION_EQUAL, house),
-            If("$village.house.buttons.house_id", ARROW_CONDITION_NOT_EQUAL, house)
+            If("$village.house.buttons.house_id", ARROW_CONDITION_NOT_EQUAL, house),
+            If("$village.house_upgrade_panel.house_id", ARROW_CONDITION_NOT_EQUAL, house)
         );
 
     static void Add(

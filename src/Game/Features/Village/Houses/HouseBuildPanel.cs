@@ -29,6 +29,8 @@ public sealed class HouseBuildPanelController : BaseController<HouseBuildPanel, 
         var shown = Model
             .AllHouses.Where(house => Model.IsHouseActive(house.Id) && Model.IsHouseVisible(house))
             .OrderBy(house => house.IsOwned)
+            // What has to wait for other houses stands behind what can be begun.
+            .ThenByDescending(house => house.AllRequirementsExceptPriceFulfilled())
             .ThenByDescending(house => house.Priority)
             .ToList();
         if (shown.SequenceEqual(houses))

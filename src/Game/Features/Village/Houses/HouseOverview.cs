@@ -35,6 +35,7 @@ public sealed class HouseOverviewController(VillageViewModel village)
         base.SetupObserver();
         ModelObserver.Observe(Model, OnHouseUpdated);
         ModelObserver.Observe(Manager.Model, UpdateReady);
+        ModelObserver.Observe(Model.AreRequirementsFulfilled, _ => UpdateReady());
         ModelObserver.Observe(village.ActiveHouse, _ => UpdateState());
         ModelObserver.Observe(village.State, _ => UpdateState());
     }
@@ -46,11 +47,11 @@ public sealed class HouseOverviewController(VillageViewModel village)
         UpdateState();
     }
 
-    /// <summary>All is there for the next level, but perhaps the money.</summary>
+    /// <summary>All is there for the next level.</summary>
     void UpdateReady() =>
         View.ShowReady(
             Model is { IsBuilt: true, DuringUpgrade: false, MaxLevel: false }
-                && Model.AllRequirementsExceptPriceFulfilled()
+                && Model.AreRequirementsFulfilled.Value
                 && (!Model.CountToUpgradeLimit || Manager.Model.IsParallelHouseUpgradeAvailable)
         );
 

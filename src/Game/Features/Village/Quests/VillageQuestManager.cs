@@ -158,12 +158,26 @@ namespace Tarnhook.Features.Village
                 Game.ShortcutManager.Open(new(ShortcutType.BAIT_PANEL));
                 return;
             }
+            var wanted = HouseFor(quest);
+            if (quest.Type == VillageQuestTypeEnum.UPGRADE_HOUSE && wanted is not null && FirstFor(wanted) is { } first)
+            {
+                SetupTutorialForHouseLevel(first.Id);
+                return;
+            }
             Begin(quest.Type, quest.Target, quest);
-            if (HouseFor(quest) is { IsOwned: true } house)
+            if (wanted is { IsOwned: true } house)
                 Game.VillageManager.Navigator.FocusOnHouse(house, openUpgrade: false);
             else
                 Game.VillageManager.ShowVillage.Invoke();
         }
+
+        /// <summary>The house that has to grow before this one can; none when nothing is in its way.</summary>
+        static HouseModel? FirstFor(HouseModel house) =>
+            house.IsUpgradable
+            && house.CurrentRequirements.OfType<HouseLevelRequirementModel>().FirstOrDefault(each => !each.Fulfilled)
+                is { House: var other }
+                ? FirstFor(other) ?? other
+                : null;
 
         /// <summary>Leads to a house that is too small, or missing.</summary>
         public void SetupTutorialForHouseLevel(string houseId)
