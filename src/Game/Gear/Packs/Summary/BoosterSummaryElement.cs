@@ -34,9 +34,8 @@ public sealed class BoosterSummaryElement : Component
         Node.Active = true;
         icon.Setup(part.BoosterInfo.LargeIcon?.ToDefaultEntry());
         boosterName.Setup(part.BoosterInfo.TranslationId ?? "packs.title");
-        cardsAmount.Text = Phrasel.Values.AmountConverter.Convert(
-            items.Where(item => item.Lure is not null).Sum(item => item.Amount).ToString(CultureInfo.CurrentCulture)
-        );
+        var cards = items.Where(item => item.Lure is not null).Sum(item => item.Amount);
+        cardsAmount.Text = cards > 0 ? $"{cards} {Phrasel.GetPhrasel("packs.cards")}" : "";
         Cards.Setup(
             new TkUniformListAdapter<BoosterSummaryCardModel>(
                 items.Count > FewCards ? BoosterSummaryLayout.SmallCard : BoosterSummaryLayout.Card,
