@@ -212,9 +212,10 @@ static class MinigameWindowLayout
     /// <summary>What it means that the pointer is there.</summary>
     static void End(INode bar, At at, TextStyle style, string key) => bar.Phrase(at, style.Sized(28).Edged(), key);
 
+    /// <summary>Below what contests and rivals show at the top.</summary>
     internal static ComboGratificationMessage Praise(Node part) =>
         part.Add(
-            new ComboGratificationMessage { textContent = part.Text(Top(120).Wide(1400).Up(-60), Skin.Text.Praise) }
+            new ComboGratificationMessage { textContent = part.Text(Top(120).Wide(1400).Up(-140), Skin.Text.Praise) }
         );
 
     internal static MinigameTensionElement Reel(Node ui, TkButton water)
