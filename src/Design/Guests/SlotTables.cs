@@ -96,7 +96,7 @@ sealed class SlotTables : IContentPart
             id = "harbour",
             enabled = true,
             repeatLastScoreRewardGroup = true,
-            showLegendAtEntrance = true,
+            showLegendAtEntrance = false,
             phrasels = new() { slotMachineNameId = draft.Text("slots.harbour", "The lucky crab") },
             slotMachineAssets = new() { icon = Asset("icons", "slots"), characterIcon = Asset("players", "crab") },
         };
