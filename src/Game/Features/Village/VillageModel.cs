@@ -54,7 +54,7 @@ public sealed class VillageModel : UpdatableModel
     /// <summary>Those that the player should hear of: he can build them now.</summary>
     public IEnumerable<HouseModel> GetNewHouses() =>
         houses.Values.Where(house =>
-            house.IsNew
+            house is { IsNew: true, IsOwned: false }
             && IsHouseActive(house.Id)
             && IsHouseVisible(house)
             && house.AllRequirementsExceptPriceFulfilled()

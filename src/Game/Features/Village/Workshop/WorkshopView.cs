@@ -24,6 +24,9 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
     public required TkButton craftButton;
     public required PhraselText itemLockReason;
 
+    /// <summary>Of what cannot be used yet.</summary>
+    public required Label usableFrom;
+
     /// <summary>How long it can still be made; most things always can.</summary>
     public required Node availableForPlate;
     public required TimeCounterView availableForTimer;
@@ -108,6 +111,10 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
         itemImage.Setup(item.Content.Reward?.FirstPackElement?.Pack?.LargeIcon?.ToDefaultEntry());
         itemName.Setup(item.Id);
         itemDescription.Setup(item.Content.DescriptionId ?? item.Id);
+        // Baits can be made before the main screen has a place for them.
+        var baits = LockFeature.GetLockModel(LockFeatureType.PRO_BAITS);
+        var isForLater = baits.Locked && item.Content.Reward?.FirstPackElement?.Type == PackElementType.BAIT_PE;
+        usableFrom.Text = isForLater ? Phrasel.GetPhrasel("village.baitsLater", baits.UnlockValue) : "";
         timeToCraft.Text = Timer.RemainingTimeToString(
             workshop.GetCraftingTimeInSeconds(item.Content),
             includeSeconds: true,
@@ -206,6 +213,7 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
                 prices = costs,
                 craftButton = craft,
                 itemLockReason = locked,
+                usableFrom = about.Text(Top(40).Inset(34, 214, 34, 0), Skin.Text.Label.In(Skin.Sun)),
                 availableForPlate = ends,
                 availableForTimer = ends.Put(TimeCounterView.Text, Fill.Inset(8, 4, 8, 4)),
                 isLockedStateSwitch = ui.Switch("on", "off").Show(locked, "on").Show(craft, "off").Show(time, "off"),
