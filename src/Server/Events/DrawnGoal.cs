@@ -66,7 +66,7 @@ public sealed class DrawnGoal
         return more > 0;
     }
 
-    internal bool CanClaim => Pays != null && IsDone && !IsPaid;
+    internal bool CanClaim => Pays is { Length: > 0 } && IsDone && !IsPaid;
     internal string GroupId => Id[..Id.LastIndexOf('.')];
 
     /// <summary>What goals bring together.</summary>

@@ -98,6 +98,18 @@ public sealed class DerbyTest : IDisposable
         }
     }
 
+    /// <summary>Also where some goals bring nothing but points.</summary>
+    [Fact]
+    public void All_that_goals_have_brought_is_claimed_at_once()
+    {
+        using var client = Enter(30);
+        for (int i = 0; i < 24; i++)
+            client.Send(new SendDebugCommandRequest { id = "Derby.FillGoal" });
+        var all = new ClaimAllEventGoalsRewardsRequest { eventId = State(client).id };
+        Assert.InRange(client.Ask<ClaimAllEventGoalsRewardsReply>(all).rewards.Count, 2, 9);
+        Assert.Empty(client.Ask<ClaimAllEventGoalsRewardsReply>(all).rewards);
+    }
+
     /// <summary>A hundred fish on each day, for the goals first, and what comes up in the boat besides.</summary>
     [Theory]
     [InlineData(8)]

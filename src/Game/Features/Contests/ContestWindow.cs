@@ -140,13 +140,16 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
     public override void OnModelUpdated()
     {
         title.Text = Phrasel.GetPhrasel(Model is ChallengeModel ? "contests.challenge" : "contests.championship");
+        var isOn = Model.Status.State == EventState.Active;
         placeText.Text = Model.MyPlace > 0 ? Phrasel.GetPhrasel("contests.place", Model.MyPlace) : "";
         points.Text = Phrasel.GetPhrasel("contests.points", Model.Score);
-        nextAim.Text = Model.NextAim ?? "";
-        advice.Text = Model.Status.State == EventState.Active ? Model.Advice ?? "" : "";
+        nextAim.Text = isOn ? Model.NextAim ?? "" : "";
+        advice.Text = isOn ? Model.Advice ?? "" : "";
         // Before his first catch he sees what the best wins.
         reward.Show(Model.RewardFor(Math.Max(1, Model.MyPlace))?.Reward?.FirstPackElement);
         claimButton.Node.Active = Model is ChallengeModel { CanClaim: true };
+        // Where nothing is left to aim at, the button has the room below.
+        reward.Node.Place(Top(200).Wide(180).Up(isOn ? -280 : -130));
     }
 
     [Window(typeof(ContestWindowState))]
