@@ -20,7 +20,7 @@ sealed class DerbyTables : IContentPart
         draft.Root.settings.moveCompletedEventGoalToBottom = true;
         draft.Text("derby.about", "Two days of goals, and a place among fifty anglers");
         draft.Text("derby.fish", "Land {ec_target_limit} fish, wherever you like");
-        draft.Text("derby.endless", "Each fish counts, until the derby is over");
+        draft.Text("derby.endless", "Each fish counts, until the end");
         draft.Text("derby.species", "Land {ec_target_limit} of these: {ec_fish}");
         draft.Text("derby.water", "Land {ec_target_limit} fish here: {ec_fishery}");
         draft.Text("derby.upgrade", "Lures to make better: {ec_target_limit}");

@@ -6,7 +6,10 @@ using static Tarnhook.Design.Events.EventTask;
 
 namespace Tarnhook.Design.Events;
 
-/// <summary>Writes the flash events: some fish open an hour with three goals at a time, enough for twenty minutes.</summary>
+/// <summary>
+/// Writes the flash events: some fish open an hour with three goals at a time, enough for twenty minutes. For whoever has
+/// more time each fish counts after them.
+/// </summary>
 sealed class FlashTables : IContentPart
 {
     const EventConditionEnumProto Species = EventConditionEnumProto.FISH_ID,
@@ -32,6 +35,7 @@ sealed class FlashTables : IContentPart
                     new(Upgrade, 2, 10),
                     new(Fish, 3, 10, Species),
                     new(Fish, 8, 5),
+                    new(Fish, Endless, 2),
                 ]
             )
         );
@@ -51,6 +55,7 @@ sealed class FlashTables : IContentPart
                     new(Fish, 6, 5),
                     new(Fish, 4, 5, Water),
                     new(Fish, 3, 10, Species),
+                    new(Fish, Endless, 2),
                 ]
             )
         );

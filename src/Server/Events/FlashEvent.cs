@@ -1,6 +1,7 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Developers;
+using Tarnhook.Server.People;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Events;
@@ -11,6 +12,10 @@ namespace Tarnhook.Server.Events;
 /// </summary>
 public sealed class FlashEvent : ShortEvent
 {
+    /// <summary>That a keen angler lands in the hour, and how many of them the goals take.</summary>
+    const int ManyFish = 110,
+        FishForGoals = 40;
+
     static readonly TimeSpan lasts = TimeSpan.FromHours(1);
 
     protected override string Name => "flash";
@@ -30,6 +35,16 @@ public sealed class FlashEvent : ShortEvent
         state.Opened is null ? SingleEventInfo.Status.LOCKED : SingleEventInfo.Status.ACTIVE;
 
     protected override Run Contest(State state) => state.Run with { Start = state.Opened ?? state.Run.Start };
+
+    /// <summary>Others go on fishing after the goals, as the player can: whoever stands above him has fished longer.</summary>
+    protected override int PointsOf(Angler rival, State state)
+    {
+        double fish = rival.EffortIn(Contest(state)).Average() * ManyFish;
+        int goals = (int)(DrawnGoal.AllPointsOf(state.Goals) * Math.Min(1, fish / FishForGoals) / Step) * Step;
+        return goals
+            + (int)Math.Max(0, fish - FishForGoals)
+                * state.Goals.Where(goal => goal.IsEndless).Sum(goal => goal.Points);
+    }
 
     protected override void Advanced(State state)
     {

@@ -1,4 +1,7 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Events;
 
 namespace Tarnhook.Server.Tests.Events;
 
@@ -55,6 +58,53 @@ public sealed class FlashEventTest : IDisposable
         Assert.Equal(SingleEventInfo.Status.APPROACHING, State(client).status);
         played.Clock.Advance(7 * 24 * 3600);
         Assert.Equal(SingleEventInfo.Status.LOCKED, State(client).status);
+    }
+
+    /// <summary>Whoever fishes all the hour stands above most, but not by doing its goals.</summary>
+    [Theory]
+    [InlineData(20, 6, 16)]
+    [InlineData(60, 1, 7)]
+    public void A_fast_hour_leads_near_the_top_but_seldom_to_it(int minutes, int best, int worst)
+    {
+        var places = new List<int>();
+        for (int seed = 0; seed < 12; seed++)
+        {
+            var folder = Directory.CreateTempSubdirectory("tarnhook-flash-").FullName;
+            // Wednesdays, each with other rivals.
+            var clock = new HandClock(new DateTimeOffset(2030, 6, 5, 12, 0, 0, default).AddDays(7 * seed));
+            using (
+                var world = new World(PlayedServer.Content, folder, clock, new SeededDice((ulong)seed), _ => { }, [])
+            )
+            {
+                var player = world.PlayerOf("anna");
+                player.Part<Developers.Maker>().Become(25);
+                player.Commit();
+                player.Beat();
+                var flash = player.Part<FlashEvent>();
+                for (int fish = 0; fish < 10; fish++)
+                    flash.Hear(new(DeedKind.FishCaught));
+                var state = flash.Runs.Values.Single();
+                for (int second = 0; second < 3590; second += 36, clock.Advance(35))
+                {
+                    flash.CatchUp();
+                    if (second >= minutes * 60)
+                        continue;
+                    var goal = state.Goals.Find(each => state.Active.Contains(each.Id) && !each.IsEndless);
+                    if (goal?.Kind == "UPGRADE_LURE_GOAL")
+                        flash.Hear(new(DeedKind.LureUpgraded));
+                    flash.Hear(
+                        new(DeedKind.FishCaught, goal?.Conditions.GetValueOrDefault("FISH_ID") ?? "")
+                        {
+                            Water = goal?.Conditions.GetValueOrDefault("FISHERY"),
+                        }
+                    );
+                }
+                places.Add(flash.Ranking(state.Run.Id).myPlace);
+            }
+            Directory.Delete(folder, recursive: true);
+        }
+        places.Sort();
+        Assert.True(places[1] >= best && places[10] <= worst, string.Join(' ', places));
     }
 
     static void Command(BareClient client, string id, params (string Id, string Value)[] values)
