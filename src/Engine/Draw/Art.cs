@@ -63,9 +63,21 @@ public sealed class Art : IDisposable
     public static Art? FromFile(ReadOnlySpan<byte> file)
     {
         using var data = SKData.CreateCopy(file);
-        return SKImage.FromEncodedData(data) is { } encoded && Premultiplied(encoded) is { } image
-            ? new Art(image)
-            : null;
+        using var codec = SKCodec.Create(data);
+        if (codec is null)
+            return null;
+        // Now and in the form the painter reads fastest, not at the first sight of it.
+        var info = new SKImageInfo(
+            codec.Info.Width,
+            codec.Info.Height,
+            SKImageInfo.PlatformColorType,
+            SKAlphaType.Premul
+        );
+        var memory = Marshal.AllocHGlobal(info.BytesSize);
+        if (codec.GetPixels(info, memory) is SKCodecResult.Success or SKCodecResult.IncompleteInput)
+            return new Art(Owning(info, memory));
+        Marshal.FreeHGlobal(memory);
+        return null;
     }
 
     internal static Art FromImage(SKImage image) => new(image);
@@ -190,6 +202,10 @@ public sealed class Art : IDisposable
             Marshal.FreeHGlobal(memory);
             return null;
         }
-        return SKImage.FromPixels(pixmap, static (address, _) => Marshal.FreeHGlobal(address));
+        return Owning(info, memory);
     }
+
+    /// <summary>The memory goes with the image.</summary>
+    static SKImage Owning(SKImageInfo info, nint memory) =>
+        SKImage.FromPixels(new SKPixmap(info, memory), static (address, _) => Marshal.FreeHGlobal(address));
 }
