@@ -268,9 +268,9 @@ public static class AssetFiles
 
     static object ReadBytes(Stream file)
     {
-        using var memory = new MemoryStream();
-        file.CopyTo(memory);
-        return memory.ToArray();
+        var bytes = new byte[file.Length];
+        file.ReadExactly(bytes);
+        return bytes;
     }
 
     sealed record Reader(Type Type, string Extension, Func<Stream, object> Read);

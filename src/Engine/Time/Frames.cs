@@ -93,6 +93,13 @@ public static class Frames
 
     public static FrameWait Next(FramePoint p = FramePoint.Frame) => new(p);
 
+    /// <summary>Ends when nobody waits for the game to load: for what needs much of the processor and may come later.</summary>
+    public static async Task Calm()
+    {
+        while (Screen.Hurries)
+            await Next();
+    }
+
     /// <summary>Ends after that much game time, or real time.</summary>
     public static Task Seconds(float s, bool real = false, CancellationToken ct = default) =>
         ct.IsCancellationRequested ? Task.FromCanceled(ct)

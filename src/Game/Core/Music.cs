@@ -76,6 +76,7 @@ sealed class Music
 
     async Task Load(string path)
     {
+        await Frames.Calm();
         var clip = await AssetFiles.LoadAsync<SoundClip>(path);
         if (path == place && speaker.Clip is null)
             speaker.Clip = clip;

@@ -57,6 +57,7 @@ static class SoundLibrary
 
     static async Task LoadAll()
     {
+        await Frames.Calm();
         var named = Enum.GetValues<SoundName>().Where(name => name != SoundName.NONE).Select(FileOf);
         foreach (var file in small.Concat(named))
             if (await AssetFiles.LoadAsync<SoundClip>("effects/" + file) is { } clip)

@@ -158,6 +158,7 @@ public sealed class SoundManager : AbstractGameManager, ISoundManager
 
     async Task Start(SoundContentModel ambient)
     {
+        await Frames.Calm();
         var clip = await AssetFiles.LoadAsync<SoundClip>(ambient.Clip.DefaultModel.Path);
         // The player may be elsewhere by now, or have left and come back before it was read.
         if (clip is null || ambient != currentAmbient || ambientSource.Clip is not null)
