@@ -42,6 +42,9 @@ public partial class GameStateMachine : StateMachine<Game>
         Faults.Run(state, static s => s.OnNativeBackButtonClicked());
         if (IsReady && CurrentState == state)
             windowKeys.Press();
+        else
+            // As the button that leads back.
+            Sound.PlaySmall("back");
     }
 
     bool IsReady =>

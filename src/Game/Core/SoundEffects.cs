@@ -1,10 +1,16 @@
 namespace Tarnhook;
 
-/// <summary>Plays the effects: none like the last one, none over itself, and one fanfare at a time.</summary>
+/// <summary>Plays the effects: none like the last one, none over itself, and of two fanfares the greater one.</summary>
 sealed class SoundEffects
 {
     /// <summary>Two of a kind within this time are one that is too loud.</summary>
     const float LeastGap = .12f;
+
+    /// <summary>A warning is heard, or it is not: more often it is noise.</summary>
+    const float BetweenWarnings = 2;
+
+    /// <summary>Seconds in which a fanfare makes way for a greater one.</summary>
+    const float Leave = .15f;
 
     /// <summary>A semitone up or down.</summary>
     const float Detune = .06f;
@@ -37,19 +43,22 @@ sealed class SoundEffects
     /// <summary>Of files that are the same sound once more.</summary>
     static readonly char[] numbers = ['-', '2', '3', '4'];
 
-    static readonly HashSet<string> fanfares =
+    /// <summary>The greatest last.</summary>
+    static readonly string[] fanfares =
     [
+        "collect-price",
         "achievement-complete",
-        "level-up",
-        "price-fanfare",
+        "bought",
+        "lure-upgrade",
+        "house-finished",
         "price-fanfare-1",
         "price-fanfare-2",
+        "price-fanfare",
         "catch",
-        "collect-price",
-        "bought",
+        "level-up",
         "jackpot",
-        "house-finished",
-        "lure-upgrade",
+        "boss-new",
+        "boss-won",
     ];
 
     readonly Dictionary<string, float> playedAt = [];
@@ -60,26 +69,50 @@ sealed class SoundEffects
     readonly Random random = new();
     float now;
     Speaker? fanfare;
+    int greatness;
+    Speaker? leaving;
 
     public bool PlaysFanfare => fanfare is { IsPlaying: true };
 
-    public void Update(float seconds) => now += seconds;
+    public void Update(float seconds)
+    {
+        now += seconds;
+        if (leaving is null)
+            return;
+        leaving.Volume -= seconds / Leave;
+        if (leaving.Volume > 0)
+            return;
+        leaving.Stop();
+        leaving = null;
+    }
 
     public void Play(string file, bool loop, float pitch = 1)
     {
-        var isFanfare = fanfares.Contains(file);
-        if (!loop && (now - playedAt.GetValueOrDefault(file, -1) < LeastGap || isFanfare && PlaysFanfare))
+        var great = Array.IndexOf(fanfares, file);
+        var gap = file == "minigame-warrning" ? BetweenWarnings : LeastGap;
+        if (
+            !loop
+            && (now - playedAt.GetValueOrDefault(file, -gap) < gap || great >= 0 && PlaysFanfare && great <= greatness)
+        )
             return;
         playedAt[file] = now;
         var speaker = speakers[FindRoom()];
+        if (speaker == leaving)
+            leaving = null;
         speaker.Clip = SoundLibrary.Get(file);
         speaker.Loop = loop;
         var isNatural = natural.Contains(file.TrimEnd(numbers));
         speaker.Pitch = isNatural ? pitch * (1 + Detune * (2 * random.NextSingle() - 1)) : pitch;
         speaker.Volume = isNatural ? float.Lerp(Softest, 1, random.NextSingle()) : 1;
         speaker.Play();
-        if (isFanfare)
-            fanfare = speaker;
+        if (great < 0)
+            return;
+        if (PlaysFanfare)
+        {
+            leaving?.Stop();
+            leaving = fanfare;
+        }
+        (fanfare, greatness) = (speaker, great);
     }
 
     public void Stop(string file)

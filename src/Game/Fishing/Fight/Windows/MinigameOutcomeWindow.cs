@@ -495,7 +495,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         sizeStars.Lit = won;
         if (won < had)
             return;
-        Sound.PlaySmall($"star-{Math.Clamp((won + 1) / 2, 1, StarNotes)}");
+        // Each note stands for two stars.
+        if ((won + 1) / 2 > (had + 1) / 2)
+            Sound.PlaySmall($"star-{Math.Clamp((won + 1) / 2, 1, StarNotes)}");
         for (var i = had; i < Math.Min(won, sizeStars.Stars.Count); i++)
             Sequence.Run(sizeStars.Stars[i], Step.Punch(sizeStars.Stars[i], .8f, .3f));
     }

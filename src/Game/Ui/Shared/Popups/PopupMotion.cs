@@ -11,16 +11,13 @@ public static class PopupMotion
         public void PopsUp(INode panel)
         {
             window.Opens(
+                Call(() => Sound.PlaySoundEffect(SoundName.SWOOSH_1)),
                 Scale(panel.Node, .9f, 0),
                 Fade(panel.Node, 0, 0),
                 Scale(panel.Node, 1, .22f, Curve.OutBack),
                 Join(Fade(panel.Node, 1, .12f))
             );
-            window.Closes(
-                Call(() => Sound.PlaySoundEffect(SoundName.SWOOSH_1)),
-                Scale(panel.Node, .9f, .14f, Curve.EaseIn),
-                Join(Fade(panel.Node, 0, .14f))
-            );
+            window.Closes(Scale(panel.Node, .9f, .14f, Curve.EaseIn), Join(Fade(panel.Node, 0, .14f)));
         }
     }
 }
