@@ -240,16 +240,19 @@ namespace Tarnhook.Features.Village
             if (!Model.TryGetHouse(houseId, out var house) || !GetUpgradeHouseCommandChecker(house, context).Check())
                 return false;
             var request = new HouseUpgradeRequest { houseId = houseId };
-            return Apply((await SendRequest<HouseUpgradeReply>(request, token)).house);
+            if (!Apply((await SendRequest<HouseUpgradeReply>(request, token)).house))
+                return false;
+            PlayHammer();
+            return true;
         }
+
+        /// <summary>Somebody begins to work.</summary>
+        public static void PlayHammer() => Sound.PlaySmall($"hammer-{Random.Shared.Next(1, 5)}");
 
         public async Task Build(string houseId, VillageContext context, CancellationToken token = default)
         {
             if (await Upgrade(houseId, context, token) && Model.TryGetHouse(houseId, out var house))
-            {
-                Sound.PlaySmall($"hammer-{Random.Shared.Next(1, 5)}");
                 StartBuildingHouse.Invoke(house);
-            }
         }
 
         public async Task SpeedUpUpgrade(string houseId, VillageContext context, CancellationToken token = default)

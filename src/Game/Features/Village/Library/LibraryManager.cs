@@ -37,6 +37,9 @@ namespace Tarnhook.Features.Village
                 new ResearchFieldUpgradeRequest { fieldId = fieldId },
                 token
             );
+            if (reply.libraryDetails is not null)
+                // A page is turned.
+                Sound.PlaySmall("booster-card-reveal");
             Apply(reply.libraryDetails);
         }
 
@@ -52,6 +55,8 @@ namespace Tarnhook.Features.Village
                 new SpeedUpResearchFieldUpgradeRequest { fieldId = fieldId },
                 token
             );
+            if (reply.libraryDetails is not null)
+                Sound.PlaySmall("threshold");
             Apply(reply.libraryDetails);
             Refresh();
         }

@@ -28,14 +28,15 @@ namespace Tarnhook.Features.Village
             model.NewItemsArrived.Add(RestoreSeen);
         }
 
-        public async Task AddItemToQueue(string itemId) =>
-            Apply(
-                (
-                    await SendRequest<AddItemToWorkshopQueueReply>(
-                        new AddItemToWorkshopQueueRequest { itemId = itemId }
-                    )
-                ).workshopDetails
+        public async Task AddItemToQueue(string itemId)
+        {
+            var reply = await SendRequest<AddItemToWorkshopQueueReply>(
+                new AddItemToWorkshopQueueRequest { itemId = itemId }
             );
+            if (reply.workshopDetails is not null)
+                VillageManager.PlayHammer();
+            Apply(reply.workshopDetails);
+        }
 
         public async Task RemoveItemFromQueue(int slotIndex) =>
             Apply(

@@ -14,6 +14,9 @@ public sealed record WindowFrame(Node Stage, Node Room, TkButton Close, Label Ti
 /// <summary>The frames of windows, for layouts: the first line of each.</summary>
 public static class WindowFrames
 {
+    /// <summary>All that lies over the water comes up from so far below when a window opens.</summary>
+    const float Rise = 50;
+
     extension(INode ui)
     {
         /// <summary>The water from below, a way back, a title, the player's money.</summary>
@@ -32,6 +35,12 @@ public static class WindowFrames
             var room = stage.Child(Fill.Inset(36, 122, 36, 30), "Room");
             // It folds out over the room.
             var purse = Spot(1, 1, 800, 56).Inset(0, 38, 46, 0);
+            ui.Opens(
+                Step.Anchored(stage, new(0, -Rise), 0),
+                Step.Fade(stage, 0, 0),
+                Step.Anchored(stage, default, .2f, Curve.EaseOut),
+                Step.Join(Step.Fade(stage, 1, .14f))
+            );
             if (folded is null)
                 stage.Money(purse);
             return new(stage, room, close, title, picture)
