@@ -25,7 +25,7 @@ public sealed class InboxCouponsView : BaseView<InboxCouponsModel>
         {
             ui.Place(Centre(1848, 744));
             var list = ui.List(Fill, Flow.Wrap(16, 16));
-            var none = ui.Phrase(Fill.Inset(300, 0, 300, 0), Skin.Text.Body.Sized(38), "coupon.none");
+            var none = ui.Nothing("coupon.none");
             return new() { couponsContainer = list, noCouponsStateSwitch = ui.Switch("on", "off").Show(none, "on") };
         }
     )

@@ -26,7 +26,7 @@ public sealed class InboxInvitesView : BaseView<InboxInvitesModel>
         {
             ui.Place(Centre(1848, 744));
             var list = ui.List(Fill, Flow.Down(12));
-            var none = ui.Phrase(Fill.Inset(300, 0, 300, 0), Skin.Text.Body.Sized(38), "invites.none");
+            var none = ui.Nothing("invites.none");
             return new() { invitesContainer = list, noMessagesStateSwitch = ui.Switch("on", "off").Show(none, "on") };
         }
     );

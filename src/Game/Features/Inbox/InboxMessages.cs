@@ -30,7 +30,7 @@ public sealed class InboxMessagesView : BaseUpdatableView<InboxMessagesModel>
         {
             ui.Place(Centre(1848, 836));
             var list = ui.List(Fill, Flow.Down(12));
-            var none = ui.Phrase(Fill.Inset(300, 0, 300, 0), Skin.Text.Body.Sized(38), "inbox.none");
+            var none = ui.Nothing("inbox.none");
             return new() { messagesContainer = list, noMessagesStateSwitch = ui.Switch("on", "off").Show(none, "on") };
         }
     );

@@ -166,7 +166,7 @@ static class LuresAlbumLayout
         upgrade.Guide("card", "tutorial.card", Spot(.5f, 1, 470, 130).Up(198));
         upgrade.Phrase(Left(240).Inset(22, 0, 0, 4), Skin.Text.Button.Edged(Skin.Green.Deep), "album.upgrade");
         var price = upgrade.Put(Prices.OnButton, Right(190).Inset(0, 0, 18, 4));
-        var gain = Skin.Text.Small.Edged().In(Colour.Hex("#D8F4A0"));
+        var gain = Skin.Text.Small.Sized(26).Edged().In(Colour.Hex("#D8F4A0"));
         var gains = upgrade.Child(Top(34).Up(34), "Gains");
         gains.Add(
             new HorizontalGroup

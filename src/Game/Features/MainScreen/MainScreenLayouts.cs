@@ -35,7 +35,7 @@ public static class MainScreenLayouts
             "Default",
             new(CastPanel, Spot(1, 0, 284, 284).Inset(0, 0, 88, 58)),
             new(BuffsPanel, Spot(1, 0, 96, 400).Inset(0, 0, 392, 40)),
-            new(BaitsPanel, Spot(1, 0, 96, 96).Inset(0, 0, 182, 366)),
+            new(BaitsPanel, Spot(1, 0, 96, 96).Inset(0, 0, 168, 366)),
             new(LuresAlbumButton, Spot(0, 0, 300, 372).Inset(40, 0, 0, 30)),
             new(EquipmentButton, Spot(0, 0, 214, 214).Inset(352, 0, 0, 40)),
             new(PlayerProfile, Spot(0, 1, 410, 126).Inset(26, 20, 0, 0)),

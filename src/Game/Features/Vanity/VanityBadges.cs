@@ -39,7 +39,7 @@ public sealed class VanityBadgesView : BaseView<VanityBadgesViewModel>
             all.Phrase(Top(44).Inset(80, 304, 30, 0), Skin.Text.Value.Sized(32).ToLeft, "badges.others");
             all.Hint(Spot(0, 1, 44, 44).Inset(26, 304, 0, 0), "regular_badges_tooltip_desc");
             var others = all.List(Fill.Inset(26, 356, 16, 18), Flow.Grid(188, 188));
-            var none = ui.Phrase(Fill.Inset(120, 0, 120, 0), Skin.Text.Body.Sized(36), "badges.none");
+            var none = ui.Nothing("badges.none");
             var drag = all.Dragging();
             return new()
             {

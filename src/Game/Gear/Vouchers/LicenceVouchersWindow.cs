@@ -101,7 +101,7 @@ public sealed class LicenceVouchersWindow : TkMainView<LicenceVouchersModel>
                 closeButton = popup.Close,
                 vouchers = popup.List(Fill.Inset(40, 96, 40, 40), Flow.Down(14)),
                 tooltipButton = popup.Hint(Spot(1, 1, 52, 52).Inset(0, 42, 48, 0), "perk_voucher_inbox_desc"),
-                none = popup.Phrase(Centre(800, 120), Skin.Text.Body, "licenceVouchers.none"),
+                none = popup.Nothing("licenceVouchers.none"),
             };
         }
     )

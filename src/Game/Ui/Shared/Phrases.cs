@@ -15,5 +15,8 @@ public static class Phrases
         /// <summary>The same for who needs the label itself.</summary>
         public Label Says(At at, TextStyle style, string key) =>
             key.Length == 0 ? ui.Text(at, style) : ui.Phrase(at, style, key).Node.Get<Label>()!;
+
+        /// <summary>A sentence in the middle of a list that has nothing to show: why, and what would change it.</summary>
+        public PhraselText Nothing(string key) => ui.Phrase(Centre(800, 240), Skin.Text.Body.Sized(38), key);
     }
 }

@@ -90,7 +90,7 @@ public sealed class ClanBoardPanel : BaseView<ClanModel>
             return new()
             {
                 messages = ui.List(Fill.Inset(0, 0, 0, 104), Flow.Grid(916, 220)),
-                noMessages = ui.Phrase(Centre(900, 60), Skin.Text.Body, "clan.board.none").Node,
+                noMessages = ui.Nothing("clan.board.none").Node,
                 writing = writing.Node,
                 input = typed.Add(new TextField()),
                 amountText = writing.Text(Right(100).Along(-214), Skin.Text.Label),
@@ -204,7 +204,7 @@ public sealed class ClanApplicationPanel : BaseView<ClanModel>
             return new()
             {
                 applications = ui.List(Fill, Flow.Down(10)),
-                noNewApplications = ui.Phrase(Centre(900, 60), Skin.Text.Body, "clan.applications.none").Node,
+                noNewApplications = ui.Nothing("clan.applications.none").Node,
             };
         }
     );

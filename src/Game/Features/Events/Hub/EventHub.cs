@@ -125,7 +125,7 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
                 closeButton = frame.Close,
                 featured = frame.Room.Put(EventElement.Featured, Top(EventElement.FeaturedHeight)),
                 cards = frame.Room.List(Fill.Inset(0, EventElement.FeaturedHeight + 8, 0, 0), Flow.Wrap()),
-                noEvent = frame.Room.Phrase(Centre(900, 200), Skin.Text.Body, "events.none"),
+                noEvent = frame.Room.Nothing("events.none"),
             };
         }
     )

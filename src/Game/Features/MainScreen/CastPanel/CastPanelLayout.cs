@@ -30,7 +30,7 @@ static class CastPanelLayout
         return new()
         {
             castButton = cast,
-            hooksButton = ui.Put(MultiFishingMultiplierButtonView.Button, Spot(0, 1, 96, 96).Inset(-18, -120, 0, 0)),
+            hooksButton = ui.Put(MultiFishingMultiplierButtonView.Button, Spot(0, 1, 96, 96).Inset(-6, -120, 0, 0)),
             moreCoinsText = bonus.Text(Fill.Inset(50, 0, 12, 0), Skin.Text.Value.Sized(30)),
             castArrowStateSwitch = ui.Switch("on", "off").Show(arrow, "on"),
             happyHourStateSwitch = ui.Switch("on", "off").Show(bonus, "on"),

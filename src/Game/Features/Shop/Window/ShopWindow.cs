@@ -175,7 +175,7 @@ public sealed class ShopWindow : TkMainView<ShopWindowModel>
                         Buttons = ShopButtonWithFreeLabel.Row,
                     }
                 ),
-                empty = stall.Phrase(Centre(900, 200), Skin.Text.Body, "shop.empty"),
+                empty = stall.Nothing("shop.empty"),
                 preview = preview,
             };
         }

@@ -137,7 +137,7 @@ static class MinigameOutcomeLayout
             claimButton = claim,
             claimText = claim.Node.Below<PhraselText>()!,
             castAgainButton = panel.Button(Spot(1, 0, 468, 92).Inset(0, 0, 56, 22), Skin.Red, "fight.again", "cast"),
-            shareButton = ui.RoundButton(Spot(0, 1, 68, 68).Inset(782, 30, 0, 0), "share"),
+            shareButton = panel.RoundButton(Spot(1, 1, 68, 68).Inset(0, -30, -20, 0), "share"),
             blende = hurry,
         };
         // Where the panel has nothing to press, a press goes through to that.
