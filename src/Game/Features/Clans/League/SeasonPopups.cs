@@ -242,7 +242,7 @@ public sealed class ClanSeasonEndedNotificationController
     : BaseMainController<ClanSeasonEndedNotificationWindow, ClanSeasonEndedNotificationModel, TarnhookContext>
 {
     /// <summary>So long the player sees where his clan has been.</summary>
-    const float Delay = 1.6f;
+    const float Delay = .5f;
 
     protected override void OnFirstResumeState()
     {
