@@ -31,6 +31,9 @@ sealed class Music
     /// <summary>How much of it is heard beside whatever matters more.</summary>
     public float Level { get; set; } = 1;
 
+    /// <summary>Ends the rest: somebody wants to hear it.</summary>
+    public void Wake() => silence = Rest;
+
     /// <summary>Nothing for a place without a tune.</summary>
     public void Choose(string? name)
     {

@@ -31,6 +31,7 @@ public sealed class SoundManager : AbstractGameManager, ISoundManager
     readonly Music music = new();
 
     PlayerPreferences? preferences;
+    float? musicVolume;
     bool inBackground;
     SoundContentModel? currentAmbient;
     float ambientLevel = ambientVolume;
@@ -151,6 +152,10 @@ public sealed class SoundManager : AbstractGameManager, ISoundManager
     {
         Audio.Volume = preferences!.SoundEnabled && !inBackground ? 1 : 0;
         music.IsEnabled = preferences.MusicEnabled;
+        // Whoever moves its slider hears what he sets.
+        if (musicVolume is { } before && before != preferences.MusicVolume)
+            music.Wake();
+        musicVolume = preferences.MusicVolume;
         Audio.SetGroup("effects", preferences.EffectsVolume);
         Audio.SetGroup("music", preferences.MusicVolume);
         Audio.SetGroup("ambient", preferences.AirVolume);

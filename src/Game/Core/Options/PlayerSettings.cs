@@ -97,7 +97,15 @@ public sealed class PlayerSettingsController
                 )
         );
         Dispatcher.RegisterEvent(View.musicButton.OnClick, () => Preferences.MusicEnabled = View.musicButton.IsToggled);
-        Dispatcher.RegisterEvent<float>(View.effectsVolume.Changed, volume => Preferences.EffectsVolume = volume);
+        Dispatcher.RegisterEvent<float>(
+            View.effectsVolume.Changed,
+            volume =>
+            {
+                Preferences.EffectsVolume = volume;
+                // He hears what he sets.
+                Sound.PlaySmall("tab");
+            }
+        );
         Dispatcher.RegisterEvent<float>(View.musicVolume.Changed, volume => Preferences.MusicVolume = volume);
         Dispatcher.RegisterEvent<float>(View.airVolume.Changed, volume => Preferences.AirVolume = volume);
         Dispatcher.RegisterEvent(
