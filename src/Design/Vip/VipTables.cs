@@ -19,7 +19,7 @@ sealed class VipTables : IContentPart
     [
         new("Regular", 50, null, Pack("pack.big", 1)),
         new("Friend of the house", 150, null, Helper("sonar.buff", 5), Pack("pack.big", 1)),
-        new("Guest of honour", 400, null, Helper("lure.buff", 5), Pack("pack.chest", 1)),
+        new("Friend of the harbour", 400, null, Helper("lure.buff", 5), Pack("pack.chest", 1)),
         new("Patron", 1000, 30, Helper("chance.buff", 5), Pack("pack.chest", 1)),
         new("Harbour master", 2500, 30, Helper("lure.buff", 10), Pack("pack.chest", 2)),
         new("Legend of the shore", 6000, 30, Helper("chance.buff", 10), Pack("pack.chest", 3)),

@@ -62,9 +62,10 @@ public sealed class CheckForGdprState : GameState
         else
         {
             // They are shown before the main screen, which would else be there for a moment.
-            if (Game.RewardManager.RewardsToClaimAfterLogin.Any())
-                Game.SplashScreenManager.RemoveSplashScreen();
-            Game.ClaimableRewardManager.ClaimRewardsAfterLogin(Game.GameStateMachine.OpenMainscreen);
+            if (!Game.ClaimableRewardManager.ClaimRewardsAfterLogin(Game.GameStateMachine.OpenMainscreen))
+                return;
+            Game.SplashScreenManager.RemoveSplashScreen();
+            Game.MainScreenWindowManager.OnGreeted();
         }
     }
 }

@@ -80,7 +80,7 @@ public sealed class ProgressiveBadgeLevelsController
                     await View.ShowReached(level);
             var rewards = await claim;
             if (rewards.Count > 0)
-                await Context.Game.ClaimableRewardManager.ClaimRewardsAsync(rewards, autoClaim: false);
+                await Context.Game.ClaimableRewardManager.ShowRewardsAsync(rewards, autoClaim: false, groupUp: true);
         }
         finally
         {

@@ -10,9 +10,12 @@ public enum MainScreenCheck
     DeeplinkMessage,
     RewardsAfterLogin,
     SingleRewardWindow,
+    Message,
+
+    // From here on nothing is lost by waiting.
     RetentionCalendar,
     OfferPack,
-    Message,
+    News,
     BattleRoyale,
     CouponObtainment,
     CouponExpiration,

@@ -20,6 +20,10 @@ namespace Tarnhook.Features.MainScreen
         readonly SortedList<SlidingMenuButtonType, SlidingMenuButtonModel> menuRows = [];
         MainScreenLayout? currentLayout;
 
+        /// <summary>One greeting at a time: the next one waits until the player comes back from something of his own.</summary>
+        bool mayGreet = true;
+        bool hasOpened;
+
         public OrderedDelegate OnLayoutChanged { get; } = new();
 
         /// <summary>For features to raise when a row of the menu comes or goes while the player may be looking at it.</summary>
@@ -94,21 +98,38 @@ namespace Tarnhook.Features.MainScreen
         /// <summary>Called when the main screen comes back and nothing waits: for what opens no window.</summary>
         public void AddAction(Action action) => actions.Add(action);
 
-        /// <summary>Opens the most urgent thing that waits; the others follow when the main screen is back.</summary>
+        /// <summary>
+        /// Opens the most urgent thing that waits. What the player has earned follows when the main screen is back; what
+        /// only greets him waits until he has done something himself.
+        /// </summary>
         public bool OpenWhatWaits()
         {
             // A window is on its way already, such as the gift that he has just taken: nothing may cover it.
             if (Game.GameStateMachine.HasMoreToCome)
                 return true;
-            foreach (var check in checks.Values.ToArray())
+            foreach (var (kind, check) in checks.ToArray())
             {
+                if (!mayGreet && kind >= MainScreenCheck.RetentionCalendar)
+                    break;
                 var opened = false;
-                if (Faults.Run(() => opened = check()) && opened)
-                    return true;
+                if (!Faults.Run(() => opened = check()) || !opened)
+                    continue;
+                mayGreet = false;
+                return hasOpened = true;
             }
             foreach (var action in actions)
                 Faults.Run(action);
             return false;
+        }
+
+        /// <summary>Something else has greeted the player.</summary>
+        public void OnGreeted() => mayGreet = false;
+
+        /// <summary>Another window covers the main screen.</summary>
+        public void OnLeft()
+        {
+            mayGreet |= !hasOpened;
+            hasOpened = false;
         }
 
         async Task GoOnAfter(Task opening)
@@ -119,6 +140,7 @@ namespace Tarnhook.Features.MainScreen
             }
             catch when (Game.GameStateMachine.CurrentState is MainScreenWindowState { IsActive: true })
             {
+                (mayGreet, hasOpened) = (true, false);
                 OpenWhatWaits();
                 throw;
             }
@@ -143,12 +165,10 @@ namespace Tarnhook.Features.MainScreen
         /// <summary>Each is offered once in a run; what fails to be claimed comes back with the next login.</summary>
         bool ClaimRewardsAfterLogin()
         {
-            var waiting = Game.RewardManager.RewardsToClaimAfterLogin;
+            var waiting = Game.ClaimableRewardManager.TakeWhatWaits();
             if (waiting.Count == 0)
                 return false;
-            var rewards = waiting.ToArray();
-            waiting.Clear();
-            Game.ClaimableRewardManager.ShowRewards(rewards, autoClaim: false, groupUp: false);
+            Game.ClaimableRewardManager.ShowRewards(waiting, autoClaim: false, groupUp: false);
             return true;
         }
 

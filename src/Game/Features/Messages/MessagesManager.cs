@@ -1,5 +1,6 @@
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -28,6 +29,24 @@ namespace Tarnhook.Features.Messages
         /// <summary>All that wait are shown as one.</summary>
         static readonly AsynchronousMessageType[] messagesToCombine = [AsynchronousMessageType.FISH_REWARD];
 
+        /// <summary>What an event has brought that is over.</summary>
+        static readonly AsynchronousMessageType[] prizes =
+        [
+            AsynchronousMessageType.CHAMPIONSHIP,
+            AsynchronousMessageType.CHALLENGE_REWARD,
+            AsynchronousMessageType.SHORT_EVENT_CLAIM_REWARD,
+            AsynchronousMessageType.CLAN_EVENT_CLAIM_REWARD,
+        ];
+
+        /// <summary>They tell of something that the main screen shows as well.</summary>
+        static readonly AsynchronousMessageType[] news =
+        [
+            AsynchronousMessageType.VIP_TIER_PROMOTION,
+            AsynchronousMessageType.VIP_TIER_DEMOTION,
+            AsynchronousMessageType.HAPPY_HOURS_POPUP,
+            AsynchronousMessageType.MAINSCREEN_POPUP,
+        ];
+
         readonly List<AsynchronousMessage> messages = [];
 
         /// <summary>There is something new to show.</summary>
@@ -44,14 +63,31 @@ namespace Tarnhook.Features.Messages
             Register<UnlockedFisheryMessage>(OnFisheryUnlocked);
             Game.MainScreenWindowManager.AddCheck(
                 MainScreenCheck.Message,
-                () =>
-                {
-                    if (!HasMessage(predicate: null))
-                        return false;
-                    ShowMessages(null);
-                    return true;
-                }
+                () => ShowIfAny(message => !news.Contains(message.Type))
             );
+            Game.MainScreenWindowManager.AddCheck(
+                MainScreenCheck.News,
+                () => Peek(OfTypes(news)) is { } first && ShowIfAny(message => message == first)
+            );
+        }
+
+        bool ShowIfAny(Predicate<AsynchronousMessage> predicate)
+        {
+            if (!HasMessage(predicate))
+                return false;
+            ShowMessages(predicate);
+            return true;
+        }
+
+        /// <summary>A single one has a window of its own, which says more.</summary>
+        public bool HasSeveralPrizes => messages.Count(OfTypes(prizes).Invoke) > 1;
+
+        /// <summary>Takes them out, for a window that lists all rewards together.</summary>
+        public IEnumerable<ClaimableRewardModel?> TakePrizes()
+        {
+            while (DequeueMessage(OfTypes(prizes)) is AsynchronousClaimableMessage prize)
+                foreach (var reward in prize.Rewards)
+                    yield return reward;
         }
 
         public void AddMessage(AsynchronousMessage msg)
@@ -67,10 +103,10 @@ namespace Tarnhook.Features.Messages
             else
                 messages.Add(new CombinedAsynchronousMessage(msg));
             // News of the server come after everything that the player has earned.
-            if (messages.Find(each => each.Type == AsynchronousMessageType.MAINSCREEN_POPUP) is { } news)
+            if (messages.Find(each => each.Type == AsynchronousMessageType.MAINSCREEN_POPUP) is { } letter)
             {
-                messages.Remove(news);
-                messages.Add(news);
+                messages.Remove(letter);
+                messages.Add(letter);
             }
             NewMessage.Invoke();
         }

@@ -30,9 +30,27 @@ namespace Tarnhook.Features.Rewards
     {
         RewardManager Rewards => Game.RewardManager;
 
-        /// <summary>What the server has granted while the player was away.</summary>
-        public void ClaimRewardsAfterLogin(Action? onFinish) =>
-            ShowRewards([.. Rewards.RewardsToClaimAfterLogin], autoClaim: false, groupUp: false, onFinish);
+        /// <summary>What the player has won while he was away, all in one window.</summary>
+        /// <returns>Whether there is any.</returns>
+        public bool ClaimRewardsAfterLogin(Action? onFinish)
+        {
+            var waiting = TakeWhatWaits();
+            ShowRewards(waiting, autoClaim: false, groupUp: false, onFinish);
+            return waiting.Count > 0;
+        }
+
+        /// <summary>
+        /// Rewards that were granted before the player came, and the prizes of what is over. A single prize is left to its
+        /// own window, which says more.
+        /// </summary>
+        internal List<ClaimableRewardModel> TakeWhatWaits()
+        {
+            var waiting = Rewards.RewardsToClaimAfterLogin.FindAll(reward => !reward.FullClaimed);
+            Rewards.RewardsToClaimAfterLogin.Clear();
+            if (waiting.Count > 0 || Game.MessagesManager.HasSeveralPrizes)
+                waiting.InsertRange(0, Game.MessagesManager.TakePrizes().OfType<ClaimableRewardModel>());
+            return waiting;
+        }
 
         /// <summary>All in one list, or one after another if the design wants that.</summary>
         /// <param name="autoClaim">Without windows, where there is no list.</param>
@@ -71,17 +89,7 @@ namespace Tarnhook.Features.Rewards
                 .Where(reward => !reward.FullClaimed)
                 .DistinctBy(reward => reward.Id)
                 .GroupBy(reward => reward.Source)
-                .Select(same => new SingleRewardWindowRewardGroupModel(
-                    same.Select(reward => new SingleRewardWindowRewardModel(
-                        [reward],
-                        GetRewardTitle(reward),
-                        null,
-                        null,
-                        0,
-                        false
-                    )),
-                    same.Key
-                ))
+                .Select(same => new SingleRewardWindowRewardGroupModel(same.Select(List), same.Key))
                 .ToList();
             foreach (var each in groups.Where(g => group || settings.SourcesWithAutomaticGrouping.Contains(g.Source)))
                 each.Group();
@@ -163,11 +171,24 @@ namespace Tarnhook.Features.Rewards
                     .WaitForClose();
         }
 
-        /// <summary>How a list of rewards names this one.</summary>
+        static SingleRewardWindowRewardModel List(ClaimableRewardModel reward) =>
+            reward.GetAdditionalInfo<EventAdditionalInfo>() is { } won
+                ? new(
+                    [reward],
+                    won.EventName ?? GetRewardTitle(reward),
+                    won.ThresholdName,
+                    won.Place > 0 ? null : won.ThresholdIcon ?? won.Icon,
+                    won.Place,
+                    won.IsClan
+                )
+                : new([reward], GetRewardTitle(reward), null, null, 0, false);
+
+        /// <summary>How windows name it: by what has brought it, where there is a text for that.</summary>
         public static string GetRewardTitle(ClaimableRewardModel reward) =>
             reward.MainPart.Description is { IsSet: true } title
                 ? title.Text
-                : Phrasel.GetPhrasel(LiveContent.SingleRewardWindowSettings.FallbackUnclaimedRewardTitleId);
+                : Phrasel.GetPhraselWithDefault($"rewardOf.{reward.Source}", null)
+                    ?? Phrasel.GetPhrasel(LiveContent.SingleRewardWindowSettings.FallbackUnclaimedRewardTitleId);
 
         internal async Task SilentClaim(IReadOnlyList<ClaimableRewardModel> rewards)
         {

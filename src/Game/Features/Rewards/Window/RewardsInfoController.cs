@@ -45,9 +45,7 @@ public sealed class RewardsInfoController
 
     protected override RewardsInfoViewModel CreateViewModel()
     {
-        var title = Model.MainPart.Description is { IsSet: true } own
-            ? own.Text
-            : Phrasel.GetPhrasel("default_show_reward_text");
+        var title = ClaimableRewardManager.GetRewardTitle(Model);
         var subtitle = Model.MainPart.Subtitle is { Length: > 0 } said ? said : Phrasel.GetPhrasel("yourRewards");
         var settings = LiveContent.QuickClaimSettings;
         RewardsInfoViewModel model = new()
