@@ -15,14 +15,16 @@ namespace Tarnhook.Features.MainScreen
     /// <summary>Knows the layouts of the main screen, and which of them it has now.</summary>
     public sealed class MainScreenWindowManager : AbstractGameManager
     {
+        /// <summary>Seconds from one greeting to the next: time to fish in between.</summary>
+        const float Quiet = 120;
+
         readonly SortedList<MainScreenCheck, Func<bool>> checks = [];
         readonly List<Action> actions = [];
         readonly SortedList<SlidingMenuButtonType, SlidingMenuButtonModel> menuRows = [];
         MainScreenLayout? currentLayout;
 
-        /// <summary>One greeting at a time: the next one waits until the player comes back from something of his own.</summary>
-        bool mayGreet = true;
-        bool hasOpened;
+        /// <summary>Until then nothing comes by itself that can wait.</summary>
+        float quietUntil;
 
         public OrderedDelegate OnLayoutChanged { get; } = new();
 
@@ -99,8 +101,8 @@ namespace Tarnhook.Features.MainScreen
         public void AddAction(Action action) => actions.Add(action);
 
         /// <summary>
-        /// Opens the most urgent thing that waits. What the player has earned follows when the main screen is back; what
-        /// only greets him waits until he has done something himself.
+        /// Opens the most urgent thing that waits. What the player has just earned follows when the main screen is back;
+        /// what only greets him comes one at a time, with some minutes in between.
         /// </summary>
         public bool OpenWhatWaits()
         {
@@ -109,28 +111,22 @@ namespace Tarnhook.Features.MainScreen
                 return true;
             foreach (var (kind, check) in checks.ToArray())
             {
-                if (!mayGreet && kind >= MainScreenCheck.RetentionCalendar)
+                if (kind >= MainScreenCheck.RetentionCalendar && Clock.Now < quietUntil)
                     break;
                 var opened = false;
                 if (!Faults.Run(() => opened = check()) || !opened)
                     continue;
-                mayGreet = false;
-                return hasOpened = true;
+                if (kind >= MainScreenCheck.RetentionCalendar || kind == MainScreenCheck.RewardsAfterLogin)
+                    OnGreeted();
+                return true;
             }
             foreach (var action in actions)
                 Faults.Run(action);
             return false;
         }
 
-        /// <summary>Something else has greeted the player.</summary>
-        public void OnGreeted() => mayGreet = false;
-
-        /// <summary>Another window covers the main screen.</summary>
-        public void OnLeft()
-        {
-            mayGreet |= !hasOpened;
-            hasOpened = false;
-        }
+        /// <summary>Something has come by itself: now the player has time for his own things.</summary>
+        public void OnGreeted() => quietUntil = Clock.Now + Quiet;
 
         async Task GoOnAfter(Task opening)
         {
@@ -140,7 +136,7 @@ namespace Tarnhook.Features.MainScreen
             }
             catch when (Game.GameStateMachine.CurrentState is MainScreenWindowState { IsActive: true })
             {
-                (mayGreet, hasOpened) = (true, false);
+                quietUntil = 0;
                 OpenWhatWaits();
                 throw;
             }

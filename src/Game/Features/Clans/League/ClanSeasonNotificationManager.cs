@@ -100,9 +100,13 @@ namespace Tarnhook.Features.Clans
             return true;
         }
 
-        /// <summary>A reward is the player's, also when he has left the clan since.</summary>
+        /// <summary>
+        /// A reward is the player's, also when he has left the clan since. It says where the clan plays from now on, so
+        /// nobody has to be told that a new season has begun.
+        /// </summary>
         void OpenEnded(ClanSeasonEndedNotificationModel model)
         {
+            started = null;
             if (Game.ClanManager.HasClan)
                 Game.GameStateMachine.ChangeState<
                     ClanSeasonEndedNotificationWindowState,

@@ -139,8 +139,8 @@ public sealed class ClanEventStatusView : BaseUpdatableView<ClanEventModel>
             own.Setup(mine);
         if (Model.Rival is { } other)
             rival.Setup(other);
-        float all = Model.ClanRanking.Sum(clan => clan.Score);
-        bar.Value = all > 0 ? Model.Score / all : .5f;
+        float both = Model.Score + (Model.Rival?.Score ?? 0);
+        bar.Value = both > 0 ? Model.Score / both : .5f;
         lead.Text = LeadText(Model);
         share.Text = Phrasel.GetPhrasel("match.share", Model.MyProgress?.ScoreText ?? "0", Model.Score);
         bestPlayers.Setup(Model);
