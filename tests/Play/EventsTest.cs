@@ -60,7 +60,7 @@ public sealed class EventsTest
             played.Game.Command("Derby.FillGoal");
         angler.TakeAll();
         played.Game.Command("Maker.Wait", ("hours", "72"));
-        played.UntilOpen<RewardsWindowState>();
+        played.Until(() => played.Window is RewardsWindowState or SingleRewardWindowState);
         played.Shoot("derby-end");
     }
 

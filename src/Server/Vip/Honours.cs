@@ -86,6 +86,16 @@ namespace Tarnhook.Server.Vip
             Player.Send(message);
         }
 
+        /// <summary>For makers: the tier that everybody has by now has welcomed him long ago.</summary>
+        internal void Settle()
+        {
+            if (Earned <= Points)
+                return;
+            Points = Earned;
+            Welcomed.Add(Reached!.id!);
+            Enter(Reached);
+        }
+
         /// <summary>One tier at a time, and the next one has its whole time from now on.</summary>
         void Fall()
         {

@@ -11,13 +11,13 @@ public enum MainScreenCheck
     RewardsAfterLogin,
     SingleRewardWindow,
     Message,
+    CouponObtainment,
 
     // From here on nothing is lost by waiting.
     RetentionCalendar,
     OfferPack,
     News,
     BattleRoyale,
-    CouponObtainment,
     CouponExpiration,
     CouponActivation,
     ClanSeasonEnded,

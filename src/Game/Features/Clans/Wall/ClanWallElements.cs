@@ -340,7 +340,7 @@ public sealed class ClanCardRequestElement : ClanPostElement
             ui.Place(Centre(Width, Height));
             var plate = ui.Panel(Fill.Inset(104, 4, 120, 4), Skin.Panel with { Nets = false, Shadow = 4 });
             var bar = plate.Bar(Bottom(34).Inset(156, 0, 320, 0).Up(24), Skin.Green);
-            var give = plate.Button(Right(260).High(80).Along(-28).Up(10), Skin.Green, "clan.give", "lure");
+            var give = plate.Button(Right(260).High(74).Along(-28).Up(2), Skin.Green, "clan.give", "lure");
             var won = ui.Child(Right(170).High(56).Along(RewardAt), "Won");
             won.Icon(Left(52).High(52), "coin");
             var amount = won.Text(Fill.Inset(60, 0, 0, 0), Skin.Text.Heading.ToLeft.Edged());
@@ -413,7 +413,7 @@ public sealed class ClanLikeElement : BaseElement<ClanWallMessage>
                 text = plate.Text(Fill.Inset(104, 8, 190, 8), Skin.Text.Value.Sized(28).ToLeft with { Wrap = true }),
                 likes = plate.Text(Right(60).Along(-96), Skin.Text.Label.ToRight),
                 likeButton = plate.RoundButton(Right(64).High(64).Along(-18), "heart"),
-                time = ui.Add(new PostTime { Text = plate.Text(PostTime.Corner, PostTime.Style) }),
+                time = ui.Add(new PostTime { Text = plate.Text(PostTime.Corner.Along(-78), PostTime.Style) }),
             };
         }
     );

@@ -194,7 +194,7 @@ public sealed class DuelMatchingWindow : TkMainView<PlayerCardModel>
                 opponentCardElement = Card(Apart),
                 playerRank = DuelRankElement.Build(stage, Centre(460, 92).Along(-Apart).Up(Height - 256)),
                 opponentRank = DuelRankElement.Build(stage, Centre(460, 92).Along(Apart).Up(Height - 256)),
-                versus = stage.Icon(Centre(220, 220).Up(Height), "duel").Node,
+                versus = stage.Icon(Centre(150, 150).Up(Height), "duel").Node,
                 searchOpponentAnimator = glass.Node.Add(
                     new Sequence(
                         Step.By(glass, new(-150, 40), .7f, Curve.EaseInOut),
