@@ -166,6 +166,8 @@ public sealed class ClanTests : IDisposable
                 played.Shoot($"clan-week-{window.Name}");
             },
         };
+        // Days pass in seconds here.
+        played.Game.MainScreenWindowManager.Quiet = 0;
         Command("Maker.GoTo", ("day", "Monday"));
         Command("Membership.Join", ("clan", "2"));
         MainThread.Forget(Clans.Refresh());

@@ -113,7 +113,7 @@ public sealed class MainScreenTests : IDisposable
             () => opened++ == 0 ? Task.FromException(new TimeoutException("planned")) : null
         );
         mainScreen.AddCheck(
-            MainScreenCheck.CouponObtainment,
+            MainScreenCheck.CouponExpiration,
             () =>
             {
                 if (opened != 2)

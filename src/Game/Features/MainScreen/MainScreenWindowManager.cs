@@ -15,9 +15,6 @@ namespace Tarnhook.Features.MainScreen
     /// <summary>Knows the layouts of the main screen, and which of them it has now.</summary>
     public sealed class MainScreenWindowManager : AbstractGameManager
     {
-        /// <summary>Seconds from one greeting to the next: time to fish in between.</summary>
-        const float Quiet = 120;
-
         readonly SortedList<MainScreenCheck, Func<bool>> checks = [];
         readonly List<Action> actions = [];
         readonly SortedList<SlidingMenuButtonType, SlidingMenuButtonModel> menuRows = [];
@@ -25,6 +22,9 @@ namespace Tarnhook.Features.MainScreen
 
         /// <summary>Until then nothing comes by itself that can wait.</summary>
         float quietUntil;
+
+        /// <summary>Seconds from one greeting to the next: time to fish in between.</summary>
+        public float Quiet { get; set; } = 120;
 
         public OrderedDelegate OnLayoutChanged { get; } = new();
 
