@@ -30,6 +30,7 @@ public sealed class PlayedGame : IDisposable
     readonly Trial? trial;
     readonly IReceipts? receipts;
     int port;
+    TimeSpan away;
 
     // Tests that share one game get it from here.
     public PlayedGame()
@@ -58,9 +59,11 @@ public sealed class PlayedGame : IDisposable
     }
 
     /// <summary>The program ends, and starts again with what it has left on the disk.</summary>
-    public void Restart()
+    /// <param name="later">How long the player stays away.</param>
+    public void Restart(TimeSpan later = default)
     {
         End();
+        away += later;
         Begin();
     }
 
@@ -94,10 +97,12 @@ public sealed class PlayedGame : IDisposable
 
     LocalServer StartServer()
     {
+        var time = new WorldClock(new PlayedTime());
+        time.Pass(away);
         var server = LocalServer.Start(
             Path.Combine(folder, "server"),
             content,
-            new PlayedTime(),
+            time,
             log: line =>
             {
                 if (line.Contains(" refused: "))

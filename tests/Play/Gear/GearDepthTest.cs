@@ -128,6 +128,21 @@ public sealed class GearDepthTest : IDisposable
         played.Until(() => gear.IsPremium);
     }
 
+    [Fact]
+    public void A_refused_draw_shows_no_perk()
+    {
+        // The server has closed this place, and the client does not know it yet.
+        var slot = Game.FisheryManager.GetFishery("lake")!.ExtendedGearModel!.PerkSlots[^1];
+        Game.GameStateMachine.ChangeState<ExtendedGearWindowConfirmPopupState, ExtendedGearPerkSlotModel>(slot);
+        played.UntilOpen<ExtendedGearWindowConfirmPopupState>();
+        played.Engine.Run(40);
+        var lottery = played.Find<ExtendedGearPerkLotteryElement>();
+        played.Engine.Tap(played.Find<PerkShufflePanel>().shuffleButton);
+        played.UntilOpen<SimplePopupState>();
+        Assert.True(lottery.unknown.Active);
+        Assert.False(lottery.strip.Active);
+    }
+
     void ChooseBestRod()
     {
         played.Engine.Tap(All<RodThumbnailElement>().MaxBy(each => each.Model.Level)!.thumbnailButton!);

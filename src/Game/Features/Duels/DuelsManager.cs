@@ -1,11 +1,13 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Messages;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 using VanityItemType = Tarnhook.Features.Vanity.VanityItemType;
 
 namespace Tarnhook
@@ -112,7 +114,9 @@ namespace Tarnhook.Features.Duels
             Register<DuelFinishedMessage>(OnFinished);
             Register<DuelInterruptMessage>(OnInterrupt);
             Register<CheckDuelResultMessage>(_ => Ping());
-            Register<EndOfDuelSeasonMessage>(message => Game.PopupsManager.OpenEndOfDuelSeasonPopup(new(message)));
+            Register<EndOfDuelSeasonMessage>(message =>
+                Game.MessagesManager.AddMessage(new DuelSeasonMessage(new(message)))
+            );
             Game.VanityItemManager.Refreshed.Add(OnLooksRefreshed);
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.DuelReconnect, ReturnToDuel);
             Game.ShortcutManager.AddOpener(ShortcutType.DUEL, OpenFromShortcut);
@@ -452,5 +456,14 @@ namespace Tarnhook.Features.Duels
             Model?.Dispose();
             Model = null;
         }
+    }
+
+    /// <summary>A season has ended, mostly while the player was away: the main screen tells him.</summary>
+    public sealed class DuelSeasonMessage(EndOfDuelSeasonModel season) : AsynchronousMessage
+    {
+        public override AsynchronousMessageType Type => AsynchronousMessageType.END_DUEL_SEASON;
+        public override bool RemoveAllPreviousMessages => true;
+
+        public override void ShowMessage(Game game) => game.PopupsManager.OpenEndOfDuelSeasonPopup(season);
     }
 }

@@ -41,6 +41,7 @@ namespace Tarnhook.Features.Messages
         /// <summary>They tell of something that the main screen shows as well.</summary>
         static readonly AsynchronousMessageType[] news =
         [
+            AsynchronousMessageType.END_DUEL_SEASON,
             AsynchronousMessageType.VIP_TIER_PROMOTION,
             AsynchronousMessageType.VIP_TIER_DEMOTION,
             AsynchronousMessageType.HAPPY_HOURS_POPUP,

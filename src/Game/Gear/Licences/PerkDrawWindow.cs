@@ -186,9 +186,18 @@ public sealed class ExtendedGearWindowConfirmPopupController
         }
         else
         {
+            bool isRefused = perks.Count == 0 && View.lottery.IsRolling;
             await View.lottery.StopAnimation();
-            if (Status != Status.Destroyed && perks.Count > 0)
+            if (Status == Status.Destroyed)
+                return;
+            if (perks.Count > 0)
                 View.ShowChoice(perks);
+            else if (isRefused)
+            {
+                // Else what has run past last would look like his.
+                View.lottery.Rest(drawn);
+                Context.Game.PopupsManager.OpenOkPopup("upgrade.failed.title", "perks.failed");
+            }
         }
         Lock(false);
     }

@@ -28,7 +28,8 @@ public sealed class ExtendedGearPerkLotteryElement : Component
     float at;
     float startedAt;
     int next;
-    bool isRolling;
+
+    public bool IsRolling { get; private set; }
 
     protected override void WhenCreated()
     {
@@ -44,8 +45,8 @@ public sealed class ExtendedGearPerkLotteryElement : Component
     public void Setup(IReadOnlyList<BasePerkModel> perks)
     {
         decoys = perks;
-        unknown.Active = !isRolling;
-        strip.Active = isRolling;
+        unknown.Active = !IsRolling;
+        strip.Active = IsRolling;
         foreach (var card in cards)
             Deal(card);
     }
@@ -53,12 +54,20 @@ public sealed class ExtendedGearPerkLotteryElement : Component
     /// <summary>What lies in the window while it rests.</summary>
     public void SetupShuffledPerk(BasePerkModel perk) => cards[0].Setup(perk);
 
+    /// <param name="perk">None before the first draw.</param>
+    public void Rest(BasePerkModel? perk)
+    {
+        (unknown.Active, strip.Active) = (perk is null, perk is not null);
+        if (perk is not null)
+            SetupShuffledPerk(perk);
+    }
+
     void Deal(PerkSlotElement card) =>
         card.Setup(decoys.Count > 0 ? decoys[next++ % decoys.Count] : new BasePerkModel());
 
     public void StartAnimation()
     {
-        (isRolling, startedAt) = (true, Clock.Now);
+        (IsRolling, startedAt) = (true, Clock.Now);
         unknown.Active = false;
         strip.Active = true;
         Sound.PlaySoundEffect(SoundName.SWOOSH_1);
@@ -67,7 +76,7 @@ public sealed class ExtendedGearPerkLotteryElement : Component
     protected override void EachFrame()
     {
         base.EachFrame();
-        if (isRolling)
+        if (IsRolling)
             Move(Speed * Clock.Delta);
     }
 
@@ -98,7 +107,7 @@ public sealed class ExtendedGearPerkLotteryElement : Component
         await Wait();
         if (IsDestroyed)
             return;
-        isRolling = false;
+        IsRolling = false;
         // Once more round, so that the card with the perk comes in from above.
         float round = Cards * Spacing,
             from = at % round,
@@ -120,7 +129,7 @@ public sealed class ExtendedGearPerkLotteryElement : Component
     public async Task StopAnimation()
     {
         await Wait();
-        (isRolling, at) = (false, 0);
+        (IsRolling, at) = (false, 0);
         if (!IsDestroyed)
             Place();
     }
