@@ -26,8 +26,12 @@ static class MessageHash
         return hash.ToHashCode();
     }
 
+    /// <summary>Without the bits that tell which numbers are set.</summary>
     static FieldInfo[] FieldsOf(Type type) =>
-        type.GetFields(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly);
+        [
+            .. type.GetFields(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+                .Where(field => !field.Name.StartsWith("set")),
+        ];
 
     static bool IsSequence(Type type) =>
         type != typeof(string) && type.IsAssignableTo(typeof(IEnumerable)) && !type.IsArray;

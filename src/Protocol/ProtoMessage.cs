@@ -12,9 +12,6 @@ public abstract class ProtoMessage
     /// <summary>Writes the fields from the last to the first: see <see cref="ProtoWriter"/>.</summary>
     internal abstract void Write(ref ProtoWriter w);
 
-    /// <summary>About how many bytes an empty object of this class takes in memory.</summary>
-    internal abstract int Weight { get; }
-
     /// <summary>The message in proto2 form, without length or wire code. Equal messages give equal bytes.</summary>
     public byte[] ToBytes()
     {

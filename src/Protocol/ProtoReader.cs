@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Collections;
 using System.Runtime.CompilerServices;
 using System.Text;
 
@@ -14,7 +15,8 @@ ref struct ProtoReader
     const int LongMessage = 1 << 16;
 
     /// <summary>A power of two.</summary>
-    const int KnownTexts = 1 << 12;
+    const int KnownTexts = 1 << 13;
+    const int PlacesOfText = 4;
     const int LongestKnown = 64;
 
     readonly ReadOnlySpan<byte> data;
@@ -32,6 +34,11 @@ ref struct ProtoReader
 
     /// <summary>Texts that were read before, in long messages: content says the same names again and again.</summary>
     readonly string?[]? texts;
+
+    /// <summary>What repeated fields have brought so far: those of outer records first.</summary>
+    ProtoMessage[] records = [];
+
+    public int Records { get; private set; }
 
     public ProtoReader(ReadOnlySpan<byte> data)
     {
@@ -86,16 +93,42 @@ ref struct ProtoReader
         return pos < to;
     }
 
-    public void Message(ProtoMessage into)
+    /// <param name="weight">About how many bytes an empty object of its class takes in memory.</param>
+    public void Message(ProtoMessage into, int weight)
     {
         int length = Length();
         int outerEnd = end;
-        Charge(into.Weight);
+        Charge(weight);
         Deeper();
         end = pos + length;
         into.Read(ref this);
         end = outerEnd;
         depth--;
+    }
+
+    /// <summary>Reads one of a repeated field's records, which <see cref="Take(int, ref IList?)"/> puts into it.</summary>
+    public void Record(ProtoMessage into, int weight)
+    {
+        Message(into, weight);
+        if (Records == records.Length)
+            Array.Resize(ref records, Math.Max(16, 2 * Records));
+        records[Records++] = into;
+    }
+
+    /// <summary>Moves the records from the first on into their field, behind those that it has.</summary>
+    public void Take(int first, ref IList? field)
+    {
+        var more = records.AsSpan(first..Records);
+        Records = first;
+        if (field is null)
+        {
+            field = more.ToArray();
+            return;
+        }
+        if (field.IsFixedSize)
+            field = new List<ProtoMessage>((ProtoMessage[])field);
+        foreach (var record in more)
+            field.Add(record);
     }
 
     public string String()
@@ -105,19 +138,28 @@ ref struct ProtoReader
             return "";
         if (texts is null || text.Length > LongestKnown)
             return Encoding.UTF8.GetString(text);
-        ref var known = ref texts[Place(text)];
-        if (known is null || !Ascii.Equals(text, known))
-            known = Encoding.UTF8.GetString(text);
-        return known;
+        int place = Place(text);
+        for (int i = 0; i < PlacesOfText; i++)
+        {
+            ref var known = ref texts[place ^ i];
+            if (known is null)
+                return known = Encoding.UTF8.GetString(text);
+            if (Ascii.Equals(text, known))
+                return known;
+        }
+        return texts[place] = Encoding.UTF8.GetString(text);
     }
 
-    /// <summary>Where a text is kept: another one in its place only costs time.</summary>
+    /// <summary>Where a text is kept: too many in one place only cost time.</summary>
     static int Place(ReadOnlySpan<byte> text)
     {
-        uint hash = 2166136261;
+        const ulong factor = 0x9E3779B97F4A7C15;
+        ulong hash = 0;
+        for (; text.Length >= sizeof(ulong); text = text[sizeof(ulong)..])
+            hash = (hash ^ BinaryPrimitives.ReadUInt64LittleEndian(text)) * factor;
         foreach (byte each in text)
-            hash = (hash ^ each) * 16777619;
-        return (int)((hash ^ hash >> 15) & KnownTexts - 1);
+            hash = (hash ^ each) * factor;
+        return (int)(hash >> 32) & KnownTexts - 1;
     }
 
     public byte[] Bytes()
@@ -142,6 +184,13 @@ ref struct ProtoReader
         if (value == (int)value || type == WireType.Varint && value == (uint)value)
             return (int)value;
         throw Error("a number too large for its field");
+    }
+
+    /// <summary>A value of an enum that declares all numbers from the first to the last.</summary>
+    public int Enum(int first, int last)
+    {
+        int value = Int32();
+        return value >= first && value <= last ? value : throw Error($"{value} for an enum that ends at {last}");
     }
 
     public uint UInt32()

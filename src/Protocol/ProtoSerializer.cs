@@ -89,8 +89,6 @@ public static partial class ProtoSerializer
 
     sealed class FieldOfEnum(int number) : ProtoMessage
     {
-        internal override int Weight => 0;
-
         internal override void Read(ref ProtoReader r) => throw new NotSupportedException();
 
         internal override void Write(ref ProtoWriter w) => w.Int32(1, number);

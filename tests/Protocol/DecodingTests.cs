@@ -79,6 +79,23 @@ public class DecodingTests
             var lists = new List<string>[2];
             Parallel.For(0, 2, n => lists[n] = reply.allPaymentIds);
             Assert.Same(lists[0], lists[1]);
+
+            var patching = Parse<ModelPatchingInfo>("0A 02 08 07");
+            var records = new List<QuenbyPatch>[2];
+            Parallel.For(0, 2, n => records[n] = patching.quenbyPatches);
+            Assert.Same(records[0], records[1]);
         }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Records_that_come_later_stand_behind_those_before(bool isListHeld)
+    {
+        var patching = Parse<ModelPatchingInfo>("0A 02 08 07");
+        var held = isListHeld ? patching.quenbyPatches : null;
+        patching.MergeFrom(Hex("0A 02 08 08  10 01  0A 02 08 09  0A 02 08 0A"));
+        Assert.Equal([7, 8, 9, 10], patching.quenbyPatches.Select(each => each.variationId));
+        Assert.Same(held ?? patching.quenbyPatches, patching.quenbyPatches);
     }
 }

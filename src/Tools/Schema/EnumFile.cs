@@ -25,11 +25,21 @@ static class EnumFile
     public static string Declaration(EnumDescriptorProto e, string indent) =>
         $"{indent}public enum {e.Name} {{ {string.Join(", ", e.Values.Select(v => $"{v.Name} = {v.Number}"))} }}\n";
 
+    /// <summary>What reads a value of the enum as a number, and refuses one that it does not declare.</summary>
+    public static string Reading(string name, EnumDescriptorProto e)
+    {
+        var numbers = Numbers(e);
+        return numbers[^1] - numbers[0] == numbers.Length - 1
+            ? $"r.Enum({numbers[0]}, {numbers[^1]})"
+            : $"(int)Known.Check(({name})r.Int32())";
+    }
+
+    static int[] Numbers(EnumDescriptorProto e) => [.. e.Values.Select(v => v.Number).Distinct().Order()];
+
     static string Ranges(EnumDescriptorProto e)
     {
-        var numbers = e.Values.Select(v => v.Number).Distinct().Order().ToArray();
         var ranges = new List<(int From, int To)>();
-        foreach (int n in numbers)
+        foreach (int n in Numbers(e))
             if (ranges.Count > 0 && ranges[^1].To == n - 1)
                 ranges[^1] = (ranges[^1].From, n);
             else

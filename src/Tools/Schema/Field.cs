@@ -16,7 +16,12 @@ sealed class Field
     /// <summary>About how many bytes the field adds to its object.</summary>
     public int Size { get; }
 
-    public Field(FieldDescriptorProto field, TypeNames types)
+    /// <summary>Whether 0 and not set at all are two things: then the message keeps a bit for it.</summary>
+    public static bool HasBit(FieldDescriptorProto field) =>
+        field.label == Label.LabelOptional && field.type is not (Kind.TypeString or Kind.TypeBytes or Kind.TypeMessage);
+
+    /// <param name="bit">Which of its message's bits tells that it is set, if it <see cref="HasBit"/>.</param>
+    public Field(FieldDescriptorProto field, TypeNames types, int bit)
     {
         var kind = field.type;
         int number = Number = field.Number;
@@ -39,16 +44,21 @@ sealed class Field
         // The @ lets a field be called params or event, and "this" lets it be called r or value.
         string name = $"@{field.Name}";
         string self = $"this.{name}";
-        string read = kind switch
-        {
-            Kind.TypeEnum => $"Known.Check(({type})r.Int32())",
-            _ => $"r.{call}()",
-        };
-        string Put(string value) =>
-            $"w.{call}({number}, {(kind == Kind.TypeEnum ? $"(int)Known.Check({value})" : value)});";
+        bool isEnum = kind == Kind.TypeEnum;
+        string read = isEnum ? EnumFile.Reading(type, types.Enums[type]) : $"r.{call}()";
+        string Put(string value) => $"w.{call}({number}, {(isEnum ? $"(int)Known.Check({value})" : value)});";
 
         string flag = $"public bool {field.Name}Specified";
-        if (field.label == Label.LabelRepeated)
+        if (field.label == Label.LabelRepeated && kind == Kind.TypeMessage)
+        {
+            Declaration =
+                $"public List<{type}> {name} => _{number} as List<{type}> ?? Lists.Of<{type}>(ref _{number}); IList? _{number};";
+            Read =
+                $"{{ int first = r.Records; do r.Record(new {type}(), {type}.Weight); while (r.Again({number})); r.Take(first, ref _{number}); }}";
+            Write = $"if (_{number} != null) for (int i = _{number}.Count; --i >= 0;) {Put($"{self}[i]")}";
+            Size = 8;
+        }
+        else if (field.label == Label.LabelRepeated)
         {
             string packed = kind switch
             {
@@ -56,10 +66,7 @@ sealed class Field
                 Kind.TypeDouble => "WireType.Fixed64",
                 _ => "WireType.Varint",
             };
-            string add =
-                kind == Kind.TypeMessage
-                    ? $"{{ var item = new {type}(); r.Message(item); list.Add(item); }}"
-                    : $"list.Add({read});";
+            string add = $"list.Add({(isEnum ? $"({type})" : "")}{read});";
             Declaration =
                 $"public List<{type}> {name} => _{number} ?? Lists.Make(ref _{number}); List<{type}>? _{number};";
             // Whoever reads has the message to himself. Without a generic method the first reading takes far less time.
@@ -80,7 +87,7 @@ sealed class Field
                 Declaration += $" {flag} {{ get => {self} != null; set {{ if (!value) {self} = null; }} }}";
             Read = kind switch
             {
-                Kind.TypeMessage => $"r.Message({self} ??= new());",
+                Kind.TypeMessage => $"r.Message({self} ??= new(), {type}.Weight);",
                 Kind.TypeBytes => $"{self} = r.Bytes({self});",
                 _ => $"{self} = {read};",
             };
@@ -89,21 +96,37 @@ sealed class Field
         }
         else if (field.label == Label.LabelRequired)
         {
-            Declaration = $"public {type} {name} {{ get; set; }}";
-            Read = $"{self} = {read};";
+            Declaration = isEnum
+                ? $"public {type} {name} {{ get => ({type})_{number}; set => _{number} = (int)value; }} int _{number};"
+                : $"public {type} {name} {{ get; set; }}";
+            Read = $"{(isEnum ? $"_{number}" : self)} = {read};";
             Write = Put(self);
+            Size = size;
+        }
+        else if (kind == Kind.TypeString)
+        {
+            Declaration =
+                $"[System.Diagnostics.CodeAnalysis.AllowNull] public {type} {name} {{ get => _{number} ?? {Default(field, type, types)}; set => _{number} = value; }} "
+                + $"{type}? _{number}; "
+                + $"{flag} {{ get => _{number} != null; set => _{number} = value ? {self} : null; }}";
+            Read = $"_{number} = {read};";
+            Write = $"if (_{number} != null) {Put($"_{number}")}";
             Size = size;
         }
         else
         {
-            string allow = kind == Kind.TypeString ? "[System.Diagnostics.CodeAnalysis.AllowNull] " : "";
+            // Enums as numbers: a type that nobody has asked for need not be loaded.
+            var (held, get, set) = isEnum ? ("int", $"({type})", "(int)") : (type, "", "");
+            string isSet = $"set{bit / 32}";
+            string mask = $"{1u << bit}u";
+            string none = Default(field, type, types);
+            string initial = none is "0" or "false" ? "" : $" = {set}{none}";
             Declaration =
-                $"{allow}public {type} {name} {{ get => _{number} ?? {Default(field, type, types)}; set => _{number} = value; }} "
-                + $"{type}? _{number}; "
-                + $"{flag} {{ get => _{number} != null; set => _{number} = value ? {self} : null; }}";
-            Read = $"_{number} = {read};";
-            Write = $"if (_{number} != null) {Put(isReference ? $"_{number}" : $"_{number}.Value")}";
-            Size = isReference ? size : 2 * size;
+                $"public {type} {name} {{ get => {get}_{number}; set {{ _{number} = {set}value; {isSet} |= {mask}; }} }} {held} _{number}{initial}; "
+                + $"{flag} {{ get => ({isSet} & {mask}) != 0; set {{ if (value) {isSet} |= {mask}; else {{ _{number} = {set}{none}; {isSet} &= ~{mask}; }} }} }}";
+            Read = $"_{number} = {read}; {isSet} |= {mask};";
+            Write = $"if (({isSet} & {mask}) != 0) {Put(self)}";
+            Size = size;
         }
     }
 

@@ -10,15 +10,21 @@ sealed class MessageClass(DescriptorProto message, TypeNames types)
 
     public string Text()
     {
-        var fields = message.Fields.Select(f => new Field(f, types)).OrderBy(f => f.Number).ToArray();
+        int bits = 0;
+        var fields = message
+            .Fields.Select(f => new Field(f, types, Field.HasBit(f) ? bits++ : 0))
+            .OrderBy(f => f.Number)
+            .ToArray();
         Line(0, $"public sealed class {message.Name} : ProtoMessage");
         Line(0, "{");
         foreach (var e in message.EnumTypes)
             text.Append(EnumFile.Declaration(e, "    "));
         foreach (var field in fields)
             Line(1, field.Declaration);
+        for (int i = 0; i < bits; i += 32)
+            Line(1, $"uint set{i / 32};");
 
-        Line(1, $"internal override int Weight => {(24 + fields.Sum(f => f.Size) + 7) / 8 * 8};");
+        Line(1, $"internal const int Weight = {(24 + fields.Sum(f => f.Size) + (bits + 31) / 32 * 4 + 7) / 8 * 8};");
         Line(1, "internal override void Read(ref ProtoReader r)");
         Line(1, "{");
         Line(2, "for (int n; (n = r.Next()) > 0;)");

@@ -52,7 +52,7 @@ static class Program
             var draft = $"{path}.{Environment.ProcessId}";
             File.WriteAllText(
                 draft,
-                $"// Generated from schema/.\n#nullable enable\nnamespace Tarnhook.Protocol;\n\n{text}"
+                $"// Generated from schema/.\n#nullable enable\nusing System.Collections;\nnamespace Tarnhook.Protocol;\n\n{text}"
             );
             File.Move(draft, path, overwrite: true);
             written.Add(path);

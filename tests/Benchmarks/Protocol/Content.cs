@@ -1,11 +1,14 @@
 namespace Tarnhook.Benchmarks.Protocol;
 
-/// <summary>The game's own content, repeated up to 2 MB: records written one after another are one record.</summary>
 static class Content
 {
-    public static byte[] Make()
+    /// <summary>What the game comes with.</summary>
+    public static readonly string Shipped = Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes");
+
+    /// <summary>The same, repeated up to 2 MB: records written one after another are one record.</summary>
+    public static byte[] Grown()
     {
-        var model = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        var model = File.ReadAllBytes(Shipped);
         return Enumerable.Repeat(model, 1 + 2_000_000 / model.Length).SelectMany(b => b).ToArray();
     }
 }

@@ -7,7 +7,7 @@ namespace Tarnhook.Benchmarks.Protocol;
 [MemoryDiagnoser]
 public class ContentDecoding
 {
-    readonly byte[] data = Content.Make();
+    readonly byte[] data = Content.Grown();
     readonly GameModelProto ours;
     readonly object theirs;
 

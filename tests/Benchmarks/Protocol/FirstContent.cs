@@ -12,7 +12,7 @@ namespace Tarnhook.Benchmarks.Protocol;
 /// </summary>
 static class FirstContent
 {
-    const int Rounds = 7;
+    const int Rounds = 15;
 
     public static int Run(string[] args)
     {
@@ -33,21 +33,26 @@ static class FirstContent
                     }
                 );
         }
-        var content = Path.GetTempFileName();
-        File.WriteAllBytes(content, Content.Make());
-        var times = Enumerable
-            .Range(0, Rounds)
-            .Select(_ => (Ours: Start("ours", content), Google: Start("google", content)));
-        var all = times.ToArray();
-        double ours = Median(all.Select(t => t.Ours));
-        double google = Median(all.Select(t => t.Google));
-        Console.WriteLine($"ours {ours:0} ms, Google.Protobuf {google:0} ms: {google / ours:0.0} times as long");
-        File.Delete(content);
-
-        var shipped = Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes");
-        double tables = Median(Enumerable.Range(0, Rounds).Select(_ => Start("tables", shipped)));
+        var grown = Path.GetTempFileName();
+        File.WriteAllBytes(grown, Content.Grown());
+        Compare("the game's own content", Content.Shipped);
+        Compare("grown to 2 MB", grown);
+        File.Delete(grown);
+        double tables = Median(Enumerable.Range(0, Rounds).Select(_ => Start("tables", Content.Shipped)));
         Console.WriteLine($"the game's own content, read and made into tables: {tables:0} ms");
         return 0;
+    }
+
+    /// <summary>In turn, so that whatever else the machine does slows both.</summary>
+    static void Compare(string what, string file)
+    {
+        var times = Enumerable
+            .Range(0, Rounds)
+            .Select(_ => (Ours: Start("ours", file), Google: Start("google", file)))
+            .ToArray();
+        double ours = Median(times.Select(t => t.Ours));
+        double google = Median(times.Select(t => t.Google));
+        Console.WriteLine($"{what}: ours {ours:0} ms, Google.Protobuf {google:0} ms: {ours / google:0%} of its time");
     }
 
     static int Measure(string file, Func<byte[], object> decode)
