@@ -1,8 +1,27 @@
 namespace Tarnhook.Server.Tests;
 
 /// <summary>Stands still until somebody moves it; its timers ring at once when it is moved, in the thread that does so.</summary>
-public sealed class HandClock(DateTimeOffset? start = null) : TimeProvider
+/// <param name="zone">Where the player is.</param>
+public sealed class HandClock(DateTimeOffset? start = null, TimeZoneInfo? zone = null) : TimeProvider
 {
+    /// <summary>An hour ahead, and two from the last Sunday of March to that of October.</summary>
+    public static readonly TimeZoneInfo WithSummerTime = TimeZoneInfo.CreateCustomTimeZone(
+        "summer",
+        TimeSpan.FromHours(1),
+        "with summer time",
+        "winter",
+        "summer",
+        [
+            TimeZoneInfo.AdjustmentRule.CreateAdjustmentRule(
+                DateTime.MinValue.Date,
+                DateTime.MaxValue.Date,
+                TimeSpan.FromHours(1),
+                TimeZoneInfo.TransitionTime.CreateFloatingDateRule(new(1, 1, 1, 2, 0, 0), 3, 5, DayOfWeek.Sunday),
+                TimeZoneInfo.TransitionTime.CreateFloatingDateRule(new(1, 1, 1, 3, 0, 0), 10, 5, DayOfWeek.Sunday)
+            ),
+        ]
+    );
+
     sealed class Bell(HandClock clock, Action ring) : ITimer
     {
         public bool Change(TimeSpan dueTime, TimeSpan period) => true;
@@ -19,7 +38,7 @@ public sealed class HandClock(DateTimeOffset? start = null) : TimeProvider
     DateTimeOffset now = start ?? new(2030, 6, 1, 12, 0, 0, TimeSpan.Zero);
     Action? rings;
 
-    public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+    public override TimeZoneInfo LocalTimeZone => zone ?? TimeZoneInfo.Utc;
 
     public override DateTimeOffset GetUtcNow() => now;
 

@@ -63,10 +63,17 @@ public sealed class Cup : RunPart<Cup.State>
             state.Own[Round(state)] = Math.Min(state.Own[Round(state)] + 1, MostFish);
     }
 
-    int Round(State state) => Math.Clamp((int)(World.Now - state.Run.Start).TotalDays, 0, CupLadder.Rounds - 1);
+    int FirstDay(State state) => World.Days.Day(state.Run.Start);
 
-    static Run Day(State state, int round) =>
-        new($"{Name}.{round}", state.Run.Start.AddDays(round), state.Run.Start.AddDays(round + 1));
+    int Round(State state) => Math.Clamp(World.Days.Day(World.Now) - FirstDay(state), 0, CupLadder.Rounds - 1);
+
+    /// <summary>By the clock on the wall: a day can last an hour less, and the last one ends with the week.</summary>
+    Run Day(State state, int round) =>
+        new(
+            $"{Name}.{round}",
+            World.Days.StartOf(FirstDay(state) + round),
+            World.Days.StartOf(FirstDay(state) + round + 1)
+        );
 
     int[] PointsIn(State state, int round)
     {

@@ -105,4 +105,27 @@ public sealed class CupTest : IDisposable
         player.Beat();
         Assert.Equal(after, Prizes());
     }
+
+    [Fact]
+    public void The_last_day_counts_also_when_it_lacks_an_hour()
+    {
+        // Clocks go forward on the Sunday of this week.
+        var spring = new HandClock(new(2030, 3, 25, 12, 0, 0, TimeSpan.Zero), HandClock.WithSummerTime);
+        using var there = new World(
+            PlayedServer.Content,
+            Path.Combine(folder, "there"),
+            spring,
+            new SeededDice(1),
+            _ => { },
+            []
+        );
+        var bea = there.PlayerOf("bea");
+        bea.Profile.Level = 30;
+        bea.Membership.Join(Clan);
+        bea.Part<Cup>().Start();
+        var week = bea.Part<Cup>().Runs.Values.Single();
+        spring.Advance((week.Run.End - there.Now).TotalSeconds);
+        bea.Beat();
+        Assert.Equal(CupLadder.Rounds, week.Results.Count);
+    }
 }
