@@ -88,4 +88,17 @@ public sealed class CrowdTest : IDisposable
         var final = people.ConvertAll(angler => angler.PointsIn(run, 1000, 5));
         Assert.InRange(final.Count(points => points >= 1000), 1, 20);
     }
+
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(47, 2)]
+    [InlineData(49, 2)]
+    public void People_fish_on_both_days_also_when_one_lacks_an_hour(double hours, int days) =>
+        Assert.Equal(
+            days,
+            world
+                .Crowd.Find(world.Crowd.Near(20, 1, "clocks")[0])!
+                .EffortIn(new("derby", world.Now, world.Now.AddHours(hours)))
+                .Count
+        );
 }

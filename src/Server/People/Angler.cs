@@ -117,7 +117,8 @@ public sealed partial class Angler
         double own = 0.05 + 1.05 * Math.Pow(dice.Fraction(), 2),
             zeal = all ?? own,
             usual = 0.7 * dice.Fraction();
-        var days = new double[Math.Max(1, (int)(run.End - run.Start).TotalDays)];
+        // One of them has an hour less when clocks go forward.
+        var days = new double[Math.Max(1, (int)(run.End - run.Start + TimeSpan.FromHours(1)).TotalDays)];
         for (int day = 0; day < days.Length; day++)
             days[day] =
                 zeal
