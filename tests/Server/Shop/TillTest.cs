@@ -92,6 +92,41 @@ public sealed class TillTest : IDisposable
     }
 
     [Fact]
+    public void Who_pays_for_another_month_does_not_wait_for_his_weekly_gift_anew()
+    {
+        var clock = new HandClock();
+        using var world = new World(
+            PlayedServer.Content,
+            Path.Combine(played.Folder, "club"),
+            clock,
+            new(1),
+            _ => { },
+            []
+        );
+        var anna = world.PlayerOf("anna");
+        Begin();
+        Pass(6);
+        Begin();
+        Pass(1);
+        Assert.Equal(8, anna.RewardBook.Pending.Count(reward => reward.Source == nameof(Subscriptions)));
+
+        void Begin()
+        {
+            anna.Subscriptions.Begin(world.Content.Root.subscriptionTable[0]);
+            anna.Commit();
+        }
+
+        void Pass(int days)
+        {
+            for (int day = 0; day < days; day++)
+            {
+                clock.Advance(24 * 3600);
+                anna.Beat();
+            }
+        }
+    }
+
+    [Fact]
     public void What_is_for_money_is_not_for_pearls()
     {
         using var client = played.Visit(30);

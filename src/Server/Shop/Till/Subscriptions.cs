@@ -34,10 +34,13 @@ namespace Tarnhook.Server.Shop
         /// <summary>From one tier to another: what is paid already goes on in the new one.</summary>
         public void Begin(SubscriptionProto tier)
         {
-            var period = TimeSpan.FromDays(tier.variants[0].period);
-            End = (Active != null && End > World.Now ? End : World.Now) + period;
+            bool goesOn = Active != null && End > World.Now;
+            End = (goesOn ? End : World.Now) + TimeSpan.FromDays(tier.variants[0].period);
             Tier = tier.id!;
-            (NextDay, NextWeek) = (World.Now + day, World.Now + week);
+            // Today's gift comes with the payment; the week that has begun goes on.
+            NextDay = World.Now + day;
+            if (!goesOn)
+                NextWeek = World.Now + week;
             Greet();
         }
 
