@@ -42,6 +42,24 @@ public sealed class TimedPackTest : IDisposable
         Assert.Empty(Shelf(client));
     }
 
+    [Fact]
+    public void A_clock_that_was_wrong_keeps_no_pack_closed()
+    {
+        const int Days = 3 * 24 * 3600;
+        played.Clock.Advance(Days);
+        using (var client = played.Connect())
+        {
+            client.LogIn("anna");
+            Give(client);
+            Assert.True(Open(client, 0));
+        }
+        played.Clock.Advance(-Days);
+        played.Restart();
+        using var again = played.Connect();
+        again.LogIn("anna");
+        Assert.InRange(Shelf(again).Single().timeToOpen, 1, 600);
+    }
+
     static bool Open(BareClient client, int index) =>
         client.Ask<StartOpenTimedBoosterReply>(new StartOpenTimedBoosterRequest { index = index }).result;
 

@@ -35,6 +35,10 @@ namespace Tarnhook.Server.TimedPacks
             for (int i = 0; i < Places.Count; i++)
                 if (Places[i] is { } pack && Find(pack.Id) == null)
                     Places[i] = null;
+            // A clock that was set back makes nobody wait longer than the whole pack takes.
+            foreach (var pack in Places.OfType<WonPack>())
+                if (pack.OpensAt > World.Now.AddSeconds(TimeOf(pack)))
+                    pack.OpensAt = World.Now.AddSeconds(TimeOf(pack));
         }
 
         /// <summary>Whatever has been won finds a place; what the design does not know could never be opened.</summary>
