@@ -78,6 +78,17 @@ namespace Tarnhook.Server.Offers
             };
         }
 
+        /// <summary>What his purchases have earned and he has not taken comes by itself.</summary>
+        protected override void Close(Weekend weekend)
+        {
+            if (Design(weekend) is { } chain)
+                foreach (var reward in chain.progressPointsRewards.Where(each => CanClaim(weekend, chain, each)))
+                    Player.RewardBook.Grant(reward.rewardId, nameof(Chains));
+        }
+
+        static bool CanClaim(Weekend weekend, ChainOfferProto chain, ChainOfferProgressPointsRewardProto reward) =>
+            Points(weekend, chain) >= reward.requiredPoints && !weekend.Claimed.Contains(reward.id!);
+
         static TimeSpan Wait(LinkedOfferProto? next) =>
             new TimestampProto { timestamp = next?.activationOffset ?? "" }.Duration;
 
@@ -89,8 +100,7 @@ namespace Tarnhook.Server.Offers
             var reward =
                 chain.progressPointsRewards.Find(each => each.id == rewardId)
                 ?? throw new RefusedException($"no reward \"{rewardId}\"");
-            RefusedException.Unless(Points(weekend, chain) >= reward.requiredPoints, "too few points");
-            RefusedException.Unless(!weekend.Claimed.Contains(reward.id!), "claimed");
+            RefusedException.Unless(CanClaim(weekend, chain, reward), "too few points, or claimed");
             weekend.Claimed.Add(reward.id!);
             Greet();
             return Player.RewardBook.Make(reward.rewardId, nameof(Chains))

@@ -93,6 +93,21 @@ public sealed class OffersTest : IDisposable
     }
 
     [Fact]
+    public void Presents_of_a_chain_that_nobody_has_taken_come_at_its_end()
+    {
+        using var client = AtChain(chain => Design(chain).progressPointsRewards.Count > 0);
+        var chain = Design(Chain(client)!.id!);
+        foreach (var link in chain.offers)
+            Assert.NotNull(client.BuyOffer(link.id!)?.reward);
+        played.Clock.Advance(3 * Day);
+        client.Send(new RefreshRequest());
+        Assert.Equal(
+            chain.progressPointsRewards.Count,
+            client.Heard.OfType<GivenFishRewardMessage>().Count(each => each.rewards?.source == "Chains")
+        );
+    }
+
+    [Fact]
     public void Points_of_a_chain_bring_each_present_once()
     {
         using var client = AtChain(chain => Design(chain).progressPointsRewards.Count > 0);
