@@ -45,6 +45,16 @@ public sealed class CatchJudgedTest : IDisposable
     }
 
     [Fact]
+    public void Only_a_sonar_finds_a_fish_again_for_nothing()
+    {
+        Land(1);
+        Cast();
+        Finish(after: 60, FinishFishingRequest.FishingResult.FAILURE_LINE_TENSION_TOO_LOW);
+        Assert.Null(client.Ask<StartFishingReply>(new PreviousFishingRequest()).mainFish);
+        Assert.Null(Finish(after: 60).successInfo);
+    }
+
+    [Fact]
     public void A_catch_has_its_place_among_the_others_of_its_species()
     {
         var caught = new Dictionary<string, List<int>>();

@@ -32,7 +32,7 @@ public sealed class FishingHandler : Handler
             "nobody buys a match"
         );
         player.Wallet.Pay(World.Content.Settings.restartFishingPrice, request.priceId);
-        return GoBack(player, new());
+        return GoBack(player);
     }
 
     /// <summary>The player lets this fish go; a cast follows.</summary>
@@ -42,7 +42,18 @@ public sealed class FishingHandler : Handler
             player.Fight.End(isCaught: false);
     }
 
+    /// <summary>Whoever has seen a fish on the sonar finds it again for nothing.</summary>
     public StartFishingReply GoBack(Player player, PreviousFishingRequest request)
+    {
+        RefusedException.Unless(
+            player.Fight.Before?.With.Exists(id => World.Content.Buffs.Find(id)?.type == BuffTypeEnumProto.SONAR)
+                == true,
+            "no sonar has seen it"
+        );
+        return GoBack(player);
+    }
+
+    StartFishingReply GoBack(Player player)
     {
         var before = player.Fight.Before ?? throw new RefusedException("no fish got away");
         return player.Fight.Start(
