@@ -94,8 +94,19 @@ public sealed class World : IDisposable
         return player;
     }
 
-    /// <summary>Somebody who has played since the server began; none for a number of the crowd.</summary>
-    internal Player? PlayerWith(int number) => players.Values.FirstOrDefault(each => each.Profile.Number == number);
+    /// <summary>Somebody who plays here, today or long ago; none for a number of the crowd.</summary>
+    internal Player? PlayerWith(int number) =>
+        players.Values.FirstOrDefault(each => each.Profile.Number == number)
+        ?? (store.PlayerWith(number) is { } authId ? PlayerOf(authId) : null);
+
+    /// <summary>Saves what a player has done to somebody else, who hears of it if he is there.</summary>
+    internal void Keep(Player other) => Tell(other, other.Commit());
+
+    void Tell(Player player, List<ProtoMessage> messages)
+    {
+        if (player.Session is { } session && messages.Count > 0)
+            Send(session, 0, messages);
+    }
 
     internal int NextNumber() => store.NextNumber();
 
@@ -112,13 +123,10 @@ public sealed class World : IDisposable
     /// <summary>Lets happen what is due for those who play now. For all others it waits until they come back.</summary>
     internal void Beat()
     {
-        foreach (var player in players.Values)
-            if (player is { KnowsProfile: true, Session: { IsConnected: true } session })
-                Calmly(() =>
-                {
-                    if (player.Beat() is { Count: > 0 } messages)
-                        Send(session, 0, messages);
-                });
+        // Whoever is asked for meanwhile comes to them.
+        foreach (var player in players.Values.ToList())
+            if (player is { KnowsProfile: true, Session.IsConnected: true })
+                Calmly(() => Tell(player, player.Beat()));
     }
 
     /// <summary>For what nobody has asked for, so nobody can be told that it failed.</summary>

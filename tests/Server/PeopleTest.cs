@@ -51,6 +51,21 @@ public sealed class PeopleTest : IDisposable
     }
 
     [Fact]
+    public void Friends_know_each_other_also_after_the_server_has_been_away()
+    {
+        int anna = NumberOf(client.LogIn("anna"));
+        using (var other = played.Connect())
+        {
+            int bea = NumberOf(other.LogIn("bea"));
+            other.Send(new MakeFriendsRequest { SenderPlatformId = $"{anna}", ReceiverPlatformId = $"{bea}" });
+        }
+        played.Restart();
+        using var again = played.Connect();
+        again.LogIn("anna");
+        Assert.Single(again.Ask<GetFriendsMessagesReply>(new GetFriendsMessagesRequest()).messages);
+    }
+
+    [Fact]
     public void Only_what_was_won_can_be_worn()
     {
         client.LogIn("anna");

@@ -80,16 +80,16 @@ namespace Tarnhook.Server.Account
         /// <summary>Who has been invited says by whom; for others he cannot speak.</summary>
         public MakeFriendsReply Meet(Player player, MakeFriendsRequest request)
         {
-            RefusedException.Unless(
-                request.ReceiverPlatformId == $"{player.Profile.Number}"
-                    && int.TryParse(request.SenderPlatformId, out int sender)
-                    && World.PlayerWith(sender) is { } host
-                    && host != player,
-                "nobody has invited this player"
-            );
-            var inviting = World.PlayerWith(int.Parse(request.SenderPlatformId!))!;
-            player.Part<Friends>().Add(inviting.Profile.Number);
-            inviting.Part<Friends>().Add(player.Profile.Number);
+            if (
+                request.ReceiverPlatformId != $"{player.Profile.Number}"
+                || !int.TryParse(request.SenderPlatformId, out int sender)
+                || World.PlayerWith(sender) is not { } host
+                || host == player
+            )
+                throw new RefusedException("nobody has invited this player");
+            player.Part<Friends>().Add(host.Profile.Number);
+            host.Part<Friends>().Add(player.Profile.Number);
+            World.Keep(host);
             return new();
         }
     }

@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using Tarnhook.Server.Account;
 
 namespace Tarnhook.Server.State;
 
@@ -104,6 +105,17 @@ sealed class PlayerStore : IDisposable
         while (rows.Read())
             parts[rows.GetString(0)] = rows.GetFieldValue<byte[]>(1);
         return parts;
+    }
+
+    /// <summary>Whose number this is; none when it is nobody's.</summary>
+    public string? PlayerWith(int number)
+    {
+        using var command = file.CreateCommand();
+        command.CommandText =
+            $"SELECT player FROM parts WHERE part = '{nameof(Profile)}' "
+            + $"AND json_extract(CAST(data AS TEXT), '$.{nameof(Profile.Number)}') = $number";
+        command.Parameters.AddWithValue("$number", number);
+        return (string?)command.ExecuteScalar();
     }
 
     /// <summary>One of each part that is kept, whoever's it is.</summary>
