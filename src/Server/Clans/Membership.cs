@@ -306,6 +306,7 @@ namespace Tarnhook.Server.Clans
         {
             (Clan, Own) = (0, null);
             Player.ClanWall.Clear();
+            Player.ClanBoard.Clear();
             Player.ClanLife.Leave();
         }
 

@@ -170,6 +170,29 @@ public sealed class ClanTest : IDisposable
     }
 
     [Fact]
+    public void What_was_pinned_in_one_clan_is_not_read_in_the_next()
+    {
+        using var client = Enter();
+        foreach (var name in (string[])["Old boots", "New boots"])
+        {
+            client.Send(
+                new CreateClanRequest
+                {
+                    name = name,
+                    badge = 3,
+                    description = "",
+                    type = ClanType.OPEN,
+                    priceId = "coins",
+                }
+            );
+            Assert.Equal(name, Own(client).info!.overallInfo!.name);
+            Assert.Empty(client.Ask<ClanBoardReply>(new ClanBoardRequest()).messages);
+            client.Send(new ClanBoardAddMessageRequest { msg = "Be nice" });
+            client.Send(new LeaveClanRequest());
+        }
+    }
+
+    [Fact]
     public void A_leader_lets_people_in_invites_them_and_pins_notes()
     {
         using var client = Enter();
