@@ -111,8 +111,7 @@ namespace Tarnhook.Server.Arena
             var swimming = spot.availableFish.FindAll(each => !IsGone(Fish(each.fishId)));
             if (swimming.Count == 0)
                 return new() { status = ArenaStartFishingReply.Status.ARENA_LOCKED };
-            double at = World.Dice.Fraction() * swimming.Sum(each => (double)each.drawWeight);
-            var fish = Fish((swimming.Find(each => (at -= each.drawWeight) < 0) ?? swimming[^1]).fishId);
+            var fish = Fish(World.Dice.Pick(swimming, each => each.drawWeight)!.fishId);
             int hp = HpOf(fish);
             Player.Fight.Begin(By, fish.fishId!, FightLength.Seconds(hp, Gear.castDmg, MostDamage));
             var reply = new ArenaStartFishingReply

@@ -13,10 +13,9 @@ static class Chance
 
         /// <summary>One of them, each as often as its weight says; none when nothing has a weight.</summary>
         public T? Pick<T>(IReadOnlyCollection<T> from, Func<T, double> weight)
-            where T : class
         {
             double at = dice.Fraction() * from.Sum(each => Math.Max(0, weight(each)));
-            T? last = null;
+            T? last = default;
             foreach (var each in from)
             {
                 if (weight(each) <= 0)

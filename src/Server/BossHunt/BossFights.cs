@@ -96,7 +96,7 @@ public sealed class BossFights : PlayerPart
             strikeDamage = Open.Strike,
             entranceTextId = draw.entranceTextId,
             minigameId = boss.minigameId,
-            movementSetId = Pick(boss.movementSets, set => set.weight).id,
+            movementSetId = World.Dice.Pick(boss.movementSets, set => set.weight)!.id,
             comboMeterConfigurationId = boss.comboMeterConfigurationId,
             maxLine = minigame.minigameLineMax * (1 + Player.Bonus(Balance.Bonus.Line, lure)),
             maxComboFraction = boss.maxComboFraction,
@@ -106,18 +106,12 @@ public sealed class BossFights : PlayerPart
 
     /// <param name="missed">They come as often as the boss of this stretch.</param>
     BossHuntBossDrawProto Draw(BossHuntSectionProto section, BossHuntBetProto bet, IReadOnlyList<string> missed) =>
-        Pick(
+        World.Dice.Pick(
             section.bosses,
             boss =>
                 (missed.Contains(boss.id!) ? section.bosses.Max(each => each.weight) : boss.weight)
                 + (bet.bosses.Find(each => each.id == boss.id)?.additionalWeight ?? 0)
-        );
-
-    T Pick<T>(IReadOnlyList<T> from, Func<T, uint> weight)
-    {
-        double at = World.Dice.Fraction() * from.Sum(each => (double)weight(each));
-        return from.FirstOrDefault(each => (at -= weight(each)) < 0) ?? from[^1];
-    }
+        )!;
 
     PaidFight Asked(string? hunt, long id) =>
         Open is { } fight && (fight.Hunt, fight.Id) == (hunt, id)

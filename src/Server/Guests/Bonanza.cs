@@ -217,8 +217,7 @@ namespace Tarnhook.Server.Guests
             var fresh = known.FindAll(fish => !seen.Contains(fish.id));
             var from = fresh.Count > 0 ? fresh : known;
             var groups = Groups(Design.roundFishDraws[round.Cards.IndexOf(card)], from);
-            double at = World.Dice.Fraction() * groups.Sum(group => group.Weight);
-            var drawn = groups.Find(group => (at -= group.Weight) < 0).Fish ?? groups[^1].Fish;
+            var drawn = World.Dice.Pick(groups, group => group.Weight).Fish;
             return drawn[World.Dice.Below(drawn.Count)];
         }
 
