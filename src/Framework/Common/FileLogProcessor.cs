@@ -16,7 +16,19 @@ public sealed class FileLogProcessor : ILogProcessor, IDisposable
     public FileLogProcessor()
     {
         Directory.CreateDirectory(LogDirectory);
-        foreach (var old in LogFilePaths.Skip(Kept))
+        LogFilePath = Path.Combine(
+            LogDirectory,
+            string.Create(CultureInfo.InvariantCulture, $"LogFile_{DateTime.UtcNow:yyyy-M-d-H-m-s-fff}.log")
+        );
+        outputStream = new(new FileStream(LogFilePath, FileMode.Create, FileAccess.Write, FileShare.ReadWrite));
+        Log.Info("Log file path: " + LogFilePath, TAG);
+        Task.Run(DeleteOld);
+    }
+
+    static void DeleteOld()
+    {
+        // The newest is that of this run.
+        foreach (var old in LogFilePaths.Skip(Kept + 1))
             try
             {
                 File.Delete(old);
@@ -25,12 +37,6 @@ public sealed class FileLogProcessor : ILogProcessor, IDisposable
             {
                 Log.Warning(e.Message);
             }
-        LogFilePath = Path.Combine(
-            LogDirectory,
-            string.Create(CultureInfo.InvariantCulture, $"LogFile_{DateTime.UtcNow:yyyy-M-d-H-m-s-fff}.log")
-        );
-        outputStream = new(new FileStream(LogFilePath, FileMode.Create, FileAccess.Write, FileShare.ReadWrite));
-        Log.Info("Log file path: " + LogFilePath, TAG);
     }
 
     public static string LogDirectory => Path.Combine(Files.Private, "session_logs");
