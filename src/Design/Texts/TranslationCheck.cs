@@ -5,7 +5,8 @@ namespace Tarnhook.Design.Texts;
 /// <summary>Holds a language against the English texts.</summary>
 public static partial class TranslationCheck
 {
-    [GeneratedRegex(@"\{[^}]*\}")]
+    // Without the words that a number chooses from: "{0:point|points}".
+    [GeneratedRegex(@"\{[^}:]*")]
     private static partial Regex Place { get; }
 
     /// <param name="folder">Where its files are.</param>

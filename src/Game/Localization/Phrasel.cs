@@ -1,4 +1,3 @@
-using System.Globalization;
 
 namespace Tarnhook.Localization;
 
@@ -105,12 +104,15 @@ public static class PhraselInstance
     public static string GetHashedPhrasel(string hashedPhraselId) =>
         hashedPhraselId is ['#', _, ..] ? GetPhrasel(hashedPhraselId[1..]) : hashedPhraselId;
 
-    /// <summary>A translation with broken braces is shown as it stands.</summary>
+    /// <summary>
+    /// Numbers have the marks of the language, and choose a word: "{0} {0:point|points}". A translation with broken
+    /// braces is shown as it stands.
+    /// </summary>
     internal static string Format(string text, object?[] arguments)
     {
         try
         {
-            return string.Format(CultureInfo.CurrentCulture, text, arguments);
+            return string.Format(Wording.Instance, text, arguments);
         }
         catch (FormatException)
         {

@@ -51,6 +51,17 @@ public sealed class ShownTextTests : IDisposable
         Assert.Equal("fish", label.Text);
     }
 
+    [Theory]
+    [InlineData(1, "1 Fisch")]
+    [InlineData(0, "0 Fische")]
+    [InlineData(12500, "12,500 Fische")]
+    [InlineData("1", "1 Fisch")]
+    public void A_number_chooses_its_word(object number, string shown)
+    {
+        texts.Word = "{0} {0:Fisch|Fische}";
+        Assert.Equal(shown, Phrasel.GetPhrasel("fish", number));
+    }
+
     [Fact]
     public void A_key_is_looked_up_again_when_there_are_newer_texts()
     {

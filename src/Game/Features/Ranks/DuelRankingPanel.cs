@@ -69,16 +69,13 @@ public sealed class DuelRankingPanel : BaseView<RankWindowModel>
         var shown = league ?? LiveContent.Leagues.First();
         leagueIcon.Setup(shown.LargeIcon?.ToDefaultEntry());
         leagueName.Text = Phrasel.GetPhrasel(league?.TranslationId ?? "ranks.noLeague");
-        trophies.Text = $"{points}";
+        trophies.Text = $"{points:N0}";
         var next = LiveContent.Leagues.FirstOrDefault(each => each.Number == shown.Number + 1);
         progress.Node.Active = next is not null;
         progress.Value = (points - shown.PointsRange.Min) / ((next?.PointsRange.Min ?? 1) - shown.PointsRange.Min);
         nextLeague.Text = next is null
             ? Phrasel.GetPhrasel("ranks.highest")
-            : Phrasel
-                .GetPhrasel("ranks.next")
-                .Replace("{n}", $"{next.PointsRange.Min - points}")
-                .Replace("{league}", Phrasel.GetPhrasel(next.TranslationId));
+            : Phrasel.GetPhrasel("ranks.next", next.PointsRange.Min - points, Phrasel.GetPhrasel(next.TranslationId));
     }
 }
 
@@ -146,7 +143,7 @@ public sealed class DuelRankingListController(DuelRankDownloadModel mode)
     }
 
     internal static RankingRowModel Describe(DuelRankingEntryModel entry) =>
-        new(entry.Place, entry.Player, $"{entry.Points}");
+        new(entry.Place, entry.Player, $"{entry.Points:N0}");
 }
 
 /// <summary>Who was ahead when the last season ended.</summary>

@@ -179,7 +179,7 @@ public sealed class LuresAlbumControlPanelController
                 : Model.SelectedFishery is { IsUnlocked: false } fishery ? fishery.WhenItOpens()
                 : Phrasel.GetPhrasel("album.inPacks");
         var missing = (lure.NextUpgrade?.FusionQuantity ?? 0) - lure.RedundantLuresAmount;
-        return missing > 0 ? Phrasel.GetPhrasel("album.missingCopies").Replace("{n}", $"{missing}") : "";
+        return missing > 0 ? Phrasel.GetPhrasel("album.missingCopies", missing) : "";
     }
 
     void ShowPrice(SinglePriceContentModel price) =>

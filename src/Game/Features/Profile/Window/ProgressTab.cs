@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tarnhook.Content;
 using Tarnhook.Features.BossHunt;
 using Tarnhook.Features.LuresAlbum;
@@ -202,9 +201,7 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
                 : Phrasel.GetPhrasel("lock.level", fishery.MinimalLevel);
         var fish = fishery.MinimalNumberFishCaught - fishery.CaughtFishOnAllFisheries;
         fisheryUnlockFishCaught.Node.Active = fish > 0;
-        fisheryUnlockFishCaught.Text = Phrasel
-            .GetPhrasel("additional_fishery_req_fish_counter")
-            .Replace("{value}", fish.ToString(CultureInfo.CurrentCulture));
+        fisheryUnlockFishCaught.Text = Phrasel.GetPhrasel("additional_fishery_req_fish_counter", fish);
     }
 
     /// <summary>The player's best one for this water; of somebody else the one that he shows.</summary>

@@ -81,7 +81,7 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
                 Phrasel.GetPhrasel("fishery_collection_level_locked").Replace("{level}", $"{fishery.MinimalLevel}")
             );
         if (!fishery.IsUnlocked && missing > 0)
-            needs.Add(Phrasel.GetPhrasel("additional_fishery_req_fish_caught").Replace("{value}", $"{missing}"));
+            needs.Add(Phrasel.GetPhrasel("additional_fishery_req_fish_caught", missing));
         levelLockText.Text = string.Join(", ", needs);
         var state = StateOf(fishery);
         lockStateSwitch.ChangeState(state);
