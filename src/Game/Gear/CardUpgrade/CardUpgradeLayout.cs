@@ -19,6 +19,7 @@ static class CardUpgradeLayout
     static CardUpgradeWindowMainView Build(Node ui)
     {
         ui.Add(new Box { Tint = Skin.Shade });
+        ui.HeadShade();
         var stage = ui.Stage();
         var popup = stage.Popup(Centre(1240, 800));
         popup.Title.Node.Add(new Localization.PhraselText { TranslationId = "upgrade.title" });

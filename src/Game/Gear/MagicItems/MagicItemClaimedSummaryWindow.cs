@@ -80,6 +80,7 @@ public sealed class MagicItemClaimedSummaryWindow : TkMainView<MagicItemModel>
         ui =>
         {
             ui.Add(new Box { Tint = Skin.Shade });
+            ui.HeadShade();
             var stage = ui.Stage();
             var shine = stage.Picture(Centre(1100, 1100).Up(20), "ui/shine");
             shine.Mode = PictureMode.Contain;

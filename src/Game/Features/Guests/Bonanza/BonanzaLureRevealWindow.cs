@@ -193,6 +193,7 @@ public sealed class BonanzaLureRevealWindow : BaseView<BonanzaRoundModel>
         ui =>
         {
             ui.Box(Fill, Skin.Shade);
+            ui.HeadShade();
             var stage = ui.Stage();
             var shine = stage.Picture(Centre(1300, 1300).Up(60), "ui/shine");
             shine.Tint = Colour.Hex("#C9A0FF") with { A = .55f };

@@ -29,6 +29,8 @@ static class Winnings
     public static Node Ground(Node ui, bool hasMoney = true)
     {
         ui.Box(Fill, Skin.Shade);
+        if (hasMoney)
+            ui.HeadShade();
         var all = ui.Stage().Child(Fill, "Winnings");
         var shine = all.Picture(Centre(1240, 1240), "ui/shine");
         shine.CatchesPointer = false;
@@ -36,11 +38,7 @@ static class Winnings
         var turning = shine.Node.Sequence(Step.Turn(shine, new(0, 0, -360), 90, Curve.Line));
         (turning.Loops, turning.Auto) = (-1, true);
         if (hasMoney)
-        {
-            // Over the money of the window below, which stands elsewhere.
-            all.Panel(Spot(1, 1, 604, 88).Inset(0, 22, 20, 0), Skin.Small);
             all.Money(Spot(1, 1, 800, 56).Inset(0, 38, 46, 0));
-        }
         var particles = all.Flights();
         (particles.poolSize, particles.amount) = (40, 14);
         particles.Clear();

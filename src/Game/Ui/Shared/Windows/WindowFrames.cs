@@ -49,6 +49,17 @@ public static class WindowFrames
             };
         }
 
+        /// <summary>
+        /// Hides the head of the window below, for those that show money or a line of text there: it stands elsewhere.
+        /// </summary>
+        public void HeadShade()
+        {
+            var head = ui.Box(Top(230), Colour.White);
+            var shade = Skin.Shade with { A = .96f };
+            (head.Ramp, head.RampAngle) = (new((0, shade), (.55f, shade), (1, shade with { A = 0 })), -90);
+            head.CatchesPointer = false;
+        }
+
         /// <summary>A panel with a title over a shade; it pops up.</summary>
         /// <param name="closesOutside">A press beside the panel closes it, too: for what is only looked at.</param>
         public PopupPanel PopupWindow(At at, string titleKey = "", bool closesOutside = false)
