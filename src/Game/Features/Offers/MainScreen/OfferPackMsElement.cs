@@ -196,11 +196,14 @@ public sealed class OfferPackMsElementView : BaseDynamicWindowElementView<OfferP
         topBar.ShowOrHide(Model.TopBar);
         title.Text = offer.ShopTitle;
         timer.Timestamp = offer.ExpireTime.Timestamp;
-        discountText.Node.Parent!.Active = false;
-        if (offer is ChainOfferModel chain)
-            discountText.ShowDiscount(chain);
-        else if (offer is OfferPackModel { ValueMultiplier: { Type: not OfferValueMultiplierType.None } worth })
-            (discountText.Text, discountText.Node.Parent!.Active) = (worth.FormattedValue, true);
+        // There is room for the figure alone.
+        discountText.Text = offer switch
+        {
+            ChainOfferModel { HasDiscount: true } chain => chain.ValueMultiplier.FormattedValue,
+            OfferPackModel pack => pack.ValueMultiplier?.FormattedValue ?? "",
+            _ => "",
+        };
+        discountText.Node.Parent!.Active = discountText.Text.Length > 0;
         freeLabel.Active = offer is ChainOfferModel next && next.IsNextOfferFree();
         var things = Model.Things.Take(MAX_REWARDS).ToList();
         foreach (var (i, reward) in rewards.Index())
@@ -209,6 +212,8 @@ public sealed class OfferPackMsElementView : BaseDynamicWindowElementView<OfferP
             if (i >= things.Count)
                 continue;
             reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(things[i], skipDuplicate: true));
+            // Nobody could read it here.
+            reward.SetupAmount(0);
             if (Model.IsGolden(i))
                 reward.SetGoldenSlotActive();
         }
