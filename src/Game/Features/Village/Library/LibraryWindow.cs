@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -361,7 +360,7 @@ public sealed class ResearchFieldDetailsView : BaseView<ResearchFieldModel>
             var closed = foot.Phrase(Centre(560, 90), Skin.Text.Body, "village.first-others");
             return new()
             {
-                icon = panel.Image(Left(110).High(110).Inset(40, 0, 0, 0).Up(350)),
+                icon = panel.Image(Spot(0, 1, 110, 110).Inset(40, 54, 0, 0)),
                 titleText = panel.Text(Top(56).Inset(170, 36, 30, 0), Skin.Text.Heading.ToLeft),
                 description = panel.Phrase(Top(90).Inset(170, 92, 30, 0), Skin.Text.Label.ToLeft with { Wrap = true }),
                 requirements = needs,

@@ -200,7 +200,7 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
                 categories = tabs.List(Fill.Inset(6, 6, 6, 6), Flow.Right(6)),
                 items = items,
                 selection = items.Selection<WorkshopItemModel>(),
-                itemImage = about.Image(Left(150).High(150).Inset(34, 0, 0, 0).Up(210)),
+                itemImage = about.Image(Spot(0, 1, 150, 150).Inset(34, 34, 0, 0)),
                 itemName = about.Phrase(Top(54).Inset(200, 40, 30, 0), Skin.Text.Heading.ToLeft),
                 itemDescription = about.Phrase(
                     Top(110).Inset(200, 98, 30, 0),
