@@ -84,14 +84,17 @@ public sealed class DuelSummaryFishElement : Component
     public required Label playerPoints;
     public required Label opponentPoints;
 
-    public static DuelSummaryFishElement Build(INode panel, At at)
+    /// <param name="isNamed">In a small row the picture has to do.</param>
+    public static DuelSummaryFishElement Build(INode panel, At at, bool isNamed = true)
     {
         var row = panel.Panel(at, Skin.Well);
+        var name = row.Phrase(Bottom(32).Inset(120, 0, 120, 0).Up(9), Skin.Text.Small.Sized(23));
+        name.Node.Active = isNamed;
         return row.Node.Add(
             new DuelSummaryFishElement
             {
-                fishIcon = row.Image(Centre(110, 78).Up(14)),
-                nameText = row.Phrase(Bottom(32).Inset(120, 0, 120, 0).Up(4), Skin.Text.Small.Sized(23)),
+                fishIcon = row.Image(Centre(110, isNamed ? 66 : 64).Up(isNamed ? 18 : 0)),
+                nameText = name,
                 playerPoints = row.Text(Left(190).Inset(24, 0, 0, 0), Skin.Text.Heading.ToLeft),
                 opponentPoints = row.Text(Right(190).Inset(0, 0, 24, 0), Skin.Text.Heading.ToRight),
             }

@@ -22,7 +22,7 @@ public sealed class ClanChatMsgShareDuelResult : Component
         var ring = card.Panel(Top(42).Wide(260).Up(8), Skin.Small);
         var rows = new DuelSummaryFishElement[Fish];
         for (int i = 0; i < Fish; i++)
-            rows[i] = DuelSummaryFishElement.Build(card, Spot(.5f, 1, 430, Row - 6).Up(-46 - i * Row));
+            rows[i] = DuelSummaryFishElement.Build(card, Spot(.5f, 1, 430, Row - 6).Up(-46 - i * Row), isNamed: false);
         return card.Node.Add(
             new ClanChatMsgShareDuelResult
             {
