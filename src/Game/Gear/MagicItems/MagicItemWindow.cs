@@ -88,9 +88,12 @@ public sealed class MagicItemExchangeController
                 Model.Choice.Fisheries.Select(water => new TabButtonModel<FisheryContentModel?>(
                     water,
                     Model.SelectedFishery,
-                    Phrasel.GetPhrasel(water.TranslationId)
+                    Phrasel.GetPhrasel(water.NoNumberTranslationId)
                 ))
             )
+        );
+        View.fisheriesAnchor.MoveToElementImmediately(
+            Model.Choice.Fisheries.TakeWhile(water => water != Model.SelectedFishery.Value).Count()
         );
     }
 
@@ -131,6 +134,7 @@ public sealed class MagicItemExchangeWindow : TkMainView<MagicItemWindowModel>
     public required Label itemName;
     public required Label description;
     public required ViewContainer fisheriesContainer;
+    public required ViewContainerAnchor fisheriesAnchor;
     public required ViewContainer luresContainer;
     public required TkButton exchangeButton;
     public required CompositeRewardElement recompensation;
@@ -195,6 +199,7 @@ public sealed class MagicItemExchangeWindow : TkMainView<MagicItemWindowModel>
             var right = popup.Child(Fill.Inset(480, 70, 40, 40), "Choice");
             var well = right.Panel(Fill.Inset(0, 92, 0, 0), Skin.Well);
             var lures = well.List(Fill.Inset(24, 12, 10, 12), Flow.Grid(228, 250));
+            var waters = right.List(Top(80), Flow.Right(4, new(4, 4, 4, 4)));
             var instead = popup.Child(Fill.Inset(480, 70, 40, 40), "Instead");
             return new()
             {
@@ -209,7 +214,8 @@ public sealed class MagicItemExchangeWindow : TkMainView<MagicItemWindowModel>
                     "magic.use",
                     "check"
                 ),
-                fisheriesContainer = right.List(Top(80), Flow.Right(4, new(4, 4, 4, 4))),
+                fisheriesContainer = waters,
+                fisheriesAnchor = waters.Node.Add(new ViewContainerAnchor { Container = waters }),
                 luresContainer = lures,
                 recompensation = instead.Put(RewardElements.Element, Centre(230, 250)),
                 hasLuresStateSwitch = ui.Switch("lures", "instead").Show(right, "lures").Show(instead, "instead"),
