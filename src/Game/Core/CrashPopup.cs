@@ -37,7 +37,7 @@ public sealed class CrashPopupView : Component
             {
                 Title = popup.Title,
                 Description = popup.Text(Fill.Inset(70, 90, 70, 170), Skin.Text.Body),
-                Issue = popup.Text(Bottom(30).Up(12), Skin.Text.Label.Sized(20)),
+                Issue = popup.Text(Bottom(30).Up(12), Skin.Text.Label.Sized(22)),
                 Restart = restart,
                 RestartText = restart.Text(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Green.Deep)),
             };

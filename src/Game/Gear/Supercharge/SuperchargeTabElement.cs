@@ -52,7 +52,7 @@ public sealed class SuperchargeTabElement : BaseTabButtonElement<SuperchargeTabE
             : Phrasel.GetPhrasel("supercharge.rod", offer?.ResourceRodLevel ?? 0);
         dreamFishingChance.Text = isVoucher
             ? Phrasel.GetPhrasel("supercharge.vouchers.about")
-            : $"{SuperchargeVoucherUtils.ChanceText(offer?.Variant)} · {SuperchargeVoucherUtils.DurationText(offer?.Variant)}";
+            : $"{Phrasel.Values.Share(offer?.Variant.DreamFishingChanceBonus ?? 0)} · {SuperchargeVoucherUtils.DurationText(offer?.Variant)}";
         lockedText.Text = locked ?? "";
     }
 
@@ -64,8 +64,8 @@ public sealed class SuperchargeTabElement : BaseTabButtonElement<SuperchargeTabE
             var button = ui.Tab(Fill);
             var title = button.Node.Below<Label>()!;
             title.Node.Place(Top(46).Inset(12, 8, 12, 0));
-            var about = button.Text(Bottom(34).Inset(10, 0, 10, 8), Skin.Text.Small.Sized(21));
-            var locked = button.Text(Bottom(34).Inset(36, 0, 10, 8), Skin.Text.Small.Sized(21));
+            var about = button.Text(Bottom(34).Inset(10, 0, 10, 8), Skin.Text.Small.Sized(22));
+            var locked = button.Text(Bottom(34).Inset(36, 0, 10, 8), Skin.Text.Small.Sized(22));
             var padlock = button.Icon(Spot(0, 0, 28, 28).Inset(10, 0, 0, 10), "lock");
             return new()
             {

@@ -33,7 +33,7 @@ public sealed class BattlePassMainscreenPanel : BaseUpdatableView<BattlePassMode
                 title = plate.Text(Top(42).Inset(98, 8, 200, 0), Skin.Text.Value.Sized(30).ToLeft),
                 gainText = plate.Text(Top(42).Inset(300, 8, 100, 0), Skin.Text.Value.Sized(34).ToRight.In(Skin.Sun)),
                 progressBarMain = bar,
-                pointsText = bar.Text(Fill, Skin.Text.Small.Sized(22).Edged()),
+                pointsText = bar.Text(Fill, Skin.Text.Small.Sized(27).Edged()),
                 rewardIcon = plate.Icon(Right(58).High(58).Along(-22), "gift").Node,
             };
         }

@@ -37,7 +37,7 @@ sealed class LuresListElementExtension : ViewContainerExtension, ISiblingIndexCo
 {
     const float Step = 240;
     const float RoomBesideMiddle = 30;
-    static readonly Curve Sizes = new(new CurveKey(0, 1.06f), new(1, .82f), new(2, .74f), new(3, .67f), new(5, .6f));
+    static readonly Curve Sizes = new(new CurveKey(0, 1.06f), new(1, .84f), new(2, .79f), new(3, .76f), new(5, .74f));
 
     readonly List<(Node Card, float Away)> order = [];
 

@@ -55,7 +55,7 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
         return new(
             row,
             row.Image(Left(34).High(34).Along(14)),
-            row.Text(Fill.Inset(60, 0, 100, 0), Skin.Text.Value.Sized(26).ToLeft),
+            row.Text(Fill.Inset(58, 0, 88, 0), Skin.Text.Value.Sized(26).ToLeft),
             row.Text(Right(90).Inset(0, 0, 16, 0), Skin.Text.Value.Sized(28).ToRight.In(Skin.Sun))
         );
     }

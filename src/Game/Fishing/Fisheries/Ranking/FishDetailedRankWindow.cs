@@ -138,8 +138,7 @@ public sealed class FishDetailedRankElement : BaseView<FishRankingEntryModel>
             ui.Place(Centre(1140, 100));
             var ground = ui.Panel(Fill, Skin.Well);
             var button = ui.Button(Fill.Inset(0, 0, 130, 0), Colour.White with { A = 0 });
-            var rod = ui.Put(RodCards.Thumbnail, Centre(200, 200).Along(506));
-            rod.Node.Scale = new(.42f);
+            var rod = ui.SmallRod(Centre(200, 200).Along(506));
             return new()
             {
                 playerButton = button,

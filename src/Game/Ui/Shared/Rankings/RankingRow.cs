@@ -69,8 +69,7 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
             ui.Place(Centre(Width, 100));
             var ground = ui.Panel(Fill, Skin.Well);
             var button = ui.Button(Fill, Colour.White with { A = 0 });
-            var rod = ui.Put(RodCards.Thumbnail, Centre(200, 200));
-            rod.Node.Scale = new(.4f);
+            var rod = ui.SmallRod(Centre(200, 200));
             return new()
             {
                 button = button,

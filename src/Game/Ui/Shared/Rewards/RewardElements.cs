@@ -51,7 +51,7 @@ public static class RewardElements
             }
         );
         var icon = tile.IconElement(Fill.Inset(20, 14, 20, 52));
-        var amount = tile.Text(Bottom(46).Inset(12, 0, 12, 0).Up(6), Skin.Text.Value.Edged());
+        var amount = tile.Text(Bottom(52).Inset(8, 0, 8, 0).Up(4), Skin.Text.Value.Sized(42).Edged());
         var plate = tile.Panel(Top(36).Inset(14, 0, 14, 0).Up(16), Skin.Label).Node;
         var label = plate.Text(Fill.Inset(10, 0, 10, 0), Skin.Text.Small).Node.Add(new PhraselText());
         // Over the word for it.

@@ -56,6 +56,15 @@ public static class RodCards
         }
     );
 
+    /// <summary>For rows of lists: so small that nobody could read its stars.</summary>
+    public static RodThumbnailElement SmallRod(this INode row, At at)
+    {
+        var rod = row.Put(Thumbnail, at);
+        rod.Node.Scale = new(.4f);
+        rod.starAmount.Node.Parent!.Scale = default;
+        return rod;
+    }
+
     /// <summary>For a <see cref="Player.RodModel"/>.</summary>
     public static readonly Template<RodCardElement> Normal = new(
         "shared/rod-card",

@@ -303,7 +303,7 @@ public static class SkinBuilders
                     Image = image,
                     Title = title,
                     Copies = copies,
-                    CopiesText = copies.Text(Fill, Skin.Text.Small.Edged()),
+                    CopiesText = copies.Text(Fill, Skin.Text.Small.Sized(28).Edged()),
                     Level = level.Text(Fill, Skin.Text.Heading.Sized(33)),
                     Ready = ready,
                     Lock = locked,
