@@ -97,10 +97,7 @@ public sealed class RodPropertyContentModel : TranslatableItemContentModel
         var value = rawValue * showFactor;
         return displayType switch
         {
-            RodPropertyModificatorDisplay.PERCENT => value.ToString(
-                integerPrecision ? "0%" : "0.0%",
-                CultureInfo.CurrentCulture
-            ),
+            RodPropertyModificatorDisplay.PERCENT => Phrasel.Values.Share(value, integerPrecision ? "0" : "0.0"),
             RodPropertyModificatorDisplay.TIME => value.ToString(CultureInfo.CurrentCulture)
                 + Phrasel.GetPhrasel("seconds_shortcut"),
             _ => value.ToString(CultureInfo.CurrentCulture),

@@ -1,4 +1,3 @@
-
 namespace Tarnhook.Localization;
 
 /// <summary>Every text that the game shows, by key. One that is missing shows as "#" and its key.</summary>

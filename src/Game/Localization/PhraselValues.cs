@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tarnhook.Localization;
 
 /// <summary>Numbers as the player reads them, with units and signs of the language.</summary>
@@ -40,6 +42,10 @@ public sealed class PhraselValues
     public IValueConverter AddPercentConverter { get; }
     public IValueConverter MinusPercentConverter { get; }
     public IValueConverter ValueConverter => new SimpleValueConverter();
+
+    /// <summary>A share, of which 1 is all, in percent: "12.5%", in German "12,5 %".</summary>
+    public string Share(float share, string format = "0.#") =>
+        PercentConverter.Convert((share * 100).ToString(format, CultureInfo.CurrentCulture));
 
     /// <summary>Kilograms in the player's units, with two decimals; light weights in whole grams or ounces.</summary>
     public ModifiedValueWithScalingAndDoubleAppendixConverter WeightConverter =>

@@ -4,6 +4,7 @@ using Tarnhook.Features.Coupons;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Features.Coupons
@@ -91,7 +92,9 @@ namespace Tarnhook.Features.Coupons
         public ShopItemsMappingContentModel ShopItemsMapping { get; } = new(proto.shopItemsMapping ?? new());
 
         public string GenerateBonusValueText() =>
-            BonusValueType == CouponBonusValueType.Percentage ? $"{BonusValue}%" : $"{BonusValue}";
+            BonusValueType == CouponBonusValueType.Percentage
+                ? Phrasel.Values.PercentConverter.Convert(BonusValue)
+                : $"{BonusValue}";
     }
 
     /// <summary>Which goods a coupon is for.</summary>

@@ -85,7 +85,7 @@ public sealed class LeagueDetailsElement : BaseElement<RankInfoEntryModel>
         var league = newModel.League;
         leagueIcon.Setup(league.LargeIcon?.ToDefaultEntry());
         leagueName.Text = Phrasel.GetPhrasel(league.TranslationId);
-        minimumPoints.Text = $"{(int)league.PointsRange.Min}+";
+        minimumPoints.Text = $"{(int)league.PointsRange.Min:N0}+";
         fisheryName.Text = league.MinimalFishery?.Name ?? "";
         currentLeagueFrameStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.IsCurrentLeague));
     }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tarnhook.Content;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -100,7 +101,9 @@ public sealed class VipStatusController
     {
         var tier = Vip.Current;
         viewModel.TierNumber = tier.Number;
-        viewModel.ProgressText = $"{(tier.PointsForNextTier == 0 ? 0 : tier.Points * 100 / tier.PointsForNextTier)}%";
+        viewModel.ProgressText = Phrasel.Values.PercentConverter.Convert(
+            tier.PointsForNextTier == 0 ? 0 : tier.Points * 100 / tier.PointsForNextTier
+        );
         viewModel.IsVisible = IsVisible;
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -78,5 +77,5 @@ public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
         );
     }
 
-    static string Share(float? value) => "+" + (value ?? 0).ToString("0.#%", CultureInfo.CurrentCulture);
+    static string Share(float? value) => "+" + Phrasel.Values.Share(value ?? 0);
 }

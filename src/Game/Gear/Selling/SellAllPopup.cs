@@ -190,7 +190,7 @@ public sealed class LureRarityElement : BaseElement<RarityAmountModel>
     {
         base.OnModelChanged(oldModel, newModel);
         rarityText.Setup(newModel.Rarity == RarityEnum.NONE ? "gear.rarity.basic" : $"rarity.{newModel.Rarity}");
-        amountText.Text = $"x{newModel.Amount}";
+        amountText.Text = Phrasel.Values.AmountConverter.Convert(newModel.Amount);
         rarityIcon.Tint = newModel.GetRarityColor();
     }
 
@@ -229,7 +229,7 @@ public sealed class SkillTokenElement : BaseElement<SkillTokenElementModel>
         base.OnModelChanged(oldModel, newModel);
         var fishery = LiveContent.GetFishery(newModel.FisheryId);
         fisheryText.Setup(fishery?.TranslationId ?? "");
-        amountText.Text = $"x{newModel.Amount}";
+        amountText.Text = Phrasel.Values.AmountConverter.Convert(newModel.Amount);
         icon.Setup(fishery?.SkillTree?.SkillToken.Icon.ToDefaultEntry());
     }
 

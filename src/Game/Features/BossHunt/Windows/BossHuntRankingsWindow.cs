@@ -102,7 +102,7 @@ public sealed class BossHuntRankingsEntriesPanelController(BossHuntModel hunt)
     }
 
     static RankingRowModel Row(BossHuntRankingsEntry entry) =>
-        new(entry.Ranking, entry.ProfileModel, $"{entry.Points}")
+        new(entry.Ranking, entry.ProfileModel, $"{entry.Points:N0}")
         {
             Reward = entry.RewardContent?.FirstPackElement is { } prize
                 ? ModelHandlers.PackModelHandlerInstance.Convert(prize).IconModel

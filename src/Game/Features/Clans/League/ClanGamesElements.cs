@@ -110,7 +110,7 @@ public sealed class ClanGamesClanMatchClanInfoView : BaseView<ClanGamesClanMatch
         if (newModel.ClanInfoModel is { } clan)
             badge.Setup(clan.ClanBadge);
         clanName.Text = Label.Escape(newModel.ClanInfoModel?.ClanName ?? "?");
-        clanPoints.Text = $"{newModel.MatchPoints}";
+        clanPoints.Text = $"{newModel.MatchPoints:N0}";
         trophies.Setup(newModel.TrophiesStates);
         resultStateSwitch.ChangeState(
             newModel.Result switch

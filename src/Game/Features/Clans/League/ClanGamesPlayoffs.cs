@@ -138,7 +138,7 @@ public sealed class ClanGamesPlayoffsClanEntryView : Component
             clan is not null ? Label.Escape(clan.ClanName)
             : place is not null ? Phrasel.GetPhrasel(place)
             : "?";
-        points.Text = $"{side?.MatchPoints}";
+        points.Text = $"{side?.MatchPoints:N0}";
         winnerStateSwitch.ChangeState(
             side?.Result switch
             {

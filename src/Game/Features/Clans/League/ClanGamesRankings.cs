@@ -206,7 +206,7 @@ public sealed class ClanGamesChampionsRankingController
     Adapter List(IEnumerable<ClanGamesClanPlayerEntryModel> entries) =>
         RankingRowController.List(
             this,
-            entries.Select(entry => new RankingRowModel(entry.Place, entry.PlayerProfile, $"{entry.Points}")
+            entries.Select(entry => new RankingRowModel(entry.Place, entry.PlayerProfile, $"{entry.Points:N0}")
             {
                 Reward = entry.IsClanChampion
                     ? new(AssetBundleEntryModel.Create("icons", "crown").ToDefaultEntry(), null, false)

@@ -443,7 +443,7 @@ public sealed class ClanGamesChampionsNotificationPopupController
                 Model
                     .PlayerEntries.Take(Model.ChampionsAmount)
                     .Skip(1)
-                    .Select(entry => new RankingRowModel(entry.Place, entry.PlayerProfile, $"{entry.Points}"))
+                    .Select(entry => new RankingRowModel(entry.Place, entry.PlayerProfile, $"{entry.Points:N0}"))
             )
         );
     }

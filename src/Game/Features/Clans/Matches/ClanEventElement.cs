@@ -63,6 +63,6 @@ public sealed class ClanEventElement : BaseElement<ClanEventModel>
         badge.Node.Active = clan is not null;
         if (clan is not null)
             badge.Setup(clan.Clan.CreateBadge());
-        points.Text = $"{(int)(clan?.Score ?? 0)}";
+        points.Text = $"{(int)(clan?.Score ?? 0):N0}";
     }
 }

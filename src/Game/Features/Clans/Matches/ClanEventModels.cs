@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.Events;
@@ -20,7 +19,7 @@ public sealed record ClanEventPlayerProgressModel(PlayerProfileModel Player, flo
     /// <summary>0 for who is none.</summary>
     public int ChampionPlace { get; init; }
     public bool IsMe => Player.IsCurrentPlayer;
-    public string ScoreText => Goal?.FormatScore(Score) ?? ((int)Score).ToString(CultureInfo.InvariantCulture);
+    public string ScoreText => Goal?.FormatScore(Score) ?? $"{(int)Score:N0}";
 }
 
 /// <summary>A clan in a match.</summary>
@@ -95,9 +94,7 @@ public sealed class ClanEventGoalModel(ClanEventGoalContentModel content, string
     public bool IsArenaGoal => Shortcut.Type == ShortcutType.ARENA;
 
     public string FormatScore(float score) =>
-        content.UseWeightUnit
-            ? Phrasel.Values.SimpleWeightConverter.Convert(score)
-            : ((int)score).ToString(CultureInfo.InvariantCulture);
+        content.UseWeightUnit ? Phrasel.Values.SimpleWeightConverter.Convert(score) : $"{(int)score:N0}";
 
     public void Update(
         ClanEventGoalProgressInfo proto,

@@ -148,7 +148,7 @@ public sealed class ClanAchievementWallMessage(ClanMembersAchievements info, Pla
             .Replace("{0}", Label.Escape(author.Name))
             .Replace("{1}", subject)
             .Replace("{place}", $"{info.place}")
-            .Replace("{points}", $"{info.points}")
+            .Replace("{points}", $"{info.points:N0}")
             .Replace("{fish}", subject)
             .Replace("{event}", subject)
             .Replace("{fishery}", subject)

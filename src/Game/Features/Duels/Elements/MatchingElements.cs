@@ -33,7 +33,7 @@ public sealed class DuelRankElement : Component
         var league = who?.League ?? Content.LiveContent.Leagues.First();
         leagueIcon.Setup(league.SmallIcon?.ToDefaultEntry());
         leagueName.Setup(league.TranslationId);
-        trophies.Text = $"{who?.Trophies ?? 0}";
+        trophies.Text = $"{who?.Trophies ?? 0:N0}";
     }
 }
 

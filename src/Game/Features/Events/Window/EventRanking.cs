@@ -55,7 +55,7 @@ public sealed class EventRankingController : BaseController<EventRankingView, Sh
     }
 
     RankingRowModel Row(ShortEventRankingEntryModel entry) =>
-        new(entry.Place, entry.Profile, $"{entry.Points}")
+        new(entry.Place, entry.Profile, $"{entry.Points:N0}")
         {
             Reward = Model.RankingRewards.FirstOrDefault(each => each.IsInRange(entry.Place))?.Reward.FirstPackElement
                 is { } prize

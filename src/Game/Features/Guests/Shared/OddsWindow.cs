@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
@@ -14,8 +13,7 @@ public sealed record Chance(IPackElementModel Reward, double Share) : IModel
     public string Text => Say(Share);
 
     /// <summary>Of what is likely nobody wants to read the digits behind the point.</summary>
-    public static string Say(double share) =>
-        (share * 100).ToString(share < .0995 ? "0.0" : "0", CultureInfo.CurrentCulture) + "\u00a0%";
+    public static string Say(double share) => Phrasel.Values.Share((float)share, share < .0995 ? "0.0" : "0");
 }
 
 /// <param name="TitleKey">Of the game that it is about.</param>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.Offers;
@@ -45,12 +44,12 @@ namespace Tarnhook.Features.Offers
             : OfferValueMultiplierType.None;
         public float Value { get; } = multiplierValue != 0 ? multiplierValue : percentValue;
 
-        /// <summary>"x1.5", "30%" or nothing.</summary>
+        /// <summary>"×1.5", "30%" or nothing.</summary>
         public string FormattedValue =>
             Type switch
             {
-                OfferValueMultiplierType.MultiplyValue => "x" + Value.ToString("G", CultureInfo.InvariantCulture),
-                OfferValueMultiplierType.Percent => Value.ToString("G", CultureInfo.InvariantCulture) + "%",
+                OfferValueMultiplierType.MultiplyValue => Phrasel.Values.AmountConverter.Convert(Value),
+                OfferValueMultiplierType.Percent => Phrasel.Values.PercentConverter.Convert(Value),
                 _ => "",
             };
     }

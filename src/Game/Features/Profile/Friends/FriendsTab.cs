@@ -81,7 +81,8 @@ public sealed class FriendsTabController : BaseController<FriendsTabView, Friend
             Model.PlayerRankingPlace is { } own ? Describe(own) : null
         );
 
-    static RankingRowModel Describe(DuelRankingEntryModel entry) => new(entry.Place, entry.Player, $"{entry.Points}");
+    static RankingRowModel Describe(DuelRankingEntryModel entry) =>
+        new(entry.Place, entry.Player, $"{entry.Points:N0}");
 
     void ShowFacebook() =>
         View.facebookStateSwitch.ChangeState(

@@ -150,7 +150,7 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
             inside is { MysteriousLureDrawChance: > 0 and var chance, IsOnlyGuaranteed: false }
                 ? Phrasel
                     .GetPhrasel("MF_booster_chance_to_draw")
-                    .Replace("{0}", chance.ToString("0%", CultureInfo.CurrentCulture), StringComparison.Ordinal)
+                    .Replace("{0}", Phrasel.Values.Share(chance, "0"), StringComparison.Ordinal)
                 : null
         );
         foreach (var (rarity, plate, amount) in Guaranteed)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Fishing.Fight;
@@ -38,7 +39,7 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
         if (hp == shownHp)
             return;
         shownHp = hp;
-        amountText.Text = $"{hp} HP";
+        amountText.Text = $"{hp} {Phrasel.GetPhrasel("arena.hp")}";
     }
 
     void Follow(Vector2 fish)

@@ -1,4 +1,5 @@
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -39,7 +40,7 @@ public sealed class SonarVariants : Component
             if (i >= found.Count)
                 continue;
             badge.Setup(found[i].Variant.Badge.ToDefaultEntry());
-            amount.Text = $"x{found[i].Amount}";
+            amount.Text = Phrasel.Values.AmountConverter.Convert(found[i].Amount);
         }
     }
 

@@ -168,7 +168,7 @@ public sealed class BaitsPanelView : BaseView<FishVariantsModel>
             upgradeButton.Interactable = selected.HasEnoughToUpgrade;
         }
         maxUpgradeButton.Node.Active = canGetBetter && multiplier > 1;
-        maxUpgradeButtonText.Text = $"x{multiplier}";
+        maxUpgradeButtonText.Text = Phrasel.Values.AmountConverter.Convert(multiplier);
         equipButton.Interactable = canBeEquipped;
         slotMachineButton.Node.Active = hasSlotMachine;
     }
@@ -186,7 +186,7 @@ public sealed class BaitsPanelView : BaseView<FishVariantsModel>
     public static BaitsPanelView In(PanelFace panel)
     {
         panel.Phrase(Top(50).Up(-22), Skin.Text.Heading, "variants.baits");
-        var better = panel.Panel(Fill.Inset(28, 270, 28, 150), Skin.Well);
+        var better = panel.Panel(Top(508).Inset(28, 0, 28, 0).Up(-270), Skin.Well);
         var bar = better.Bar(Bottom(44).Inset(40, 0, 40, 0).Up(116), Skin.Gold);
         var club = better.RoundButton(Spot(.5f, 1, 72, 72).Inset(0, 12, 0, 0), "crown");
         var many = better.Button(Bottom(84).Wide(150).Along(190).Up(18), Skin.Green);
@@ -246,7 +246,7 @@ public sealed class BaitElement : BaseElement<BaitModel>
     void Refresh()
     {
         picture.Alpha = Model.Amount > 0 ? 1 : .4f;
-        amountText.Text = $"x{Model.Amount}";
+        amountText.Text = Phrasel.Values.AmountConverter.Convert(Model.Amount);
     }
 
     public static readonly Template<BaitElement> Slot = new(
@@ -289,7 +289,7 @@ public sealed class BaitStatsElement : Component
         chancesForVariant2.Text = Percent(bait.LevelContent.ChancesForVariant2);
     }
 
-    static string Percent(float share) => $"{MathF.Round(share * 100)} %";
+    static string Percent(float share) => Phrasel.Values.Share(share, "0");
 
     public static BaitStatsElement In(Node ui)
     {

@@ -3,6 +3,7 @@ using Tarnhook.Features.HappyHours;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Tutorials;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -168,7 +169,7 @@ public sealed class BaitsPanelMsView : BaseDynamicWindowElementView<BaitsPanelMs
         activeIcon.Node.Active = bait is not null;
         if (bait is not null)
             activeIcon.Setup(bait.Icon.ToDefaultEntry());
-        amountText.Text = bait is null ? "" : $"x{bait.Amount}";
+        amountText.Text = bait is null ? "" : Phrasel.Values.AmountConverter.Convert(bait.Amount);
         // With several fish on the line each takes one.
         multihook.Active = bait is { Multiplier: > 1, Amount: > 1, IsEquipped: true };
         multihookValueText.Text = bait is null ? "" : $"{Math.Min(bait.Amount, bait.Multiplier)}";

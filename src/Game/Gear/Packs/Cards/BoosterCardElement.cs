@@ -123,7 +123,7 @@ public sealed class BoosterCardElement : BaseElement<ClaimableRewardItemModel>
 
     public void SetGainedAmount(int amount)
     {
-        gainedAmount.Text = $"+{amount}";
+        gainedAmount.Text = $"+{amount:N0}";
         gainedAmountRing.Active = true;
         Sequence.Run(
             gainedAmountRing,

@@ -141,7 +141,7 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
         base.OnModelChanged(oldModel, newModel);
         Face.Setup(newModel.Item);
         Face.SetIsClickable(false);
-        gainedAmountText.Text = $"+{newModel.Gained}";
+        gainedAmountText.Text = $"+{newModel.Gained:N0}";
         rodButton.Node.Active = newModel.Item.Rod is not null;
         vip.Active = newModel.Item.IsVipItem;
         extra.Active = newModel.Item.IsExtraItemFromCoupon;

@@ -175,7 +175,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         tabStateSwitch.ChangeState(isPerksTabActive ? "perks" : "lures");
     }
 
-    static string Share(float? value) => (value ?? 0).ToString("0.#%", CultureInfo.CurrentCulture);
+    static string Share(float? value) => Phrasel.Values.Share(value ?? 0);
 }
 
 /// <summary>A lure in the list of a rod, with a button that brings it there or lets it go.</summary>

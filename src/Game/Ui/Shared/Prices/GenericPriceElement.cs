@@ -34,7 +34,7 @@ public sealed class GenericPriceElement : BaseElement<PriceElementUpdatableModel
         {
             if (redrawsText.Live is { } redraws)
                 redraws.Text =
-                    Phrasel.GetPhrasel(redrawsTextPhraselId) + (price.Redraws >= 2 ? $" x{price.Redraws}" : "");
+                    Phrasel.GetPhrasel(redrawsTextPhraselId) + (price.Redraws >= 2 ? $" ×{price.Redraws}" : "");
             if (price.Price == 0)
                 Show("FREE", Phrasel.GetPhrasel("forFree"), null);
             else

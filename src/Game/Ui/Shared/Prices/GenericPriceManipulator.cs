@@ -186,7 +186,7 @@ public sealed class GenericPriceManipulatorView : BaseUpdatableView<GenericPrice
     void ShowMultiplier()
     {
         var chosen = Model.PriceMultiplier.Value;
-        resourceAmount.Text = $"x{chosen}";
+        resourceAmount.Text = Phrasel.Values.AmountConverter.Convert(chosen);
         multiplierDescriptionText.Text = Model.IsMultiplierTranslated
             ? Model.MultiplierText.Value
             : Phrasel.GetPhrasel(Model.MultiplierText.Value);

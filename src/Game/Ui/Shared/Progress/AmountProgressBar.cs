@@ -114,7 +114,7 @@ public class AmountProgressBar : Component
         textValueDisplayType switch
         {
             ValueDisplayType.NORMAL => General(currentValue),
-            ValueDisplayType.PERCENT => General(currentValue) + "%",
+            ValueDisplayType.PERCENT => Phrasel.Values.PercentConverter.Convert(General(currentValue)),
             ValueDisplayType.MIN_AND_MAX => $"{Rounded(currentValue)}/{Rounded(maxValue)}",
             ValueDisplayType.MIN_AND_MAX_INTEGER => $"{Whole(currentValue)}/{Whole(maxValue)}",
             ValueDisplayType.INTEGER => Whole(currentValue),

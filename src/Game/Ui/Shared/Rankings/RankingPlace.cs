@@ -75,7 +75,7 @@ public sealed class RankingPlaceElement : BaseElement<RankingPlaceModel>
             medal.ChangeState(medal.UsedStates.Contains(state) ? state : "off");
         if (positionText.Live is { } text)
             text.Text =
-                first != last ? $"{first}-{last}."
+                first != last ? $"{first}–{last}."
                 : first is < 1 or >= MAX_POSITION ? "-"
                 : addDotToPlaceNumber ? $"{first}."
                 : $"{first}";

@@ -1,5 +1,5 @@
-using System.Globalization;
 using Tarnhook.Gear;
+using Tarnhook.Localization;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Ui.Shared;
@@ -16,7 +16,7 @@ public sealed class RodSlotModel : IModel
     public ILoadEntry? Icon { get; init; }
 
     /// <summary>A share, shown per cent.</summary>
-    public void SetValue(float value) => SetValue(value.ToString("0.0%", CultureInfo.CurrentCulture));
+    public void SetValue(float value) => SetValue(Phrasel.Values.Share(value, "0.0"));
 
     public void SetValue(string value) => SlotValue.Value = value;
 }

@@ -101,7 +101,7 @@ public sealed class FisheryPowerUpgradeToastElement : Component, IToastElement<F
     static void Show(Label label, FisheryPowerSingleBonusViewModel bonus)
     {
         label.Node.Parent!.Active = !bonus.Disabled;
-        label.Text = bonus.Value.ToString("+0.##%;-0.##%;0%", CultureInfo.CurrentCulture);
+        label.Text = Phrasel.Values.Share(bonus.Value, "+0.##;−0.##;0");
     }
 }
 
