@@ -173,7 +173,7 @@ public sealed class BossCollectionsWindow : TkMainUpdatableView<BossCollectionsW
             var frame = ui.FullWindow("bosses.title");
             var tickets = frame.Stage.Put(
                 BossHuntTicketCurrencyElement.Element,
-                Spot(1, 1, 220, 56).Inset(0, 38, 872, 0)
+                Spot(1, 1, 220, 56).Inset(0, 38, 904, 0)
             );
             // The book: two pages that are seen together.
             var book = frame.Room.Child(Fill.Inset(86, 10, 86, 0), "Book");

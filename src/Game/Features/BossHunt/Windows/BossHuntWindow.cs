@@ -332,8 +332,16 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
             var display = stage.Group(Centre(900, 310).Up(178));
             display.BlocksPointer = false;
             var count = stage.Panel(Spot(.5f, 1, 110, 56).Inset(0, 286, 0, 0).Along(420), Skin.Label);
-            var features = stage.Child(Spot(1, 1, 110, 560).Inset(0, 150, 34, 0), "Features");
-            features.Add(new VerticalGroup { Spacing = 42, Align = new(.5f, 1) });
+            // Two by two, so that they end above the way.
+            var features = stage.Child(Spot(1, 1, 236, 260).Inset(0, 150, 26, 0), "Features");
+            features.Add(
+                new GridGroup
+                {
+                    CellSize = new(96),
+                    Spacing = new(40, 42),
+                    Columns = 2,
+                }
+            );
             var pass = features.RoundButton(Centre(96, 96), "ticket", "hunt.pass");
             var album = features.RoundButton(Centre(96, 96), "album", "bosses.short");
             return new()
