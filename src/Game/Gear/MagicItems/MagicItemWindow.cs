@@ -85,15 +85,15 @@ public sealed class MagicItemExchangeController
         View.fisheriesContainer.Setup(
             new TkUniformListAdapter<TabButtonModel>(
                 TabButtons.Tab,
-                Model.Choice.Fisheries.Select(water => new TabButtonModel<FisheryContentModel?>(
-                    water,
-                    Model.SelectedFishery,
-                    Phrasel.GetPhrasel(water.NoNumberTranslationId)
-                ))
+                // The newest first: most need it there, and not all of them have room.
+                Enumerable
+                    .Reverse(Model.Choice.Fisheries)
+                    .Select(water => new TabButtonModel<FisheryContentModel?>(
+                        water,
+                        Model.SelectedFishery,
+                        Phrasel.GetPhrasel(water.NoNumberTranslationId)
+                    ))
             )
-        );
-        View.fisheriesAnchor.MoveToElementImmediately(
-            Model.Choice.Fisheries.TakeWhile(water => water != Model.SelectedFishery.Value).Count()
         );
     }
 
@@ -134,7 +134,6 @@ public sealed class MagicItemExchangeWindow : TkMainView<MagicItemWindowModel>
     public required Label itemName;
     public required Label description;
     public required ViewContainer fisheriesContainer;
-    public required ViewContainerAnchor fisheriesAnchor;
     public required ViewContainer luresContainer;
     public required TkButton exchangeButton;
     public required CompositeRewardElement recompensation;
@@ -199,7 +198,6 @@ public sealed class MagicItemExchangeWindow : TkMainView<MagicItemWindowModel>
             var right = popup.Child(Fill.Inset(480, 70, 40, 40), "Choice");
             var well = right.Panel(Fill.Inset(0, 92, 0, 0), Skin.Well);
             var lures = well.List(Fill.Inset(24, 12, 10, 12), Flow.Grid(228, 250));
-            var waters = right.List(Top(80), Flow.Right(4, new(4, 4, 4, 4)));
             var instead = popup.Child(Fill.Inset(480, 70, 40, 40), "Instead");
             return new()
             {
@@ -214,8 +212,7 @@ public sealed class MagicItemExchangeWindow : TkMainView<MagicItemWindowModel>
                     "magic.use",
                     "check"
                 ),
-                fisheriesContainer = waters,
-                fisheriesAnchor = waters.Node.Add(new ViewContainerAnchor { Container = waters }),
+                fisheriesContainer = right.List(Top(80), Flow.Right(4, new(4, 4, 4, 4))),
                 luresContainer = lures,
                 recompensation = instead.Put(RewardElements.Element, Centre(230, 250)),
                 hasLuresStateSwitch = ui.Switch("lures", "instead").Show(right, "lures").Show(instead, "instead"),
