@@ -338,7 +338,7 @@ public sealed class SellAllPopupView : TkMainUpdatableView<SellAllPopupViewModel
         return new()
         {
             closeButton = popup.Close,
-            currencyPanelView = popup.Put(Currencies.Panel, Spot(1, 1, 500, 56).Inset(0, -84, 0, 0)),
+            currencyPanelView = popup.Put(Currencies.Panel, Spot(1, 1, 500, 56).Inset(0, -104, 0, 0)),
             lures = lures,
             skillTokens = tokens,
             sellButton = sell,

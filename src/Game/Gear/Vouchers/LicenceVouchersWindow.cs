@@ -367,7 +367,7 @@ static class VoucherExamples
             new()
             {
                 id = "example",
-                translationId = "licenceVouchers.title",
+                translationId = "license_voucher",
                 rarity = Protocol.RarityEnumProto.EPIC,
                 alteredEffects = new(),
                 icon = new() { bundleName = "rewards", assetName = "licence-voucher" },

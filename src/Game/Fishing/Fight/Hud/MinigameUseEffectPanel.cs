@@ -10,7 +10,7 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
     const float Row = 52;
 
     /// <summary>Ends where the score of a match begins.</summary>
-    const float Width = 320;
+    const float Width = 344;
     const float SlideTime = .35f;
 
     readonly List<EffectRow> rows = [];
@@ -55,7 +55,7 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
         return new(
             row,
             row.Image(Left(34).High(34).Along(14)),
-            row.Text(Fill.Inset(58, 0, 88, 0), Skin.Text.Value.Sized(26).ToLeft),
+            row.Text(Fill.Inset(58, 0, 104, 0), Skin.Text.Value.Sized(26).ToLeft),
             row.Text(Right(90).Inset(0, 0, 16, 0), Skin.Text.Value.Sized(28).ToRight.In(Skin.Sun))
         );
     }

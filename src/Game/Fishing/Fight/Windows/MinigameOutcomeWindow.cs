@@ -218,7 +218,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         claimText.TranslationId = newModel.OtherFish.Count > 0 ? "claim_all" : "claim";
         multiFishingOutcomeElement.Setup(newModel.AllFish);
         var finished = newModel.FinishedModel;
-        bestFishPlace.Text = $"# {finished?.BestFishPlace}";
+        bestFishPlace.Text = Phrasel.GetPhrasel("contests.place", finished?.BestFishPlace);
         rankPlaceStateSwitch.Switch(finished?.BestFishPlace ?? 0);
         bestFishLabel.Text = Phrasel.GetPhrasel("fight.ranking");
         var rewards = finished?.FishRewards?.Filter(reward => reward.CountGiven > 0);
