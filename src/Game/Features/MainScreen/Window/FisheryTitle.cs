@@ -24,8 +24,8 @@ public sealed class FisheryTitle : BaseElement<FisheryModel>
     const float AsideOfMiddle = -84;
 
     /// <summary>What those two take at the most, from the edges on.</summary>
-    const float PlayerTakes = 446,
-        MoneyTakes = 876;
+    const float PlayerTakes = 428,
+        MoneyTakes = 836;
 
     public static FisheryTitle Build(Node room)
     {
@@ -73,7 +73,12 @@ public sealed class FisheryTitle : BaseElement<FisheryModel>
     void Fit()
     {
         float middle = Node.Size.X / 2,
-            half = Math.Min(Width, nameText.Measure().X + (map.Active ? 62 : 0)) / 2;
+            half = Math.Min(Width, nameText.Measure().X + (map.Active ? 62 : 0)) / 2,
+            room = middle - (PlayerTakes + MoneyTakes) / 2,
+            scale = Math.Clamp(room / half, .6f, 1);
+        // On narrow screens a long name is written smaller.
+        all.Scale = new(scale, scale, 1);
+        half *= scale;
         float place = Math.Max(PlayerTakes + half, Math.Min(middle + AsideOfMiddle, 2 * middle - MoneyTakes - half));
         all.AnchoredPosition = all.AnchoredPosition with { X = place - middle };
     }
