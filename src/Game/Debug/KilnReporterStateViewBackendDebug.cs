@@ -39,7 +39,7 @@ public sealed class KilnReporterStateViewBackendDebug : KilnReporterState
         {
             ui.Place(Fill);
             ui.Add(new Box { Tint = Skin.Shade });
-            var popup = ui.Popup(Centre(1500, 880));
+            var popup = ui.Stage().Popup(Centre(1500, 880));
             popup.Title.Text = "BE TEST";
             var send = popup.Button(Spot(1, 0, 320, 92).Inset(0, 0, 60, 40), Skin.Green);
             send.Text(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Green.Deep), "Send");

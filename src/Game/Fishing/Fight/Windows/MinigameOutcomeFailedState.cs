@@ -148,7 +148,7 @@ static class MinigameOutcomeFailedLayout
             ui.Add(new Box { Tint = Skin.Shade with { A = .45f } });
             ui.FightPanels(FightStage.Outcome);
             // As after a catch: "Cast again" lies where the reel was.
-            var popup = ui.Popup(Centre(980, 620).Along(390).Up(-116));
+            var popup = ui.Stage().Popup(Centre(980, 620).Along(390).Up(-116));
             var info = popup.Panel(Top(200).Inset(60, 236, 60, 0), Skin.Well);
             info.Phrase(Top(40).Inset(30, 10, 30, 0), Skin.Text.Label.ToLeft, "fight.lost.was");
             var same = popup.Button(Spot(0, 0, 420, 92).Inset(60, 0, 0, 40), Skin.Green, "fight.same");
