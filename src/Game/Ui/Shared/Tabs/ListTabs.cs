@@ -72,8 +72,12 @@ public sealed class ListTabs : Component
         if (parts.Count == 0 || quietUntil > Timer.TimeFromStart)
             return;
         var first = List.GetNearestElement();
+        var shown = parts.LastOrDefault(part => part.Position <= first) ?? parts[0];
+        // What begins on the last screen never comes to the top: there the chosen part stays, or else the last one.
+        if (List.Container!.Above<ScrollArea>()!.Normalized.Y < .002f)
+            shown = parts.FirstOrDefault(part => part.Id == selected.Value && part.Position > first) ?? parts[^1];
         quietUntil = float.MaxValue;
-        selected.Value = (parts.LastOrDefault(part => part.Position <= first) ?? parts[0]).Id;
+        selected.Value = shown.Id;
         quietUntil = 0;
     }
 }
