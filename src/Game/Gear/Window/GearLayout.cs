@@ -174,8 +174,8 @@ static class GearLayout
         var tabs = panel.Panel(Top(64).Inset(30, 370, 30, 0), Skin.Well);
         var perks = Tab(tabs, 0, "gear.perks");
         var lures = Tab(tabs, 1, "gear.lures");
-        // Four rows.
-        var room = Top(338).Inset(26, 446, 26, 0);
+        // Four rows, on high screens more.
+        var room = Fill.Inset(26, 446, 26, 144);
         var redraw = panel.Button(Bottom(80).Inset(30, 0, 392, 0).Up(24), Skin.Blue, "rodRedraw.title", "refresh");
         var charge = panel.Button(Bottom(80).Inset(392, 0, 30, 0).Up(24), Skin.Blue, "supercharge.go", "energy");
         var voucher = charge.Panel(Spot(1, 1, 50, 50).Inset(0, -14, -8, 0), Skin.Label);

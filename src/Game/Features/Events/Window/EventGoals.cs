@@ -183,7 +183,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
             ui.Place(Centre(1320, 130));
             var plate = ui.Panel(Fill.Inset(6, 4, 6, 4), Skin.Panel with { Nets = false, Shadow = 4 });
             var text = plate.Child(Fill.Inset(136, 14, 390, 14), "Text");
-            var skip = plate.Button(Spot(1, 1, 104, 52).Inset(0, 14, 400, 0), Skin.Green);
+            var skip = plate.Button(Spot(1, 1, 104, 52).Inset(0, 4, 400, 0), Skin.Green);
             skip.Icon(Left(34).High(34).Along(14), "pearl");
             var joint = ui.Panel(Spot(0, 1, 110, 34).Inset(800, -20, 0, 0), Skin.Label);
             var bar = text.Bar(Bottom(34).Inset(0, 0, 190, 0).Up(4), Skin.Blue);

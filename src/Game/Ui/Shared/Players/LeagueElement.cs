@@ -41,7 +41,7 @@ public sealed class LeagueElement : BaseElement<LeagueContentModel?>
         if (newModel is null)
             return;
         leagueIcon.Setup(newModel.LargeIcon?.ToDefaultEntry());
-        leagueName.Text = $"{newModel.Number} {Phrasel.GetPhrasel(newModel.TranslationId)}";
+        leagueName.Text = $"{newModel.Number}. {Phrasel.GetPhrasel(newModel.TranslationId)}";
     }
 
     void OnInfo()
