@@ -24,8 +24,8 @@ public sealed class FisheryTitle : BaseElement<FisheryModel>
     const float AsideOfMiddle = -84;
 
     /// <summary>What those two take at the most, from the edges on.</summary>
-    const float PlayerTakes = 428,
-        MoneyTakes = 836;
+    const float PlayerTakes = 444,
+        MoneyTakes = 862;
 
     public static FisheryTitle Build(Node room)
     {
