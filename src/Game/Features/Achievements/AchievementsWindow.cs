@@ -162,6 +162,8 @@ public sealed class AchievementsBaseElement : BaseElement<AchievementModel>
         var brings = Model.CurrentPack?.UnsortedPackElementModels ?? [];
         Show(reward, brings.ElementAtOrDefault(0));
         Show(secondReward, brings.ElementAtOrDefault(1));
+        // A single one stands in the middle of the room for two.
+        reward.Node.Place(Left(180).High(200).Along(secondReward.Node.Active ? -20 : 43));
         achievementStatusStateSwitch.ChangeState(Model.State.ToString());
         titleText.Setup(Model.TitleTranslationId);
         stars.Lit = Model.CurrentLevel;

@@ -250,7 +250,7 @@ public sealed class ContestRankingController : BaseController<ContestRankingView
     }
 
     RankingRowModel Row(ContestEntryModel entry) =>
-        new(entry.Place, entry.Player, $"{entry.Score}")
+        new(entry.Place, entry.Player, $"{entry.Score:N0}")
         {
             Reward = Model.RewardFor(entry.Place)?.Reward?.FirstPackElement is { } prize
                 ? ModelHandlers.PackModelHandlerInstance.Convert(prize).IconModel

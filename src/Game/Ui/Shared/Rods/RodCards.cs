@@ -39,7 +39,7 @@ public static class RodCards
             return new()
             {
                 icon = icon,
-                starAmount = stars.Text(Fill.Inset(42, 0, 10, 0), Skin.Text.Small.Sized(28)),
+                starAmount = stars.Text(Fill.Inset(42, 0, 10, 0), Skin.Text.Small.Sized(30)),
                 colorableBackground = colour,
                 thumbnailButton = tile,
                 supercharged = charged.Node,
