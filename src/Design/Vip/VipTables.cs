@@ -74,7 +74,7 @@ sealed class VipTables : IContentPart
                     : "2,3,5",
             },
         };
-        written.lifetimeRewardsTranslations.Add(draft.Text($"vip.coins.{number}", $"{number} % more coins"));
+        written.lifetimeRewardsTranslations.Add(draft.Text($"vip.coins.{number}", $"{number}% more coins"));
         var hooks = written.lifetimeRewards.multiFishingMultipliers[^1];
         written.lifetimeRewardsTranslations.Add(draft.Text($"vip.hooks.{number}", $"Up to {hooks} fish at once"));
         return written;

@@ -400,7 +400,7 @@ public sealed class ClanGamesRegularSeasonEndedPopupView : TkMainView<ClanGamesM
         "clans/rounds-ended",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1400, 980).Up(-16), "league.regularEnded");
+            var popup = ui.PopupWindow(Centre(1400, 1004).Up(-16), "league.regularEnded");
             var ranking = popup.Put(ClanGamesClanRankingView.Page, Top(830).Wide(1350).Up(-58));
             ranking.Node.Scale = new(.9f, .9f, 1);
             return new()

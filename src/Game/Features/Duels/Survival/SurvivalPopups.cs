@@ -151,9 +151,9 @@ public sealed class SurvivalRepeatWindow : TkMainView<SurvivalModel>
         "duels/survival-repeat",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(820, 440), "survival.repeat");
-            popup.Icon(Centre(130, 130).Up(96), "refresh");
-            popup.Says(Centre(720, 110).Up(-26), Skin.Text.Body, "survival.repeatAbout");
+            var popup = ui.PopupWindow(Centre(820, 480), "survival.repeat");
+            popup.Icon(Centre(130, 130).Up(118), "refresh");
+            popup.Says(Centre(720, 110).Up(-4), Skin.Text.Body, "survival.repeatAbout");
             return new() { closeButton = popup.Close, repeatButton = popup.FootButton(Skin.Green, "survival.repeat") };
         }
     )

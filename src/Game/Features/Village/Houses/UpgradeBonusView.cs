@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -37,7 +36,7 @@ public sealed class UpgradeBonusView : BaseElement<UpgradeBonusModel>
 
         string Show(float value) =>
             newModel.IsPercentage
-                ? value.ToString("P0", CultureInfo.InvariantCulture)
+                ? Phrasel.Values.Share(value, "0")
                 : TextFormatUtils.GetRoundedFormat(value, ImportantDigits);
     }
 
