@@ -19,9 +19,10 @@ static class StallFront
     {
         var wall = ground.Picture(Fill, "ui/stall");
         (wall.Mode, wall.Keep) = (PictureMode.Cover, true);
-        // Its lanterns hang beside the tabs.
-        ground.Picture(Spot(1, 1, 1260, 400), "ui/garland").CatchesPointer = false;
-        ground.Awning(red);
+        // As large as what stands before it: its lanterns hang beside the tabs.
+        var front = ground.Stage();
+        front.Picture(Spot(1, 1, 1260, 400), "ui/garland").CatchesPointer = false;
+        front.Awning(red);
     }
 
     /// <summary>Over whatever else is sold.</summary>
