@@ -164,7 +164,7 @@ namespace Tarnhook.Features.MainScreen
             var waiting = Game.ClaimableRewardManager.TakeWhatWaits();
             if (waiting.Count == 0)
                 return false;
-            Game.ClaimableRewardManager.ShowRewards(waiting, autoClaim: false, groupUp: false);
+            Game.ClaimableRewardManager.ShowRewards(waiting, autoClaim: false, groupUp: true);
             return true;
         }
 

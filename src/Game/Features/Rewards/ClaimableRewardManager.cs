@@ -35,7 +35,7 @@ namespace Tarnhook.Features.Rewards
         public bool ClaimRewardsAfterLogin(Action? onFinish)
         {
             var waiting = TakeWhatWaits();
-            ShowRewards(waiting, autoClaim: false, groupUp: false, onFinish);
+            ShowRewards(waiting, autoClaim: false, groupUp: true, onFinish);
             return waiting.Count > 0;
         }
 

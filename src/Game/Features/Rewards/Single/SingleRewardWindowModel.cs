@@ -29,13 +29,13 @@ public sealed class SingleRewardWindowRewardGroupModel(
     public List<SingleRewardWindowRewardModel> Rewards { get; set; } = [.. rewards];
     public string Source => source;
 
-    /// <summary>Entries with the same subtitle become one, which keeps the look of the first.</summary>
+    /// <summary>Entries with the same titles become one, which keeps the look of the first.</summary>
     public void Group()
     {
-        var kept = new OrderedDictionary<string, SingleRewardWindowRewardModel>();
+        var kept = new OrderedDictionary<(string, string), SingleRewardWindowRewardModel>();
         foreach (var entry in Rewards)
-            if (!kept.TryAdd(entry.SubTitle ?? "", entry))
-                kept[entry.SubTitle ?? ""].Rewards.AddRange(entry.Rewards);
+            if (!kept.TryAdd((entry.Title, entry.SubTitle ?? ""), entry))
+                kept[(entry.Title, entry.SubTitle ?? "")].Rewards.AddRange(entry.Rewards);
         Rewards = [.. kept.Values];
     }
 

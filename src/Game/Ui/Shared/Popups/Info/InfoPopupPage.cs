@@ -71,7 +71,7 @@ public sealed class InfoPopupSingleWindowView : BaseView<InfoPopupSingleWindowVi
             var reward = ui.Put(InfoPopupRewardPanelView.Panel, Fill.Inset(10, 90, 10, 120));
             var buttons = ui.ButtonRow(Bottom(92).Up(6));
             var claim = buttons.Button(Centre(340, 92), Skin.Gold);
-            var next = buttons.Button(Centre(340, 92), Skin.Green);
+            var next = buttons.Button(Centre(340, 92), Skin.Green).AsMain();
             return new()
             {
                 titleDescription = subtitle,
