@@ -1,5 +1,7 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Content;
+using Tarnhook.Server.Account;
+using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Tests;
 
@@ -28,6 +30,16 @@ public sealed class PlayersFileTest : IDisposable
         Assert.Equal(1, later.LogIn("anna").playerInfo!.generalInfo!.level);
         Assert.True(File.Exists(Path.Combine(played.Folder, "players.db.broken")));
         Assert.Contains(played.Log, line => line.Contains("unreadable"));
+    }
+
+    [Fact]
+    public void Players_are_found_by_their_numbers_also_beside_one_who_cannot_be_read()
+    {
+        using var store = new PlayerStore(Path.Combine(played.Folder, "numbers"), _ => { });
+        store.Save("bea", [(nameof(Profile), [1, 2, 3])]);
+        store.Save("anna", [(nameof(Profile), PlainJson.Write(new Profile { Number = 1007 }))]);
+        Assert.Equal("anna", store.PlayerWith(1007));
+        Assert.Null(store.PlayerWith(1008));
     }
 
     [Fact]

@@ -111,9 +111,10 @@ sealed class PlayerStore : IDisposable
     public string? PlayerWith(int number)
     {
         using var command = file.CreateCommand();
+        // A profile that cannot be read hides nobody else's.
         command.CommandText =
-            $"SELECT player FROM parts WHERE part = '{nameof(Profile)}' "
-            + $"AND json_extract(CAST(data AS TEXT), '$.{nameof(Profile.Number)}') = $number";
+            $"SELECT player FROM (SELECT player, CAST(data AS TEXT) AS json FROM parts WHERE part = '{nameof(Profile)}') "
+            + $"WHERE CASE WHEN json_valid(json) THEN json_extract(json, '$.{nameof(Profile.Number)}') END = $number";
         command.Parameters.AddWithValue("$number", number);
         return (string?)command.ExecuteScalar();
     }
