@@ -223,7 +223,8 @@ public sealed class SimpleIconMsEventElement : BaseElement<EventModel>
         ui =>
         {
             ui.Place(Centre(133, 60));
-            var button = ui.Tile(Fill.Inset(0, 4, 0, 0), Skin.Small);
+            // The list would cut a shadow off.
+            var button = ui.Tile(Fill.Inset(0, 4, 0, 0), Skin.Small with { Shadow = 0 });
             return new()
             {
                 eventButton = button,
