@@ -138,7 +138,9 @@ public sealed class BossHuntIntroWindow : BaseMainView<BossHuntIntroductionModel
                 bossHuntDescriptionText = panel.Text(Top(112).Inset(50, 0, 50, 0).Up(-174), Skin.Text.Body),
                 rewards = panel.List(Top(210).Inset(24, 0, 24, 0).Up(-344), Flow.Right(8)),
                 joinRewardElement = join,
-                claimAndCloseButton = panel.Button(Bottom(104).Wide(390).Along(150).Up(84), Skin.Red, "hunt.join"),
+                claimAndCloseButton = panel
+                    .Button(Bottom(104).Wide(390).Along(150).Up(84), Skin.Red, "hunt.join")
+                    .AsMain(),
             };
         }
     )

@@ -268,7 +268,7 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
                 result = ribbon.Node.Add(new PhraselText()),
                 surrender = panel.Phrase(Top(36).Inset(300, 44, 300, 0), Skin.Text.Label, "duel.surrendered"),
                 confetti = panel.Child(Top(10).Wide(10)).Add(Confetti.Burst()),
-                closeButton = panel.Button(Bottom(92).Wide(400).Up(24), Skin.Gold, "duel.continue"),
+                closeButton = panel.Button(Bottom(92).Wide(400).Up(24), Skin.Gold, "duel.continue").AsMain(),
                 buttonShare = panel.Button(Spot(1, 0, 290, 76).Inset(0, 0, 30, 32), Skin.Blue, "duel.share.button"),
             };
         }
