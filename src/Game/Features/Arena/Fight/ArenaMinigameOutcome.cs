@@ -137,7 +137,7 @@ public sealed class ArenaMinigameOutcomeFailModel(SimpleMinigameModel fight) : I
     public float CurrentHpProgress => fish.NormalizedHp;
     public float PreviousHpProgress => fish.MaxHp > 0 ? fish.InitialHp / fish.MaxHp : 0;
     public string CurrentHpText =>
-        string.Format(CultureInfo.CurrentCulture, "{0:F0} {1}", fish.CurrentHp, Phrasel.GetPhrasel("arena.hp"));
+        string.Format(CultureInfo.CurrentCulture, "{0:N0} {1}", fish.CurrentHp, Phrasel.GetPhrasel("arena.hp"));
     public string EndReason => fight.EndReason ?? MinigameEndReason.FISH_ESCAPED;
 }
 

@@ -61,7 +61,7 @@ public sealed class BossHuntMinigameBossHpElement : BaseUpdatableView<BossHuntMi
         float share = damage.FishMaxHP > 0 ? damage.FishHP / damage.FishMaxHP : 0;
         progressBar.Value = share;
         progressBar.Tint = ProgressBarColorThreshold.GetColor(progressBarColors, share);
-        hpText.Text = $"{hp} {Phrasel.GetPhrasel("arena.hp")}";
+        hpText.Text = $"{hp:N0} {Phrasel.GetPhrasel("arena.hp")}";
     }
 
     public static readonly Template<BossHuntMinigameBossHpElement> Element = new(

@@ -39,7 +39,7 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
         if (hp == shownHp)
             return;
         shownHp = hp;
-        amountText.Text = $"{hp} {Phrasel.GetPhrasel("arena.hp")}";
+        amountText.Text = $"{hp:N0} {Phrasel.GetPhrasel("arena.hp")}";
     }
 
     void Follow(Vector2 fish)
