@@ -108,6 +108,14 @@ public static class AssetFiles
         }
     }
 
+    /// <summary>
+    /// Several at once, on all cores: for a scene that would else read them one after another while the player waits.
+    /// Whoever calls releases them when the scene has them.
+    /// </summary>
+    public static T?[] LoadTogether<T>(IEnumerable<string> paths)
+        where T : class =>
+        Task.Run(() => Task.WhenAll(paths.Select(path => LoadAsync<T>(path)))).GetAwaiter().GetResult();
+
     /// <summary>One release for each load; the last one frees the memory.</summary>
     public static void Release(object asset)
     {
