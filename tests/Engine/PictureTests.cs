@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Engine.Tests;
@@ -52,5 +53,23 @@ public class PictureTests
         Headless.Png(Cards, file, c => c.title.Text = "Zander");
         Assert.True(new FileInfo(file).Length > 5000);
         File.Delete(file);
+    }
+
+    /// <summary>Also at the edges, and where large pictures are cut into bands.</summary>
+    [Theory]
+    [InlineData(7, 5, .43f)]
+    [InlineData(3, 90, .34f)]
+    [InlineData(1201, 700, .6667f)]
+    public void A_smaller_picture_has_the_colours_of_the_whole(int width, int height, float scale)
+    {
+        byte[] pixels = new byte[width * height * 4];
+        for (int i = 0; i < pixels.Length; i += 4)
+            (pixels[i], pixels[i + 1], pixels[i + 2], pixels[i + 3]) = (200, 100, (byte)(i / 4 / width % 2 * 250), 255);
+        using var art = Art.FromPixels(width, height, pixels);
+        using var seen = SKBitmap.FromImage(art.Fitted(scale));
+        var colours = seen.Pixels;
+        Assert.All(colours, colour => Assert.Equal((200, 100, 255), (colour.Red, colour.Green, colour.Alpha)));
+        // Every other row is blue.
+        Assert.InRange(colours.Average(colour => colour.Blue), 250 * (height / 2) / (double)height - 1, 126);
     }
 }
