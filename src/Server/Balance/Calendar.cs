@@ -13,15 +13,18 @@ public static class Calendar
     /// <param name="Lock">Its level stands in the design; for what has no lock it stands here.</param>
     sealed record Feature(LockedFeatureType? Lock, int Level = 0, bool NeedsClan = false);
 
+    /// <summary>The level of what has its days but no home in the game yet: until then others take its place.</summary>
+    const int NotYet = int.MaxValue;
+
     static readonly Dictionary<string, Feature> features = new()
     {
         ["hunt"] = new(null, 14),
         ["flash"] = new(null, 10),
-        ["trip"] = new(null, 20),
+        ["trip"] = new(null, NotYet),
         ["derby"] = new(LockedFeatureType.SHORT_EVENTS),
         ["championship"] = new(LockedFeatureType.CHAMPIONSHIP),
-        ["monsters"] = new(null, 18),
-        ["arena"] = new(null, 22, NeedsClan: true),
+        ["monsters"] = new(null, NotYet),
+        ["arena"] = new(null, NotYet, NeedsClan: true),
         ["cup"] = new(null, 27, NeedsClan: true),
         ["wheel"] = new(null, 9),
         ["slots"] = new(null, 16),
