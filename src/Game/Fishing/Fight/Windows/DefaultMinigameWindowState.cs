@@ -78,7 +78,7 @@ public sealed class MinigameWindow : TkMainUpdatableView<MinigameModel>
     /// <summary>Against others there is more to see, and less room for the bar and the praise.</summary>
     void SetupProgressPanelScale(bool isPvP)
     {
-        const float High = -120,
+        const float High = -200,
             BelowPanels = -215;
         comboElement.Node.Scale = new(isPvP && Screen.Width < 2 * Screen.Height ? .9f : 1);
         comboGratificationMessage.textContent.Node.AnchoredPosition = new(0, isPvP ? BelowPanels : High);

@@ -35,7 +35,11 @@ public sealed class BoosterSummaryElement : Component
         icon.Setup(part.BoosterInfo.LargeIcon?.ToDefaultEntry());
         boosterName.Setup(part.BoosterInfo.TranslationId ?? "packs.title");
         var cards = items.Where(item => item.Lure is not null).Sum(item => item.Amount);
-        cardsAmount.Text = cards > 0 ? $"{cards} {Phrasel.GetPhrasel("packs.cards")}" : "";
+        // Where the title speaks of cards already, the number is enough.
+        cardsAmount.Text =
+            cards == 0 ? ""
+            : part.BoosterInfo.TranslationId is null ? $"{cards}"
+            : $"{cards} {Phrasel.GetPhrasel("packs.cards")}";
         Cards.Setup(
             new TkUniformListAdapter<BoosterSummaryCardModel>(
                 items.Count > FewCards ? BoosterSummaryLayout.SmallCard : BoosterSummaryLayout.Card,
