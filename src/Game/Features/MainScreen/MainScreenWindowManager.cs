@@ -22,6 +22,7 @@ namespace Tarnhook.Features.MainScreen
 
         /// <summary>Until then nothing comes by itself that can wait.</summary>
         float quietUntil;
+        bool isWaiting;
 
         /// <summary>Seconds from one greeting to the next: time to fish in between.</summary>
         public float Quiet { get; set; } = 120;
@@ -108,7 +109,11 @@ namespace Tarnhook.Features.MainScreen
         {
             // A window is on its way already, such as the gift that he has just taken: nothing may cover it.
             if (Game.GameStateMachine.HasMoreToCome)
+            {
+                if (!isWaiting)
+                    MainThread.Forget(OpenAfterChanges());
                 return true;
+            }
             foreach (var (kind, check) in checks.ToArray())
             {
                 if (kind >= MainScreenCheck.RetentionCalendar && Clock.Now < quietUntil)
@@ -123,6 +128,17 @@ namespace Tarnhook.Features.MainScreen
             foreach (var action in actions)
                 Faults.Run(action);
             return false;
+        }
+
+        /// <summary>What was on its way may have been no window: then nobody else comes back to the main screen.</summary>
+        async Task OpenAfterChanges()
+        {
+            isWaiting = true;
+            while (Game is { GameStateMachine: { HasMoreToCome: true } or { IsChanging: true } })
+                await Frames.Next();
+            isWaiting = false;
+            if (Game?.GameStateMachine.CurrentState is MainScreenWindowState { IsActive: true })
+                OpenWhatWaits();
         }
 
         /// <summary>Something has come by itself: now the player has time for his own things.</summary>

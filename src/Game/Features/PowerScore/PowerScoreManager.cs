@@ -65,7 +65,7 @@ namespace Tarnhook.Features.PowerScore
             List<PowerScoreNotificationModel> changes =
             [
                 .. pendingNotifications
-                    .Where(each => each.Value != 0)
+                    .Where(each => Math.Abs(each.Value) >= 1)
                     .Select(each => new PowerScoreNotificationModel(each.Key, each.Value)),
             ];
             pendingNotifications.Clear();
