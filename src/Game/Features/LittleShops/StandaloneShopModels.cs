@@ -139,6 +139,11 @@ public sealed class StandaloneShopOfferModel : UpdatableModel, IBaseUpdatableOff
     public PriceContentModel? PriceContent => content.Prices[PriceIndex].PriceContent;
     public InAppPriceModel? InAppPrice => content.Prices[PriceIndex].InAppPrice;
 
+    /// <summary>Without a store nothing can be had for money.</summary>
+    public bool HasPrice =>
+        PriceContent?.DefaultPrice is not null
+        || InAppPrice is { UseAltInGamePrice: true } or { IsLocalizedPriceValid: true };
+
     /// <summary>0 also where there is no limit.</summary>
     public int PurchaseLeft => Math.Max(0, content.PurchaseLimit - AlreadyPurchasedCount);
     public bool CanBeBought => Status.IsActive && (IsUnlimited || PurchaseLeft > 0);

@@ -177,7 +177,7 @@ public sealed class StandaloneShopMainController
     void ShowOffers()
     {
         var now = Selected
-            .Offers.Where(each => each.Status.Status != FeatureStatus.Finished)
+            .Offers.Where(each => each.HasPrice && each.Status.Status != FeatureStatus.Finished)
             .OrderByDescending(each => each.CanBeBought)
             .ThenByDescending(each => each.Priority)
             .ToList();
