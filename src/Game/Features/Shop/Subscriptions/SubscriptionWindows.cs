@@ -295,6 +295,8 @@ public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
         {
             SetupPriceButton(variant);
             buyButton.Interactable = Model.Subscription.Group.SoftEnabled && variant.InAppPrice.IsLocalizedPriceValid;
+            if (!variant.InAppPrice.IsLocalizedPriceValid)
+                onPriceButtonText.Text = Phrasel.GetPhrasel("subscription.noStore");
         }
     }
 

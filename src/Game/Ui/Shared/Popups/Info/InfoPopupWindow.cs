@@ -91,9 +91,9 @@ public sealed class InfoPopupView : TkMainUpdatableView<InfoPopupViewModel>
         ui =>
         {
             ui.Place(Fill);
-            var popup = ui.PopupWindow(Centre(1160, 720));
-            var pages = popup.List(Fill.Inset(30, 26, 30, 70), Flow.Right());
-            var dots = popup.Child(Bottom(30).Up(26), "Dots");
+            var popup = ui.PopupWindow(Centre(1160, 684));
+            var pages = popup.List(Fill.Inset(30, 26, 30, 34), Flow.Right());
+            var dots = popup.Child(Bottom(22).Up(9), "Dots");
             dots.Add(new HorizontalGroup { Spacing = 16, Align = new(.5f, .5f) });
             var left = popup.RoundButton(Spot(0, .5f, 88, 88).Along(-112), "back");
             var right = popup.RoundButton(Spot(1, .5f, 88, 88).Along(112), "right");
