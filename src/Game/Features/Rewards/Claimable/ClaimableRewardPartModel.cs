@@ -13,6 +13,7 @@ namespace Tarnhook.Features.Rewards;
 public sealed class ClaimableRewardPartModel : UpdatableModel
 {
     readonly Dictionary<string, int> gainedLuresAmount = [];
+    readonly Dictionary<string, int> walletBefore = [];
 
     public ClaimableRewardPartModel(
         ClaimableRewardPart proto,
@@ -138,6 +139,16 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
 
     public void SaveGainedLureAmount(LureModel lure, int gainedAmount) =>
         gainedLuresAmount[lure.Id] = GetGainedLureAmount(lure) + gainedAmount;
+
+    /// <summary>Before the server is asked: it fills the wallet first, and answers then.</summary>
+    public void SaveWallet(ResourcesModel wallet)
+    {
+        foreach (var item in Of<ClaimableRewardResourceItemModel>())
+            walletBefore.TryAdd(item.Item.Id, wallet.GetResource(item.Item)?.Amount ?? 0);
+    }
+
+    /// <summary>What the player had of a resource; null as long as nobody has claimed this part.</summary>
+    public int? GetAmountBefore(string resource) => walletBefore.TryGetValue(resource, out var had) ? had : null;
 
     public void AutoSaveGainedLureAmount()
     {

@@ -18,7 +18,10 @@ sealed class PartClaims(Game game)
     {
         var key = (reward.Id, part.Id);
         if (!asked.TryGetValue(key, out var answer))
+        {
+            part.SaveWallet(game.PlayerManager.Player.Resources);
             asked[key] = answer = Ask(CreateRequest(reward, part));
+        }
         var isPaid = await answer;
         if (isPaid)
             reward.Update(Reply(reward, part));

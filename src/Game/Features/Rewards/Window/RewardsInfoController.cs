@@ -40,7 +40,7 @@ public sealed class RewardsInfoController
     {
         base.OnFirstResumeState();
         Sound.PlaySoundEffect(ViewModel.HasRewards ? SoundName.PRICE_FANFARE_1 : SoundName.PRICE_FANFARE);
-        Winnings.Appear(View.RewardListView, isPaid: () => Model.MainPart.IsClaimed);
+        Winnings.Appear(View.RewardListView, before: Model.MainPart.GetAmountBefore);
     }
 
     protected override RewardsInfoViewModel CreateViewModel()

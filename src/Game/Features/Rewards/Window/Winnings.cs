@@ -47,11 +47,11 @@ static class Winnings
     }
 
     /// <summary>One thing after another jumps into its place, and amounts count up.</summary>
-    /// <param name="isPaid">Whether the server has handed it out already.</param>
-    public static void Appear(RewardListView list, float after = .15f, Func<bool>? isPaid = null)
+    /// <param name="before">What the player had of a resource, where the server may have handed it out already.</param>
+    public static void Appear(RewardListView list, float after = .15f, Func<string, int?>? before = null)
     {
         if (list.Above<ClaimResourceAnimation>() is { } flights)
-            MainThread.Forget(flights.Hold(isPaid ?? (static () => false)));
+            MainThread.Forget(flights.Hold(before ?? (static _ => null)));
         var elements = list.RewardsContainer.CreatedElements;
         // However many they are, nobody waits longer than for a dozen.
         var beat = Math.Min(.09f, 1.1f / Math.Max(1, elements.Count));

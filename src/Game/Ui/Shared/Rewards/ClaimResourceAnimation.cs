@@ -31,20 +31,19 @@ public sealed class ClaimResourceAnimation : Component
     }
 
     /// <summary>The money stands still at what the player had, until the rewards on this stage arrive there.</summary>
-    /// <param name="isPaid">Whether the server has added them already.</param>
-    public async Task Hold(Func<bool> isPaid)
+    /// <param name="before">What he had of a resource; null for as much as he has now.</param>
+    public async Task Hold(Func<string, int?> before)
     {
         // The money comes with the window, and has its amounts a little later.
         await Frames.Next(FramePoint.End);
         if (IsDestroyed)
             return;
-        var paid = isPaid();
         shown.Clear();
         List<BaseRewardElement> rewards = [];
         Node.All(rewards);
-        foreach (var same in rewards.Select(each => each.Model).GroupBy(each => each?.ResourceId))
-            if (TargetOf(same.Key) is { } money)
-                money.Hold(shown[same.Key!] = money.Model.Amount.Value - (paid ? same.Sum(each => each!.Amount) : 0));
+        foreach (var resource in rewards.Select(each => each.Model?.ResourceId).Distinct())
+            if (TargetOf(resource) is { } money)
+                money.Hold(shown[resource!] = before(resource!) ?? money.Model.Amount.Value);
     }
 
     /// <summary>Ends when the last picture has arrived; at once where nothing shows this resource.</summary>
