@@ -107,8 +107,11 @@ public sealed class ProgressiveBadgeElementModel : UpdatableModel
     }
 
     /// <summary>The badge stays as it is; its bar leads to the next level.</summary>
-    internal void ShowWayTo(ProgressiveBadgeLevelContentModel next, int previousLevelThreshold, long value) =>
+    internal void ShowWayTo(ProgressiveBadgeLevelContentModel next, int previousLevelThreshold, long value)
+    {
         ProgressLevelRatio = CalculateProgressLevelRatio(value, previousLevelThreshold, next.Threshold, IsDescending);
+        NotifyChanged();
+    }
 
     /// <summary>Where less is better the thresholds fall, and the same rule holds.</summary>
     public static float CalculateProgressLevelRatio(

@@ -38,6 +38,13 @@ namespace Tarnhook.Features.Badges
             Register<ProgressiveBadgesNotification>(OnProgressiveBadgesNotification);
         }
 
+        public override void OnGameModelAvailable()
+        {
+            base.OnGameModelAvailable();
+            // A beginner has other things to do.
+            NotificationCounter.WithFeatureLock(LockFeatureType.ACHIEVEMENTS);
+        }
+
         protected override void OnPlayerInfo(PlayerInfo playerInfo)
         {
             base.OnPlayerInfo(playerInfo);
