@@ -30,7 +30,13 @@ public sealed class MainScreenTests : IDisposable
         Visit<StarMeterWindowState>(() =>
         {
             // The first time they are explained.
-            played.ChooseInMenu(SlidingMenuButtonType.Collections);
+            played.Engine.Tap(
+                played
+                    .Find<MainScreenElementsContainer>()
+                    .GetElementByType(ElementType.CollectionsButton)!
+                    .Node.Below<RoundButtonView>()!
+                    .button
+            );
             played.UntilOpen<StarMeterTutorialWindowState>();
             played.Engine.Tap(KeyCode.Escape);
         });

@@ -52,7 +52,9 @@ namespace Tarnhook.Features.MainScreen
                 {
                     NotificationsAmount = Game.StarMeterManager.UnclaimedRewardNotification,
                     LockFeatureType = LockFeatureType.FISH_COLLECTION,
-                    IsEnabled = () => LiveContent.StarMeterSettings.Enabled,
+                    // Until there is a boat, they have a button of their own on the screen.
+                    IsEnabled = () =>
+                        LiveContent.StarMeterSettings.Enabled && Game.ShortcutManager.HasOpener(ShortcutType.BOAT_HUB),
                 }
             );
         }

@@ -29,7 +29,7 @@ public sealed class CollectionsButtonController : RoundButtonController
         if (Stars is not { } stars)
             return;
         var threshold = stars.CurrentThreshold;
-        viewModel.Notification = stars.UnclaimedRewardsCounter;
+        viewModel.Notification = Context.Game.StarMeterManager.UnclaimedRewardNotification;
         viewModel.IsReady = threshold.CanBeClaimed;
         viewModel.Text =
             threshold.StarsNeeded > 0 ? $"{threshold.StarsAchieved} / {threshold.StarsNeeded}"
