@@ -78,6 +78,27 @@ sealed class FirstStepsTables : IContentPart
                 steps = { Step("fish", When(SCREEN_ENTERED, EQUAL, MainScreen)) },
             }
         );
+        // It calls only the first fish, and a new species brings most: nobody is to catch perch for an hour.
+        draft.Root.ftueBlocksTable.Add(
+            new()
+            {
+                id = "other_lures",
+                enabled = true,
+                order = 5,
+                startTriggers =
+                {
+                    After("first_upgrade"),
+                    Times(FISH_CAUGHT_AMOUNT, 2),
+                    When(SCREEN_ENTERED, EQUAL, MainScreen),
+                },
+                endTriggers = { When(FISH_CAUGHT, NOT, "perch") },
+                steps =
+                {
+                    Step("lures", When(SCREEN_ENTERED, EQUAL, Album)),
+                    Step("new_fish", When(SCREEN_ENTERED, EQUAL, MainScreen)),
+                },
+            }
+        );
         draft.Root.ftueBlocksTable.Add(
             new()
             {
@@ -112,12 +133,15 @@ sealed class FirstStepsTables : IContentPart
         };
 
     /// <summary>Who skips a lesson is not met by the next one until he has got that far himself.</summary>
-    static FtueTriggerProto Once(FtueTriggerTypeProto type) =>
+    static FtueTriggerProto Once(FtueTriggerTypeProto type) => Times(type, 1);
+
+    /// <summary>So often at least.</summary>
+    static FtueTriggerProto Times(FtueTriggerTypeProto type, int count) =>
         new()
         {
             type = type,
             @operator = GREATER,
-            value = "0",
+            value = $"{count - 1}",
             isPersistent = true,
         };
 

@@ -161,6 +161,9 @@ public partial class PlayerProfileModel : UpdatableModel
         NotifyChanged();
     }
 
+    /// <summary>All species that he has caught.</summary>
+    public IReadOnlyCollection<string> CaughtSpecies => fishRecords.Keys;
+
     public FishRecordModel? GetFishRecord(string fishId) => fishRecords.GetValueOrDefault(fishId);
 
     internal void InternalUpdate(PlayerInfo info)

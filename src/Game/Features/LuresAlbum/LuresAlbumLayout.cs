@@ -41,6 +41,9 @@ static class LuresAlbumLayout
             instead
                 .Guide("card", "tutorial.choose", Spot(.5f, 1, 470, 130).Up(505))
                 .Follow(() => lures.CardWhere(lure => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE));
+        stage
+            .Guide("new_fish", "tutorial.newFish", Spot(.5f, 0, 470, 130).Up(491))
+            .Follow(() => lures.CardWhere(CallsNewFish) ?? lures.CardWhere(lure => lure.IsFishery));
         var variants = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 130, 506, 0), "bait");
         return new()
         {
@@ -64,6 +67,10 @@ static class LuresAlbumLayout
             fishView = fish.Node.Add(new LuresAlbumFishView { Fish = model, Group = fish }),
         };
     }
+
+    static bool CallsNewFish(LureModel lure) =>
+        lure is { IsAvailable: true, Fish: { } fish }
+        && Game.Instance.PlayerManager.Player.Profile.GetFishRecord(fish.Id) is null;
 
     static LuresListView Lures(Node stage)
     {

@@ -74,11 +74,13 @@ public sealed class ClickMeCanvasFtueElement : BaseFtueTargetElement
             return;
         var part = target();
         shown.Node.Active = part is not null;
-        if (part is not null)
-            shown.Node.AnchoredPosition = shown.Node.AnchoredPosition with
-            {
-                X = part.RectIn(Node).At(.5f, 0).X - Node.Rect.At(.5f, 0).X,
-            };
+        if (part is null)
+            return;
+        var along = part.RectIn(Node).At(.5f, 0).X - Node.Rect.At(.5f, 0).X;
+        // On a stage it stays in view when what it follows is half out of it.
+        if ((Node.Rect.Width - shown.Node.Rect.Width) / 2 is > 0 and var room)
+            along = Math.Clamp(along, -room, room);
+        shown.Node.AnchoredPosition = shown.Node.AnchoredPosition with { X = along };
     }
 
     protected override void OnShow()

@@ -74,6 +74,8 @@ namespace Tarnhook.Features.Tutorials
             lureUpgradesAmount = Profile.LureUpgradesAmount;
             Tell(FtueTriggerType.LevelGained, playerLevel);
             Tell(FtueTriggerType.FishCaughtAmount, fishCaughtAmount);
+            foreach (var species in Profile.CaughtSpecies)
+                Tell(FtueTriggerType.FishCaught, species);
             Tell(FtueTriggerType.LureUpgraded, lureUpgradesAmount);
             Tell(FtueTriggerType.DuelsWon, duelsWon = Profile.DuelWins);
             Tell(FtueTriggerType.DuelsLost, duelsLost = Profile.DuelLoses);

@@ -117,6 +117,7 @@ static class LuresAlbumButtonLayout
                     ("pressed", .9f)
                 );
             ui.Guide("album", "tutorial.album", Spot(0, 1, 470, 130).Up(150));
+            ui.Guide("lures", "tutorial.lures", Spot(0, 1, 470, 130).Up(150));
             var hint = ui.Panel(Spot(.5f, .5f, 230, 84), Skin.Small with { Radius = 20 }).Node;
             return new()
             {
