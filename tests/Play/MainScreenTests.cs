@@ -30,13 +30,7 @@ public sealed class MainScreenTests : IDisposable
         Visit<StarMeterWindowState>(() =>
         {
             // The first time they are explained.
-            played.Engine.Tap(
-                played
-                    .Find<MainScreenElementsContainer>()
-                    .GetElementByType(ElementType.CollectionsButton)!
-                    .Node.Below<RoundButtonView>()!
-                    .button
-            );
+            played.ChooseInMenu(SlidingMenuButtonType.Collections);
             played.UntilOpen<StarMeterTutorialWindowState>();
             played.Engine.Tap(KeyCode.Escape);
         });
