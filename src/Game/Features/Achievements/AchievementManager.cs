@@ -33,6 +33,7 @@ namespace Tarnhook.Features.Achievements
                 new(SlidingMenuButtonType.Achievements, "achievements.title", "trophy", _ => OpenAchievementsWindow())
                 {
                     NotificationsAmount = NotificationCounter,
+                    HasButton = () => Game.MainScreenWindowManager.HasBeginnersButtons,
                     LockFeatureType = LockFeatureType.ACHIEVEMENTS,
                 }
             );

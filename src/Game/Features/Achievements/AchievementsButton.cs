@@ -15,9 +15,6 @@ sealed class AchievementsButton() : RoundButtonFacade<AchievementsButtonControll
 /// <inheritdoc cref="AchievementsButton"/>
 sealed class AchievementsButtonController : RoundButtonController
 {
-    /// <summary>From here on others need the place.</summary>
-    const int MenuLevel = 12;
-
     AchievementManager Achievements => Context.Game.AchievementManager;
 
     protected override void SetupObserver()
@@ -31,7 +28,7 @@ sealed class AchievementsButtonController : RoundButtonController
         var waits = Achievements.NotificationCounter.GetAmountNotification() > 0;
         SetActiveState(
             LiveContent.Settings.AchievementsButton.Type == NotificationButtonTypeEnumProto.PERMANENT
-                || (waits && Context.Game.PlayerManager.Player.Profile.Level < MenuLevel)
+                || (waits && Context.Game.MainScreenWindowManager.HasBeginnersButtons)
         );
         viewModel.Text = Phrasel.GetPhrasel("achievements.button");
         viewModel.Notification = Achievements.NotificationCounter;

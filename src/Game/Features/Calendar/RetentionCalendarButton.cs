@@ -15,9 +15,6 @@ sealed class RetentionCalendarButton() : RoundButtonFacade<RetentionCalendarButt
 /// <inheritdoc cref="RetentionCalendarButton"/>
 sealed class RetentionCalendarButtonController : RoundButtonController
 {
-    /// <summary>From here on others need the place.</summary>
-    const int MenuLevel = 12;
-
     RetentionCalendarManager Calendars => Context.Game.RetentionCalendarManager;
 
     protected override void SetupObserver()
@@ -29,7 +26,7 @@ sealed class RetentionCalendarButtonController : RoundButtonController
     protected override void Fill(RoundButtonViewModel viewModel)
     {
         var waits = Calendars.NotificationCounter.GetAmountNotification() > 0;
-        SetActiveState(waits && Context.Game.PlayerManager.Player.Profile.Level < MenuLevel);
+        SetActiveState(waits && Context.Game.MainScreenWindowManager.HasBeginnersButtons);
         viewModel.Text = Phrasel.GetPhrasel("calendar.button");
         viewModel.Notification = Calendars.NotificationCounter;
         viewModel.IsReady = waits;

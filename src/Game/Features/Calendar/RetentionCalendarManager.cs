@@ -51,6 +51,7 @@ namespace Tarnhook.Features.Calendar
                 new(SlidingMenuButtonType.RetentionCalendar, "calendar.title", "calendar", _ => SynchCalendarsAndOpen())
                 {
                     NotificationsAmount = NotificationCounter,
+                    HasButton = () => Game.MainScreenWindowManager.HasBeginnersButtons,
                     LockFeatureType = LockFeatureType.RETENTION_CALENDAR,
                     IsEnabled = () => IsBurgerButtonEnabled,
                 }

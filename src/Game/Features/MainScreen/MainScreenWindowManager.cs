@@ -52,12 +52,15 @@ namespace Tarnhook.Features.MainScreen
                 {
                     NotificationsAmount = Game.StarMeterManager.UnclaimedRewardNotification,
                     LockFeatureType = LockFeatureType.FISH_COLLECTION,
-                    // Until there is a boat, they have a button of their own on the screen.
-                    IsEnabled = () =>
-                        LiveContent.StarMeterSettings.Enabled && Game.ShortcutManager.HasOpener(ShortcutType.BOAT_HUB),
+                    IsEnabled = () => LiveContent.StarMeterSettings.Enabled,
+                    // Until there is a boat in its place.
+                    HasButton = () => !Game.ShortcutManager.HasOpener(ShortcutType.BOAT_HUB),
                 }
             );
         }
+
+        /// <summary>Achievements and gifts have buttons of their own, until others need the place.</summary>
+        public bool HasBeginnersButtons => Game.PlayerManager.Player.Profile.Level < 12;
 
         void OpenStars() =>
             Game.StarMeterManager.OpenStarMeterWindow(

@@ -81,7 +81,10 @@ public sealed class SideMenuButtonController
         Count();
     }
 
-    void Count() => ViewModel.NotificationsAmount.Set([.. MainScreen.MenuRows.Select(row => row.NotificationsAmount)]);
+    void Count() =>
+        ViewModel.NotificationsAmount.Set([
+            .. MainScreen.MenuRows.Where(row => !row.HasButton()).Select(row => row.NotificationsAmount),
+        ]);
 
     protected override void OnReleaseState()
     {

@@ -34,8 +34,11 @@ public sealed class SlidingMenuButtonModel(
     public string Icon => icon;
     public Action<MainScreenContext> Open => open;
 
-    /// <summary>Counts on the button of the menu, too.</summary>
+    /// <summary>Counts on the button of the menu, too, unless the feature <see cref="HasButton"/>.</summary>
     public IAmountNotification NotificationsAmount { get; init; } = new SimpleAmountNotification();
+
+    /// <summary>It calls from the main screen by itself: nothing calls from two places.</summary>
+    public Func<bool> HasButton { get; init; } = static () => false;
     public LockFeatureType LockFeatureType { get; init; }
 
     /// <summary>Asked each time the menu opens.</summary>
