@@ -24,7 +24,7 @@ sealed class LetterTables : IContentPart
     [
         new(
             "welcome",
-            1,
+            2,
             "old-tom",
             "Welcome to the water!",
             "So you are the new one. Here is something for your first thermos of tea. Spend it on lures, that is what I do."
@@ -33,18 +33,18 @@ sealed class LetterTables : IContentPart
             Purse = 1,
         },
         new(
-            "badges",
-            3,
-            "greta",
-            "Your badges",
-            "Press your portrait now and then. Badges grow with every fish, and each new level of one pays. Three of them fit on your card."
-        ),
-        new(
             "album",
-            5,
+            3,
             "emil",
             "About lures",
             "Every fish has a lure that it likes best. The book of lures tells which. I read it in the bathtub."
+        ),
+        new(
+            "badges",
+            5,
+            "greta",
+            "Your badges",
+            "Press your portrait now and then. Badges grow with every fish, and each new level of one pays. Three of them fit on your card."
         ),
         new(
             "looks",

@@ -58,6 +58,7 @@ namespace Tarnhook.Features.Vanity
                 typeToModel[type] = LiveContent
                     .GetVanityItems(type)
                     .ToDictionary(item => item.Id, item => new VanityItemModel(item));
+            NotificationCounter.WithFeatureLock(LockFeatureType.ACHIEVEMENTS);
             NotificationCounter.Add(typeToModel.Values.SelectMany(items => items.Values));
         }
 
