@@ -197,7 +197,7 @@ sealed class GlobalSettings : IContentPart
             {
                 id = "gear",
                 scoreType = GearManagerScoreSettingsProto.GearManagerScoreTypeProto.SIMULATED,
-                scoreParams = new() { interval = 2 },
+                scoreParams = new() { interval = 5 },
                 scorePhraselId = "upgrade.score",
                 scoreTooltipPhraselId = "upgrade.score.about",
             }

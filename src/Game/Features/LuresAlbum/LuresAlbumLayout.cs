@@ -92,7 +92,7 @@ static class LuresAlbumLayout
 
     static LuresAlbumFishInfoView Known(PanelFace panel)
     {
-        var name = panel.Phrase(Top(56).Inset(32, 22, 32, 0), Skin.Text.Title.Sized(48).ToLeft);
+        var name = panel.Phrase(Top(56).Inset(32, 22, 92, 0), Skin.Text.Title.Sized(48).ToLeft);
         var rarity = panel.Text(Top(34).Inset(32, 80, 32, 0), Skin.Text.Value.Sized(30).In(Colour.White).ToLeft);
         var stars = panel.Stars(Spot(0, 1, 400, 26).Inset(30, 128, 0, 0), 25, 0, 15);
         var explain = panel.RoundButton(Spot(1, 1, 44, 44).Inset(0, 88, 30, 0), "info");

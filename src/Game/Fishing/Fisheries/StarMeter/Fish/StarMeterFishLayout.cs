@@ -23,7 +23,7 @@ static class StarMeterFishLayout
             var stars = tile.Icon(Spot(0, 1, 40, 40).Inset(10, 8, 0, 0), "star");
             var name = tile.Text(Top(36).Inset(14, 94, 14, 0), Skin.Text.Value.Sized(28).Edged());
             var strip = tile.Panel(Bottom(50).Inset(10, 0, 10, 8), Skin.Well with { Radius = 18 }).Node;
-            var place = strip.Child(Left(130).Along(12), "Reward");
+            var place = strip.Child(Right(116), "Reward");
             var reward = place.Add(
                 new RewardSlot
                 {
@@ -31,10 +31,12 @@ static class StarMeterFishLayout
                     Amount = place.Text(Fill.Inset(62, 0, 0, 2), Skin.Text.Value.Sized(28).ToLeft.Edged()),
                 }
             );
-            var goal = strip.Child(Right(96), "Goal");
+            // So many stars bring so many cards.
+            var goal = strip.Child(Left(132).Along(6), "Goal");
+            goal.Icon(Right(26).High(26).Along(-6), "right");
             goal.Icon(Left(30).High(30).Along(8), "star");
             var done = strip.Icon(Centre(44, 44), "crown");
-            var claim = strip.Icon(Right(44).Inset(0, 3, 12, 3), "gift");
+            var claim = strip.Icon(Left(44).Inset(12, 3, 0, 3), "gift");
             var colours = ui.Add(new CanvasGroup());
             return new()
             {
@@ -42,7 +44,7 @@ static class StarMeterFishLayout
                 fishName = name,
                 starsText = stars.Text(Right(60).Along(62), Skin.Text.Value.Sized(32).ToLeft.Edged()),
                 rewardElement = reward,
-                nextRewardStarsText = goal.Text(Fill.Inset(44, 0, 4, 2), Skin.Text.Value.Sized(28).ToLeft),
+                nextRewardStarsText = goal.Text(Fill.Inset(44, 0, 34, 2), Skin.Text.Value.Sized(28).ToLeft),
                 fishLockedStateSwitch = ui.Add(new ToggleStateSwitch())
                     .Set(
                         icon.Get<Picture>()!,
