@@ -36,6 +36,40 @@ public sealed class AchievementsController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.ClaimClicked, row => MainThread.Forget(Claim(row)));
+        Dispatcher.RegisterEvent(View.claimAllButton.OnClick, () => MainThread.Forget(ClaimAll()));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Waiting, OfferAll);
+        OfferAll();
+    }
+
+    AmountNotificationCounter Waiting => Context.Game.AchievementManager.NotificationCounter;
+
+    void OfferAll() => View.OfferAll(Waiting.GetAmountNotification() > 1);
+
+    /// <summary>Also the next steps of what has got further already. One window shows what all of it has brought.</summary>
+    async Task ClaimAll()
+    {
+        List<ClaimableRewardModel> rewards = [];
+        View.claimAllButton.Interactable = false;
+        try
+        {
+            foreach (var each in Model.SortedAchievementModels)
+                while (
+                    each.State == ClaimableModelState.READY_TO_CLAIM
+                    && await Context.Game.AchievementManager.ClaimAchievement(each.Id) is { } reward
+                )
+                    rewards.Add(reward);
+        }
+        finally
+        {
+            Context.Game.ClaimableRewardManager.ShowRewards(rewards, autoClaim: false, groupUp: true);
+            if (Status != Status.Destroyed)
+                View.claimAllButton.Interactable = true;
+        }
     }
 
     /// <summary>One at a time: the row stays closed until the server has answered.</summary>
@@ -62,9 +96,21 @@ public sealed class AchievementsController
 /// <inheritdoc cref="AchievementsWindowState"/>
 public sealed class AchievementsView : TkMainView<AchievementsMainModel>
 {
+    const float Foot = 112;
+
     public required ViewContainer elementsLayout;
 
+    /// <summary>Below the list, where several wait.</summary>
+    public required TkButton claimAllButton;
+
     public OrderedDelegate<AchievementsBaseElement> ClaimClicked { get; } = new();
+
+    public void OfferAll(bool isOffered)
+    {
+        claimAllButton.Node.Active = isOffered;
+        var list = elementsLayout.Above<ScrollArea>()!.Node;
+        list.OffsetMin = list.OffsetMin with { Y = isOffered ? Foot : 0 };
+    }
 
     protected override void OnModelChanged(AchievementsMainModel? oldModel, AchievementsMainModel newModel)
     {
@@ -83,7 +129,12 @@ public sealed class AchievementsView : TkMainView<AchievementsMainModel>
         ui =>
         {
             var frame = ui.FullWindow("achievements.title");
-            return new() { closeButton = frame.Close, elementsLayout = frame.Room.List(Fill, Flow.Grid(920, 196)) };
+            return new()
+            {
+                closeButton = frame.Close,
+                elementsLayout = frame.Room.List(Fill, Flow.Grid(920, 196)),
+                claimAllButton = frame.Room.Button(Spot(1, 0, 400, 92), Skin.Gold, "achievements.claimAll", "gift"),
+            };
         }
     )
     {

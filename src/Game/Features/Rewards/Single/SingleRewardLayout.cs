@@ -79,7 +79,7 @@ static class SingleRewardLayout
                 EntryTemplate = Entry,
                 OnlyEntryTemplate = OnlyEntry,
                 rewardGroupContainer = list.Paged(),
-                claimButton = all.Button(Bottom(104).Wide(440).Up(50), Skin.Gold, "claim").AsMain(),
+                claimButton = all.Button(Bottom(104).Wide(440).Up(50), Skin.Gold, "packs.done").AsMain(),
                 tooltipButton = all.Hint(
                     Spot(.5f, 0, 60, 60).Along(660).Up(72),
                     "quick_rewards_claim_tooltip",

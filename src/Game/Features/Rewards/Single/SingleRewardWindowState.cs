@@ -80,6 +80,14 @@ public sealed class MainSingleRewardsController
         base.OnFirstResumeState();
         Sound.PlaySoundEffect(SoundName.PRICE_FANFARE_1);
         View.Appear();
+        // Several entries are a report: it is read as long as it takes.
+        if (!ViewModel.HasPacks && Model.AllRewards.Take(2).ToArray() is [var only])
+            View.Node.Get<TakenByItself>()
+                ?.Begin(
+                    new SingleRewardGroupModel(only).Items.Count,
+                    () => Status == Status.Active,
+                    () => OnClaim(false)
+                );
     }
 
     /// <summary>Whoever has opened the window goes on as soon as it is off the stack.</summary>

@@ -9,29 +9,11 @@ namespace Tarnhook.Features.Rewards;
 public sealed class RewardsInfoController
     : BaseController<RewardsInfoView, ClaimableRewardModel, RewardsInfoViewModel, RewardsContext>
 {
-    /// <summary>Until the first thing has jumped into its place: a double click is no answer yet.</summary>
-    const float Appearing = .6f;
-
-    /// <summary>To count up and to read.</summary>
-    const float Reading = 3;
-    const float ReadingEach = .5f;
-
     RewardListController rewardListController = null!;
-    bool hasAppeared;
     bool isClaimed;
 
     /// <summary>True when all packs are to be opened at once. Told once.</summary>
     public OrderedDelegate<bool> RewardClaimed { get; } = new();
-
-    /// <summary>There is nothing to decide and nobody to be told: the things are the player's already.</summary>
-    bool IsPlain => Model.FirstInfo is null && ViewModel is { HasRewards: true, QuickClaimText: null };
-
-    /// <summary>The player has pressed anywhere.</summary>
-    public void GoOn()
-    {
-        if (hasAppeared && IsPlain)
-            OnClaim(false);
-    }
 
     protected override void InitializeControllers()
     {
@@ -59,20 +41,9 @@ public sealed class RewardsInfoController
         base.OnFirstResumeState();
         Sound.PlaySoundEffect(ViewModel.HasRewards ? SoundName.PRICE_FANFARE_1 : SoundName.PRICE_FANFARE);
         Winnings.Appear(View.RewardListView, before: Model.MainPart.GetAmountBefore);
-        MainThread.Forget(GoByItself());
-    }
-
-    /// <summary>What was asked for with a press needs no second one.</summary>
-    async Task GoByItself()
-    {
-        var reading = Reading + ReadingEach * Model.Summary.Items.Count;
-        await Frames.Seconds(Appearing);
-        hasAppeared = true;
-        // Not while he looks at one of the things.
-        do await Frames.Seconds(reading - Appearing);
-        while (Status is not (Status.Active or Status.Destroyed));
-        if (Status == Status.Active)
-            GoOn();
+        if (Model.FirstInfo is null && ViewModel is { HasRewards: true, QuickClaimText: null })
+            View.Above<TakenByItself>()
+                ?.Begin(Model.Summary.Items.Count, () => Status == Status.Active, () => OnClaim(false));
     }
 
     protected override RewardsInfoViewModel CreateViewModel()

@@ -30,21 +30,15 @@ public sealed class MainRewardsController : BaseMainController<MainRewardsView, 
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(rewardsInfoController.RewardClaimed, OnClaim);
-        Dispatcher.RegisterEvent(View.Pressed, rewardsInfoController.GoOn);
     }
 
     void OnClaim(bool isQuickClaim) => Result = isQuickClaim;
 }
 
 /// <inheritdoc cref="RewardsWindowState"/>
-public sealed class MainRewardsView : BaseMainView<ClaimableRewardModel>, IPointerClick
+public sealed class MainRewardsView : BaseMainView<ClaimableRewardModel>
 {
     public required RewardsInfoView rewardsInfoView;
 
-    /// <summary>Anywhere but on a button or on one of the things.</summary>
-    public OrderedDelegate Pressed { get; } = new();
-
     public RewardsInfoView RewardsInfoView => rewardsInfoView;
-
-    void IPointerClick.PointerClick(PointerEvent e) => Pressed.Invoke();
 }

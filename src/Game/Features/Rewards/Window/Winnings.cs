@@ -28,6 +28,7 @@ static class Winnings
     /// <summary>A shade over the screen, rays of light, and the money that grows. Build into what it returns.</summary>
     public static Node Ground(Node ui, bool hasMoney = true)
     {
+        ui.Add(new TakenByItself());
         ui.Box(Fill, Skin.Shade);
         if (hasMoney)
             ui.HeadShade();
