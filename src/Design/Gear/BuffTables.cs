@@ -1,4 +1,5 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.Progress;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
 
@@ -63,6 +64,10 @@ sealed class BuffTables : IContentPart
 
     /// <summary>In the order of the panel.</summary>
     public static IEnumerable<string> Ids => buffs.Select(buff => buff.Id);
+
+    /// <summary>The helpers that a level brings.</summary>
+    public static IEnumerable<string> NewAt(int level) =>
+        buffs.Where(buff => LockTables.LevelOf(LockOf(buff.Type)) == level).Select(buff => buff.Id);
 
     static string LockOf(BuffTypeEnumProto type) =>
         type switch

@@ -46,6 +46,9 @@ sealed class LevelTables : IContentPart
                     },
                 }
             );
+            // Nobody knows what a helper is good for before he has used one.
+            foreach (var helper in BuffTables.NewAt(level))
+                draft.Root.packTable[^1].packElements.Add(Reward(PackElementTypeEnumProto.BUFF_PE, helper, 2));
             if (level >= FirstMagic && level % 5 == 0)
                 draft
                     .Root.packTable[^1]

@@ -24,6 +24,9 @@ sealed class LockTables : IContentPart
         (23, ["MULTIFISHING"]),
     ];
 
+    /// <summary>From which level on it is open.</summary>
+    public static int LevelOf(string feature) => locks.First(each => each.Features.Contains(feature)).Level;
+
     public void Write(ContentDraft draft)
     {
         draft.Text("lock.level", "Opens at level {0}");
