@@ -114,19 +114,18 @@ public sealed class EquipmentButtonController
         ViewModel.NotifyChanged();
     }
 
-    /// <summary>Free places for perks, and rods that nobody has looked at.</summary>
+    /// <summary>
+    /// Free places for perks, and rods that nobody has looked at. What is for other waters calls when he gets there.
+    /// </summary>
     List<IAmountNotification> GetNotifications()
     {
-        var backpack = Context.Game.PlayerManager.Player.Backpack;
-        var arePerksOpen = !LockFeature.GetLockModel(LockFeatureType.LICENCE_LOCK).Locked;
         var found = new List<IAmountNotification>();
-        foreach (var gear in backpack.ExtendedGears)
-        {
-            if (arePerksOpen)
-                found.AddRange(gear.PerkSlots);
-            if (gear.RodsFullyUnlocked && !ViewModel.IsGearLocked)
-                found.AddRange(backpack.GetRodsForExtendedGearId(gear.Id));
-        }
+        if (Context.Game.FisheryManager.CurrentFisheryModel?.ExtendedGearModel is not { } gear)
+            return found;
+        if (!LockFeature.GetLockModel(LockFeatureType.LICENCE_LOCK).Locked)
+            found.AddRange(gear.PerkSlots);
+        if (gear.RodsFullyUnlocked && !ViewModel.IsGearLocked)
+            found.AddRange(Context.Game.PlayerManager.Player.Backpack.GetRodsForExtendedGearId(gear.Id));
         return found;
     }
 
