@@ -99,6 +99,21 @@ public sealed class CalendarTest : IDisposable
         Assert.Equal("derby cup wheel challenge", On);
     }
 
+    /// <summary>Beginners have one derby after another, each with an end.</summary>
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(1, 2)]
+    [InlineData(2, 3)]
+    [InlineData(5, 2)]
+    public void Who_comes_in_the_middle_of_a_run_stays_to_its_end_but_not_for_the_next_ones(int day, int days)
+    {
+        clock.Advance(day * 24 * 3600);
+        player.Profile.Level = 5;
+        player.Profile.Rise();
+        var first = Calendar.For(player, "derby").First();
+        Assert.Equal(days, first.Lasts.TotalDays);
+    }
+
     [Fact]
     public void What_a_level_opens_is_on_at_once_until_the_end_of_the_next_day()
     {

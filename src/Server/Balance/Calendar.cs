@@ -145,8 +145,8 @@ public static class Calendar
         if (OpeningOf(player, feature) is { } opening && opening.Until > today)
         {
             // Whoever comes in the middle of a run stays to its end.
-            foreach (var span in usual.Where(span => span.From <= opening.Until && span.Until > opening.Until))
-                opening = opening with { Until = span.Until };
+            if (usual.FindIndex(span => span.From < opening.Until && span.Until > opening.Until) is >= 0 and var joined)
+                opening = opening with { Until = usual[joined].Until };
             return usual.Where(span => span.From >= opening.Until).Prepend(opening);
         }
         // What has just opened has the place to itself.
