@@ -32,11 +32,11 @@ public sealed class LevelUpWindowController
     IReadOnlyList<LockFeatureModel> GetUnlockedFeatures() =>
         [.. Context.Game.LockFeatureManager.GetUnLockedFeaturesByPlayerLevel(Model.Level)];
 
-    /// <summary>What the player is heading for.</summary>
+    /// <summary>The water that has just opened, or the one that the player is heading for.</summary>
     string NextWater() =>
-        Context.Game.FisheryManager.FisheryModels.Find(water => water.MinimalLevel > Model.Level) is { } next
-            ? Phrasel.GetPhrasel("levelUp.next", next.ContentItem.Name, next.MinimalLevel)
-            : "";
+        Context.Game.FisheryManager.FisheryModels.Find(water => water.MinimalLevel >= Model.Level) is not { } next ? ""
+        : next.MinimalLevel == Model.Level ? Phrasel.GetPhrasel("levelUp.water", next.ContentItem.Name)
+        : Phrasel.GetPhrasel("levelUp.next", next.ContentItem.Name, next.MinimalLevel);
 
     protected override void SetupControllers()
     {
