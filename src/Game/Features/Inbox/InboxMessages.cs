@@ -157,7 +157,7 @@ public sealed class InboxMessageView : BaseView<InboxMessageModel>
         rewardTimerText.Node.Active = newModel.TTLSpecified;
         rewardTimerText.Setup(TimeModel.FromSecondsFromNow(newModel.PostTime + newModel.TTL - Now));
         var age = Now - newModel.PostTime;
-        timeText.Text = Timer.RemainingTimeToStringShorten(Math.Max(60, age));
+        timeText.Text = Phrasel.GetPhrasel("inbox.age", Timer.RemainingTimeToStringShorten(Math.Max(60, age)));
         var button = Hashed(newModel.ButtonTranslation);
         claimButtonText.Text = button.Length > 0 ? button : Phrasel.GetPhrasel("achievements.claim");
         linkText.Text = button.Length > 0 ? button : Phrasel.GetPhrasel("inbox.more");

@@ -43,7 +43,6 @@ namespace Tarnhook.Features.Vanity
             if (Game is null)
                 return;
             PlayerCard = new(Game.PlayerManager.Player.Profile);
-            Game.MainScreenWindowManager.ProfileNotifications.Add(NotificationCounter);
             Game.ModelHandlers.PackElementModelHandler.IsOwned = IsDuplicate;
             Game.RewardManager.onRewardItemIdQueuedToClaim.Add(OnRewardItemIdQueuedToClaim);
             Game.RewardManager.onRewardItemIdDeQueuedToClaim.Add(OnRewardItemIdDeQueuedToClaim);
