@@ -49,7 +49,7 @@ static class MissionDesign
         ["upgrade"] = "Make lures better {amount} times",
         ["cards"] = "Find {amount} cards for lures",
         ["packs"] = "Open {amount} packs",
-        ["duel"] = "Fish in {amount} × duel",
+        ["duel"] = "Duels to fish: {amount}",
         ["ferryman"] = "Fish against the Old Ferryman",
         ["events"] = "Win {amount} rewards in events",
     };
