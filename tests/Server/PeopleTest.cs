@@ -104,6 +104,7 @@ public sealed class PeopleTest : IDisposable
     public void A_gift_that_is_overlooked_comes_by_itself_once()
     {
         client.LogIn("anna");
+        Fish(1);
         var ask = new GetMainscreenMessageRequest();
         Assert.Null(client.Ask<GetMainscreenMessageReply>(ask).message);
         played.Clock.Advance(24 * 3600);

@@ -24,7 +24,7 @@ sealed class LetterTables : IContentPart
     [
         new(
             "welcome",
-            2,
+            1,
             "old-tom",
             "Welcome to the water!",
             "So you are the new one. Here is something for your first thermos of tea. Spend it on lures, that is what I do."

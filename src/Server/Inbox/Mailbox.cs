@@ -33,12 +33,15 @@ public sealed class Mailbox : PlayerPart
 
     public override void Hear(Deed deed)
     {
-        if (deed.Kind == DeedKind.LevelReached)
+        if (deed.Kind is DeedKind.LevelReached or DeedKind.FishCaught)
             Deliver();
     }
 
+    /// <summary>Nobody writes to people who have not caught a fish yet: they have enough to learn.</summary>
     void Deliver()
     {
+        if (Player.Profile.CaughtFish == 0)
+            return;
         int level = Player.Profile.Level;
         foreach (var letter in Letters)
             if (letter.playerLevelRange is { } levels && level >= levels.min && level <= levels.max)
