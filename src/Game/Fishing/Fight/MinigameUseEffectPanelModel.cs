@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Gear;
@@ -98,7 +99,6 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
 
     static AssetBundleEntryModel Icon(string name) => AssetBundleEntryModel.CreateFromAssetBundlePath("icons/" + name);
 
-    /// <summary>Nothing for nothing.</summary>
-    static string Percent(double share) =>
-        share > 0 ? Phrasel.GetPhrasel("happyHours.more", Math.Round(share * 100, 1)) : "";
+    /// <summary>Nothing for nothing, else as properties of rods tell it.</summary>
+    static string Percent(double share) => share > 0 ? share.ToString("0.#%", CultureInfo.CurrentCulture) : "";
 }

@@ -26,11 +26,15 @@ public sealed class CardUpgradeMainController
     bool isUpgrading;
     bool isJoyful;
 
-    /// <summary>The last step that the copies allow has been taken.</summary>
+    /// <summary>The last step that copies and coins allow has been taken.</summary>
     bool isDone;
 
     LureModel Lure => Model.Lure;
     bool IsUpgradeable => Lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE;
+
+    /// <summary>Whoever has spent his coins is not asked for more.</summary>
+    bool IsNextAffordable =>
+        Lure.NextUpgrade?.UpgradePrice.DefaultPrice is not { } price || Context.Game.ShopManager.HasResources(price);
 
     /// <summary>An upgrade that is given away has to be taken.</summary>
     public void OnNativeBackButtonClicked()
@@ -252,7 +256,7 @@ public sealed class CardUpgradeMainController
         if (Status == Status.Destroyed)
             return;
         isUpgrading = isJoyful = false;
-        isDone = !IsUpgradeable;
+        isDone = !IsUpgradeable || !IsNextAffordable;
         if (!isDone)
             Continue();
         // The window is left when the player comes back to it.

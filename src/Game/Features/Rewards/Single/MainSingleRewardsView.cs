@@ -13,6 +13,7 @@ public sealed class MainSingleRewardsView : BaseMainView<SingleRewardViewModel>
     public required Template<SingleRewardGroupView> OnlyEntryTemplate { get; init; }
     public required ViewContainer rewardGroupContainer;
     public required TkButton claimButton;
+    public required PhraselText claimButtonText;
 
     /// <summary>Claims, and opens all packs at once.</summary>
     public required TkButton quickClaimButton;
@@ -46,6 +47,7 @@ public sealed class MainSingleRewardsView : BaseMainView<SingleRewardViewModel>
     {
         base.OnModelChanged(oldModel, newModel);
         rewardGroupContainer.Setup(newModel.RewardGroupsAdapter);
+        claimButtonText.Setup(newModel.HasPacks ? "rewards.open" : "packs.done");
         quickClaimButton.Node.Active = tooltipButton.Node.Active =
             newModel.HasPacks && LiveContent.QuickClaimSettings.Enabled;
         if (quickClaimButton.Node.Active)

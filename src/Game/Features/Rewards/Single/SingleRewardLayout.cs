@@ -72,6 +72,7 @@ static class SingleRewardLayout
                 .Node.Add(new Localization.PhraselText { TranslationId = "yourRewards" });
             var list = all.List(Centre(Width + 40, HeightOfList(false)).Up(20), Flow.Down(20, new(0, 10, 0, 10)));
             var quick = all.Button(Bottom(92).Wide(380).Along(430).Up(56), Skin.Blue);
+            var claim = all.Button(Bottom(104).Wide(440).Up(50), Skin.Gold);
             ui.PopsUp(all);
             return new()
             {
@@ -79,7 +80,8 @@ static class SingleRewardLayout
                 EntryTemplate = Entry,
                 OnlyEntryTemplate = OnlyEntry,
                 rewardGroupContainer = list.Paged(),
-                claimButton = all.Button(Bottom(104).Wide(440).Up(50), Skin.Gold, "packs.done").AsMain(),
+                claimButton = claim.AsMain(),
+                claimButtonText = claim.Phrase(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Gold.Deep)),
                 tooltipButton = all.Hint(
                     Spot(.5f, 0, 60, 60).Along(660).Up(72),
                     "quick_rewards_claim_tooltip",

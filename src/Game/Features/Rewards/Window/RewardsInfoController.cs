@@ -41,7 +41,7 @@ public sealed class RewardsInfoController
         base.OnFirstResumeState();
         Sound.PlaySoundEffect(ViewModel.HasRewards ? SoundName.PRICE_FANFARE_1 : SoundName.PRICE_FANFARE);
         Winnings.Appear(View.RewardListView, before: Model.MainPart.GetAmountBefore);
-        if (Model.FirstInfo is null && ViewModel is { HasRewards: true, QuickClaimText: null })
+        if (Model.FirstInfo is null && ViewModel is { HasRewards: true, HasPacks: false })
             View.Above<TakenByItself>()
                 ?.Begin(Model.Summary.Items.Count, () => Status == Status.Active, () => OnClaim(false));
     }
@@ -58,6 +58,7 @@ public sealed class RewardsInfoController
             HasRewards = Model.Summary.Items.Count > 0,
             QuickClaimText =
                 settings.Enabled && Model.Boosters.Count > 0 ? Phrasel.GetPhrasel(settings.ButtonTranslationId) : null,
+            HasPacks = Model.Boosters.Count > 0,
             HasDrafts = Model.Boosters.Any(pack => pack.AllItems.Any(item => item is ClaimableRewardDraftItemModel)),
         };
         return Model.FirstInfo switch
@@ -133,6 +134,9 @@ public sealed record RewardsInfoViewModel : IModel
     /// <summary>A match can end without any.</summary>
     public bool HasRewards { get; init; }
 
+    /// <summary>They open next.</summary>
+    public bool HasPacks { get; init; }
+
     /// <summary>None where packs are opened one by one.</summary>
     public string? QuickClaimText { get; init; }
 
@@ -186,7 +190,11 @@ public sealed class RewardsInfoView : BaseView<RewardsInfoViewModel>
         jackpotStateSwitch.ChangeState(newModel.IsJackpot ? "Jackpot" : "None");
         noRewardsText.Node.Active = !newModel.HasRewards;
         rewardListView.Node.Active = newModel.HasRewards;
-        claimButtonText.Setup(newModel.HasRewards ? "packs.done" : "ok");
+        claimButtonText.Setup(
+            !newModel.HasRewards ? "ok"
+            : newModel.HasPacks ? "rewards.open"
+            : "packs.done"
+        );
         quickClaimButton.Node.Active = newModel.QuickClaimText is not null;
         quickClaimButtonText.Text = newModel.QuickClaimText ?? "";
         draftText.Node.Active = newModel is { QuickClaimText: not null, HasDrafts: true };
