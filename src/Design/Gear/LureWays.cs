@@ -37,6 +37,14 @@ static class LureWays
                 draft.Text("lures.shop.about", "The larger the pack, the rarer its lures."),
                 "tokens.shop",
                 "SHOP"
+            ),
+            // The only way that is open to everybody.
+            Way(
+                SectionType.GET,
+                "lures.stars",
+                draft.Text("lures.stars.bags", "The more stars your fish bring, the more bags of lures."),
+                "lures.toStars",
+                "STARMETER"
             )
         );
     }

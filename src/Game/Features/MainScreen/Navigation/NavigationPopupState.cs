@@ -75,7 +75,11 @@ public class NavigationPopupController<T>
             NavigationPopupSectionView,
             NavigationPopupSectionModel,
             NavigationPopupContext
-        >(this, NavigationPopupSectionView.Row, Model.Sections);
+        >(
+            this,
+            NavigationPopupSectionView.Row,
+            Model.Sections.Where(section => !ShortcutHelper.IsLocked(section.SectionContentModel.Shortcut))
+        );
         ViewModel.IsTimeRestrictedState = TarnhookStateSwitch.Get(Model.IsTimeRestricted);
         ViewModel.LurePackElementModel = Model.LurePackElementModel;
         ViewModel.NotifyChanged();

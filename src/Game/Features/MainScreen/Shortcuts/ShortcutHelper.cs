@@ -20,6 +20,19 @@ public static class ShortcutHelper
     public static bool IsPvPShortcut(ShortcutContentModel shortcut) =>
         shortcut.Type is ShortcutType.DUEL or ShortcutType.BATTLE_ROYALE or ShortcutType.SURVIVAL_HUB;
 
+    /// <summary>The player has not come so far yet.</summary>
+    public static bool IsLocked(ShortcutContentModel? shortcut)
+    {
+        var feature = shortcut?.Type switch
+        {
+            ShortcutType.DUEL => LockFeatureType.PVP,
+            ShortcutType.SHOP => LockFeatureType.SHOP,
+            ShortcutType.CLAN_WINDOW => LockFeatureType.CLAN,
+            _ => LockFeatureType.NONE,
+        };
+        return feature != LockFeatureType.NONE && LockFeature.GetLockModel(feature).Locked;
+    }
+
     static string ReasonFor(ShortcutType? type) =>
         type switch
         {
