@@ -12,12 +12,14 @@ public sealed class ShopTest : IDisposable
     [Fact]
     public void What_was_paid_comes_once_though_the_server_ends_before_it_is_taken()
     {
+        long before;
         using (var client = Enter(10))
         {
+            before = Sonars(client);
             long pearls = Has(client, "HARD_CURRENCY");
             Assert.True(Buy(client, "sonar.buff", 3).result);
             Assert.Equal(pearls - 12, Has(client, "HARD_CURRENCY"));
-            Assert.Equal(0, Sonars(client));
+            Assert.Equal(before, Sonars(client));
         }
         played.Restart();
         using (var client = Enter())
@@ -25,11 +27,11 @@ public sealed class ShopTest : IDisposable
             var reward = client.Heard.OfType<AfterLoginClaimableRewards>().Single().rewards.Single();
             for (int i = 0; i < 2; i++)
                 client.Send(new ClaimRewardPartRequest { rewardId = reward.id, partId = 1 });
-            Assert.Equal(3, Sonars(client));
+            Assert.Equal(before + 3, Sonars(client));
         }
         played.Restart();
         using var last = Enter();
-        Assert.Equal(3, Sonars(last));
+        Assert.Equal(before + 3, Sonars(last));
         Assert.Empty(last.Heard.OfType<AfterLoginClaimableRewards>());
     }
 

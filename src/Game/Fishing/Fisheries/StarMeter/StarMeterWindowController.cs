@@ -144,8 +144,9 @@ public sealed class StarMeterWindowController
                 () =>
                 {
                     Context.Game.StarMeterManager.UpdateShowTutorialArrowOnMainscreen(true);
+                    // Also when another window has led here.
                     if (Status == Status.Active)
-                        Context.GoBackToPreviousState();
+                        Context.BackToMainScreen();
                 }
             );
     }
