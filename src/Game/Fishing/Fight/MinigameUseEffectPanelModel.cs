@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Gear;
@@ -100,5 +99,5 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
     static AssetBundleEntryModel Icon(string name) => AssetBundleEntryModel.CreateFromAssetBundlePath("icons/" + name);
 
     /// <summary>Nothing for nothing, else as properties of rods tell it.</summary>
-    static string Percent(double share) => share > 0 ? share.ToString("0.#%", CultureInfo.CurrentCulture) : "";
+    static string Percent(double share) => share > 0 ? Phrasel.Values.Share(share, "0.#") : "";
 }
