@@ -99,5 +99,5 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
     static AssetBundleEntryModel Icon(string name) => AssetBundleEntryModel.CreateFromAssetBundlePath("icons/" + name);
 
     /// <summary>Nothing for nothing, else as properties of rods tell it.</summary>
-    static string Percent(double share) => share > 0 ? Phrasel.Values.Share(share, "0.#") : "";
+    static string Percent(double share) => share > 0 ? Phrasel.Values.Share((float)share) : "";
 }
