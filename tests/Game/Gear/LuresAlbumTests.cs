@@ -148,7 +148,8 @@ public sealed class LuresAlbumTests : IDisposable
         played.Engine.Tap(panel.findButton);
         played.Until(() => played.Game.GameStateMachine.CurrentState is NavigationPopupState { IsActive: true });
         played.UntilCalm();
-        Assert.Equal(3, played.View<NavigationPopupView>().Model.SectionsAdapter!.Count);
+        // Duels, shop and clan are still closed to him; the stars are not.
+        Assert.Equal(1, played.View<NavigationPopupView>().Model.SectionsAdapter!.Count);
     }
 
     [Fact]
