@@ -169,6 +169,9 @@ public abstract class Component : EngineObject, INode
     /// <summary>For the engine's own components: runs before the hook, so that a game class need not call its base.</summary>
     internal virtual void EnabledChanged() { }
 
-    /// <summary>Once, when it has been destroyed: gives back what does not belong to the garbage collector.</summary>
-    internal virtual void Freed() { }
+    /// <summary>
+    /// Once, when it has been destroyed, also when it was never active: gives back what the garbage collector does not know
+    /// of, and lets go those who live longer.
+    /// </summary>
+    protected internal virtual void WhenFreed() { }
 }

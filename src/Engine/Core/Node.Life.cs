@@ -78,7 +78,7 @@ public sealed partial class Node
             if (c.IsDestroyed || !c.Owner!.IsWithin(this))
                 continue;
             c.IsDestroyed = true;
-            c.Freed();
+            c.WhenFreed();
         }
         Scratch<Component>.Return(all);
 

@@ -107,7 +107,7 @@ public sealed partial class Node : EngineObject, INode
             c.Call(Hooks.WhenDestroyed);
         c.IsDestroyed = true;
         Components.Remove(c);
-        c.Freed();
+        c.WhenFreed();
     }
 
     internal void Attach(Component c)

@@ -170,7 +170,7 @@ public class Label : Visual, ILayoutSize
         ink.Fill(c, paint, style.Colour, tint);
     }
 
-    internal override void Freed() => DropInk();
+    protected internal override void WhenFreed() => DropInk();
 
     TextBlock Set(Rect box)
     {

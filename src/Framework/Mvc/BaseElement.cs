@@ -86,11 +86,7 @@ public abstract class BaseElement<T> : Component, ISetupableElement<T>
         modelObserver?.Detach();
     }
 
-    protected override void WhenDestroyed()
-    {
-        modelObserver?.Detach();
-        modelObserver?.Clear();
-    }
+    protected override void WhenFreed() => modelObserver?.Clear();
 
     void Setup(T model, bool force)
     {

@@ -57,6 +57,18 @@ public sealed class ViewTests : IDisposable
         Assert.Equal("init new 0 1 2 4 new 4 ", element.Heard);
     }
 
+    [Fact]
+    public void A_model_forgets_an_element_that_was_destroyed_before_anybody_saw_it()
+    {
+        var score = new Score();
+        var hidden = SceneTree.Top.Child();
+        hidden.Active = false;
+        hidden.Add(new ScoreElement()).Setup(score);
+        Assert.Equal(1, ((OrderedDelegate)score.ModelUpdated).Count);
+        hidden.DestroyNow();
+        Assert.Equal(0, ((OrderedDelegate)score.ModelUpdated).Count);
+    }
+
     sealed class Bell(OrderedDelegate rung, OrderedDelegate? missing) : BaseElement<Score>
     {
         public int Heard;
