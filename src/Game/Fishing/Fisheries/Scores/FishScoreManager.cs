@@ -119,7 +119,14 @@ namespace Tarnhook.Fishing.Fisheries
             if (status != DataStatus.NeedsUpdate || id.Length == 0)
                 return;
             status = DataStatus.WaitingForUpdate;
-            SendNotification(new FishingGearManagerFisheryDataRequest { fisheryId = id });
+            SendGeneralRequest<FishingGearManagerFisheryDataRequest, FishingGearManagerFisheryDataNotification>(
+                new() { fisheryId = id },
+                blockInput: false,
+                static _ => { },
+                null,
+                // Who waits goes on without, and the next one asks again.
+                () => status = DataStatus.NeedsUpdate
+            );
         }
 
         async Task Answer(LureModel lure, FishScoreTargetWindow window, Action<FishScoreUIData?> callback)
