@@ -58,13 +58,19 @@ public sealed class BuffMeterClaimRewardController
     async Task Claim()
     {
         isClaiming = true;
-        await Meter.ClaimRewards();
-        if (Status == Status.Destroyed)
-            return;
-        if (Meter.Model.HasThresholdToClaim || !Meter.Model.IsFinished)
-            await Meter.Open(ChangeStateFlag.Replace);
-        else
-            Context.GoBackToPreviousState();
+        var goesOn = false;
+        try
+        {
+            await Meter.ClaimRewards();
+            if (Status != Status.Destroyed)
+                goesOn = await Meter.Open(ChangeStateFlag.Replace);
+        }
+        finally
+        {
+            // There is no other way out.
+            if (!goesOn && Status != Status.Destroyed)
+                Context.GoBackToPreviousState();
+        }
     }
 }
 

@@ -79,34 +79,39 @@ namespace Tarnhook.Features.BuffMeters
         {
             if (Model.IsFinished || Model.HasThresholdFromOtherBuffMeter)
                 return;
-            Model.MarkThresholdToClaim(
-                await SendRequest<BuffMeterClaimThresholdReply>(
-                    new BuffMeterClaimThresholdRequest { buffMeterId = Model.Id }
-                )
+            var reply = await SendRequest<BuffMeterClaimThresholdReply>(
+                new BuffMeterClaimThresholdRequest { buffMeterId = Model.Id }
             );
+            // Who refuses says nothing.
+            if (reply.freeReward is not null || reply.paidThresholdOfferIdSpecified)
+                Model.MarkThresholdToClaim(reply);
         }
 
         /// <summary>A press on the meter: takes what is ready, or shows all there is.</summary>
-        public async Task Open(ChangeStateFlag flag = ChangeStateFlag.Add)
+        /// <returns>False when no window opens.</returns>
+        public async Task<bool> Open(ChangeStateFlag flag = ChangeStateFlag.Add)
         {
             if (Model.HasThresholdToClaim)
             {
                 if (Model.ThresholdsToClaim.Count == 0)
                     await ClaimThreshold();
-                if (Model.ThresholdsToClaim.Count > 0)
-                    Game.GameStateMachine.ChangeState<BuffMeterClaimRewardState, BuffMeterClaimThresholdModel>(
-                        Model.GetCurrentThreshold,
-                        flag
-                    );
-                else
+                if (Model.ThresholdsToClaim.Count == 0)
+                {
                     SendUpdateRequest();
+                    return false;
+                }
+                Game.GameStateMachine.ChangeState<BuffMeterClaimRewardState, BuffMeterClaimThresholdModel>(
+                    Model.GetCurrentThreshold,
+                    flag
+                );
+                return true;
             }
-            else if (!Model.IsFinished)
-            {
-                var window = await SendRequestOnWindowEntry();
-                window.OnEndTimeReached.Add(() => Game.GameStateMachine.BackToMainscreen());
-                Game.GameStateMachine.ChangeState<BuffMeterState, BuffMeterWindowModel>(window, flag);
-            }
+            if (Model.IsFinished)
+                return false;
+            var window = await SendRequestOnWindowEntry();
+            window.OnEndTimeReached.Add(() => Game.GameStateMachine.BackToMainscreen());
+            Game.GameStateMachine.ChangeState<BuffMeterState, BuffMeterWindowModel>(window, flag);
+            return true;
         }
 
         /// <summary>True when it was bought; its things wait until the next rewards are shown.</summary>

@@ -1,0 +1,61 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.BuffMeters;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Gear;
+using Tarnhook.Protocol;
+using Tarnhook.Server;
+using Tarnhook.Server.Developers;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>What the server refuses once must not be missing for the rest of the evening.</summary>
+public sealed class RefusalTests : IDisposable
+{
+    readonly PlayedGame played = new(new Trial(30));
+
+    public RefusalTests() => played.ReachMainScreen();
+
+    public void Dispose() => played.Dispose();
+
+    void Refuse<T>()
+    {
+        played.Server.Trouble = request => RefusedException.Unless(request is not T, "not now");
+    }
+
+    [Fact]
+    public void Scores_of_lures_are_asked_for_again()
+    {
+        var scores = played.Game.FishScoreManager;
+        var water = played.Game.FisheryManager.CurrentFisheryModel!;
+        Refuse<FishingGearManagerFisheryDataRequest>();
+        scores.OnFisherySelected(water);
+        played.Until(() => !played.Refusals.IsEmpty);
+        played.Server.Trouble = null;
+        FishScoreUIData? told = null;
+        scores.GetFishScoreData(
+            water.PlayerLures.First(lure => lure is { IsFishery: false, IsAvailable: true }),
+            FishScoreTargetWindow.LureUpgrade,
+            data => told = data
+        );
+        played.Until(() => told is not null);
+    }
+
+    [Fact]
+    public void A_reward_of_the_meter_that_is_refused_opens_no_empty_window()
+    {
+        var meter = played.Game.BuffMeterManager;
+        played.Game.Command("BuffMeter.Start");
+        played.Until(() => meter.Model.IsAvailable);
+        played.Game.Command("BuffMeter.Fill", ("points", 90));
+        played.Until(() => meter.Model.HasThresholdToClaim);
+        Refuse<BuffMeterClaimThresholdRequest>();
+        var opening = meter.Open();
+        played.Until(() => opening.IsCompleted && !played.Game.GameStateMachine.IsChanging);
+        Assert.IsType<MainScreenWindowState>(played.Window);
+        played.Server.Trouble = null;
+        played.Until(() => meter.Model.HasThresholdToClaim);
+        MainThread.Forget(meter.Open());
+        played.UntilOpen<BuffMeterClaimRewardState>();
+    }
+}
