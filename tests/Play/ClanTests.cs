@@ -34,6 +34,22 @@ public sealed class ClanTests : IDisposable
         played.Until(() => SceneTree.Top.Below<ClanWallPanel>() is not null);
 
         var wall = played.Find<ClanWallPanel>();
+        Assert.False(wall.packs.Node.Active);
+        var pack = new ClanPackContentModel(
+            new()
+            {
+                id = "late",
+                goalIconAssetBundleEntry = new(),
+                clanPackLevels =
+                {
+                    new() { requiredAmount = 10, largeIconAssetBundleEntry = new() },
+                },
+            }
+        );
+        played.Game.ClanPacksManager.ClanPacksPanelModel.Update([(new(), pack)], _ => null, false);
+        Assert.True(wall.packs.Node.Active);
+        played.Game.ClanPacksManager.ClanPacksPanelModel.Clear();
+        Assert.False(wall.packs.Node.Active);
         wall.input.Text =
             "Hello <b>all</b>! Has anybody seen the heron that sits on my float whenever I look away? "
             + "I would like to have the float back before the weekend.";

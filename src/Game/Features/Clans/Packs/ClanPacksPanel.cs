@@ -312,7 +312,6 @@ public sealed class ClanPackWidgetElement : BaseElement<ClanPacksPanelModel>
 
     void UpdateElement()
     {
-        Node.Active = Model.SlotModels.Count > 0;
         if (Model.SlotModels is not [var pack, ..])
             return;
         var level = pack.CurrentLevelModel;

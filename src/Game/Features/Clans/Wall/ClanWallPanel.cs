@@ -60,7 +60,10 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
         ModelObserver.Observe(Clans.WallModel, () => View.ShowWall(Clans.WallModel));
         View.packs.ClaimClicked = pack =>
             MainThread.Forget(Context.Game.ClanPacksManager.OpenClanPack(pack.ContentModel.PackId));
-        View.packs.Setup(Context.Game.ClanPacksManager.ClanPacksPanelModel);
+        var packs = Context.Game.ClanPacksManager.ClanPacksPanelModel;
+        View.packs.Setup(packs);
+        // Hidden, it would not hear of the first one.
+        ModelObserver.Observe(packs, () => View.packs.Node.Active = packs.SlotModels.Count > 0);
         var season = Context.Game.ClanSeasonManager.ClanSeasonModel;
         ModelObserver.Observe(season, () => View.league.Show(season));
         ShowMatch();
