@@ -37,7 +37,7 @@ public sealed class OfferTests : IDisposable
         OpenFromMainScreen();
         played.Until(() => SceneTree.Top.Below<BaseOfferPackView>() is not null && !Game.WindowManager.IsBlocking);
         played.Engine.Run(40);
-        played.Engine.Tap(played.Find<BaseOfferPackView>().buy);
+        played.Engine.Tap(played.Find<BaseOfferPackView>().foot.Buy);
         TakeReward();
         played.UntilOpen<MainScreenWindowState>();
         Assert.Equal(100 - pack.Price!.DefaultPrice!.Price, Pearls);
@@ -101,7 +101,7 @@ public sealed class OfferTests : IDisposable
         OpenFromMainScreen();
         played.UntilOpen<CustomOfferpackWindowState>();
         played.Engine.Run(40);
-        played.Engine.Tap(played.Find<BaseOfferPackView>().buy);
+        played.Engine.Tap(played.Find<BaseOfferPackView>().foot.Buy);
         played.UntilOpen<SimplePopupState>();
         Assert.Equal((29, true), (Pearls, pack.CanBeBought));
         Game.GameStateMachine.BackToMainscreen();

@@ -76,17 +76,7 @@ public static class OfferWindows
 public abstract class BaseOfferPackView : TkMainView<OfferPackModel>
 {
     public required Label title;
-    public required TkButton buy;
-    public required PriceView price;
-
-    /// <summary>In place of the price, where the design wants that.</summary>
-    public required PhraselText buyText;
-    public required TimerTextCanvas timer;
-    public required Label left;
-    public required PhraselText owned;
-    public required TkButton less;
-    public required TkButton more;
-    public required Label amount;
+    public required Footer foot;
 
     public OrderedDelegate BuyButtonClicked { get; } = new();
     public OrderedDelegate<int> AmountClicked { get; } = new();
@@ -95,9 +85,9 @@ public abstract class BaseOfferPackView : TkMainView<OfferPackModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(buy.OnClick, BuyButtonClicked.Invoke);
-        Listen(less.OnClick, () => AmountClicked.Invoke(-1));
-        Listen(more.OnClick, () => AmountClicked.Invoke(1));
+        Listen(foot.Buy.OnClick, BuyButtonClicked.Invoke);
+        Listen(foot.Less.OnClick, () => AmountClicked.Invoke(-1));
+        Listen(foot.More.OnClick, () => AmountClicked.Invoke(1));
     }
 
     TextStyle titleStyle = null!;
@@ -111,7 +101,7 @@ public abstract class BaseOfferPackView : TkMainView<OfferPackModel>
         titleStyle = title.Style;
         usualClose = closeButton.Get<TileFace>()!.Look;
         greyClose = usualClose with { Top = Skin.Grey.Body, Bottom = Skin.Grey.Deep };
-        buyPlace = buy.Node.AnchoredPosition;
+        buyPlace = foot.Buy.Node.AnchoredPosition;
     }
 
     /// <summary>The player has all of it already, so it is not sold to him.</summary>
@@ -139,22 +129,22 @@ public abstract class BaseOfferPackView : TkMainView<OfferPackModel>
         // Who can't press it still has the key that leads back.
         closeButton.Node.Active = Model.CloseButtonIsGray || !Model.CloseButtonIsNotAvailable;
         closeButton.Get<TileFace>()!.Look = Model.CloseButtonIsGray ? greyClose : usualClose;
-        buy.Node.AnchoredPosition = Model.Style?.BuyButtonPosition ?? buyPlace;
-        timer.Node.Active = Model is { HideTimer: false, IsPopupOffer: false, IsForeverOffer: false };
-        timer.Setup(Model.ExpireTime);
-        left.Node.Active = Model.PurchaseLeft > 1;
-        left.Text = Phrasel.GetPhrasel("shop.left", Model.PurchaseLeft);
-        owned.Node.Active = IsOwned;
-        buy.Interactable = Model.CanBeBought && !IsOwned;
+        foot.Buy.Node.AnchoredPosition = Model.Style?.BuyButtonPosition ?? buyPlace;
+        foot.Timer.Node.Active = Model is { HideTimer: false, IsPopupOffer: false, IsForeverOffer: false };
+        foot.Timer.Setup(Model.ExpireTime);
+        foot.Left.Node.Active = Model.PurchaseLeft > 1;
+        foot.Left.Text = Phrasel.GetPhrasel("shop.left", Model.PurchaseLeft);
+        foot.Owned.Node.Active = IsOwned;
+        foot.Buy.Interactable = Model.CanBeBought && !IsOwned;
         var hasText = Model.BuyButtonTranslationId.Length > 0;
-        buyText.Node.Active = hasText;
-        price.Node.Active = !hasText;
+        foot.BuyText.Node.Active = hasText;
+        foot.Price.Node.Active = !hasText;
         if (hasText)
-            buyText.Setup(Model.BuyButtonTranslationId);
-        amount.Node.Parent!.Active = Model.MultiplePurchase;
-        amount.Text = Phrasel.GetPhrasel("shop.amount", Model.MultiplePurchaseAmount);
-        less.Interactable = Model.MultiplePurchaseAmount > 1;
-        more.Interactable = Model.MultiplePurchaseAmount < Model.PurchaseLeft;
+            foot.BuyText.Setup(Model.BuyButtonTranslationId);
+        foot.Amount.Node.Parent!.Active = Model.MultiplePurchase;
+        foot.Amount.Text = Phrasel.GetPhrasel("shop.amount", Model.MultiplePurchaseAmount);
+        foot.Less.Interactable = Model.MultiplePurchaseAmount > 1;
+        foot.More.Interactable = Model.MultiplePurchaseAmount < Model.PurchaseLeft;
     }
 
     protected override void OnModelChanged(OfferPackModel? oldModel, OfferPackModel newModel)
@@ -165,28 +155,25 @@ public abstract class BaseOfferPackView : TkMainView<OfferPackModel>
     }
 
     /// <summary>The lower edge of a popup: what is left, the price, and until when.</summary>
-    protected static T Foot<T>(PopupPanel popup, Func<Footer, T> make)
-        where T : BaseOfferPackView
+    protected static Footer Foot(PopupPanel popup)
     {
         var buy = popup.FootButton(Skin.Green);
-
         var row = popup.Child(Spot(1, 0, 270, 72).Inset(0, 0, 50, 48), "Amount");
-        return make(
-            new(
-                buy,
-                buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 0)),
-                buy.Phrase(Fill.Inset(20, 0, 20, 0), Skin.Text.Button.Edged(Skin.Green.Deep)),
-                popup.Put(Countdowns.Text, Spot(0, 0, 260, 44).Inset(60, 0, 0, 62)),
-                popup.Text(Spot(1, 0, 260, 44).Inset(0, 0, 60, 62), Skin.Text.Label.ToRight),
-                popup.Phrase(Bottom(36).Up(136), Skin.Text.Label, "offers.owned"),
-                row.RoundButton(Left(72), "minus"),
-                row.RoundButton(Right(72), "plus"),
-                row.Text(Fill.Inset(80, 0, 80, 0), Skin.Text.Heading)
-            )
+        return new(
+            buy,
+            buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 0)),
+            buy.Phrase(Fill.Inset(20, 0, 20, 0), Skin.Text.Button.Edged(Skin.Green.Deep)),
+            popup.Put(Countdowns.Text, Spot(0, 0, 260, 44).Inset(60, 0, 0, 62)),
+            popup.Text(Spot(1, 0, 260, 44).Inset(0, 0, 60, 62), Skin.Text.Label.ToRight),
+            popup.Phrase(Bottom(36).Up(136), Skin.Text.Label, "offers.owned"),
+            row.RoundButton(Left(72), "minus"),
+            row.RoundButton(Right(72), "plus"),
+            row.Text(Fill.Inset(80, 0, 80, 0), Skin.Text.Heading)
         );
     }
 
-    protected sealed record Footer(
+    /// <param name="BuyText">In place of the price, where the design wants that.</param>
+    public sealed record Footer(
         TkButton Buy,
         PriceView Price,
         PhraselText BuyText,
@@ -213,7 +200,7 @@ public abstract class BaseOfferPackController<TView> : BaseMainController<TView,
         ShowPrice();
         SetupChild(
             priceController,
-            View.price,
+            View.foot.Price,
             Model is { UseInAppPrice: true, InAppPrice: { } money } ? PriceModel.Of(money) : price
         );
     }
@@ -306,26 +293,15 @@ public sealed class CustomOfferpackWindow : BaseOfferPackView
         {
             var popup = ui.PopupWindow(Centre(1260, 820));
             var at = Top(540).Inset(40, 80, 40, 0);
-            return Foot(
-                popup,
-                foot => new CustomOfferpackWindow
-                {
-                    closeButton = popup.Close,
-                    title = popup.Title,
-                    usual = popup.Put(CustomOfferpackPackage.Default, at),
-                    character = popup.Put(CustomOfferpackPackage.Character, at),
-                    modern = popup.Put(CustomOfferpackPackageModernLayout.Package, at),
-                    buy = foot.Buy,
-                    price = foot.Price,
-                    buyText = foot.BuyText,
-                    timer = foot.Timer,
-                    left = foot.Left,
-                    owned = foot.Owned,
-                    less = foot.Less,
-                    more = foot.More,
-                    amount = foot.Amount,
-                }
-            );
+            return new()
+            {
+                foot = Foot(popup),
+                closeButton = popup.Close,
+                title = popup.Title,
+                usual = popup.Put(CustomOfferpackPackage.Default, at),
+                character = popup.Put(CustomOfferpackPackage.Character, at),
+                modern = popup.Put(CustomOfferpackPackageModernLayout.Package, at),
+            };
         }
     )
     {
@@ -340,7 +316,7 @@ public sealed class CustomOfferpackWindow : BaseOfferPackView
             package.RewardClicked.Add(RewardClicked.Invoke);
             package.PackageClicked.Add(() =>
             {
-                if (buy.Interactable)
+                if (foot.Buy.Interactable)
                     BuyButtonClicked.Invoke();
             });
         }
@@ -374,25 +350,14 @@ public sealed class OfferPackPopup : BaseOfferPackView
         ui =>
         {
             var popup = ui.PopupWindow(Centre(980, 640));
-            return Foot(
-                popup,
-                foot => new OfferPackPopup
-                {
-                    closeButton = popup.Close,
-                    title = popup.Title,
-                    description = popup.Phrase(Top(90).Inset(60, 84, 60, 0), Skin.Text.Body),
-                    elementRoot = popup.List(Top(270).Inset(40, 186, 40, 0), Flow.Right(26).InMiddle()),
-                    buy = foot.Buy,
-                    price = foot.Price,
-                    buyText = foot.BuyText,
-                    timer = foot.Timer,
-                    left = foot.Left,
-                    owned = foot.Owned,
-                    less = foot.Less,
-                    more = foot.More,
-                    amount = foot.Amount,
-                }
-            );
+            return new()
+            {
+                foot = Foot(popup),
+                closeButton = popup.Close,
+                title = popup.Title,
+                description = popup.Phrase(Top(90).Inset(60, 84, 60, 0), Skin.Text.Body),
+                elementRoot = popup.List(Top(270).Inset(40, 186, 40, 0), Flow.Right(26).InMiddle()),
+            };
         }
     )
     {

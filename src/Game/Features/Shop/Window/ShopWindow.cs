@@ -106,10 +106,7 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
 
     void Take(IShopItem item, Node card)
     {
-        if (preview.Status == Status.Invalid)
-            SetupChild(preview, View.preview, item);
-        else
-            preview.Setup(item);
+        SetupChild(preview, View.preview, item);
         View.preview.Rise(card);
     }
 }

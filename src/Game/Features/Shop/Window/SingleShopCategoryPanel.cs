@@ -21,10 +21,7 @@ public sealed class SingleShopCategoryPanelController
 
     void Take(IShopItem item, Node card)
     {
-        if (preview.Status == Status.Invalid)
-            SetupChild(preview, View.preview, item);
-        else
-            preview.Setup(item);
+        SetupChild(preview, View.preview, item);
         View.preview.Rise(card);
     }
 
