@@ -22,14 +22,6 @@ public class Eye : Component
         return new Vector3(p.X, Screen.Height - p.Y, view.Depth(world));
     }
 
-    /// <summary>In fractions of the viewport.</summary>
-    public Vector3 ToViewport(Vector3 world)
-    {
-        var p = ToScreen(world);
-        var box = Pixels(Screen.Width, Screen.Height);
-        return new Vector3((p.X - box.X) / box.Width, (p.Y - box.Y) / box.Height, p.Z);
-    }
-
     /// <summary>The point of the world behind a window pixel, at a depth.</summary>
     public Vector3 ToWorld(Vector2 screen, float depth)
     {

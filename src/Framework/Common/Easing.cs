@@ -91,9 +91,6 @@ public static class Easing
     public static Colour EaseColor(EaseType easeType, Colour from, Colour to, float value, bool clamp = true) =>
         Colour.Mix(from, to, Ease(easeType, 0, 1, value, clamp));
 
-    /// <summary>For steps and looks: <c>Step.Move(fish, there, 1, EaseType.OutBounce.ToCurve())</c></summary>
-    public static Curve ToCurve(this EaseType easeType) => Curve.Of(t => Ease(easeType, t));
-
     static Func<float, float>[] Family(Func<float, float> begin, Func<float, float>? beginOfBoth = null)
     {
         var half = beginOfBoth ?? begin;

@@ -11,9 +11,6 @@ public sealed record Schedule(string Id, DateTime First, TimeSpan Every, TimeSpa
 
     public static Schedule Weekly(string id, DayOfWeek day = DayOfWeek.Monday, double days = 7) =>
         new(id, Days.Beginning.AddDays(((int)day + 6) % 7), TimeSpan.FromDays(7), TimeSpan.FromDays(days));
-
-    /// <summary>One of several that take turns: each comes when all the others have been.</summary>
-    public Schedule InTurn(int place, int of) => this with { First = First + place * Every, Every = of * Every };
 }
 
 /// <summary>One time that something takes place.</summary>

@@ -29,18 +29,6 @@ static class BossHuntExamples
             }
         );
 
-    public static void OpenHunt(Game game) =>
-        In(
-            game,
-            hunt =>
-            {
-                hunt.BossHuntEventModel!.IntroductionShown();
-                game.GameStateMachine.ChangeState<BossHuntWindowState, BossHuntPlayerStateModel>(
-                    new(hunt, game.BossCollectionManager.ShownProfile)
-                );
-            }
-        );
-
     public static void Rank(Game game) => In(game, game.BossHuntRankingsManager.OpenRankingsWindow);
 
     public static void OpenTickets(Game game) =>

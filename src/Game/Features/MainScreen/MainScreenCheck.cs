@@ -24,7 +24,6 @@ public enum MainScreenCheck
     RegularRoundsEnded,
     ChampionsSelected,
     ClanSeasonStarted,
-    BackendPopups,
     BossHuntRankingsReward,
     ClanAutoInvite,
     SetPlayerName,

@@ -42,7 +42,6 @@ public sealed class VipTierModel : UpdatableModel, IAmountNotification
     public VipTierLifetimeRewardContentModel LifetimeRewards =>
         Content?.LifetimeRewards ?? VipTierLifetimeRewardContentModel.EMPTY;
     public bool IsAchieved => Points >= MinPoints;
-    public bool IsRewardTaken => IsAchieved && !HasRewardToClaim;
 
     public int GetAmountNotification() => HasRewardToClaim ? 1 : 0;
 

@@ -112,10 +112,7 @@ public sealed record ClanGamesClanMatchClanInfoModel(
     int MatchPoints,
     ClanGamesMatchResult Result,
     ClanGamesTrophiesModel TrophiesStates
-) : IModel
-{
-    public bool IsAhead => Result is ClanGamesMatchResult.WIN or ClanGamesMatchResult.WINNING;
-}
+) : IModel;
 
 public sealed record ClanGamesClanMatchModel(
     ClanGamesClanMatchClanInfoModel Contestant1,

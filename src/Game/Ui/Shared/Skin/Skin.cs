@@ -126,9 +126,6 @@ public static partial class Skin
     /// <summary>From level to level a rod shines more; beyond the sixth all look alike.</summary>
     public static RarityLook RodLevel(int level) => level is >= 1 and <= 6 ? Rarities[level - 1] : Rarities[^1];
 
-    /// <summary>Between two skills: the way to one that can be learnt is lit.</summary>
-    public static Colour SkillArrow(bool isReachable) => isReachable ? Sun : Grey.Deep;
-
     /// <summary>By the name that every rarity enum has for it, such as "EPIC"; an unknown one looks basic.</summary>
     public static RarityLook Rarity(string name) =>
         Rarities.FirstOrDefault(r => r.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) ?? Rarities[0];
