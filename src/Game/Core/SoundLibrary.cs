@@ -32,6 +32,9 @@ static class SoundLibrary
         "toggle-off",
     ];
 
+    public static IEnumerable<string> ReadAhead =>
+        small.Concat(Enum.GetValues<SoundName>().Where(name => name != SoundName.NONE).Select(FileOf));
+
     /// <summary>A sound that is heard often has several files: never the same twice running.</summary>
     public const int Variants = 4;
 
@@ -58,8 +61,7 @@ static class SoundLibrary
     static async Task LoadAll()
     {
         await Frames.Calm();
-        var named = Enum.GetValues<SoundName>().Where(name => name != SoundName.NONE).Select(FileOf);
-        foreach (var file in small.Concat(named))
+        foreach (var file in ReadAhead)
             if (await AssetFiles.LoadAsync<SoundClip>("effects/" + file) is { } clip)
                 clips.TryAdd(file, clip);
     }

@@ -47,8 +47,8 @@ public sealed class GameRootTests : IDisposable
     {
         GameScenes.Start();
         // What is read once for all is no leak.
-        foreach (var sound in Enum.GetValues<SoundName>().Where(name => name != SoundName.NONE))
-            SoundLibrary.Get(SoundLibrary.FileOf(sound));
+        foreach (var file in SoundLibrary.ReadAhead)
+            SoundLibrary.Get(file);
         var roots = new List<WeakReference>();
         RestartOften(roots, 10);
         var before = MemoryInUse();
