@@ -1,4 +1,5 @@
 using Tarnhook.Engine;
+using Tarnhook.Features.Consent;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
@@ -67,6 +68,17 @@ public sealed class MainScreenTests : IDisposable
         played.UntilOpen<T>();
         played.Engine.Tap(KeyCode.Escape);
         played.UntilOpen<MainScreenWindowState>();
+    }
+
+    [Fact]
+    public void Whoever_agrees_to_new_terms_in_the_midst_of_the_game_goes_on_where_he_was()
+    {
+        played.Game.GameStateMachine.ChangeState<GDPRState, GDPRModel>(new());
+        played.UntilOpen<GDPRState>();
+        played.Engine.Run(40);
+        played.Engine.Tap(played.Find<GDPRView>().playButton);
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.Single(played.Game.GameStateMachine.States);
     }
 
     [Fact]

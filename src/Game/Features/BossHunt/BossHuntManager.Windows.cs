@@ -43,7 +43,7 @@ public sealed partial class BossHuntManager
     {
         if (!hunt.IsValid)
         {
-            Game.GameStateMachine.OpenMainscreen();
+            Game.GameStateMachine.BackToMainscreen();
             return;
         }
         if (hunt.BossHuntEventModel is { ShouldShowIntroductionPopup: true })

@@ -1,4 +1,3 @@
-using Tarnhook.Features.MainScreen;
 using Tarnhook.Loading;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -66,8 +65,5 @@ public sealed class GDPRController : BaseMainController<GDPRView, GDPRModel, GDP
 
     static void Open(string addressKey) => Helper.OpenURL(Texts.Get(addressKey));
 
-    void Agree() =>
-        Context.Game.RodoManager.ClaimRodo(() =>
-            Context.ChangeState<MainScreenWindowState, MainScreenModel>(new(), ChangeStateFlag.Replace)
-        );
+    void Agree() => Context.Game.RodoManager.ClaimRodo(() => Context.Game.GameStateMachine.BackToMainscreen());
 }
