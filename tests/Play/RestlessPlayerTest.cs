@@ -100,8 +100,9 @@ public sealed class RestlessPlayerTest : IDisposable
             Assert.Fail($"{played.Engine.Faults[0]}\nafter {string.Join("\n", deeds)}");
     }
 
-    /// <summary>Every window can still be left.</summary>
-    void LeaveEverything() =>
+    /// <summary>Every window can still be left, and none has stayed below.</summary>
+    void LeaveEverything()
+    {
         played.Until(() =>
         {
             if (played.Window is MainScreenWindowState { IsActive: true } && !played.Game.GameStateMachine.IsChanging)
@@ -110,6 +111,8 @@ public sealed class RestlessPlayerTest : IDisposable
             played.Engine.Tap(KeyCode.Escape);
             return false;
         });
+        Assert.Single(played.Game.GameStateMachine.States);
+    }
 
     string Do()
     {
