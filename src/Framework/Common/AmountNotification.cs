@@ -49,15 +49,30 @@ public sealed class MockAmountNotification(int mockAmount) : UpdatableModel, IAm
 }
 
 /// <summary>The sum of other numbers, counters among them.</summary>
+/// <remarks>
+/// It follows them only while somebody follows it, and counts when asked otherwise: what a window sums up
+/// goes with the window, though the numbers stay.
+/// </remarks>
 public class AmountNotificationCounter : UpdatableModel, IAmountNotification
 {
     readonly List<IAmountNotification> data = [];
+    bool isFollowing;
     int cachedValue;
     ILockFeatureModel? lockFeatureModel;
 
-    public AmountNotificationCounter() { }
+    public AmountNotificationCounter() => WhenHeard(Follow);
 
-    public AmountNotificationCounter(params IEnumerable<IAmountNotification> sources) => Add(sources);
+    public AmountNotificationCounter(params IEnumerable<IAmountNotification> sources)
+        : this() => Add(sources);
+
+    public override int UpdateCount
+    {
+        get
+        {
+            CountIfAsked();
+            return base.UpdateCount;
+        }
+    }
 
     public void Add(IAmountNotification source) => Add(source, true);
 
@@ -65,7 +80,7 @@ public class AmountNotificationCounter : UpdatableModel, IAmountNotification
     public void Add(IAmountNotification source, bool update)
     {
         // One removal drops all subscriptions of a listener, so a source that is listed twice is subscribed once.
-        if (!data.Contains(source))
+        if (isFollowing && !data.Contains(source))
             source.ModelUpdated.Add(OnModelUpdated);
         data.Add(source);
         if (update)
@@ -129,12 +144,34 @@ public class AmountNotificationCounter : UpdatableModel, IAmountNotification
 
     public virtual int GetAmountNotification() => GetAmount();
 
-    public virtual int GetAmount() => lockFeatureModel is { Locked: true } ? 0 : cachedValue;
+    public virtual int GetAmount()
+    {
+        CountIfAsked();
+        return lockFeatureModel is { Locked: true } ? 0 : cachedValue;
+    }
 
     public override void Dispose()
     {
         lockFeatureModel?.ModelUpdated.Remove(NotifyChanged);
         base.Dispose();
+    }
+
+    void Follow(bool heard)
+    {
+        isFollowing = heard;
+        foreach (var source in data.Distinct())
+            if (heard)
+                source.ModelUpdated.Add(OnModelUpdated);
+            else
+                source.ModelUpdated.Remove(OnModelUpdated);
+        if (heard)
+            OnModelUpdated();
+    }
+
+    void CountIfAsked()
+    {
+        if (!isFollowing)
+            OnModelUpdated();
     }
 
     void OnModelUpdated()

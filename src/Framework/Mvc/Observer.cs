@@ -137,8 +137,9 @@ public sealed class ObservableModel : IObservable
         if (isSubscribed)
             return;
         isSubscribed = true;
-        model.Unregister(marker);
+        // In this order the model always has a listener.
         model.Register(updateAction);
+        model.Unregister(marker);
         if (requireUpdate)
             Update();
     }

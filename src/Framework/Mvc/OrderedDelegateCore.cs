@@ -36,6 +36,9 @@ public abstract class OrderedDelegateCore<TDelegate, TAction, TValues>
 
     public override int Count => count;
 
+    /// <summary>Told before the first listener comes, and after the last has gone.</summary>
+    internal Action<bool>? HeardChanged { get; set; }
+
     public override void DoAdd(
         int priority,
         Delegate? value,
@@ -165,6 +168,8 @@ public abstract class OrderedDelegateCore<TDelegate, TAction, TValues>
 
     void Store(in Listener listener)
     {
+        if (count == 0)
+            HeardChanged?.Invoke(true);
         var at = count;
         while (at > 0 && listeners[at - 1].Priority > listener.Priority)
             at--;
@@ -189,15 +194,20 @@ public abstract class OrderedDelegateCore<TDelegate, TAction, TValues>
                 listeners[kept++] = listeners[i];
         Array.Clear(listeners, kept, count - kept);
         count = kept;
+        if (count == 0)
+            HeardChanged?.Invoke(false);
     }
 
     private protected override void DropListeners()
     {
+        if (count == 0)
+            return;
         if (walks > 0)
             listeners = [];
         else
             Array.Clear(listeners, 0, count);
         count = 0;
+        HeardChanged?.Invoke(false);
     }
 
     private protected override void DropValue() => saved = default;

@@ -9,9 +9,10 @@ public class UpdatableModel : IUpdatableModel
 
     readonly OrderedDelegate update = new();
     int lockCount;
+    int updateCount;
 
     public IOrderedDelegate ModelUpdated => update;
-    public int UpdateCount { get; private set; }
+    public virtual int UpdateCount => updateCount;
     public bool IsLocked => lockCount > 0;
     public virtual bool SupportRefresh => true;
     protected virtual bool NotifyAfterUnlock => true;
@@ -26,7 +27,7 @@ public class UpdatableModel : IUpdatableModel
             return;
         unchecked
         {
-            UpdateCount++;
+            updateCount++;
         }
         update.Invoke();
     }
@@ -42,6 +43,9 @@ public class UpdatableModel : IUpdatableModel
     }
 
     public virtual void Dispose() => update.Clear();
+
+    /// <summary>For a model that follows others only while it is followed: told before the first listener comes, and after the last has gone.</summary>
+    protected void WhenHeard(Action<bool> changed) => update.HeardChanged = changed;
 
     /// <summary>Stores a value in a field and tells it, if it differs. Objects are compared by identity, texts by content.</summary>
     protected bool UpdateValue<T>(ref T field, T value)

@@ -28,4 +28,30 @@ public class NotificationTests
         Assert.Equal(0, outer.GetAmount());
         Assert.True(mail.ModelUpdated.IsEmpty);
     }
+
+    [Fact]
+    public void A_badge_that_nobody_looks_at_holds_on_to_no_source_and_still_knows_the_sum()
+    {
+        SimpleAmountNotification mail = new(2);
+        var inner = new AmountNotificationCounter(mail, mail);
+        var outer = new AmountNotificationCounter(inner);
+        Assert.True(mail.ModelUpdated.IsEmpty);
+        var seen = outer.UpdateCount;
+        mail.Value = 3;
+        Assert.NotEqual(seen, outer.UpdateCount);
+        Assert.Equal(6, outer.GetAmountNotification());
+
+        var told = 0;
+        Action look = () => told++;
+        mail.Value = 4;
+        outer.Register(look);
+        Assert.Equal((0, 8), (told, outer.GetAmount()));
+        mail.Value = 5;
+        Assert.Equal((1, 10), (told, outer.GetAmount()));
+        outer.Unregister(look);
+        Assert.True(mail.ModelUpdated.IsEmpty);
+        outer.Register(look);
+        outer.Dispose();
+        Assert.True(mail.ModelUpdated.IsEmpty);
+    }
 }
