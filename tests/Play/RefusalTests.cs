@@ -1,5 +1,6 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.BuffMeters;
+using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
@@ -57,5 +58,23 @@ public sealed class RefusalTests : IDisposable
         played.Until(() => meter.Model.HasThresholdToClaim);
         MainThread.Forget(meter.Open());
         played.UntilOpen<BuffMeterClaimRewardState>();
+    }
+
+    [Fact]
+    public void A_match_finds_its_rival_and_its_end_though_each_question_is_refused_once()
+    {
+        HashSet<Type> refused = [];
+        played.Server.Trouble = request =>
+            RefusedException.Unless(
+                request is not (SkirmishMatchingStatusRequest or SkirmishStatusRequest or SkirmishFinishRequest)
+                    || !refused.Add(request.GetType()),
+                "not now"
+            );
+        MainThread.Forget(played.Game.SkirmishManager.Meet("ferryman", null));
+        played.UntilOpen<SkirmishEncounterMatchingWindowState>();
+        played.UntilOpen<SkirmishMainscreenWindowState>();
+        played.Game.SkirmishManager.EndSkirmishInstantly();
+        played.UntilOpen<SkirmishEncounterSummaryWindowState>();
+        Assert.Equal(3, refused.Count);
     }
 }

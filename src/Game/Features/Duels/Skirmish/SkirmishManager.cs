@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Vanity;
+using Tarnhook.Net;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -17,6 +18,8 @@ namespace Tarnhook.Features.Duels
     /// <summary>Asks the server whatever the skirmish that is on needs to know.</summary>
     public sealed class SkirmishManager : AbstractRequestGameManager
     {
+        const float SecondsToNextTry = 1;
+
         readonly EventDispatcher currentSkirmishDispatcher = new();
         TimerTask matchingPingTimerTask = null!;
         bool waitingForCancelMatching;
@@ -35,7 +38,7 @@ namespace Tarnhook.Features.Duels
         {
             base.OnGameStarted();
             matchingPingTimerTask = TimerTask.Create(
-                () => SendNotification(new SkirmishMatchingStatusRequest()),
+                Ask<SkirmishMatchingStatusRequest, SkirmishMatchingStatusReply>,
                 "SkirmishManagerMatchingPingTimer",
                 this
             );
@@ -83,11 +86,11 @@ namespace Tarnhook.Features.Duels
             currentSkirmishDispatcher.RegisterEvent(model.matchingStatusNeeded, Ping);
             currentSkirmishDispatcher.RegisterEvent(
                 model.statusNeeded,
-                () => SendNotification(new SkirmishStatusRequest())
+                Ask<SkirmishStatusRequest, SkirmishStatusReply>
             );
             currentSkirmishDispatcher.RegisterEvent(
                 model.finishNeeded,
-                () => SendNotification(new SkirmishFinishRequest())
+                Ask<SkirmishFinishRequest, SkirmishFinishReply>
             );
             currentSkirmishDispatcher.AttachToSource();
         }
@@ -95,6 +98,29 @@ namespace Tarnhook.Features.Duels
         /// <summary>A pause of nothing would never end.</summary>
         void Ping() =>
             matchingPingTimerTask.Schedule(Math.Max(.1f, LiveContent.SurvivalSkirmishSettings.TimeBetweenMatchingPing));
+
+        /// <summary>Without these answers a match neither begins nor ends: what is refused is asked again.</summary>
+        void Ask<TRequest, TReply>()
+            where TRequest : ProtoMessage, new()
+            where TReply : ProtoMessage
+        {
+            MainThread.Forget(UntilAnswered(CurrentSkirmish));
+
+            async Task UntilAnswered(SkirmishModel? match)
+            {
+                while (match is not null && match == CurrentSkirmish)
+                    try
+                    {
+                        // The reply itself is heard above, like those that nobody has asked for.
+                        await SendRequest<TReply>(new TRequest(), blockInput: false);
+                        return;
+                    }
+                    catch (UnansweredException)
+                    {
+                        await Frames.Seconds(SecondsToNextTry);
+                    }
+            }
+        }
 
         /// <summary>Looks for somebody for the next match of a run.</summary>
         public Task Join(SurvivalModel survival, Action<SkirmishModel> onFinish, Action onDuelsLocked) =>
@@ -187,6 +213,11 @@ namespace Tarnhook.Features.Duels
             {
                 var reply = await SendRequest<SkirmishLeaveMatchingReply>(new SkirmishLeaveMatchingRequest());
                 CurrentSkirmish?.Update(reply);
+            }
+            catch (UnansweredException)
+            {
+                // The search goes on.
+                Ping();
             }
             finally
             {
