@@ -12,12 +12,11 @@ public sealed class Headless : IDisposable
     static readonly Colour Backdrop = Colour.Hex("#1C3038");
     static Headless? running;
 
-    readonly float frame;
     readonly Painter painter = new();
 
     public Headless(int w = 1920, int h = 1080, float frame = 1f / 60)
     {
-        this.frame = frame;
+        FrameTime = frame;
         running = this;
         FrameLoop.Start();
         Screen.Become(w, h, 1);
@@ -27,10 +26,13 @@ public sealed class Headless : IDisposable
     /// <summary>Exceptions that the engine has caught. A test that expects some clears them.</summary>
     public List<string> Faults { get; } = [];
 
+    /// <summary>Seconds from one frame to the next: more of them make a busy machine.</summary>
+    public float FrameTime { get; set; }
+
     public void Run(int frames = 1)
     {
         for (int i = 0; i < frames; i++)
-            Frame(frame);
+            Frame(FrameTime);
     }
 
     /// <summary>Runs until the test holds; false when it did not within these seconds of game time.</summary>
@@ -98,7 +100,7 @@ public sealed class Headless : IDisposable
     public void Drag(Vector2 a, Vector2 b, float seconds)
     {
         Press(a);
-        int steps = Math.Max(1, (int)MathF.Round(seconds / frame));
+        int steps = Math.Max(1, (int)MathF.Round(seconds / FrameTime));
         for (int i = 1; i <= steps; i++)
             MoveTo(Vector2.Lerp(a, b, i / (float)steps));
         Release();
@@ -223,11 +225,11 @@ public sealed class Headless : IDisposable
 
     bool Until(Func<bool> test, float seconds, float patience)
     {
-        for (float t = 0; t < seconds; t += frame)
+        for (float t = 0; t < seconds; t += FrameTime)
         {
             if (test())
                 return true;
-            Frame(frame);
+            Frame(FrameTime);
         }
         // Game time is over, but other threads may need a moment of real time: the clock stands still for them.
         var waited = Stopwatch.StartNew();

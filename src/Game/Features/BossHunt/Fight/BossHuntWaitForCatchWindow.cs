@@ -44,6 +44,13 @@ public sealed class BossHuntWaitForCatchController
         OnStatus(Model.MinigameModel.Status);
     }
 
+    /// <summary>From now on the window of the fight hears the hand, and that it lets go.</summary>
+    protected override void OnPauseState()
+    {
+        base.OnPauseState();
+        Context.Game.FishingManager.TensionChanged(Vector2.Zero);
+    }
+
     void OnStatus(MinigameStatus status)
     {
         if (finished || status is not (MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.INSTANT_FISHING))
@@ -71,7 +78,8 @@ public sealed class BossHuntWaitForCatchWindow : BaseUpdatableMainView<BossHuntM
 
     public override void OnModelUpdated()
     {
-        var wants = water.isPointerDown || Keyboard.Held(KeyCode.Space);
+        // A quick tap may be over before the frame that sees it.
+        var wants = water.isPointerDown || Keyboard.Held(KeyCode.Space) || Keyboard.Down(KeyCode.Space);
         if (wants != pulls)
             LinePulled.Invoke(pulls = wants);
         if (isReady || Model.MinigameModel.Status != MinigameStatus.WAIT_FOR_CATCH)

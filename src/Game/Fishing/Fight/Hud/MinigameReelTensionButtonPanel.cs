@@ -51,9 +51,12 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
 
     protected override void EachFrame()
     {
-        // Not only the hand on it can have struck.
+        // Struck as the window came: a key that is still held reels on.
         if (calling.On && Model.Status == MinigameStatus.FIGHTING)
+        {
             ShowStruck();
+            spacePressed = false;
+        }
         // A quick tap may be over before the frame that sees it.
         var held = Keyboard.Held(KeyCode.Space) || Keyboard.Down(KeyCode.Space);
         if (held == spacePressed)

@@ -38,6 +38,9 @@ public sealed class DefaultMinigameWaitForCatchController
     /// <summary>The fish may have bitten while the window was on its way.</summary>
     protected override void OnResumeState() => OnStatus(Model.Status);
 
+    /// <summary>Who pulls as the fish bites has struck; from then on the window of the fight hears the hand, and that it lets go.</summary>
+    protected override void OnPauseState() => Context.Game.FishingManager.TensionChanged(Vector2.Zero);
+
     void OnStatus(MinigameStatus status)
     {
         if (finished || status is not (MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.INSTANT_FISHING))
@@ -76,7 +79,8 @@ public sealed class MinigameWaitForCatchWindow : TkMainUpdatableView<MinigameMod
             var zoom = Vector2.Distance(Node.ToScreen(Vector3.Zero), Node.ToScreen(Vector3.UnitX));
             ReelFace.PaintAhead(MinigameWindowLayout.ReelWidth, zoom);
         }
-        var wants = water.isPointerDown || Keyboard.Held(KeyCode.Space);
+        // A quick tap may be over before the frame that sees it.
+        var wants = water.isPointerDown || Keyboard.Held(KeyCode.Space) || Keyboard.Down(KeyCode.Space);
         if (wants != pulls)
             LinePulled.Invoke(pulls = wants);
         if (Model.Moment.Frights > frights)

@@ -1,0 +1,97 @@
+using Tarnhook.Engine;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fight.Simulation;
+
+namespace Tarnhook.Tests.Play.Fishing;
+
+/// <summary>Whoever presses when he sees that a fish has bitten has struck, however slowly the machine draws.</summary>
+[Trait("Speed", "Slow")]
+public sealed class StrikeTest : IDisposable
+{
+    const float Smooth = 1 / 60f;
+    readonly PlayedGame played = new();
+    readonly Angler angler;
+
+    public StrikeTest()
+    {
+        angler = new(played);
+        played.ReachMainScreen();
+    }
+
+    public void Dispose() => played.Dispose();
+
+    [Theory]
+    [InlineData(Smooth)]
+    [InlineData(.1f)]
+    [InlineData(.3f)]
+    public void Each_press_after_the_bite_is_seen_strikes(float frameTime)
+    {
+        for (int framesLater = 0; framesLater < 4; framesLater++)
+        for (int framesHeld = 0; framesHeld < 4; framesHeld++)
+        {
+            Cast(frameTime);
+            angler.Until(() => SceneTree.Top.Below<CallingRings>() is { On: true });
+            played.Engine.Run(framesLater);
+            Press(framesHeld);
+            Assert.True(angler.Is(MinigameStatus.FIGHTING), $"{framesHeld} frames, {framesLater} after the bite");
+            Assert.False(angler.Frame.InputPressed);
+            LetGo();
+        }
+    }
+
+    /// <summary>Between the window of the wait and that of the fight no hand is forgotten on the reel.</summary>
+    [Theory]
+    [InlineData(.1f, 0)]
+    [InlineData(.1f, 1)]
+    [InlineData(.1f, 5)]
+    [InlineData(Smooth, 0)]
+    [InlineData(Smooth, 1)]
+    [InlineData(Smooth, 20)]
+    public void A_press_in_the_very_frame_of_the_bite_strikes_and_lets_go_again(float frameTime, int framesHeld)
+    {
+        Cast(frameTime);
+        // It is held back until it would bite at once.
+        var fight = angler.Fishing.CurrentManager!;
+        angler.Until(() =>
+        {
+            fight.Give(new FightOrder.HoldBite(true));
+            return fight.CanCancel && angler.Frame.TimeInStatus > 5;
+        });
+        fight.Give(new FightOrder.HoldBite(false));
+        Assert.True(angler.Is(MinigameStatus.WAIT_FOR_CATCH));
+        Press(framesHeld);
+        Assert.True(angler.Is(MinigameStatus.FIGHTING));
+        Assert.False(angler.Frame.InputPressed);
+    }
+
+    void Cast(float frameTime)
+    {
+        angler.Cast();
+        angler.Until(() => angler.Is(MinigameStatus.WAIT_FOR_CATCH));
+        played.Engine.FrameTime = frameTime;
+    }
+
+    /// <param name="frames">0: it goes down and up within one</param>
+    void Press(int frames)
+    {
+        if (frames == 0)
+            played.Engine.Flick(KeyCode.Space);
+        else
+        {
+            played.Engine.Press(KeyCode.Space);
+            played.Engine.Run(frames - 1);
+            Assert.True(frames < 5 || angler.Frame.InputPressed);
+            played.Engine.Release(KeyCode.Space);
+        }
+        // The shortest pull lasts a tenth of a second.
+        played.Engine.Run(Math.Max(3, (int)(.2f / played.Engine.FrameTime)));
+    }
+
+    void LetGo()
+    {
+        played.Engine.FrameTime = Smooth;
+        angler.Until(angler.Fishing.CancelMinigame);
+        angler.Until(() => angler.Fight is null);
+        played.ReachMainScreen();
+    }
+}
