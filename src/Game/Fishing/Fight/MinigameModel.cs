@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Buffs;
 using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Fight;
@@ -90,6 +91,12 @@ public sealed class MinigameModel : UpdatableModel
     public bool FishingStarted { get; private set; }
     public MinigameResult MinigameResult { get; private set; }
     public bool IsSuccess => MinigameResult == MinigameResult.SUCCESS;
+
+    /// <summary>For the player, and what helps against it. The server may have refused what the client took for a catch.</summary>
+    public string WhyLost =>
+        Phrasel.GetPhrasel(
+            $"fight.lost.{(MinigameResult is MinigameResult.SUCCESS or MinigameResult.CANCELED or MinigameResult.NONE ? MinigameResult.FAILURE : MinigameResult)}"
+        );
 
     /// <summary>The server has called it a catch.</summary>
     public bool IsCaught { get; private set; }

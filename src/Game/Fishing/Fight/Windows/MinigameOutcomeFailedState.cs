@@ -27,13 +27,19 @@ public sealed class MinigameOutcomeFailedState
     protected override void OnUpdateState()
     {
         seen += Clock.Delta;
+        Controller.KeepKeysFromPaying();
         // While a match goes on nobody wants to press for each fish that he has lost.
         var leaves = !StateModel.CanCastAgain && seen > ReadTime;
         if (leaves)
             seen = float.NegativeInfinity;
-        if (leaves || seen > Wondering && Keyboard.Down(KeyCode.Space))
+        if (leaves || seen > Wondering && IsKeyPressed)
             Controller.TryAgain();
     }
+
+    /// <summary>Enter presses what has the focus by itself.</summary>
+    static bool IsKeyPressed =>
+        Keyboard.Down(KeyCode.Space)
+        || Keyboard.Focus is null && (Keyboard.Down(KeyCode.Return) || Keyboard.Down(KeyCode.KeypadEnter));
 }
 
 /// <inheritdoc cref="MinigameOutcomeFailedState"/>
@@ -53,6 +59,13 @@ public sealed class MinigameOutcomeFailedController
             Context.Game.FishingManager.StartMinigame(MinigameInitModel.FromRestart(Model, null));
         else
             Context.GoBackToPreviousState();
+    }
+
+    /// <summary>Who clicked the price, and turned back, would pay with the next Enter.</summary>
+    public void KeepKeysFromPaying()
+    {
+        if (Keyboard.Focus == View.paidRestartButton.Node)
+            Keyboard.Focus = null;
     }
 
     /// <summary>The same fish once more, for a price; who can't pay it is told where to get more.</summary>
@@ -93,11 +106,7 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
     {
         title.Text = Phrasel.GetPhrasel("fight.lost");
-        var result = newModel.MinigameResult;
-        // The server may have refused what the client took for a catch.
-        reason.Text = Phrasel.GetPhrasel(
-            $"fight.lost.{(result is MinigameResult.SUCCESS or MinigameResult.CANCELED or MinigameResult.NONE ? MinigameResult.FAILURE : result)}"
-        );
+        reason.Text = newModel.WhyLost;
         ShowPrice(newModel);
         var sizes = (newModel.FinishedModel as DefaultFishingMinigameFinishedModel)?.FailureFishInfo?.AllFishSize ?? [];
         var lost = newModel.AllFish.Index().Where(each => each.Item.Fish is not null).ToList();
@@ -147,23 +156,23 @@ static class MinigameOutcomeFailedLayout
             ui.Place(Fill);
             ui.Add(new Box { Tint = Skin.Shade with { A = .45f } });
             ui.FightPanels(FightStage.Outcome);
-            // As after a catch: "Cast again" lies where the reel was.
+            // After a catch "Claim" and "Cast again" lie in the lowest row: who presses there out of habit pays nothing.
             var popup = ui.Stage().Popup(Centre(980, 620).Along(390).Up(-116));
-            var info = popup.Panel(Top(200).Inset(60, 236, 60, 0), Skin.Well);
-            info.Phrase(Top(40).Inset(30, 10, 30, 0), Skin.Text.Label.ToLeft, "fight.lost.was");
-            var same = popup.Button(Spot(0, 0, 420, 92).Inset(60, 0, 0, 40), Skin.Green, "fight.same");
-            same.Node.Below<Label>()!.Node.Place(Fill.Inset(24, 0, 150, 0));
-            same.Icon(Right(56).High(56).Along(-74), "pearl");
-            var again = popup.Button(Spot(1, 0, 420, 92).Inset(0, 0, 60, 40), Skin.Red, "fight.again", "cast");
+            var info = popup.Panel(Top(240).Inset(60, 220, 60, 0), Skin.Well);
+            info.Phrase(Top(70).Inset(30, 10, 380, 0), Skin.Text.Label.ToLeft, "fight.lost.was");
+            var same = popup.Button(Spot(1, 1, 340, 70).Inset(0, 230, 74, 0), Skin.Green, "fight.same");
+            same.Node.Below<Label>()!.Node.Place(Fill.Inset(20, 0, 116, 0));
+            same.Icon(Right(46).High(46).Along(-62), "pearl");
+            var again = popup.Button(Bottom(92).Inset(60, 0, 60, 0).Up(40), Skin.Red, "fight.again", "cast");
             return new()
             {
                 title = popup.Title,
                 reason = popup.Text(Top(130).Inset(60, 84, 60, 0), Skin.Text.Body.Sized(36)),
                 fishInfo = info,
-                noBuffsFishElements = info.List(Fill.Inset(24, 50, 24, 10), Flow.Wrap(6, 8)),
+                noBuffsFishElements = info.List(Fill.Inset(24, 88, 24, 10), Flow.Wrap(6, 8)),
                 closeButton = popup.Close,
                 paidRestartButton = same,
-                paidRestartPrice = same.Text(Right(60).Along(-18), Skin.Text.Button.Edged(Skin.Green.Deep).ToLeft),
+                paidRestartPrice = same.Text(Right(50).Along(-10), Skin.Text.Button.Edged(Skin.Green.Deep).ToLeft),
                 freeRestartButton = again,
                 restartText = again.Node.Below<PhraselText>()!,
             };
