@@ -7,6 +7,9 @@ public sealed class LevelContentModel(LevelProto proto)
 {
     public int ExpNeeded => proto.expNeeded;
     public int Index => proto.order;
+
+    /// <summary>What reaching it brings; none for the first.</summary>
+    public RewardContentModel? Reward => LiveContent.GetReward(proto.rewardId);
 }
 
 /// <summary>The players that something is for.</summary>

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Vip;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -24,7 +25,7 @@ public sealed class PlayerProfileMsViewModel : BaseDynamicWindowElementViewModel
 {
     public string Name { get; set; } = "";
 
-    /// <summary>The next water and its level; empty for who has them all.</summary>
+    /// <summary>The next water and its level; for who has them all, what the next level brings.</summary>
     public string Aim { get; set; } = "";
     public AmountNotificationCounter NotificationsAmount { get; set; } = new();
     public AmountNotificationCounter VipNotificationsAmount { get; set; } = new();
@@ -125,13 +126,20 @@ public sealed class PlayerProfileMsController
 
     void OpenPlayerProfile() => Context.Game.PlayerManager.OpenMyProfile();
 
+    string Aim()
+    {
+        if (Context.Game.FisheryManager.FisheryModels.Find(water => water.MinimalLevel > Profile.Level) is { } next)
+            return Phrasel.GetPhrasel("mainScreen.aim", next.ContentItem.Name, next.MinimalLevel);
+        // The design puts the rarest last.
+        return LiveContent.GetLevel(Profile.Level + 1)?.Reward?.UnsortedPackElementModels is [.., var best]
+            ? Phrasel.GetPhrasel("mainScreen.aim", Phrasel.GetPhrasel(best.TranslationId), Profile.Level + 1)
+            : "";
+    }
+
     void FillViewModel(PlayerProfileMsViewModel viewModel)
     {
         viewModel.Name = Profile.Name;
-        viewModel.Aim = Context.Game.FisheryManager.FisheryModels.Find(water => water.MinimalLevel > Profile.Level)
-            is { } next
-            ? Phrasel.GetPhrasel("mainScreen.aim", next.ContentItem.Name, next.MinimalLevel)
-            : "";
+        viewModel.Aim = Aim();
         viewModel.NotificationsAmount = Context.Game.MainScreenWindowManager.ProfileNotifications;
         viewModel.VipNotificationsAmount = Context.Game.MainScreenWindowManager.VipChatNotifications;
         viewModel.IsPowerScoreEnabled = Profile.IsPowerScoreEnabled;
