@@ -132,6 +132,7 @@ public sealed class BossHuntMinigameProtocol(Game game, BossHuntPlayerStateModel
         )
         {
             Weight = start.weight,
+            Reason = isCaught ? "" : Minigame.WhyLost,
         };
     }
 

@@ -19,6 +19,9 @@ public sealed record BossHuntMinigameOutcomeModel(
 {
     /// <summary>Of the fish as it hung there, in kilograms.</summary>
     public float Weight { get; init; }
+
+    /// <summary>Why it got away; empty for a catch.</summary>
+    public string Reason { get; init; } = "";
 }
 
 /// <summary>An honour that the fight has won.</summary>

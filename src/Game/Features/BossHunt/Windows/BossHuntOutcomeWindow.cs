@@ -103,6 +103,7 @@ public sealed class BossHuntOutcomeWindow : TkMainView<BossHuntMinigameOutcomeMo
     /// <summary>Only after a failure: the one that is still out there.</summary>
     public BossDisplay? fishModelRenderer;
     public DeepWater? background;
+    public Label? reason;
 
     public OrderedDelegate FishTapped { get; } = new();
     public OrderedDelegate<float> FishTurned { get; } = new();
@@ -141,6 +142,7 @@ public sealed class BossHuntOutcomeWindow : TkMainView<BossHuntMinigameOutcomeMo
         base.OnModelChanged(oldModel, newModel);
         nameText.Setup(newModel.Boss.NameId);
         weightText.Text = newModel.Success ? Phrasel.Values.WeightConverter.Convert(newModel.Weight) : "";
+        reason?.Text = newModel.Reason;
         background?.Show(newModel.Boss.Background);
         fishModelRenderer?.Show(newModel.Boss);
         baseScore.Setup(new(newModel.TotalScore, true, true));
@@ -194,8 +196,9 @@ public sealed class BossHuntOutcomeWindow : TkMainView<BossHuntMinigameOutcomeMo
             ui.Place(Fill);
             var water = ui.DeepWater(Fill);
             var boss = ui.Boss(Centre(900, 560).Along(-470).Up(-40));
-            var window = Build(ui, Centre(860, 620).Along(430), isWon: false);
+            var window = Build(ui, Centre(860, 690).Along(430), isWon: false);
             (window.background, window.fishModelRenderer) = (water, boss);
+            window.reason = window.panel.Text(Top(100).Inset(50, 0, 50, 0).Up(-134), Skin.Text.Body.Sized(32));
             return window;
         }
     )
@@ -210,7 +213,7 @@ public sealed class BossHuntOutcomeWindow : TkMainView<BossHuntMinigameOutcomeMo
         _ = isWon ? panel.Ribbon(title, "hunt.won") : panel.GreyRibbon(title, "hunt.lost");
         var medals = panel.List(Top(150).Inset(40, 0, 40, 0).Up(-196), Flow.Right(14));
         // One that got away has neither weight nor medals.
-        var points = panel.Child(Top(250).Inset(50, 0, 50, 0).Up(isWon ? -362 : -176), "Points");
+        var points = panel.Child(Top(250).Inset(50, 0, 50, 0).Up(isWon ? -362 : -246), "Points");
         points.Add(new VerticalGroup { Spacing = 6, Align = new(.5f, 1) });
         return new()
         {
