@@ -38,7 +38,15 @@ public static class EventPrizes
         if (given is { isFlashEvent: false, rankingReward: { } place })
             yield return ForPlace(game, place.reward!, name, icon, place.place, place.score);
         if (given.goalRewards is { } goals)
-            yield return game.RewardManager.Create(goals);
+            yield return game.RewardManager.Create(
+                goals,
+                new EventAdditionalInfo
+                {
+                    EventName = name,
+                    Icon = icon,
+                    ThresholdName = Phrasel.GetPhrasel("events.wonByGoals"),
+                }
+            );
     }
 
     /// <summary>For whatever ends with a ranking.</summary>
