@@ -203,9 +203,13 @@ namespace Tarnhook.Features.BattlePass
 
         async Task BuyEnergy(BattlePassModel pass, SinglePriceContentModel price, Action? onBought)
         {
+            int before = pass.EnergyAmount.Value;
             await SendRequest<BattlePassBuyEnergyReply>(
                 new BattlePassBuyEnergyRequest { battlePassId = pass.Id, singlePriceModelId = price.Id }
             );
+            // The answer says nothing: whether it was sold stands in the state of the pass that comes before.
+            if (pass.EnergyAmount.Value == before)
+                return;
             pass.ShowBuyEnergyAnimation = true;
             onBought?.Invoke();
         }

@@ -19,13 +19,17 @@ namespace Tarnhook.Features.BossHunt
     /// <summary>The hunts that the server has told of. What each is about is asked for once.</summary>
     public sealed partial class BossHuntManager : AbstractRequestGameManager
     {
+        const float SecondsToNextTry = 5;
+
         readonly Dictionary<string, BossHuntEventModel> models = [];
         readonly List<BossHuntTicketOfferContentModel> cachedTicketOffers = [];
         readonly List<BossHuntClanPackOfferContentModel> cachedClanPackOffers = [];
 
-        /// <summary>None for a hunt of which the server has nothing to tell.</summary>
-        readonly Dictionary<string, BossHuntContentModel?> contentModels = [];
+        readonly Dictionary<string, BossHuntContentModel> contentModels = [];
         readonly Dictionary<string, BossHuntSectionContentModel> sectionContentModels = [];
+
+        /// <summary>Hunts of which the server has said only that they are there.</summary>
+        readonly HashSet<string> awaited = [];
         Task updating = Task.CompletedTask;
 
         public OrderedDelegate EventListChanged { get; } = new();
@@ -89,6 +93,10 @@ namespace Tarnhook.Features.BossHunt
                     else if (await CreateModel(info, Profile) is { } hunt)
                         models[hunt.Id] = hunt;
                 }
+                catch (UnansweredException)
+                {
+                    MainThread.Forget(TryAgain(info));
+                }
                 catch (Exception e)
                 {
                     // The others are still worth hunting.
@@ -97,10 +105,27 @@ namespace Tarnhook.Features.BossHunt
             EventListChanged.Invoke();
         }
 
+        /// <summary>The server tells of a hunt once: what it is about is asked until there is an answer.</summary>
+        async Task TryAgain(BossHuntInfo info)
+        {
+            if (!awaited.Add(info.bossHuntId!))
+                return;
+            await Frames.Seconds(SecondsToNextTry);
+            awaited.Remove(info.bossHuntId!);
+            if (Game.IsDestroyed || models.ContainsKey(info.bossHuntId!))
+                return;
+            var told = new BossHuntInfoNotification();
+            told.infos.Add(info);
+            OnBossHuntInfoNotification(told);
+            await updating;
+            // Meanwhile it has gone on.
+            if (models.TryGetValue(info.bossHuntId!, out var hunt))
+                await Refresh(hunt);
+        }
+
         async Task<BossHuntEventModel?> CreateModel(BossHuntInfo info, PlayerProfileModel profile)
         {
-            if (await GetBossHuntContent(info.bossHuntId!) is not { } content)
-                return null;
+            var content = await GetBossHuntContent(info.bossHuntId!);
             var segment = content.Segment;
             var sections = segment.SectionIds.Select(GetSectionContent).OfType<BossHuntSectionContentModel>().ToList();
             BossHuntBossPassContentModel? pass = null;
@@ -142,7 +167,8 @@ namespace Tarnhook.Features.BossHunt
             return new(hunt, info, profile);
         }
 
-        async Task<BossHuntContentModel?> GetBossHuntContent(string id)
+        /// <exception cref="UnansweredException">The server has said nothing of this hunt.</exception>
+        async Task<BossHuntContentModel> GetBossHuntContent(string id)
         {
             if (contentModels.TryGetValue(id, out var known))
                 return known;
@@ -154,8 +180,8 @@ namespace Tarnhook.Features.BossHunt
                 contentModels.TryAdd(hunt.id!, new(hunt));
             foreach (var section in reply.bossHuntSectionModels)
                 sectionContentModels.TryAdd(section.id!, new(section));
-            contentModels.TryAdd(id, null);
-            return contentModels[id];
+            return contentModels.GetValueOrDefault(id)
+                ?? throw new UnansweredException(typeof(BossHuntDynamicModelReply));
         }
 
         public BossHuntSectionContentModel? GetSectionContent(string id) => sectionContentModels.GetValueOrDefault(id);

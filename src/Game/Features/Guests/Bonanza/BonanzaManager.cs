@@ -184,11 +184,15 @@ namespace Tarnhook.Features.Guests
             CurrentRound = null;
         }
 
+        /// <exception cref="UnansweredException">It was refused, and the reward waits with the round.</exception>
         public async Task<ClaimableRewardModel?> OnClaimRewardsButtonClick()
         {
+            var round = CurrentRound!;
             var reply = await SendRequest<BonanzaRoundClaimRewardsReply>(
-                new BonanzaRoundClaimRewardsRequest { roundId = CurrentRound!.RoundId }
+                new BonanzaRoundClaimRewardsRequest { roundId = round.RoundId }
             );
+            if (round.ReachedAnyThreshold && reply.rewards is null)
+                throw new UnansweredException(typeof(BonanzaRoundClaimRewardsReply));
             CurrentRound = null;
             return ClaimableRewardModel.Create(reply.rewards);
         }

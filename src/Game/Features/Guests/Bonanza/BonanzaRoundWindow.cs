@@ -1,6 +1,7 @@
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
+using Tarnhook.Net;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -70,9 +71,23 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
     public void Leave()
     {
         if (Model.IsEnded)
-            MainThread.Forget(Busy(Claim));
+            MainThread.Forget(Busy(ClaimAndClose));
         else
             Close();
+    }
+
+    /// <summary>What is refused now waits with the round: it keeps nobody here.</summary>
+    async Task ClaimAndClose()
+    {
+        try
+        {
+            await Claim();
+        }
+        catch (UnansweredException)
+        {
+            if (Status != Status.Destroyed)
+                Close();
+        }
     }
 
     void Close()

@@ -36,12 +36,14 @@ public sealed class WonRewardsModel(Action claim) : UpdatableModel
         }
     }
 
-    /// <summary>All of it has been taken: the strip begins anew.</summary>
-    public void Clear()
+    /// <summary>These have been taken: the strip begins anew, with what was won meanwhile.</summary>
+    public void Remove(IReadOnlyList<ClaimableRewardModel> taken)
     {
+        var left = RewardsToClaim.Except(taken).ToList();
         RewardsToClaim.Clear();
         Items.Clear();
         packElementToItem.Clear();
+        left.ForEach(Add);
         NotifyChanged();
     }
 }
@@ -175,18 +177,15 @@ public sealed class WonRewardsController
 
     public void NotifyRewardsAdded() => Model.NotifyChanged();
 
-    /// <summary>Shows the player all that he has won, and ends when he has taken it.</summary>
+    /// <summary>Shows the player all that he has won so far, and ends when he has taken it.</summary>
     public async Task Claim()
     {
         if (RewardsToClaim.Count == 0)
             return;
-        await Context.Game.ClaimableRewardManager.ShowRewardsAsync(
-            [.. RewardsToClaim],
-            autoClaim: false,
-            groupUp: true
-        );
+        List<ClaimableRewardModel> taken = [.. RewardsToClaim];
+        await Context.Game.ClaimableRewardManager.ShowRewardsAsync(taken, autoClaim: false, groupUp: true);
         if (Status != Status.Destroyed)
-            Model.Clear();
+            Model.Remove(taken);
     }
 
     void Refresh()

@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Guests;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Net;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -86,6 +87,8 @@ namespace Tarnhook.Features.Guests
                 },
                 blockInput: false
             );
+            if (string.IsNullOrEmpty(reply.configId))
+                throw new UnansweredException(typeof(SlotMachineDrawReply));
             return new(
                 LiveContent.GetSlotMachineConfig(reply.configId)!.Outcomes[reply.outcome],
                 multiplier,

@@ -17,6 +17,9 @@ namespace Tarnhook.Features.Guests
     /// <summary>Knows which wheels of fortune there are, and lets the server spin them.</summary>
     public sealed class WheelOfFortuneManager : AbstractRequestGameManager
     {
+        /// <summary>Seconds.</summary>
+        const float ToNextTry = 30;
+
         TimerTask? scheduleTask;
 
         /// <summary>A spin was asked for, or answered, for a wheel that is not there any more.</summary>
@@ -96,6 +99,12 @@ namespace Tarnhook.Features.Guests
 
         public void OnScheduleReceived(FortuneWheelStatusReply reply)
         {
+            // Who is refused hears neither of this visit nor of the next one: it says nothing about the guest.
+            if (reply is { activeSchedules.Count: 0, secondsToNextSchedule: 0 })
+            {
+                StartScheduleRequestTask(ToNextTry);
+                return;
+            }
             Visit.Stays(reply.activeSchedules.Select(each => each.secondsToScheduleEnd).DefaultIfEmpty().Max());
             if (reply.activeSchedules.Count > 0)
                 MainThread.Forget(SendGetWheelsListRequestAsModels(blockInput: false));

@@ -1,0 +1,160 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.BossHunt;
+using Tarnhook.Features.Guests;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Protocol;
+using Tarnhook.Server;
+using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>Hunts and guests stay only for a while: one refusal must not cost the player the visit.</summary>
+public sealed class RefusedVisitTests : IDisposable
+{
+    readonly PlayedGame played = new(new Trial(30, DayOfWeek.Tuesday));
+
+    public void Dispose() => played.Dispose();
+
+    BonanzaManager Bonanza => played.Game.BonanzaManager;
+
+    void Refuse<T>() => played.Server.Trouble = request => RefusedException.Unless(request is not T, "not now");
+
+    void RefuseOnce<T>()
+    {
+        bool wasRefused = false;
+        played.Server.Trouble = request =>
+        {
+            if (request is not T || wasRefused)
+                return;
+            wasRefused = true;
+            throw new RefusedException("not now");
+        };
+    }
+
+    [Fact]
+    public void A_hunt_is_on_though_the_question_what_it_is_about_is_refused_once()
+    {
+        // On some days there is one as soon as the game begins.
+        RefuseOnce<BossHuntDynamicModelRequest>();
+        played.ReachMainScreen();
+        played.Game.Command("BossHunts.Call");
+        played.Until(() => played.Game.BossHuntManager.AllEvents.Any(hunt => hunt.BossHuntModel.IsValid));
+        Assert.NotEmpty(played.Refusals);
+    }
+
+    [Fact]
+    public void Nobody_is_kept_at_the_cards_whose_reward_is_refused_and_it_waits()
+    {
+        BeginRound();
+        foreach (var _ in Bonanza.CurrentRound!.Fishes)
+            played.Game.Command("Bonanza.Land", ("points", 100_000));
+        played.Until(() => Bonanza.CurrentRound!.IsEnded);
+        played.Engine.Run(60);
+        Refuse<BonanzaRoundClaimRewardsRequest>();
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.NotNull(Bonanza.CurrentRound);
+        played.Server.Trouble = null;
+        Bonanza.OnBonanzaClicked();
+        played.UntilOpen<BonanzaRoundWindowState>();
+        played.Engine.Run(60);
+        played.Engine.Tap(played.Find<BonanzaRoundWindow>().claimButton);
+        played.Until(() => Bonanza.CurrentRound is null);
+    }
+
+    void BeginRound()
+    {
+        Call("bonanza", () => Bonanza.Visit);
+        Bonanza.OnBonanzaClicked();
+        played.UntilOpen<ConfirmBuyPopupState>();
+        played.Engine.Run(40);
+        played.Engine.Tap(played.Find<ConfirmBuyPopup>().priceButton);
+        played.UntilOpen<BonanzaRoundWindowState>();
+    }
+
+    [Fact]
+    public void Reels_whose_pull_is_refused_come_to_rest_and_can_be_pulled_again()
+    {
+        Call("slots", () => played.Game.SlotMachineManager.Visit);
+        // Not by the manager: it would remember that for the next game of this program, too.
+        played.Game.SlotMachineManager.AvailableMachines.SlotMachines.ForEach(machine => machine.NotifySeen());
+        played.Game.SlotMachineManager.OpenSlotMachineWindow();
+        played.UntilOpen<SlotMachineWindowState>();
+        played.Engine.Run(60);
+        var window = played.Find<SlotMachineWindowView>();
+        Refuse<SlotMachineDrawRequest>();
+        played.Engine.Tap(window.drawButton.button);
+        played.Until(() => !played.Refusals.IsEmpty);
+        played.Until(() => window.drawButton.button.IsInteractable());
+        played.Server.Trouble = null;
+        int before = Tokens;
+        played.Engine.Tap(window.drawButton.button);
+        played.Until(() => Tokens < before);
+    }
+
+    [Fact]
+    public void The_wheel_stays_though_the_question_how_long_is_refused()
+    {
+        Call("wheel", () => played.Game.WheelOfFortuneManager.Visit);
+        var wheels = played.Game.WheelOfFortuneManager;
+        Refuse<FortuneWheelStatusRequest>();
+        wheels.SendScheduleRequest();
+        played.Until(() => !played.Refusals.IsEmpty);
+        // Answers come in the order of the questions.
+        var later = wheels.SendGetWheelsListRequest();
+        played.Until(() => later.IsCompleted);
+        Assert.True(wheels.Visit.IsOn);
+    }
+
+    [Fact]
+    public void Energy_that_is_refused_is_not_celebrated()
+    {
+        played.ReachMainScreen();
+        var passes = played.Game.BattlePassManager;
+        var pass = passes.BattlePassModels.First(each => each.IsBuyEnergyAvailable);
+        bool isBought = false;
+        Refuse<BattlePassBuyEnergyRequest>();
+        passes.BuyEnergy(pass.Id, () => isBought = true);
+        played.Until(() => !played.Refusals.IsEmpty);
+        played.Until(() => !played.Game.WindowManager.IsBlocking);
+        played.Engine.Run(60);
+        Assert.False(isBought);
+        played.Server.Trouble = null;
+        passes.BuyEnergy(pass.Id, () => isBought = true);
+        played.Until(() => isBought);
+    }
+
+    int Tokens => played.Game.PlayerManager.Player.Resources.GetOrCreateResource("default").Amount;
+
+    void Call(string guest, Func<GuestVisit> visit)
+    {
+        played.ReachMainScreen();
+        played.Game.Command("Welcome.Call", ("guest", guest));
+        played.Until(() => visit().IsOn);
+    }
+
+    [Fact]
+    public void What_is_won_while_the_player_takes_the_rest_stays_to_be_taken()
+    {
+        Call("bingo", () => played.Game.BingoManager.Visit);
+        played.Game.BingoManager.OpenBingoWindow();
+        played.UntilOpen<BingoWindowState>();
+        played.Engine.Run(60);
+        var window = played.Find<BingoMainView>();
+        Draw();
+        played.Until(() => window.blockable[0].Interactable);
+        Draw();
+        played.Engine.Tap(window.rewardPanel.claimButton);
+        played.Until(() => played.Window is not BingoWindowState);
+        played.UntilOpen<BingoWindowState>();
+        played.Until(() => window.blockable[0].Interactable);
+        Assert.Equal("on", window.rewardPanel.Model.VisibleState.Value);
+
+        void Draw()
+        {
+            played.Engine.Tap(window.singleDrawButton.button);
+            played.Until(() => !window.blockable[0].Interactable);
+        }
+    }
+}
