@@ -2,6 +2,8 @@ using Tarnhook.Engine;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Protocol;
+using Tarnhook.Server;
 
 namespace Tarnhook.Tests.Play;
 
@@ -62,6 +64,43 @@ public sealed class EventsTest
         played.Game.Command("Maker.Wait", ("hours", "72"));
         played.Until(() => played.Window is RewardsWindowState or SingleRewardWindowState);
         played.Shoot("derby-end");
+    }
+
+    [Theory]
+    [InlineData(typeof(GetEventsRequest))]
+    [InlineData(typeof(EventDynamicModelRequest))]
+    public void Events_of_which_the_server_would_not_tell_are_asked_for_again(Type question)
+    {
+        using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Saturday));
+        played.Server.Trouble = request => RefusedException.Unless(request.GetType() != question, "not now");
+        played.ReachMainScreen();
+        if (question == typeof(GetEventsRequest))
+            MainThread.Forget(played.Game.ShortEventManager.Refresh());
+        played.Until(() => !played.Refusals.IsEmpty);
+        bool isAsked = false;
+        played.Server.Trouble = request => isAsked |= request.GetType() == question;
+        played.Until(() => isAsked && played.Game.EventManager.EventsOnMainscreen.Any(e => e is ShortEventModel));
+    }
+
+    [Fact]
+    public void A_ranking_that_was_refused_comes_while_the_player_waits()
+    {
+        using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Saturday));
+        played.ReachMainScreen();
+        var events = played.Game.EventManager;
+        played.Until(() => events.EventsOnMainscreen.FirstOrDefault() is ShortEventModel);
+        bool isRefused = false;
+        played.Server.Trouble = request =>
+        {
+            var isFirst = request is GetEventRankingRequrest && !isRefused;
+            isRefused |= isFirst;
+            RefusedException.Unless(!isFirst, "not now");
+        };
+        events.OpenEventWindow(events.EventsOnMainscreen[0]);
+        played.UntilOpen<EventsWindowState>();
+        played.Find<EventsWindowMainView>().panels.Selected.Value = "ranking";
+        played.Until(() => SceneTree.Top.Below<RankingPage>()?.Ranking.Lines.ElementsCount > 0);
+        Assert.Single(played.Refusals);
     }
 
     /// <summary>Before anything has opened, with the first derby, and when nearly everything is open.</summary>

@@ -21,6 +21,8 @@ namespace Tarnhook.Features.Events
     /// <summary>The player's events as the server tells them. What each is about is asked for once.</summary>
     public sealed class ShortEventManager : AbstractRequestGameManager
     {
+        const float SecondsToNextTry = 10;
+
         readonly Dictionary<string, ShortEventContentModel> contentModels = [];
         TimerTask? refresh;
 
@@ -47,6 +49,8 @@ namespace Tarnhook.Features.Events
             var reply = await SendRequest<GetEventReply>(new GetEventsRequest(), blockInput: false);
             if (reply.info is { } info)
                 await OnEventsInfo(info);
+            else
+                refresh?.Schedule(SecondsToNextTry);
         }
 
         async Task OnEventsInfo(EventsInfo info)
@@ -63,6 +67,9 @@ namespace Tarnhook.Features.Events
                     Faults.Run(this, packed, static (manager, packed) => manager.Add(Unpack(packed)));
                 foreach (var model in reply.eventModels)
                     Faults.Run(this, model, static (manager, model) => manager.Add(model));
+                // Refused: until the next change, which may be tomorrow, nobody would see them.
+                if (reply.eventModelsBytes.Count + reply.eventModels.Count == 0)
+                    refresh?.Schedule(SecondsToNextTry);
             }
             foreach (var each in info.infos)
                 if (!contentModels.TryGetValue(each.id!, out var content))

@@ -7,6 +7,8 @@ namespace Tarnhook.Features.Events;
 /// <summary>Who leads. It is asked for whenever the player's points have changed, or the page is shown again.</summary>
 public sealed class EventRankingController : BaseController<EventRankingView, ShortEventModel, TarnhookContext>
 {
+    const float SecondsToNextTry = 3;
+
     int? shown;
 
     protected override void SetupObserver()
@@ -36,6 +38,14 @@ public sealed class EventRankingController : BaseController<EventRankingView, Sh
             || Status == Status.Destroyed
         )
             return;
+        // Whoever refuses names nobody, and nobody leads then.
+        if (ranking.Ranking.Count == 0)
+        {
+            await Frames.Seconds(SecondsToNextTry);
+            if (Status == Status.Active)
+                await Load();
+            return;
+        }
         View.page.Show(
             this,
             Context.Game,
