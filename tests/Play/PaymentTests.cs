@@ -5,6 +5,8 @@ using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Framework.Common;
+using Tarnhook.Protocol;
+using Tarnhook.Server;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.Shop;
 using Tarnhook.Ui.Shared;
@@ -61,6 +63,24 @@ public sealed class PaymentTests : IDisposable
         played.Engine.Run(200);
         Assert.Equal(before + brings, Owned);
         Assert.Equal(answer is TrialAnswer.Decline or TrialAnswer.Defer, played.Window is SimplePopupState);
+    }
+
+    /// <summary>His money is gone: he has to hear something, and not after minutes.</summary>
+    [Fact]
+    public void Who_has_paid_is_told_when_the_server_will_not_look_at_it()
+    {
+        var before = Owned;
+        played.Server.Trouble = request =>
+            RefusedException.Unless(request is not InAppPurchaseVerifyReceiptRequest, "not now");
+        var bought = Buy(TrialAnswer.Pay);
+        played.UntilOpen<SimplePopupState>();
+        played.Until(() => bought.IsCompleted);
+        Assert.Null(bought.Result);
+        // The next start brings it.
+        PaymentManager.Configured = () => new TrialStore();
+        played.Restart();
+        Begin();
+        played.Until(() => Owned == before + Pearls);
     }
 
     /// <summary>The program ends between paying and getting.</summary>

@@ -278,8 +278,21 @@ namespace Tarnhook.Features.Shop
                     huaweiSignature = purchase.Signature,
                 },
                 blockInput: false,
-                static _ => { }
+                reply =>
+                {
+                    if (!reply.result)
+                        OnUnsure(purchase.ItemId);
+                },
+                onOk: null,
+                onFail: () => OnUnsure(purchase.ItemId)
             );
+        }
+
+        /// <summary>The store keeps it, and the next start tries again. Who has heard a verdict is not told twice.</summary>
+        void OnUnsure(string itemId)
+        {
+            if (Fail(itemId))
+                Game.PopupsManager.OpenOkPopup("till.title", "till.unsure");
         }
 
         void OnCompleted(InAppPurchaseCompletedMessage message)
@@ -307,10 +320,8 @@ namespace Tarnhook.Features.Shop
                     Fail(itemId);
                     break;
                 default:
-                    // The store keeps it, and the next start tries again.
                     Log.Error($"InAppPurchaseVerifyReceipt failed, reason: {message.result}", TAG);
-                    if (Fail(itemId))
-                        Game.PopupsManager.OpenOkPopup("till.title", "till.unsure");
+                    OnUnsure(itemId);
                     break;
             }
         }
