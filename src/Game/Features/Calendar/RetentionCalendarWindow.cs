@@ -67,15 +67,16 @@ public sealed class RetentionCalendarMainController
         var game = Context.Game;
         try
         {
-            var reward = await game.RetentionCalendarManager.ClaimItem(gift, calendar.CalendarId);
+            // A refused gift can be taken again.
+            if (await game.RetentionCalendarManager.ClaimItem(gift, calendar.CalendarId) is not { } reward)
+                return;
             if (Status != Status.Destroyed)
                 Context.GoBackToPreviousState();
-            if (reward is not null)
-                game.ClaimableRewardManager.ClaimReward(
-                    game.RewardManager.Create(reward),
-                    autoClaim: false,
-                    game.RetentionCalendarManager.OpenIfMoreWaits
-                );
+            game.ClaimableRewardManager.ClaimReward(
+                game.RewardManager.Create(reward),
+                autoClaim: false,
+                game.RetentionCalendarManager.OpenIfMoreWaits
+            );
         }
         finally
         {

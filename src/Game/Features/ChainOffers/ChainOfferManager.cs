@@ -19,6 +19,7 @@ namespace Tarnhook.Features.ChainOffers
     public sealed class ChainOfferManager : AbstractRequestGameManager
     {
         const string Tag = "ChainOffer";
+        const float SecondsToNextTry = 10;
 
         TimerTask? refreshTimer;
 
@@ -57,7 +58,11 @@ namespace Tarnhook.Features.ChainOffers
         async Task Ask()
         {
             var reply = await SendRequest<ChainOfferUpdateReply>(new ChainOfferUpdateRequest(), blockInput: false);
-            UpdateOffers(reply.offers);
+            // Whoever refuses says nothing about chains that go on. That one has ended the server tells by itself.
+            if (reply.offers.Count == 0 && Offers.Count > 0)
+                ScheduleRefresh(SecondsToNextTry);
+            else
+                UpdateOffers(reply.offers);
         }
 
         void UpdateOffers(IEnumerable<ChainOfferInfo> infos)
@@ -138,12 +143,16 @@ namespace Tarnhook.Features.ChainOffers
                 .Select(time => time.TimeToEnd)
                 .DefaultIfEmpty(float.MaxValue)
                 .Min();
-            if (next == float.MaxValue)
-                return;
+            if (next != float.MaxValue)
+                ScheduleRefresh(next + 1);
+        }
+
+        void ScheduleRefresh(float seconds)
+        {
             refreshTimer?.Dispose();
             refreshTimer = TimerTask.CreateAndSchedule(
                 RequestUpdateOffers,
-                next + 1,
+                seconds,
                 "LinkedChainOfferActivationOffsetTimer",
                 this
             );

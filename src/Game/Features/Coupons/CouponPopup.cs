@@ -171,6 +171,8 @@ public sealed class CouponPopupMainView : TkMainUpdatableView<CouponPopupViewMod
 public sealed class CouponPopupMainController
     : BaseMainController<CouponPopupMainView, CouponModel, CouponPopupViewModel, TarnhookContext>
 {
+    bool isStarting;
+
     CouponsManager Coupons => Context.Game.CouponsManager;
 
     protected override CouponPopupViewModel CreateViewModel() =>
@@ -218,9 +220,7 @@ public sealed class CouponPopupMainController
                 TryGoToShop();
                 break;
             default:
-                ViewModel.IsStarted = true;
-                ViewModel.NotifyChanged();
-                View.claimAnimation.Play();
+                isStarting = true;
                 Model.ActivateCoupon();
                 break;
         }
@@ -232,11 +232,18 @@ public sealed class CouponPopupMainController
         Coupons.GoToShop(Model);
     }
 
-    /// <summary>The server has taken it back.</summary>
+    /// <summary>The server has started it, or taken it back.</summary>
     void OnCouponsRefreshed(IReadOnlyList<CouponModel> coupons)
     {
         if (!Model.IsMockForPreview && !coupons.Contains(Model))
             Explain("coupon_activation_error");
+        else if (isStarting && Model.IsActive)
+        {
+            isStarting = false;
+            ViewModel.IsStarted = true;
+            ViewModel.NotifyChanged();
+            View.claimAnimation.Play();
+        }
     }
 
     void Explain(string text)
