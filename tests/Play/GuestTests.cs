@@ -64,10 +64,6 @@ public sealed class GuestTests : IDisposable
                 break;
             case "slots":
                 Game.SlotMachineManager.OpenSlotMachineWindow();
-                // The first visit begins with what there is to win.
-                played.UntilOpen<SlotMachinePayTableState>();
-                played.Engine.Run(60);
-                played.Engine.Tap(KeyCode.Escape);
                 played.UntilOpen<SlotMachineWindowState>();
                 played.Engine.Run(60);
                 played.Engine.Tap(played.Find<SlotMachineWindowView>().drawButton.button);

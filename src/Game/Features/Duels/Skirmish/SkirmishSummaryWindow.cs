@@ -34,9 +34,8 @@ public sealed class SkirmishSummaryController : BaseMainController<SkirmishSumma
 
     protected override void CreateDispatcher()
     {
-        base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.closeButton.OnClick, Leave);
-        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), Leave);
+        // In place of the usual way back, which would leave before all is told and taken.
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, Leave);
     }
 
     protected override void OnFirstResumeState()
@@ -161,7 +160,7 @@ public sealed class SkirmishSummaryWindow : TkMainView<SkirmishModel>
                 result = ribbon.Node.Add(new PhraselText()),
                 run = SurvivalStandElement.Build(panel, Bottom(120).Wide(820).Up(142)),
                 confetti = panel.Child(Top(10).Wide(10)).Add(Confetti.Burst()),
-                closeButton = panel.Button(Bottom(92).Wide(400).Up(24), Skin.Gold, "duel.continue"),
+                closeButton = panel.Button(Bottom(92).Wide(400).Up(24), Skin.Gold, "duel.continue").AsMain(),
             };
         }
     )

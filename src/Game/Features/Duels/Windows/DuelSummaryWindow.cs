@@ -39,9 +39,8 @@ public sealed class DuelSummaryController : BaseMainController<DuelSummaryWindow
 
     protected override void CreateDispatcher()
     {
-        base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.closeButton.OnClick, Leave);
-        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), Leave);
+        // In place of the usual way back, which would leave before all is told and taken.
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, Leave);
         Dispatcher.RegisterEvent(
             View.RodClicked,
             rod =>
