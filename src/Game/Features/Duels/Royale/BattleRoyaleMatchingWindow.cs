@@ -51,8 +51,8 @@ public sealed class BattleRoyaleMatchingMainController
 
     protected override void CreateDispatcher()
     {
-        base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.closeButton.OnClick, LeaveRoom);
+        // In place of the usual way back: whoever has been found meanwhile is met.
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, LeaveRoom);
         Dispatcher.RegisterEvent(View.helpButton.OnClick, () => Context.Game.Explain(MatchHelp.Royale));
         Dispatcher.RegisterEvent(Model.matchingFinished, OnMatchingFinished);
         Dispatcher.RegisterEvent(Model.interrupted, Royales.ShowInterruptedWindow);

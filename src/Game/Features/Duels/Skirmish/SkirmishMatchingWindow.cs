@@ -46,8 +46,8 @@ public sealed class SkirmishMatchingController
 
     protected override void CreateDispatcher()
     {
-        base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.closeButton.OnClick, Cancel);
+        // In place of the usual way back: whoever has been found meanwhile is met.
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, Cancel);
         LifeTimeDispatcher.RegisterEvent(Model.matchingFinished, OnFound);
         LifeTimeDispatcher.RegisterEvent(Model.matchingError, OnError);
     }

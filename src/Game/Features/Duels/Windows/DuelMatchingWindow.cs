@@ -41,8 +41,8 @@ public sealed class DuelMatchingController : BaseMainController<DuelMatchingWind
 
     protected override void CreateDispatcher()
     {
-        base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.closeButton.OnClick, () => MainThread.Forget(Cancel()));
+        // In place of the usual way back: whoever has been found meanwhile is met.
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, () => MainThread.Forget(Cancel()));
         LifeTimeDispatcher.RegisterEvent(Duels.KickOut, GoBack);
     }
 
