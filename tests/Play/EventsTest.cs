@@ -89,13 +89,7 @@ public sealed class EventsTest
         played.ReachMainScreen();
         var events = played.Game.EventManager;
         played.Until(() => events.EventsOnMainscreen.FirstOrDefault() is ShortEventModel);
-        bool isRefused = false;
-        played.Server.Trouble = request =>
-        {
-            var isFirst = request is GetEventRankingRequrest && !isRefused;
-            isRefused |= isFirst;
-            RefusedException.Unless(!isFirst, "not now");
-        };
+        played.RefuseOnce<GetEventRankingRequrest>();
         events.OpenEventWindow(events.EventsOnMainscreen[0]);
         played.UntilOpen<EventsWindowState>();
         played.Find<EventsWindowMainView>().panels.Selected.Value = "ranking";

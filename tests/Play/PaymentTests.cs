@@ -6,7 +6,6 @@ using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Framework.Common;
 using Tarnhook.Protocol;
-using Tarnhook.Server;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.Shop;
 using Tarnhook.Ui.Shared;
@@ -70,8 +69,7 @@ public sealed class PaymentTests : IDisposable
     public void Who_has_paid_is_told_when_the_server_will_not_look_at_it()
     {
         var before = Owned;
-        played.Server.Trouble = request =>
-            RefusedException.Unless(request is not InAppPurchaseVerifyReceiptRequest, "not now");
+        played.Refuse<InAppPurchaseVerifyReceiptRequest>();
         var bought = Buy(TrialAnswer.Pay);
         played.UntilOpen<SimplePopupState>();
         played.Until(() => bought.IsCompleted);

@@ -47,6 +47,22 @@ public sealed class PlayedGame : IDisposable
     /// <summary>What the server would not do, and why.</summary>
     public ConcurrentQueue<string> Refusals { get; } = [];
 
+    /// <summary>From now on the server does nothing that is asked so.</summary>
+    public void Refuse<T>() => Server.Trouble = request => RefusedException.Unless(request is not T, "not now");
+
+    /// <summary>The same for the next time alone.</summary>
+    public void RefuseOnce<T>()
+    {
+        bool wasRefused = false;
+        Server.Trouble = request =>
+        {
+            if (request is not T || wasRefused)
+                return;
+            wasRefused = true;
+            throw new RefusedException("not now");
+        };
+    }
+
     public Headless Engine { get; private set; }
     public LocalServer Server { get; private set; }
     public Game Game => Game.Instance;

@@ -19,17 +19,12 @@ public sealed class RefusalTests : IDisposable
 
     public void Dispose() => played.Dispose();
 
-    void Refuse<T>()
-    {
-        played.Server.Trouble = request => RefusedException.Unless(request is not T, "not now");
-    }
-
     [Fact]
     public void Scores_of_lures_are_asked_for_again()
     {
         var scores = played.Game.FishScoreManager;
         var water = played.Game.FisheryManager.CurrentFisheryModel!;
-        Refuse<FishingGearManagerFisheryDataRequest>();
+        played.Refuse<FishingGearManagerFisheryDataRequest>();
         scores.OnFisherySelected(water);
         played.Until(() => !played.Refusals.IsEmpty);
         played.Server.Trouble = null;
@@ -50,7 +45,7 @@ public sealed class RefusalTests : IDisposable
         played.Until(() => meter.Model.IsAvailable);
         played.Game.Command("BuffMeter.Fill", ("points", 90));
         played.Until(() => meter.Model.HasThresholdToClaim);
-        Refuse<BuffMeterClaimThresholdRequest>();
+        played.Refuse<BuffMeterClaimThresholdRequest>();
         var opening = meter.Open();
         played.Until(() => opening.IsCompleted && !played.Game.GameStateMachine.IsChanging);
         Assert.IsType<MainScreenWindowState>(played.Window);

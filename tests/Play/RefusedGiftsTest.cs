@@ -3,7 +3,6 @@ using Tarnhook.Features.Calendar;
 using Tarnhook.Features.Coupons;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Protocol;
-using Tarnhook.Server;
 using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play;
@@ -17,15 +16,13 @@ public sealed class RefusedGiftsTest : IDisposable
 
     public void Dispose() => played.Dispose();
 
-    void Refuse<T>() => played.Server.Trouble = request => RefusedException.Unless(request is not T, "not now");
-
     [Fact]
     public void A_chain_that_the_server_would_not_tell_of_goes_on()
     {
         var chains = played.Game.ChainOfferManager;
         played.Game.Command("Chains.Show", ("chain", "chain.tide"));
         played.Until(() => chains.Offers.ContainsKey("chain.tide"));
-        Refuse<ChainOfferUpdateRequest>();
+        played.Refuse<ChainOfferUpdateRequest>();
         chains.RequestUpdateOffers();
         UntilRefused();
         Assert.True(chains.Offers.GetValueOrDefault("chain.tide")?.CanBeBought);
@@ -34,7 +31,7 @@ public sealed class RefusedGiftsTest : IDisposable
     [Fact]
     public void A_gift_of_the_day_that_was_refused_can_be_taken_again()
     {
-        Refuse<RetentionCalendarClaimRequest>();
+        played.Refuse<RetentionCalendarClaimRequest>();
         played.Game.RetentionCalendarManager.SynchCalendarsAndOpen();
         played.UntilOpen<RetentionCalendarState>();
         played.Engine.Run(60);
@@ -61,7 +58,7 @@ public sealed class RefusedGiftsTest : IDisposable
         played.UntilOpen<CouponPopupState>();
         played.Engine.Run(40);
         var popup = played.Find<CouponPopupMainView>();
-        Refuse<CouponActivatedNotification>();
+        played.Refuse<CouponActivatedNotification>();
         played.Engine.Tap(popup.mainButton);
         UntilRefused();
         Assert.False(popup.Model.IsStarted);

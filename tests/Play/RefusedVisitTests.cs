@@ -3,7 +3,6 @@ using Tarnhook.Features.BossHunt;
 using Tarnhook.Features.Guests;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Protocol;
-using Tarnhook.Server;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
 
@@ -18,25 +17,11 @@ public sealed class RefusedVisitTests : IDisposable
 
     BonanzaManager Bonanza => played.Game.BonanzaManager;
 
-    void Refuse<T>() => played.Server.Trouble = request => RefusedException.Unless(request is not T, "not now");
-
-    void RefuseOnce<T>()
-    {
-        bool wasRefused = false;
-        played.Server.Trouble = request =>
-        {
-            if (request is not T || wasRefused)
-                return;
-            wasRefused = true;
-            throw new RefusedException("not now");
-        };
-    }
-
     [Fact]
     public void A_hunt_is_on_though_the_question_what_it_is_about_is_refused_once()
     {
         // On some days there is one as soon as the game begins.
-        RefuseOnce<BossHuntDynamicModelRequest>();
+        played.RefuseOnce<BossHuntDynamicModelRequest>();
         played.ReachMainScreen();
         played.Game.Command("BossHunts.Call");
         played.Until(() => played.Game.BossHuntManager.AllEvents.Any(hunt => hunt.BossHuntModel.IsValid));
@@ -51,7 +36,7 @@ public sealed class RefusedVisitTests : IDisposable
             played.Game.Command("Bonanza.Land", ("points", 100_000));
         played.Until(() => Bonanza.CurrentRound!.IsEnded);
         played.Engine.Run(60);
-        Refuse<BonanzaRoundClaimRewardsRequest>();
+        played.Refuse<BonanzaRoundClaimRewardsRequest>();
         played.Engine.Tap(KeyCode.Escape);
         played.UntilOpen<MainScreenWindowState>();
         Assert.NotNull(Bonanza.CurrentRound);
@@ -83,7 +68,7 @@ public sealed class RefusedVisitTests : IDisposable
         played.UntilOpen<SlotMachineWindowState>();
         played.Engine.Run(60);
         var window = played.Find<SlotMachineWindowView>();
-        Refuse<SlotMachineDrawRequest>();
+        played.Refuse<SlotMachineDrawRequest>();
         played.Engine.Tap(window.drawButton.button);
         played.Until(() => !played.Refusals.IsEmpty);
         played.Until(() => window.drawButton.button.IsInteractable());
@@ -98,7 +83,7 @@ public sealed class RefusedVisitTests : IDisposable
     {
         Call("wheel", () => played.Game.WheelOfFortuneManager.Visit);
         var wheels = played.Game.WheelOfFortuneManager;
-        Refuse<FortuneWheelStatusRequest>();
+        played.Refuse<FortuneWheelStatusRequest>();
         wheels.SendScheduleRequest();
         played.Until(() => !played.Refusals.IsEmpty);
         // Answers come in the order of the questions.
@@ -114,7 +99,7 @@ public sealed class RefusedVisitTests : IDisposable
         var passes = played.Game.BattlePassManager;
         var pass = passes.BattlePassModels.First(each => each.IsBuyEnergyAvailable);
         bool isBought = false;
-        Refuse<BattlePassBuyEnergyRequest>();
+        played.Refuse<BattlePassBuyEnergyRequest>();
         passes.BuyEnergy(pass.Id, () => isBought = true);
         played.Until(() => !played.Refusals.IsEmpty);
         played.Until(() => !played.Game.WindowManager.IsBlocking);

@@ -22,7 +22,7 @@ public sealed class BattleRoyaleMatchingWindowState
 
 /// <inheritdoc cref="BattleRoyaleMatchingWindowState"/>
 public sealed class BattleRoyaleMatchingMainController
-    : BaseMainController<BattleRoyaleMatchingWindowMainView, BattleRoyaleModel, DuelsContext>
+    : BaseController<BattleRoyaleMatchingWindowMainView, BattleRoyaleModel, DuelsContext>
 {
     readonly List<RewardListController> rewards = [];
     bool isStateChanged;
@@ -51,7 +51,7 @@ public sealed class BattleRoyaleMatchingMainController
 
     protected override void CreateDispatcher()
     {
-        // In place of the usual way back: whoever has been found meanwhile is met.
+        base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.CloseButtonClicked, LeaveRoom);
         Dispatcher.RegisterEvent(View.helpButton.OnClick, () => Context.Game.Explain(MatchHelp.Royale));
         Dispatcher.RegisterEvent(Model.matchingFinished, OnMatchingFinished);

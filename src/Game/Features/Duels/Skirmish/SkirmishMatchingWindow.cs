@@ -27,7 +27,7 @@ public abstract class SkirmishMatchingState<TState>
 
 /// <inheritdoc cref="SkirmishMatchingWindowState"/>
 public sealed class SkirmishMatchingController
-    : BaseMainController<DuelMatchingWindow, SkirmishModel, PlayerCardModel, DuelsContext>
+    : BaseViewModelController<DuelMatchingWindow, SkirmishModel, PlayerCardModel, DuelsContext>
 {
     const float SecondsForBoth = 3;
 
@@ -46,7 +46,7 @@ public sealed class SkirmishMatchingController
 
     protected override void CreateDispatcher()
     {
-        // In place of the usual way back: whoever has been found meanwhile is met.
+        base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.CloseButtonClicked, Cancel);
         LifeTimeDispatcher.RegisterEvent(Model.matchingFinished, OnFound);
         LifeTimeDispatcher.RegisterEvent(Model.matchingError, OnError);

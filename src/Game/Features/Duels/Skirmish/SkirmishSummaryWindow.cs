@@ -19,7 +19,7 @@ public abstract class SkirmishSummaryState<TState>
 }
 
 /// <inheritdoc cref="SkirmishSummaryWindowState"/>
-public sealed class SkirmishSummaryController : BaseMainController<SkirmishSummaryWindow, SkirmishModel, DuelsContext>
+public sealed class SkirmishSummaryController : BaseController<SkirmishSummaryWindow, SkirmishModel, DuelsContext>
 {
     readonly PlayerAvatarController player = new(),
         opponent = new();
@@ -34,7 +34,7 @@ public sealed class SkirmishSummaryController : BaseMainController<SkirmishSumma
 
     protected override void CreateDispatcher()
     {
-        // In place of the usual way back, which would leave before all is told and taken.
+        base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.CloseButtonClicked, Leave);
     }
 

@@ -22,7 +22,7 @@ public sealed class DuelMatchingWindowState
 }
 
 /// <inheritdoc cref="DuelMatchingWindowState"/>
-public sealed class DuelMatchingController : BaseMainController<DuelMatchingWindow, PlayerCardModel, DuelsContext>
+public sealed class DuelMatchingController : BaseController<DuelMatchingWindow, PlayerCardModel, DuelsContext>
 {
     const float SecondsForBoth = 3;
 
@@ -41,7 +41,7 @@ public sealed class DuelMatchingController : BaseMainController<DuelMatchingWind
 
     protected override void CreateDispatcher()
     {
-        // In place of the usual way back: whoever has been found meanwhile is met.
+        base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.CloseButtonClicked, () => MainThread.Forget(Cancel()));
         LifeTimeDispatcher.RegisterEvent(Duels.KickOut, GoBack);
     }

@@ -14,7 +14,7 @@ public sealed class DuelSummaryWindowState
 }
 
 /// <inheritdoc cref="DuelSummaryWindowState"/>
-public sealed class DuelSummaryController : BaseMainController<DuelSummaryWindow, DuelModel, DuelsContext>
+public sealed class DuelSummaryController : BaseController<DuelSummaryWindow, DuelModel, DuelsContext>
 {
     readonly PlayerAvatarController player = new(),
         opponent = new();
@@ -39,7 +39,7 @@ public sealed class DuelSummaryController : BaseMainController<DuelSummaryWindow
 
     protected override void CreateDispatcher()
     {
-        // In place of the usual way back, which would leave before all is told and taken.
+        base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.CloseButtonClicked, Leave);
         Dispatcher.RegisterEvent(
             View.RodClicked,

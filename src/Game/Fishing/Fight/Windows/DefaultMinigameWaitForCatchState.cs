@@ -22,7 +22,7 @@ public sealed class DefaultMinigameWaitForCatchState
 
 /// <summary>Goes on to the fight as soon as the fish bites.</summary>
 public sealed class DefaultMinigameWaitForCatchController
-    : BaseMainController<MinigameWaitForCatchWindow, MinigameModel, FightContext>
+    : BaseController<MinigameWaitForCatchWindow, MinigameModel, FightContext>
 {
     bool finished;
 

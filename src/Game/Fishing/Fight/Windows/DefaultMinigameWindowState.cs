@@ -17,7 +17,7 @@ public sealed class DefaultMinigameWindowState
         IMinigameWindowState;
 
 /// <summary>Hands on what the player does.</summary>
-public sealed class DefaultMinigameController : BaseMainController<MinigameWindow, MinigameModel, FightContext>
+public sealed class DefaultMinigameController : BaseController<MinigameWindow, MinigameModel, FightContext>
 {
     protected override void CreateDispatcher()
     {

@@ -38,7 +38,7 @@ public sealed class MinigameOutcomeState
 }
 
 /// <inheritdoc cref="MinigameOutcomeState"/>
-public sealed class MinigameOutcomeController : BaseMainController<MinigameOutcomeWindow, MinigameModel, FightContext>
+public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWindow, MinigameModel, FightContext>
 {
     bool allowClose;
     Action? wanted;
