@@ -132,7 +132,14 @@ public sealed class RefusedVisitTests : IDisposable
         Draw();
         played.Engine.Tap(window.rewardPanel.claimButton);
         played.Until(() => played.Window is not BingoWindowState);
-        played.UntilOpen<BingoWindowState>();
+        // Plain rewards go by themselves; packs want to be opened.
+        int frame = 0;
+        played.Until(() =>
+        {
+            if (++frame % 60 == 0 && played.Window is { IsActive: true } and not BingoWindowState)
+                played.Engine.Tap(KeyCode.Space);
+            return played.Window is BingoWindowState { IsActive: true };
+        });
         played.Until(() => window.blockable[0].Interactable);
         Assert.Equal("on", window.rewardPanel.Model.VisibleState.Value);
 
